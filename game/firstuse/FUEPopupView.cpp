@@ -17,7 +17,7 @@ void FUEPopupView::Populate(Delegate<void()> onClick) {
     GameEngine::LogEntry(GameTimeLogger::GetAllReports("FUEPopupView - Game Loaded"));
     PopupClickAction = std::move(onClick);
     letsGoButton->OnClick().Add({this, &FUEPopupView::OnPlayButtonClick});
-    // They are in his balance already: a number that counted up would promise as many again.
+    // The number doesn't count up: the coins are in his balance already, and he would expect as many again.
     coinsText->SetText(FormatCount(CorvaneEngine::PlayerStats()->RegularCurrency()));
     if (!GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible()) return;
     OwnerSceneObject().SetActive(false);

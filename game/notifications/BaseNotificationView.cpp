@@ -14,7 +14,7 @@ void NotificationView::StandUpright() { animator->SetBool("IsUpright", true); }
 
 void NotificationView::OnComponentReady() { dismissButton->OnClick().Add({this, &NotificationView::DismissNotification}); }
 
-// Hidden on its way out it would never hear of the end, come back to stay, and keep all others waiting.
+// A toast that is hidden goes at once. Else its end would never be reported, and the toasts behind it would wait for ever.
 void NotificationView::OnDisable() {
     if (!dismissTask && !OwnerSceneObject().IsBeingDestroyed()) Destroy();
 }

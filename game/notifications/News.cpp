@@ -37,7 +37,7 @@ bool News::CanBeSeen() const { return !hasGivenWay && OwnerSceneObject().Get<Can
 void GivesWayToNews::OnUpdate() {
     const bool hasNews = shown.Any([](const Ref<News>& news) { return news->CanBeSeen(); });
     if (std::exchange(hasGivenWay, hasNews) == hasNews) return;
-    fade.Kill(); // the way back takes longer, and would have the last word
+    fade.Kill(); // a former fade may take longer, and would end last
     fade = Tween::Fade(OwnerSceneObject().GetOrAdd<CanvasGroup>(), hasNews ? 0 : 1, hasNews ? FadeOutSeconds : FadeInSeconds);
 }
 

@@ -48,7 +48,7 @@ Routine TermsModalPopupView::GetURL() {
         Answer<HttpResponse> reply;
         Http::GetPatiently(config->LatestVersionURL, reply);
         co_await reply;
-        if (!reply.HasCome() || reply.value.status == 0) break; // it has been tried for long enough
+        if (!reply.HasCome() || reply.value.status == 0) break; // no answer, and the time for trying is over
         if (!reply.value.IsSuccessful()) continue;
 
         GameEngine::UIManager()->HideBlockerSpinner();
@@ -76,7 +76,7 @@ void TermsModalPopupView::OnAgreeClicked() { Velquor::Start(Agree()); }
 Routine TermsModalPopupView::Agree() {
     auto acceptance = AcceptTerms(config->LatestVersion, true, {.caller = CallerName});
     co_await acceptance;
-    if (!acceptance || OwnerSceneObject().IsBeingDestroyed()) co_return; // the second is the answer to another press
+    if (!acceptance || OwnerSceneObject().IsBeingDestroyed()) co_return; // another press may have been answered before
     DispatchClickAnalytics(true);
     CorvaneEngine::PlayerStats()->OnAcceptedTerms();
     Destroy();

@@ -31,11 +31,11 @@
 namespace Com::Velquor::Corvane {
 
 static LobbyTypeEnum LobbyType() { return LobbyTypeEnumHelpers::ToLobbyTypeEnum(CorvaneEngine::GameMode()); }
-// A battle leaves it alone.
+// Whether this load resumes the player's unfinished game. One for a battle does not.
 static bool IsForUnfinishedGame(const std::string& battleId) { return battleId.empty() && SlotsState::Get().HasUnfinishedGame(); }
 static CallOptions TellingFailures(const Type& slotData) { return WithSlotData(slotData, {.hasSpinner = false, .tellsFailures = true}); }
 
-// Nothing when the player has left the machine meanwhile, or when the gateway has given up and said so.
+// Does nothing if the player has left the machine meanwhile, or if the gateway has given up, which has its own popup.
 template <class Step> void BaseCasinoSlotController::TakeReply(const Ref<Visit>& asker, const BaseServiceCall& call, Step step) {
     if (!asker || !call.HasCome()) return;
     if (call) LoadStep(step);
@@ -82,14 +82,14 @@ void BaseCasinoSlotController::ExecuteLoadLogic() {
     baseGame->SetCompetitiveGameId(CompetitiveGameId());
 
     serverResponseTime = GameEngine::PlayTimeMilliSeconds();
-    // A new game would drop the feature that he was in.
+    // A battle that he has left is resumed, or he would lose the feature that he was in.
     if (!CompetitiveGameId().empty() && GameEngine::GetService<IBattles>()->HasUnfinishedCompetitiveGame()) Start(ResumeCompetitiveGame());
     else if (IsForUnfinishedGame(CompetitiveGameId())) Start(ResumeGame());
     else Start(RequestNewGame());
     LoadCommonSlotsBundles();
 }
 
-// What the lobby is still fetching may tell of a game that another device has left. A new one would end it, and he doesn't know yet.
+// A fetch of the lobby may still tell of a game that his other device has left unfinished. Wait for it, as a new game would end that one.
 Routine BaseCasinoSlotController::RequestNewGame() {
     const Ref<Visit> asker = visit;
     while (IsFetching()) co_await NextFrame{};
@@ -233,7 +233,7 @@ void BaseCasinoSlotController::OnHomeAssetLoaded(Ref<IUIScreen> screen) {
     CallAfter(0, DuringVisit(&BaseCasinoSlotController::OnScreenReady));
 }
 
-// What has just been downloaded comes all at once: the frame that has made the screen has no time to fill it, too.
+// Filling the screen waits for the next frame, as making it has taken this one.
 void BaseCasinoSlotController::OnScreenReady() {
     visit->isScreenReady = true;
     CheckIfGameIsReady();
@@ -306,7 +306,7 @@ Routine BaseCasinoSlotController::InvokeSpinService(Ref<ISlotsLogicController> l
                          logic->AdditionalParams(), SlotsState::Get().SpinToken(), NameOf(LobbyType()), options);
     co_await spin;
     TakeReply(asker, spin, [&] { OnSpinServiceSuccess(*logic, *spin.Reply()); });
-    // The next spin needs the token, and the features their shares, wherever the player is. A refusal carries neither.
+    // These count even if he has left the machine: the next spin needs the token, and the features their shares. A refusal carries neither.
     if (!spin) co_return;
     SlotsState::Get().SetSpinToken(spin->SpinToken);
     PlayerShare::Distribute({SlotsReply::Spin, *spin->SlotData, spin->Shares});
@@ -314,7 +314,7 @@ Routine BaseCasinoSlotController::InvokeSpinService(Ref<ISlotsLogicController> l
 
 void BaseCasinoSlotController::OnSpinServiceSuccess(ISlotsLogicController& logic, const BaseSpinSlotsServiceResponse& reply) {
     if (!Guarded([&] { logic.OnSpinResultReceived(reply.SlotData); })) {
-        // The reels have nothing to stop on.
+        // The reels can't stop without a result, so the game ends here.
         baseGame->OnGameError();
         return CorvaneGameModulesManger::ShowGlobalErrorPopup();
     }
@@ -367,7 +367,7 @@ void BaseCasinoSlotController::OnGameBackendServiceFailed(const BaseServiceCall&
     if (!CompetitiveGameId().empty() && !IsLoadPending() && !isOnOtherDevice) return GameEngine::GetService<IBattles>()->OnSpinRefused();
     const std::string text = Format("Service [slotsService.v1.{0}] failed.", call.Method());
     baseGame->OnGameError();
-    // That a machine couldn't be loaded says less.
+    // During a load the message that the machine couldn't be loaded is enough, but the other device has its own.
     if (!IsLoadPending() || isOnOtherDevice)
         BackendGatewayErrorHandler::ShowServiceErrorPopup(call.UntypedReply(), "BaseCasinoSlotController.OnGameBackendServiceFailed", text,
                                                           NameOf(GameType()), CompetitiveGameId());

@@ -21,16 +21,16 @@ using namespace Corvane::Backend;
 using Corvane::CorvaneSocketsEventsEnum;
 
 constexpr std::int64_t RoundMs = 2000;
-// After so long without a round, whoever watches has only just come.
+// After a longer break between two rounds, the players count as having just come.
 constexpr std::int64_t LongestBreakMs = 60'000;
 // For so long after the first player has come, no bot wins a machine's jackpot: its toast would greet every start of the game.
 constexpr std::int64_t QuietStartMs = 120'000;
 constexpr std::string_view LobbyRoom = "Lobby", HighRollerRoom = "HighRoller", BattleRoom = "Battle";
 
-// What is to be told, and when.
+// What the sockets have still to tell of the shared pools, and when the last round was.
 struct JackpotNews {
     std::int64_t LastRoundAt = 0, WatchedSince = 0;
-    bool IsStill = false, HasChanged = false; // the second: a pool, although nobody plays
+    bool IsStill = false, HasChanged = false; // `IsStill`: by command, the bots don't bet; a pool that `HasChanged` is told all the same
     List<Ptr<ProgressivesMessageWinEntry>> Wins;
 
     FIELDS(JackpotNews, void, LastRoundAt, WatchedSince, IsStill, HasChanged, Wins)
@@ -46,13 +46,13 @@ struct AskedMystery {
 Ptr<JackpotNews> NewsOf(const Call& call) { return call.Core().Store().Shared().Get<JackpotNews>(); }
 bool IsStill(const Call& call) { return call.Core().Store().Shared().Peek<JackpotNews>().IsStill; }
 
-// What the other players bet in a second: at one machine, or in a whole room. A pool that they feed by more than 330 coins would outrun its
-// meters, which count 11 in a frame.
+// What the other players bet in a second, at one machine or in a whole room. More than this would feed a pool faster than its meters can
+// count, at 11 coins a frame.
 std::int64_t CrowdOf(const SlotsProgressivesDataVO& row) {
     return !Pool::IsMystery(row) ? 4000 : row.PoolId == HighRollerRoom ? 500'000 : 50'000;
 }
 
-// The runs of the mystery jackpots when a spin's reply told of them last, and the start of the game that has heard it.
+// The runs of the mystery jackpots that a spin's reply told of last, and the launch of the game that got it.
 struct ToldMysteries {
     bool operator==(const ToldMysteries&) const = default;
 
@@ -86,8 +86,8 @@ Ptr<ProgressivesDataTO> OwnAmounts(const Call& call) {
     return Create<ProgressivesDataTO>(std::move(own));
 }
 
-// A client counts what was announced to it as running from its start on, so whoever plays past that must hear what comes next. Else a
-// jackpot that has been won would stay up on his machine.
+// A client takes an announced jackpot for running once its start has passed. So it must hear early what comes next, or its meter would go
+// on showing one that has been won.
 ProgressivesShare JackpotsOf(const Call& call) {
     using Rooms = CurrentMysteryProgressiveTO;
     Rooms running{MysteryConfigs(), MysteryConfigs(), MysteryConfigs()}, next = running;
@@ -126,7 +126,7 @@ std::int64_t WinPool(const Call& call, Pool& pool, ProgressivesMessageWinEntry w
 
 std::int64_t PlayerWins(Call& call, Pool& pool, const Spin& spin) {
     const Corvane::PlayerStatsTO& stats = Account(call).Stats();
-    // His meter comes to rest on what he wins.
+    // Send him the amounts first, so that his meter stops at what he wins.
     if (!Pool::IsOwn(pool.row))
         call.Core().Sockets().Push(stats.PlayerId, int(CorvaneSocketsEventsEnum::PROGS_VALUES), SharedAmounts(call));
     return WinPool(call, pool,
@@ -149,8 +149,8 @@ bool PlaysForMystery(const Call& call, const Pool& pool, const Spin& spin) {
     return Text::Split(levels, '&').Contains(ToText(spin.BetLevel()));
 }
 
-// A mystery jackpot's shower comes with the count of a spin's win. A purchase has no such count, and a wheel, another jackpot or a feature
-// that goes on may take its place.
+// Whether this spin has room to show a mystery jackpot. It shows with the count of a win, which a purchase lacks, and which a wheel,
+// another jackpot or a feature that goes on may replace.
 bool CanShowMystery(const Spin& spin) {
     return spin.kind == Spin::Kind::Ordinary && spin.step.wheel.empty() && spin.jackpotsWon.IsEmpty() && !spin.round.IsOpen();
 }
@@ -188,8 +188,8 @@ void SettleJackpots(Call& call, Spin& spin) {
     }
 }
 
-// Mystery jackpots that a client knows are left out: they would be most of the reply, and change once or twice an hour. It hears of them
-// neither by a purchase nor by the spin that wins one, which would leave his meter before the reels have stopped.
+// The reply names the mystery jackpots only if they have changed since this client last heard: they would be most of it. A purchase and the
+// spin that wins one leave them out, as the jackpot would vanish from his meter before the reels stop.
 void AnswerJackpots(Call& call, const Spin& spin, JsonValue& reply) {
     const ToldMysteries now = MysteriesToTell(call);
     const bool areNew = now.Start.empty() || call.Player().Peek<ToldMysteries>() != now;
@@ -228,7 +228,7 @@ void BotWins(const Call& call, Pool& pool) {
     if (std::optional<Call> winner = CallOf(call.Core(), bot.id)) Account(*winner).CountJackpot(Saturate::Add(size, seed));
 }
 
-// He has played for long before anybody sees him win.
+// A bot has jackpots from the past in its profile.
 const ProfileHook botsJackpots([](Call& call, Corvane::LoadPlayerProfileServiceResponse& profile) {
     if (const std::optional<Bot> bot = Bots(call).Find(call.Player().Id()))
         profile.BiggestJackpotWon =
@@ -246,7 +246,7 @@ void PlayRound(const Call& call) {
     }
 }
 
-// The crowd plays only while somebody watches.
+// The bots play only while a player is connected.
 const TickHook jackpotRounds([](BackendCore& core) {
     const Call call(core);
     const JackpotNews& known = core.Store().Shared().Peek<JackpotNews>();

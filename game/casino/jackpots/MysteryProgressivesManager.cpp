@@ -83,7 +83,7 @@ bool Mysteries::ValidBetLevelForMysteryProgressive(std::int64_t betLevel, bool i
         .Contains(betLevel);
 }
 
-// Ahead of the views, which hear the same event.
+// Listens with high priority, before the views that hear the same event.
 void Mysteries::OnCreated() {
     GameEngine::AddEventListener(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate, {this, &Mysteries::OnMysteryProgressivesUpdated},
                                  Priority::High);
@@ -123,7 +123,7 @@ void Mysteries::RemoveMysteryJackpot(const std::string& configId) {
     for (const auto room : Rooms) {
         auto& configs = (*current).*room;
         const bool isWon = configs && configs->RemoveAll([&](const Config& config) { return config->Id == configId; }) > 0;
-        // The next one may run already. At a machine the next spin tells of it.
+        // Asks in the lobby for the next one, which may run already. At a machine the next spin tells of it.
         if (isWon) FetchAfter(ServerTime::UtcNow());
     }
     GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate);

@@ -11,9 +11,9 @@ namespace {
 
 namespace MysteryPromise = Corvane::Backend::MysteryPromise;
 
-// A jackpot that is due by time falls within about so long, and on any bet in the last moments of its run.
+// A jackpot that is due by time falls within about `DueSeconds`, and in the last `LastCallMs` of its run on any bet.
 constexpr std::int64_t DueSeconds = 30, LastCallMs = 10'000;
-// Of each bet, a mystery jackpot pays a player so much on average while it can fall.
+// The part of each bet that a mystery jackpot pays a player on average, while it can fall.
 constexpr double PlayersShare = 0.01;
 
 Schedule RunsOf(const SlotsProgressivesDataVO& row) { return {.length = TimeSpan::FromSeconds(double(row.UpperLimit))}; }
@@ -60,7 +60,7 @@ bool Pool::FallsToPlayer(std::int64_t bet) const {
 
 bool Pool::FallsToCrowd(std::int64_t bet, std::int64_t crowdPerSecond) const {
     if (!IsOpen()) return false;
-    // A pool that began under other limits keeps today's promise.
+    // If the limits have changed since the pool began, it keeps the promise of today's.
     if (Promises(MysteryPromise::ByAmount)) return Size() >= std::min(state.DueAt, row.UpperLimit);
     if (!Promises(MysteryPromise::ByTime))
         return (row.UpperLimit > 0 && Amount() >= row.UpperLimit) ||

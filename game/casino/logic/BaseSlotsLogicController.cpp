@@ -49,7 +49,7 @@ std::string BaseSlotsLogicController::OwnSetting(std::string_view name) const {
     const auto keyOf = [&](CasinoGamesEnum game) { return std::string(MachineDescription::TitleOf(game)).append(name); };
     if (const std::string key = keyOf(slotsConfigVO->CasinoGamesEnum()); settings.Has(key)) return settings.GetText(key);
 
-    // A machine may lack what others have. What none has is misspelt.
+    // A setting that no machine has must be misspelt.
     const auto isKnown = [&](const MachineDescription& machine) { return settings.Has(keyOf(machine.game)); };
     if (!name.empty() && !MachineDescription::All().Any(isKnown)) GameEngine::LogError("No machine has a setting [{0}].", name);
     return "";
@@ -199,7 +199,7 @@ ReelStrips BaseSlotsLogicController::GetPositionReelsSymbols(std::string_view se
 }
 
 void BaseSlotsLogicController::InitiateReelSymbols() {
-    // The record that has triggered this mode names a set of another one.
+    // A record of another mode, such as the one that triggered this mode, names that mode's set.
     const bool namesSet = currentSpinData && currentSpinData->SlotConfigId == slotsConfigVO->Id && !currentSpinData->ReelsSetId.empty();
     const Ptr<SlotReelSetVO> named = namesSet ? GameEngine::GetVO<SlotReelSetVO>(currentSpinData->ReelsSetId) : nullptr;
     LoadReelSet(named ? named : SlotsConfigConfigController::GetRandomSlotPositionSet(*slotsConfigVO));

@@ -50,7 +50,7 @@ void CasinoGameModule::TransitionIn(GameModuleDelegate onSuccess, GameModuleDele
 
     List<std::string> kept = {GameLoadingScreenAssetId(targetGame, true), SlotsLoadingScreenView::LogoSpriteId(targetGame),
                               SlotsLoadingScreenView::CurtainSpriteId(targetGame)};
-    // The machine may be half downloaded: the lobby fetches some ahead.
+    // Keeps the machine's bundles, which the lobby may have begun to fetch.
     if (const auto machine = GameEngine::GetVO<SlotsConfigVO>(CasinoGamesManager::GameGameConfigId(targetGame))) kept.Add(machine->AssetId);
     GameEngine::AssetsManager()->UnloadAllAssetsBundles(false, BundlesOf(kept));
     if (Renderer* renderer = Renderer::Current()) renderer->ReleaseUnseen();

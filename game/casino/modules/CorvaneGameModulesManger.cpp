@@ -145,7 +145,7 @@ void CorvaneGameModulesManger::ResumeCasinoGame() {
     const Ptr<SlotsConfigVO> row = spin ? RowNamed<SlotsConfigVO>(spin->SlotConfigId) : nullptr;
     if (!row) return OnGlobaModuleTransitionFailure(Casino());
 
-    // He may be in a room by now, and hear there of a game that his other device has left.
+    // The game goes on in the room where it was played, as he may be in another one by now.
     if (spin->IsFromCIVT) CorvaneEngine::SetGameMode(GameMode::Invitational);
     else if (MiscUtils::TryParseEnum<LobbyTypeEnum>(spin->LobbyType) == LobbyTypeEnum::TEAM_MT)
         CorvaneEngine::SetGameMode(GameMode::TeamMiniTournaments);

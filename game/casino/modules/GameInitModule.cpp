@@ -161,7 +161,7 @@ void GameInitModule::OnAssetManifestSyncFailed(const std::string& version) {
     OnDownloadFailed();
 }
 
-// It names the line as the cause, where the module's failure alone would only say that something went wrong.
+// Names the connection as the cause, where the module's failure alone would only say that something went wrong.
 void GameInitModule::OnDownloadFailed() {
     BackendGatewayErrorHandler::ShowServiceErrorPopup(nullptr, "");
     OnModuleTransitionFailed();
@@ -222,7 +222,7 @@ void GameInitModule::PreloadAssets() {
 void GameInitModule::OnBundlePreloaded(const Ptr<IAssetBundle>& bundle) {
     GameEngine::LogEntry("Successful pre-load assets bundle [{0}].", bundle->BundleId());
     ++preloadedBundles;
-    // After new content they are downloads, during which the player must see that it goes on.
+    // Shows progress for each bundle, as after new content they are downloads.
     GameEngine::Dispatch<BaseLoadingScreenEvent>(BaseLoadingScreenEvent::LoadProgress, 0.4f + 0.2f * preloadedBundles / bundlesToPreload);
     if (preloadedBundles == bundlesToPreload) Continue([this] { OnAllAssetPreloaded(); });
 }

@@ -28,7 +28,7 @@ constexpr double LongestFeatureSeconds = 600;
 bool IsInLobby() { return HasArrived() && Modules()->IsInLobby(); }
 bool IsAtMachine() { return HasArrived() && Modules()->IsInCasino(); }
 
-// A spin and a feature lock the button that leads home, and no other way leads out of them.
+// Whether the button that leads home can be pressed. A spin or a feature locks it, and there is no other way out.
 bool IsFreeToGo() {
     const Ref<SceneObject> home = IsAtMachine() ? ScriptPlayer::FindShown("homeButton") : nullptr;
     return !home || home->Get<Button>()->Interactable();

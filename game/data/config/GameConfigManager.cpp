@@ -20,7 +20,7 @@ namespace {
 
 bool TracksBuilds() { return !EnvironmentConfig::IsProdOrQA(BuildInfo::buildEnv); }
 
-// A configuration's version goes on from its app's: "9.6.0.12" is of 9.6.0.
+// The version of a configuration begins with its app's: "9.6.0.12" belongs to 9.6.0.
 bool IsOlderThanApp(const std::string& version) {
     const std::string& app = GameEngine::GameVersion();
     List<std::string> parts = Text::Split(version, '.');
@@ -28,7 +28,8 @@ bool IsOlderThanApp(const std::string& version) {
     return MiscUtils::CompareVersionString(Text::Join(parts, "."), app) < 0;
 }
 
-// What the backend has demanded of this very app counts, however old: it would demand it again, and the game restart for ever.
+// A configuration that the backend has required of this app version counts, however old it is. Else the backend would require it again, and
+// the game restart for ever.
 bool WasRequiredOfThisApp() { return Preferences::GetString(GameConfigManager::RequiredOfAppKey) == GameEngine::GameVersion(); }
 
 }
@@ -112,7 +113,7 @@ void GameConfigManager::OnNewLocalizationDownloaded() {
     isNewLocalizationDownloading = false;
 }
 
-// A restart by itself would fail at once again, and ask the backend anew each time.
+// Ends in the error popup and not in a restart, which would fail and ask the backend again and again.
 void GameConfigManager::OnRequiredFilesDownloadFailed() {
     if (newFilesPopup) newFilesPopup->Destroy();
     BackendGatewayErrorHandler::ShowServiceErrorPopup(nullptr, "GameConfigManager.OnRequiredFilesDownloadFailed",

@@ -33,10 +33,10 @@ Known Lookup(std::string_view name = EnvironmentConfig::ActiveEnvironment()) {
 
 bool enableDetailedSlotsLogs = true;
 
-// The packed copy is at hand, so a line that says nothing is not worth more.
+// Short, because the packed copy serves if no download comes.
 constexpr double SecondsPerDownload = 10;
 
-// No cache knows it.
+// A new address each time, so that no cache answers.
 std::string DownloadAddress() {
     return Format("{0}?d={1}", EnvironmentConfig::CurrentEnvironmentConfigURL(), Random::Shared().Range(0, INT32_MAX));
 }

@@ -46,7 +46,7 @@ const ErrorPopup& PopupFor(int code) {
 
 std::string Localized(std::string_view key) { return key.empty() ? "" : GameEngine::GetLocalizedString(key); }
 
-// Empty when the reply names no end that can be read: the popup must come all the same.
+// Empty when the reply names no end that can be read, as the popup must come all the same.
 std::string MaintenanceEnd(const Ptr<IServiceResponse>& response) {
     const auto batch = Cast<BaseBatchResponse>(response);
     const auto end = batch ? DateTime::TryParse(batch->MaintenanceEstimatedEndTime) : std::nullopt;
@@ -107,7 +107,7 @@ void BackendGatewayErrorHandler::ShowServiceErrorPopup(const Ptr<IServiceRespons
                              logCallerName, code, GetErrorMessageFromResponse(failedResponse), errorMessage, casinoGame, battleId);
 
     if (const auto ui = GameEngine::UIManager()) {
-        ui->HideBlockerSpinner(); // whoever waits behind it may never be answered
+        ui->HideBlockerSpinner(); // the call behind it may never be answered
         const ErrorPopup& popup = PopupFor(code);
         if (!latest.view || latest.kind != &popup) ShowPopup(*ui, popup, code == Codes::MAINTENANCE ? MaintenanceEnd(failedResponse) : "");
     }
@@ -143,7 +143,7 @@ void BackendGatewayErrorHandler::GeneralErrorPopupAction(int result, const JsonV
 void BackendGatewayErrorHandler::PlayerNotFoundErrorPopupAction(int result, const JsonValue& optionalParams) {
     if (!IsConfirm(result)) return RestartGame();
     ContactSupportAbout(optionalParams, "");
-    // The confirm button closes its popup, which would leave the player in a blocked game without a way to restart it.
+    // Shows the popup again, which the button has closed: the game is blocked, and only the popup can restart it.
     const JsonValue* code = optionalParams.Find(ErrorCodeParamName);
     ShowPopup(*GameEngine::UIManager(), PopupFor(code ? code->AsInt() : Codes::PLAYER_NOT_FOUND));
 }

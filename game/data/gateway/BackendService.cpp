@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The gateway lets go of it when it gives up, which ends the wait too.
+// If the gateway gives up, it lets go of this callback, which ends the wait too.
 RemoteServiceCallback BaseServiceCall::Callback() {
     return {this, [this, token = NewToken()](const Ptr<IRemoteService>& service) { OnAnswered(*service); }};
 }

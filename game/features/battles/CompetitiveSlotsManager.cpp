@@ -183,7 +183,7 @@ void CompetitiveSlotsManager::OnValidatePlayerReadyMessage() {
     GameEngine::Dispatch<Event>(Event::OnPlayerReadyRequest);
 }
 
-// The backend may have begun the battle and taken the stake. Without its word, only a new start tells.
+// Ends the game if the connection breaks while a battle starts: the backend may have taken the stake, and only a new start tells.
 bool CompetitiveSlotsManager::GiveUpStart() {
     if (Phase() != BattlePhase::Starting) return false;
     GiveUp("CompetitiveSlotsManager.GiveUpStart", "The connection broke while a battle was starting.");
@@ -284,8 +284,8 @@ void CompetitiveSlotsManager::OnSpinMessage(const JsonValue& playerInfo, std::in
     PlayerInfo()->LastUpdate = updateStamp;
 }
 
-// While the player was away, or the line silent, the backend may have played his spins for him. The reels turn until it has answered, and
-// as any record is newer than 0, the machine is then loaded again.
+// The backend may have played his spins for him, while he was away or the connection was silent. Ask it; as any record is newer than 0, its
+// answer loads the machine again.
 void CompetitiveSlotsManager::OnSpinRefused() {
     if (!PlayerInfo() || Phase() == BattlePhase::Over) return;
     PlayerInfo()->LastUpdate = 0;
@@ -293,7 +293,7 @@ void CompetitiveSlotsManager::OnSpinRefused() {
     SendValidateGameRequest();
 }
 
-// A record that came while the reels were turning has this win in it already, hence the limit.
+// The limit is for a record that came while the reels were turning, and has this win already.
 void CompetitiveSlotsManager::OnSpinPay(std::int64_t amount) {
     if (PlayerInfo()) currentPlayerBalance = std::min(Saturate::Add(currentPlayerBalance, amount), PlayerInfo()->CurrentBalance);
     GameEngine::DispatchEvent(Event::OnLocalSpinPay);
@@ -323,7 +323,7 @@ bool CompetitiveSlotsManager::IsBehind(const CompetitiveGameInfoSTO& latest) con
 }
 
 void CompetitiveSlotsManager::OnMatchCompletedMessage(Ptr<CompetitiveGameInfoSTO> game) {
-    if (game->GameId != CurrentGameId() || CurrentCompetitiveGameSTO()->IsDecided()) return; // any other is over and paid
+    if (game->GameId != CurrentGameId() || CurrentCompetitiveGameSTO()->IsDecided()) return; // another battle is over and paid
     const bool wasBehind = IsBehind(*game);
     state->End(game);
     GameEngine::Dispatch<Event>(Event::OnGameUpdateMessage, game);
@@ -357,7 +357,7 @@ void CompetitiveSlotsManager::SpeakAfter(double seconds) {
     nextWord = CallAfter(seconds, {this, &Manager::Speak});
 }
 
-// Each question or answer may be lost with its socket, so he asks until he is in.
+// Repeats its message, as each question or answer may be lost with its socket.
 void CompetitiveSlotsManager::Speak() {
     if (Phase() == BattlePhase::Playing) Send<OutboundPingMessageSTO>(Message::PING_INTO_SERVER);
     if (Phase() == BattlePhase::Away) Send(Message::VALIDATE_ONGOING_GAME_REQUEST, ValidateOngoingGameRequestSTO{{}, CurrentGameId()});
@@ -386,7 +386,7 @@ void CompetitiveSlotsManager::NoteDisconnection(std::string_view source) {
     Report([&](auto& analytics) { analytics.RecordBattleDisconnected(CurrentGameId(), IsPlayerWinning(), source); });
 }
 
-// The socket may replace one that has died in silence. What the backend has said since then is lost.
+// What the backend has said since the former socket broke is lost, so ask again.
 void CompetitiveSlotsManager::OnMessagingManagerConnectedEvent() {
     if (GiveUpStart()) return;
     if (IsSearching()) return void(FindGame(selectedCost, selectedGame, selectedNumberOfSpins));

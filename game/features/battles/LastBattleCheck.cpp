@@ -16,7 +16,8 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// A line that has died in silence is noticed and replaced within the first. The second is for one that doesn't come about.
+// How long he waits to be back in the battle, and for the connection itself. The first leaves time to notice a dead connection and replace
+// it.
 constexpr double RejoinPatienceSeconds = 30, ConnectionPatienceSeconds = 12;
 
 bool CheckForRefundedBattleFees(PlayerHomeView& lobby) {
@@ -25,7 +26,7 @@ bool CheckForRefundedBattleFees(PlayerHomeView& lobby) {
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) Guarded([&] { analytics->RecordBattleRedeem(fees); });
     const auto onClosed = [&lobby] {
         Battles().ClearCurrentGame();
-        CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // he may have heard of it before his coins came back
+        CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // the stake may have come back after the balance that he has
         lobby.ToggleMainContent(true);
     };
     return bool(ShowMessageBox(
@@ -78,7 +79,7 @@ private:
 
     void OnCloseBattleResult() {
         CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // it counts in his profile
-        // The room may ask for something first, and it is closed between two tournaments.
+        // Leads back to the battle room, unless something else has opened or the room is closed between two tournaments.
         lobby->SetToggleMainContentAction({lobby.Get(), [](Ref<PlayerHomeView> home) {
                                                if (CorvaneEngine::IsStandard() && ITournaments::Running(TournamentDataSource::Battle))
                                                    home->OpenBattleLobby();

@@ -21,7 +21,7 @@ namespace {
 
 constexpr BingoConfigTO Game{.Size = 5, .MinNumber = 1, .MaxNumber = 75, .GapInMinutes = 1};
 constexpr std::int64_t MinuteMs = 60'000;
-// The client ends a round six seconds early, and invites the player to spin when its own pause is over.
+// The pause is 10 s shorter than the client's, which ends a round six seconds early and invites the player to spin after it.
 constexpr std::int64_t PauseMs = Game.GapInMinutes * MinuteMs - 10'000;
 
 struct BingoRound {
@@ -90,7 +90,7 @@ List<int> Shuffled(Random& random, int first, int count) {
 void DealCard(Call& call, BingoRound& round) {
     constexpr int perColumn = Game.MaxNumber / Game.Size;
     PayOnce(call, round);
-    // A generator of its own leaves the reels' draws as they are.
+    // The card has a generator of its own, so that it doesn't change what the reels draw.
     Random random(std::hash<std::string>()(Format("{0} {1} {2}", call.Player().Id(), round.Number, call.Now())));
     round = {.Number = round.Number + 1, .Start = call.Now(), .Hopper = Shuffled(random, 1, Game.MaxNumber)};
     round.TakeTier(*TierFor(call, UsualBetInSteps(call))); // until his first bet
@@ -115,7 +115,7 @@ const BingoRound* RoundToTell(Call& call) {
     return &round;
 }
 
-// He may not come to a machine for days.
+// Mails the prize of a card that is over. Else it would come only when he next opens a machine.
 void PayGoneCard(Call& call) {
     if (call.Player().Has<BingoRound>() && HasGone(call, call.Player().Peek<BingoRound>())) PayOnce(call, *call.Player().Get<BingoRound>());
 }
@@ -146,8 +146,8 @@ void AddCard(Call& call, const BingoRound& round, bool isFirstSpin, JsonValue& r
     AddShare(reply, BingoSlotsShare{Create<BingoCardTO>(card)});
 }
 
-// Answers whether it is the round's first, from which its time runs: the card may have lain there through a battle, or a tournament for
-// chips.
+// Answers whether this bet is the round's first. The round's time runs from then, as the card may have lain there through a battle, or a
+// tournament for chips.
 bool CountBet(Call& call, const Spin& spin) {
     BingoRound& round = *call.Player().Get<BingoRound>();
     const bool isFirst = !std::exchange(round.HasBegun, true);
@@ -172,7 +172,7 @@ void ShowCard(Call& call, const Machine&, JsonValue& reply) {
     if (const BingoRound* round = RoundToTell(call)) AddCard(call, *round, false, reply);
 }
 
-// The client repeats it freely.
+// The client may ask for this again and again.
 BingoClaimServiceResponse ClaimReward(Call& call) {
     const Ptr<BingoRound> round = call.Player().Get<BingoRound>();
     if (!round->IsWon()) RefuseDeviceBehind("The bingo card has not won"); // another device has been dealt the next one

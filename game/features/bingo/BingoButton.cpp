@@ -69,7 +69,7 @@ private:
         Show("HasBalls", count > 0);
         if (count <= 0) return;
         bar->BingoBallsText()->SetText(std::to_string(count));
-        // No more balls come before he has looked at a bingo.
+        // A won card looks like one that is about to end: no more balls come until he has claimed it.
         Show("IsExpiredSoon", Bingo()->IsRoundExpiredSoon() || Bingo()->IsPrizeDue());
     }
 

@@ -44,7 +44,7 @@ void BingoManager::Register() {
     GameEngine::GetService<BingoManager>()->Listen(true);
 }
 
-// The manager listens before any machine does, which therefore finds the flags up to date.
+// Listens first, so that a machine that hears the same event finds the flags up to date.
 void BingoManager::Listen(bool isOn) {
     ToggleListener(isOn, BingoEvents::OnRoundStarted, {this, &BingoManager::OnBingoRoundStarted});
     ToggleListener(isOn, BingoEvents::OnRoundEnded, {this, &BingoManager::OnBingoRoundEnded});
@@ -97,7 +97,7 @@ void BingoManager::OnBingoTimedRoundEnded() {
     roundEndedTime = EndOf(*CurrentBingoCardTo()); // the device may have slept since then
 }
 
-// The first card after a start of the game may be of the round that he was watching before. The device's copy tells.
+// Forgets which numbers he has seen, unless this card is the one that he was watching before a restart. The device's copy tells.
 void BingoManager::OnBingoRoundStarted() {
     const bool isWatched = CurrentBingoCardTo()->CardConfigCells == BingoCachingManager::Card().CardConfigCells;
     if (!isWatched) BingoCachingManager::SetSeenDroppedNumbers("");
@@ -106,7 +106,7 @@ void BingoManager::OnBingoRoundStarted() {
     ShowRoundChanged();
 }
 
-// The window shows the device's copy from now on, also to who hasn't opened it during the round.
+// Keeps the card on the device, as the window shows that copy once the round is over, also if it wasn't open before.
 void BingoManager::OnBingoRoundEnded() {
     CacheCardData();
     roundEndedTime = ServerTime::UtcNow();

@@ -76,7 +76,7 @@ bool HasLostItsInvitational(Call& call, const BlackjackSeat& seat) {
     return seat.isCIVT && (!running || running->Id != seat.invitationalId);
 }
 
-// A hand for chips can't be played on after their tournament. Left waiting, it would bar him from the next table.
+// A hand for chips is lost when its tournament is over. Left waiting, it would keep him from the next table.
 void AddPendingGame(Call& call, FetchPlayerServiceResponse& payload) {
     const Ptr<BlackjackSeat> seat = call.Player().Has<BlackjackSeat>() ? call.Player().Get<BlackjackSeat>() : nullptr;
     if (seat && HasLostItsInvitational(call, *seat)) seat->table.Forfeit();

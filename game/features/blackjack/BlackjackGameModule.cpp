@@ -40,7 +40,7 @@ void BlackjackGameModule::OnCasinoGameLoaded() {
     else Start(RequestNewGame());
 }
 
-// As at a machine, the lobby may learn only now of a hand that another device has left.
+// As at a machine, a fetch may still tell of a hand that his other device has left.
 Routine BlackjackGameModule::RequestNewGame() {
     while (IsFetching()) co_await NextFrame{};
     if (BlackjackState::Get().PendingBlackjackGameSto()) co_return OnCasinoGameLoaded();

@@ -79,7 +79,7 @@ void Table::Advance() {
 }
 
 void Table::Settle() {
-    // Against nothing but busts and blackjacks his cards change nothing.
+    // The dealer draws only if a hand depends on it, and not against mere busts and blackjacks.
     const bool mustDraw = hands.Any([](const Hand& hand) { return hand.state != HandState::Busted && !hand.IsBlackjack(); });
     while (mustDraw && dealer.Total() < DealerStandsOn) dealer.cards.Add(Draw());
 

@@ -19,7 +19,7 @@ namespace {
 constexpr Schedule ChainRuns{.length = TimeSpan::FromDays(3)};
 // A new player has other things to look at.
 constexpr int FirstChainLevel = 3;
-// For a tap in the sale's last second. The client asks for the next sale a little later.
+// A purchase still counts so long after the sale's end, as it may come from a tap in the last second.
 constexpr std::int64_t GraceSeconds = 1;
 
 struct ChainPosition {
@@ -41,7 +41,7 @@ void BeginSale(Call& call, const ChainSalesVO& sale, std::int64_t startMs, std::
     PositionOf(call) = {sale.Id, startMs / 1000, endMs / 1000, ChainOf(AllChainLevels(call), sale.ChainLevelGroup).First()->Id};
 }
 
-// A free level behind a paid one belongs to that purchase. Who has left it for later gets it after the sale, too.
+// A free level behind a paid one belongs to that purchase. If he hasn't taken it, he gets it by mail after the sale.
 void PostUnlocked(Call& call, const Ptr<ChainSalesLevelVO>& level) {
     if (level && level->Level > 1 && call.Config().Row<StoreProductVO>("StoreProducts", level->ProductId).IsFree())
         PostLeftovers(call, "ChainSaleLeftovers", level->GetCachedRewards());

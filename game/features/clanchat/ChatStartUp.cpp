@@ -9,7 +9,7 @@
 #include "game/features/clans/ClansManager.h"
 #include "game/settings/SettingsConfigController.h"
 
-// How the chat joins the game. It is the clans manager who connects it, also after a pause.
+// How the chat joins the game. The clans manager connects it, also after a pause.
 namespace Com::Velquor::Corvane {
 
 // Passes the news that a batch reply has for the player's clan on to its room, once he has seen it himself.

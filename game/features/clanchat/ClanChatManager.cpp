@@ -106,8 +106,8 @@ void ClanChatManager::OnConnectedToServer() {
     ChatManager()->JoinRoom(ClansManager::CurrentClanId());
 }
 
-// Messages that the player can no longer read must not wait as unread. A socket that stayed open would keep him from hearing of his next
-// acceptance.
+// Leaves the former clan's room: its messages must not count as unread, and its open socket would keep him from hearing that another clan
+// has accepted him.
 void ClanChatManager::OnClanToUpdate() {
     if (!ClansManager::IsInClan()) DisconnectFromServer();
     if (loggedRoomId == ClansManager::CurrentClanId()) return;
@@ -127,7 +127,7 @@ void ClanChatManager::CountUnread(std::int64_t now) {
     const auto device = GameEngine::LocalPlayerDataManager();
     const auto member = ClansManager::CurrentMemberTO();
     const std::int64_t readUntil = std::max(Parse::Long(device->GetString(ReadUntilKey(loggedRoomId))).value_or(now),
-                                            member ? member->JoinTimestamp * 1000 : 0); // he may have been in it before
+                                            member ? member->JoinTimestamp * 1000 : 0); // not what was said during an earlier stay
     if (readUntil == now) device->SetString(ReadUntilKey(loggedRoomId), ToText(now));
     unreadMessages = chatLog.Count([&](const Ptr<ChatLogRecord>& record) { return record->MsgTime > readUntil && !IsOwnText(record); });
 }
@@ -141,7 +141,8 @@ bool ClanChatManager::SendChatMsgToRoom(const std::string& message) {
     return isSent;
 }
 
-// The line may also have lost the echo alone. What he had heard before is none: he may say the same twice.
+// Says again what the room hasn't echoed, unless the log has it, as only the echo may be lost. Messages from before `heardUntil` don't
+// count: he may say the same twice.
 void ClanChatManager::RepeatUnheard(std::int64_t heardUntil) {
     const auto isEcho = [&](const Ptr<ChatLogRecord>& record, const std::string& text) {
         return record->MsgTime > heardUntil && IsOwnText(record) && Cast<NewChatMessageSTO>(record)->Msg == text;

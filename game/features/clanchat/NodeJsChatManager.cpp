@@ -20,7 +20,7 @@ std::pair<PlayerStatusEnum, std::string> PresentStatus() {
 
 }
 
-// A connection that begins or ends is in no room, and waits for none.
+// When a connection begins or ends, the player is in no room and has asked for none.
 class NodeJsChatManager::ChatGameEventDispatcher final : public IMessagingGameEventDispatcher {
 public:
     void OnConnected(IMessagingManager& socket) override { Begin(socket, ChatEvent::OnConnected); }

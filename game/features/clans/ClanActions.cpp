@@ -66,7 +66,7 @@ void ClansManager::OnCreateClanSuccess(const ClanServiceResponse& reply, const C
 }
 
 void ClansManager::RequestJoinClan(const std::string& clanId, OnReply onReply) {
-    ListenForAcceptance(); // which may be quicker than the reply
+    ListenForAcceptance(); // he may be accepted before the reply comes
     Start(Acting([=] { return RequestJoinClanService(clanId); },
                  [=, this](const ClanServiceResponse&, const ClanActionResult& result) {
                      OnRequestJoinClanSuccess(clanId, result, onReply);
@@ -75,7 +75,7 @@ void ClansManager::RequestJoinClan(const std::string& clanId, OnReply onReply) {
                  }));
 }
 
-// A clan that has taken him at once comes with the fetch.
+// If the clan has taken him at once, the fetch brings its record.
 void ClansManager::OnRequestJoinClanSuccess(const std::string& clanId, const ClanActionResult& result, const OnReply& onReply) {
     const Ptr<PlayerClanInfoTO>& member = result.PlayerClanInfoTO;
     if (member && !member->ClanId.empty()) {
@@ -92,7 +92,7 @@ void ClansManager::OnRequestJoinClanSuccess(const std::string& clanId, const Cla
     if (isPending) ConnectToChatServerAsApplicable();
 }
 
-// The player stays when the backend has refused and still lists him.
+// The player stays in his clan if the backend has refused and still lists him.
 void ClansManager::RequestLeaveCurrentClan(OnReply onReply) {
     Start(Acting([] { return LeaveCurrentClanService(); },
                  [=, this](const ClanServiceResponse&, const ClanActionResult& result) {
@@ -164,7 +164,7 @@ void ClansManager::SearchClans(const std::string& query, OnReply onReply) { Star
 void ClansManager::RequestClanMembers(const std::string& clanId, OnReply onReply) { Start(FetchingMembers(clanId, onReply)); }
 void ClansManager::RequestMyClanInfo(Delegate<void(bool)> onDone) { Start(FetchingMyClan(onDone)); }
 
-// A clan that he has asked may have refused him meanwhile, and nobody tells him.
+// Also fetches his own record, as no message tells him that a clan has refused him.
 Routine ClansManager::Listing(int page, std::string query, OnReply onReply) {
     if (const auto member = CurrentMemberTO(); page <= 1 && member && !member->PendingClans.IsEmpty()) RequestMyClanInfo();
     auto list = query.empty() ? RequestClansPageService(page, {.hasSpinner = page == 1}) : RequestSearchClansService(query);
@@ -187,7 +187,7 @@ Routine ClansManager::FetchingMembers(std::string clanId, OnReply onReply) {
     Announce(event, onReply);
 }
 
-// Who was kicked while his phone slept has heard nothing of it. An answer that he overtook by joining a clan says nothing any more.
+// Also finds out that he was kicked while his phone slept. The answer is dropped if he has joined another clan meanwhile.
 Routine ClansManager::FetchingMyClan(Delegate<void(bool)> onDone) {
     const std::string askedFrom = ClanId();
     auto info = RequestMyClanInfoService({.hasSpinner = false});

@@ -40,7 +40,7 @@ std::optional<LevelStanding> ClansManager::ClanStanding() const {
     return LevelStanding{CurrentClanTO()->XP, levelOf(*current), next ? std::optional(levelOf(*next)) : std::nullopt};
 }
 
-// A rise is forgotten with its clan, and when the clan falls back: it would else be celebrated again and again.
+// A new level waits to be celebrated until he leaves the clan or it falls back. Else it would be celebrated again and again.
 void ClansManager::FollowRank() {
     const std::int64_t level = IsInClan() ? CurrentClanTO()->Level : 0, before = std::exchange(knownLevel, level);
     if (std::exchange(rankedClanId, ClanId()) != ClanId() || level < before) newClanLevel = 0;

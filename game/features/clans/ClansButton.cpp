@@ -72,7 +72,7 @@ private:
         const auto storage = GameEngine::LocalPlayerDataManager();
         const bool comesFromClans = std::exchange(hasOpenedClans, false);
         if (clans->ClanId().empty()) {
-            clansToolTip->Hide(); // it may still welcome him to the clan that he has just lost
+            clansToolTip->Hide(); // it may still welcome him to the clan that he has left
             if (storage->HasEntry(ClanAcceptTooltipSeen)) storage->DeleteEntry(ClanAcceptTooltipSeen);
             return;
         }

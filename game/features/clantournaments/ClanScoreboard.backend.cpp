@@ -47,7 +47,8 @@ void ClanScoreboard::PlaceMyClanAt(std::int64_t rank) {
     ClanScoresOf(call, contest)->ByClan.Ensure(clanId) += others[int(rank) - 1]->TileScore() + 1 - own;
 }
 
-// The clans take turns at being strong, as their keenest members would else lead them all to much the same score.
+// The contest as this clan's bots play it. Each clan is strong in other contests, as the keenest members would otherwise lead them all to
+// much the same score.
 Contest ClanScoreboard::ContestOf(const Clan& clan) const {
     Contest own = contest;
     own.topScore = std::int64_t(double(own.topScore) * std::pow(10, -own.spread / 2 * Random(Digest::Crc32(own.id + clan.ClanId)).Value()));

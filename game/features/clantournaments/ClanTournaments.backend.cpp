@@ -23,7 +23,7 @@ constexpr Schedule ClanCups{.length = TimeSpan::FromHours(47), .pause = TimeSpan
 constexpr std::int64_t KeenMembersScore = 2'000'000'000;
 constexpr double SpreadOfMembers = 6;
 
-// Of a member who has scored. When it is paid, he may have left the clan, and the clan may be gone.
+// What is kept for a member who has scored: when the prize is paid, he may have left the clan, and the clan may be gone.
 struct ClanStay {
     std::int64_t Run = 0;
     std::string ClanId, ClanName, ClanLogo;
@@ -44,7 +44,7 @@ struct ClanCupEntries {
 
 std::string IdOfClanCup(const Occurrence& run) { return Format("clanCup-{0}", run.number); }
 
-// Each member sees, and gets, the prizes for what he usually bets himself. Once he has scored they don't shrink any more.
+// The prizes follow the bet that the member himself usually plays. Once he has scored they don't shrink any more.
 Ptr<ClanTournamentInfoTO> InfoOfClanCup(Call& call, const Occurrence& run) {
     constexpr std::int64_t LargestBetOfSmallPrizes = 100'000;
     const std::int64_t betInRun = call.Player().Peek<ClanCupEntries>().BetByRun.Get(ToText(run.number));
@@ -81,7 +81,8 @@ Ptr<ClanTournamentInfoTO> ScoreForClan(Call& call, std::int64_t coins) {
     return InfoOfClanCup(call, run);
 }
 
-// For how much of the run he has been in his clan, or in the one that he is just leaving. Else he would join the leader in the last minute.
+// The part of the run that he has spent in his clan, or in the one that he is just leaving. Without it he could join the leader in the last
+// minute.
 double PartOf(Call& call, const Occurrence& run) {
     const std::int64_t joined = MembershipOf(call, call.Player().Id())->JoinTimestamp * 1000;
     const std::int64_t until = std::clamp(call.Now(), run.start, run.end), since = std::clamp(joined, run.start, until);

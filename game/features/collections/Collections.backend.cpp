@@ -90,7 +90,7 @@ public:
         : call(call), plan(plan), row(call.Config().Row<CardCollectionSeasonVO>("CardCollectionSeason", plan.id)),
           run(plan.schedule.Latest(call.Now())), kept(call.Player().Get<KeptAlbum>(plan.id)), collected(kept->Collected) {}
 
-    // Stars and unopened chests go over, from whichever album he had last. The prizes that were due go to the inbox.
+    // Begins a new run of the season. Stars and unopened chests are kept from the last album, and prizes that were due go to the inbox.
     void BeginRun() {
         KeptAlbum fresh{.Run = run.number};
         List<Ptr<StorageItemSTO>> due;
@@ -212,8 +212,8 @@ GetPlayerCardCollectionResponse GetAlbums(Call& call) { return WithAlbums(call, 
 
 // Chests
 
-// First the rarity: where a place from 0 to 1 lies among the chest's shares. Then any card of that rarity from the open books which the
-// chest doesn't hold yet.
+// First draws the rarity: `place`, from 0 to 1, falls into one of the chest's shares. Then draws any card of that rarity from the open
+// books which the chest doesn't hold yet.
 Ptr<CollectionCardVO> DrawCard(const Album& album, const ChestPayoutVO& chest, const List<std::string>& drawnIds, double place,
                                Random& random) {
     const List<Ptr<CollectionCardVO>> cards = album.CardsOf(album.OpenBooks());
@@ -228,7 +228,7 @@ Ptr<CollectionCardVO> DrawCard(const Album& album, const ChestPayoutVO& chest, c
     return random.Pick(others.IsEmpty() ? choice : others);
 }
 
-// A season may end while a request is on the way. Then the chest and the stars go over to the next.
+// If the season has ended while the request was on its way, the chest is kept for the next.
 OpenChestResponse OpenChest(Call& call, const std::string& id, const std::string& seasonId) {
     std::optional<Album> album = Album::Find(call, seasonId);
     if (!album) return {};
@@ -237,7 +237,7 @@ OpenChestResponse OpenChest(Call& call, const std::string& id, const std::string
     if (!chest || album->Count(id) < 1) RefuseDeviceBehind("The player has no such chest");
     album->Add(id, -1);
 
-    // The places lie evenly apart: a single book has one card of each high rarity, and a second one would be the same card again.
+    // Spreads the draws evenly over the rarities. Else a chest could draw a high rarity twice, of which a small album has a single card.
     Random random;
     const double firstPlace = random.Value();
     OpenChestResponse reply;
@@ -250,7 +250,7 @@ OpenChestResponse OpenChest(Call& call, const std::string& id, const std::string
     return WithAlbums(call, reply);
 }
 
-// The game may ask with too few stars, too early or too late. That buys nothing and is no error.
+// A request with too few stars, too early or too late buys nothing, but is no error.
 ExchangeStarsResponse ExchangeStars(Call& call, const std::string& id, const std::string& seasonId) {
     std::optional<Album> album = Album::Find(call, seasonId);
     if (!album) return WithAlbums(call, ExchangeStarsResponse());
@@ -276,8 +276,8 @@ CardCollectionRewardResponse PayPrize(Call& call, const CollectionPrizeVO& prize
     return WithAlbums(call, reply);
 }
 
-// What isn't there has been claimed on his other device. But a season may also end while a claim is on the way: then that finds nothing, as
-// the prize lies in the inbox.
+// Refuses a claim of something that he has already claimed on his other device. Only within a minute of the season's start it finds nothing
+// instead: the former season's prize is in the inbox.
 void RefuseUnlessJustEnded(const std::optional<Album>& album, const char* reason) {
     if (album && album->call.Now() - album->run.start > Dates::MinuteMs) RefuseDeviceBehind(reason);
 }
@@ -302,7 +302,7 @@ CardCollectionRewardResponse ClaimSeason(Call& call, const std::string& seasonId
     return PayPrize(call, album->row);
 }
 
-// The cards go; stars and unopened chests stay. One that has just ended has made room for the next anyway.
+// Starts a season anew: the cards go, stars and unopened chests stay. Does nothing if the season has just ended.
 GetPlayerCardCollectionResponse Prestige(Call& call, const std::string& seasonId) {
     std::optional<Album> album = Album::Find(call, seasonId);
     if (!album) return GetAlbums(call);
@@ -392,7 +392,7 @@ const ItemKeeper starsAndChests(
 const SpinHook chestDrops({.answer = DropChests});
 const DueHook albumRuns(BeginDueRuns);
 const PlayerPayloadHook seasonsShare(AddSeasons);
-// Not in the last week, which is too short for an album, and not for who has had cards of it already.
+// Announces an album, but not in its last week, which is too short for it, and not to a player who has cards of it already.
 const Announcement newAlbum([](Call& call) -> Ptr<WhatsNewTO> {
     const SeasonPlan* plan = Album::Plans(call).Find([](const SeasonPlan* each) { return !each->IsMini(); });
     if (!plan || chestSwitch.IsOff(call)) return nullptr;

@@ -87,7 +87,7 @@ const WaitingCoins waitingPrize(25, {.icon = "albumFan", .name = "LobbyBarCollec
                                                                                                : std::nullopt;
                                      }});
 
-// Who comes for waiting coins names none.
+// Without an id in `parameters`, the season that has a prize to claim.
 std::string SeasonIdOf(const JsonValue& parameters) {
     const JsonValue& id = parameters["CardCollectionSeason"];
     return id.IsNull() ? CollectionsManager::Current()->SeasonWithPrize() : id.AsText();
@@ -101,7 +101,7 @@ List<std::string> AlbumAssetIds(const JsonValue& parameters) {
     return row && (manager->NeedsRefresh() || manager->GetCardCollectionSeason(id)) ? row->AssetIds() : List<std::string>();
 }
 
-// An album is some hundred pictures, and most visits to the lobby do without them.
+// Frees the albums' pictures, which are some hundred and which most visits to the lobby don't need.
 void UnloadAlbums() {
     List<std::string> assetIds{"CollectionsZoneView"};
     for (const Ptr<CardCollectionSeasonVO>& season : GameEngine::GetVOList<CardCollectionSeasonVO>()) assetIds.AddRange(season->AssetIds());

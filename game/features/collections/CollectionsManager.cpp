@@ -23,7 +23,7 @@ const StartUpStep startUp(StartUp::Collections, [] {
 
 constexpr const char* CardService = "cardCollectionService";
 constexpr BackendService<GetPlayerCardCollectionResponse> GetCardCollectionDataService{CardService, "getCardCollectionData"};
-// These two end with how much the player holds of what he spends, which tells a second chest from a request that was sent again.
+// The last field of these two is how much the player has of what he spends. It tells a second chest from a request that was sent again.
 constexpr BackendService<OpenChestResponse, std::string, std::string, std::int64_t> OpenChestService{CardService, "openChest"};
 constexpr BackendService<ExchangeStarsResponse, std::string, std::string, std::int64_t> ExchangeStarsService{CardService, "exchangeStars"};
 constexpr BackendService<CardCollectionRewardResponse, std::string, std::string> ClaimCollectionBookRewardService{
@@ -178,7 +178,7 @@ Routine CollectionsManager::Opening(Ptr<CardCollectionSeason> season, std::strin
         analytics->RecordCollectionLootBoxOpen(chestId, open->CardIds, ProgressOf(*season));
 }
 
-// Without an answer, it has held at least what is new in the album.
+// If the answer never came, the cards are those that are new in the album.
 void CollectionsManager::TellOfUnseenCards(const CardCollectionSeason& season) {
     const std::string kept = GameEngine::LocalPlayerDataManager()->GetString(OpenedChest::KeyOf(season));
     if (kept.empty()) return;
@@ -266,14 +266,14 @@ List<std::string> CollectionsManager::SupportedItems() const {
 
 std::int64_t CollectionsManager::CurrentStoredAmount(std::string_view itemId) const {
     for (const auto& [id, season] : cardCollectionSeasons) {
-        if (!season->CollectionTO().IsActive()) continue; // the next has the same items
+        if (!season->CollectionTO().IsActive()) continue; // the next season has the same items
         if (season->StarItemId() == itemId && season->IsCollectionEventActive()) return season->Stars();
         if (const Ptr<StorageItemSTO> chest = season->PlayerTO()->FindChest(itemId)) return chest->AmountToStore;
     }
     return 0;
 }
 
-// Until the album is opened, the payload tells.
+// Until the album is first opened, the counts are those of the payload.
 std::int64_t CollectionsManager::ThingsToCollect(std::string_view seasonId) const {
     const auto season = KnowsSeasons() ? GetCardCollectionSeason(seasonId) : nullptr;
     const CollectionsShare& share = GameEngine::GetStateController<CollectionsState>()->Records();

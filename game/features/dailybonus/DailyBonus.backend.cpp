@@ -26,7 +26,7 @@ struct WheelTurns {
     FIELDS(WheelTurns, void, HasSpun)
 };
 
-// What the player was told last: his bet may have grown since, and the game has shown him the amounts.
+// The factor that the player was told last. His bet may have grown since, but the game has shown him these amounts.
 std::int64_t TimesTold(const Call& call) { return call.Player().Peek<DailyBonusShare>().TimesDailyCoins; }
 
 std::int64_t JackpotOf(const BonusCalendarVO& day) { return day.HasJackpotReward ? day.JackpotAmount : 0; }

@@ -22,7 +22,7 @@ struct DailyRewardsAccount {
     Dictionary<std::string, std::int64_t> ReadyAt; // one that is not listed has never been collected, and is ready
     std::int64_t Multiplier = 0, MultiplierEndTime = 0;
     double FreeLevel = 1;
-    std::int64_t LastWheelSpinTime = 0; // moved on by who has come since, and found the wheel not ready
+    std::int64_t LastWheelSpinTime = 0; // also moved on when he comes and the wheel isn't ready
     int LoginStreak = 0;
     std::int64_t LastLoginBonusDay = 0, LastVisit = 0;
 
@@ -137,7 +137,7 @@ CollectDailyRewardsServiceResponse CollectDailyRewards(Call& call, const std::st
 
     account.Win(reply.TotalRewardAmount());
     account.Grant(call.Config().Setting("VipPointsId"), reply.VIPPointsRewarded);
-    // A whole second, as the date that the client reads.
+    // In whole seconds, like the date that the client reads.
     RewardsOf(call).ReadyAt.Set(row.Id, call.Now() / 1000 * 1000 + row.CollectionIntervalMinutes * Dates::MinuteMs);
 
     const DailyRewardsShare share = DailyRewardsOf(call);
@@ -149,7 +149,7 @@ CollectDailyRewardsServiceResponse CollectDailyRewards(Call& call, const std::st
     return reply;
 }
 
-// The game sells none while one runs, but a payment may be approved late. Then the higher one runs for the days of both.
+// If a payment is approved late, another multiplier may already run. Then the higher one runs for the days of both.
 void GrantMultiplier(Call& call, std::int64_t multiplier) {
     DailyRewardsAccount& rewards = RewardsOf(call);
     const bool isRunning = call.Now() < rewards.MultiplierEndTime;

@@ -14,7 +14,7 @@ namespace {
 using namespace Corvane;
 using Codes = ServicesErrorCodes;
 
-// The one that is always there.
+// The link that always exists.
 const RewardLink WelcomeLink{.LinkId = "web-welcome", .Coins = 500'000};
 
 // A player's record has the links that were issued to him, the shared one those for everybody.
@@ -45,7 +45,7 @@ int ObjectionTo(Call& call, const std::string& id) {
     const std::optional<RewardLink> link = FindLink(call, id);
     if (!link) return Codes::DEEPLINK_NOT_FOUND;
     if (link->Coins > 0 && OwnLinks(call).ClaimedIds.Contains(id)) return Codes::DEEPLINK_ALREADY_CLAIMED;
-    // He may have tapped it in time, at a machine, and put his phone away.
+    // A link can be claimed for a day after its end, as he may have tapped it in time at a machine.
     const bool hasExpired = link->ExpiresAt != 0 && call.Now() >= link->ExpiresAt + Dates::DayMs;
     return hasExpired ? Codes::DEEPLINK_EXPIRED : 0;
 }

@@ -14,8 +14,8 @@ namespace {
 
 constexpr std::size_t LongestLink = 4096, LongestId = 128;
 
-// On the device: the rewards that nobody has taken yet, and the code of the invitational that the lobby has still to open. He may close
-// the game on a bad line while it still starts, or put it away at a machine.
+// The device keeps the reward links that haven't been taken yet, and the code of the invitational that the lobby has still to open. He may
+// close the game while it starts, or put it away at a machine.
 constexpr const char *UntakenKey = "DeeplinkListener.Untaken", *InvitationalKey = "DeeplinkListener.Invitational";
 
 struct WaitingLinks final : FrameSystem {
@@ -27,7 +27,7 @@ struct WaitingLinks final : FrameSystem {
 
 bool IsVisible(char character) { return character > ' ' && character <= '~'; }
 
-// As it may be logged: one short line, without what another app's link holds of credentials.
+// The link as one short line for the log, without the credentials that another app's link may hold.
 std::string Printable(std::string_view link) {
     std::string line = Url::Mask(link.substr(0, std::min(link.find('#'), 2 * LongestId)));
     std::ranges::replace_if(line, std::not_fn(IsVisible), '?');

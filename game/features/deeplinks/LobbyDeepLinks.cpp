@@ -19,7 +19,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// Claims the pending links in the lobby, and shows how it goes. A claim runs to its end even when its window is swept away.
+// Claims the pending links in the lobby, and shows how it goes. A claim runs to its end even if its window is closed.
 class LobbyDeepLinks : public Object, public virtual IGameService {
 public:
     void Destroy() override {}
@@ -54,7 +54,7 @@ private:
         if (Links()->IsAnyWaiting()) Announce(LobbyCheck::PendingDeepLinks);
     }
 
-    // Nothing else would show at a machine, or over a window, that his tap was heard.
+    // Tells the player that his tap was heard while he is at a machine, or a window is open.
     static void Announce(LobbyCheck link) {
         if (!Lobby()) return;
         if (!Lobby()->IsFree()) GameEngine::Dispatch<LinkWaitsEvent>(link == LobbyCheck::AutoOpenInvitational);
@@ -63,12 +63,12 @@ private:
 
     void OnPendingDeepLinkResult(bool isSuccess, const List<int>& errorCodes) {
         if (!isSuccess) {
-            if (View()) Lobby()->PopupQueue().GiveUpCurrent(); // it is pending again, and would be asked for without end
+            if (View()) Lobby()->PopupQueue().GiveUpCurrent(); // the link is pending again, and would show without end
             return CloseDeepLinkView();
         }
         const auto result = Links()->AwardPendingLinks({this, &LobbyDeepLinks::OnAwardDeepLinkResult});
         const auto view = result == DeepLinksManager::AwardPendingLinksResult::Success ? nullptr : ShownView();
-        if (!view) return; // beside a link that pays, the others are not worth a word
+        if (!view) return; // links that pay nothing are shown only if none pays
         if (!errorCodes.Contains(ServicesErrorCodes::DEEPLINK_ALREADY_CLAIMED)) return view->ShowRefusal(errorCodes);
         view->ShowBonusAlreadyCollected();
         CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // his other device may have collected them
@@ -80,14 +80,15 @@ private:
     }
 };
 
-// The lobby shows them now. If they must wait, a new start brings the player more: it shows them at once, with his login bonus.
+// Waiting links keep the game from restarting after a long pause, but only if the lobby can show them now. Else a restart shows them
+// sooner.
 const ApplicationHooks<DeepLinksManager> reloadHook({.blocksReload = [](DeepLinksManager& links) {
     const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();
     const bool mustWait = !lobby || lobby->IsSuspended() || lobby->Windows().IsAnyOpen();
     return links.HasDeepLinksPending() && !(links.IsAnyWaiting() && mustWait);
 }});
 
-// The lobby shows it by itself.
+// It has no window, as the lobby shows it by itself.
 const WaitingCoins waitingGift(3, {.icon = "iconGift", .name = "DeepLinksWaiting", .window = "", .find = [] {
                                        const auto* links = GameEngine::FindService<DeepLinksManager>();
                                        return links && links->HasDeepLinksPending() ? std::optional<std::int64_t>(0) : std::nullopt;

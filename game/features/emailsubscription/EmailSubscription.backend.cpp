@@ -20,7 +20,7 @@ struct EmailToConfirm {
     FIELDS(EmailToConfirm, void, Address)
 };
 
-// When the notification that stands in for it has last reached him.
+// When the notification that stands in for the mail was last sent.
 struct MailSent {
     std::int64_t At = 0;
 
@@ -40,7 +40,7 @@ void SendMail(Call& call) {
         call.Player().Get<MailSent>()->At = call.Now();
 }
 
-// A mail would wait in his mailbox, but the notification goes by itself. It comes again with the game.
+// Sends the notification again with each start of the game, as it disappears by itself, where a mail would wait in his mailbox.
 void SendMailAgain(Call& call, const JsonValue&) {
     const std::string& address = call.Player().Get<EmailToConfirm>()->Address;
     const bool isWaiting = !address.empty() && address != Account(call).Stats().EmailAddress;

@@ -16,7 +16,7 @@ const StartUpStep startUp(StartUp::EmailSubscription, RegisterNew<EmailSubscript
 
 constexpr BackendService<BaseServiceResponse, SecretField> EmailSubscriptionService{"playerService", "playerEmailSubscription"};
 
-// On the device: the address that the backend may not have heard of yet.
+// The device's key for an address that the backend may not have got yet.
 constexpr const char* UnsentKey = "Email_Sub_Unsent";
 
 void FillLobbyPrompt(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue&) {
@@ -39,7 +39,7 @@ std::string EmailSubscriptionManager::KnownAddress() const {
     return account.empty() ? GameEngine::LocalPlayerDataManager()->GetString(PLAYER_EMAIL_SUB) : account;
 }
 
-// He is told at once that a mail is on its way. If the line has died, the address goes with the next start.
+// Sends an address that may have been lost with the connection. The popup has already told him that a mail is on its way.
 void EmailSubscriptionManager::OnCreated() {
     if (const std::string unsent = GameEngine::LocalPlayerDataManager()->GetString(UnsentKey); !unsent.empty())
         RequestEmailSubscription(unsent);

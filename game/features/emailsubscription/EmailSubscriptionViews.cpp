@@ -54,7 +54,7 @@ void EmailSubscriptionPromptView::Populate(EmailChain givenChain) {
     OnInputChanged();
 }
 
-// A phone's keyboard puts a blank behind the address that it suggests.
+// Without the blank that a phone's keyboard puts behind an address that it suggests.
 std::string EmailSubscriptionPromptView::TypedEmail() const { return Text::Trim(newEmailInput->Text()); }
 
 void EmailSubscriptionPromptView::OnInputChanged() {
@@ -78,7 +78,7 @@ void EmailSubscriptionConfirmationView::Populate(EmailChain givenChain, const st
     const auto showPrompt = [this] { Subscription()->ShowPrompt(chain); };
     proceedButtonText->SetText(GetLocalizedString("EmailSubscriptionSettingsPromptProceed"));
     if (newEmail.empty()) {
-        // Until he has followed the mail's link, its coins still wait for him.
+        // An address that he hasn't confirmed counts as a first one, as its coins still wait for him.
         const std::string address = Subscription()->KnownAddress();
         const bool isConfirmed = !CorvaneEngine::PlayerEmail().empty();
         if (!isConfirmed) givenChain.isFromSettings = false, givenChain.typedEmail = address;
@@ -102,7 +102,7 @@ void EmailSubscriptionVerificationView::Populate(EmailChain givenChain) {
     if (givenChain.isFromSettings) Begin(givenChain, SettingsHeader, GetLocalizedString("EmailSubscriptionSettingsVerificationMsg"));
     else Begin(givenChain, "EmailSubscriptionVerificationHeader", GetLocalizedString("EmailSubscriptionVerificationMsg"));
     finishButton->SetOnClick({this, [this] { AudioUtils::PlayButtonSound(), Close(); }});
-    // If he comes back by the mail's link, he has done what this asks for.
+    // Closes if he comes back by the mail's link, as he has then done what this asks for.
     GameEngine::AddEventListener(DeepLinkEvents::OnPendingDeepLinksFound, {this, &EmailSubscriptionVerificationView::Close});
 }
 

@@ -22,10 +22,10 @@ constexpr Schedule PassSeasons{.length = TimeSpan::FromDays(28)};
 // In a season's last week the smallest scratch cards are paid in coins, so that nobody has to scratch them all on the last evening.
 constexpr const char* LastWeeksConversion = "GoldToCoins";
 constexpr std::int64_t LastWeekSeconds = 7 * 24 * 3600;
-// For what was paid for and is not there to give.
+// The coins that he gets for a paid level above the last one, and for a premium pass that he has already.
 constexpr std::int64_t CoinsPerSpareLevel = 500'000, CoinsForSparePremium = 10'000'000;
 
-// From when a season stayed for a day after its end: what he has played since, which counts for the next.
+// Kept from an older version, in which a season stayed for a day after its end: what he has played since then counts for the next.
 struct PlayAhead {
     std::int64_t Season = 0, Spins = 0, Coins = 0;
 
@@ -45,7 +45,7 @@ struct SeasonPass {
 const FeatureSwitch passSwitch("pass");
 
 SeasonPass& PassOf(Call& call) { return *call.Player().Get<SeasonPass>(); }
-// The one before it, for what is ordered in it and paid for later.
+// The season before, for a purchase that was ordered in it and is paid for later.
 SeasonPass& FormerPassOf(Call& call) { return *call.Player().Get<SeasonPass>("Former"); }
 
 GamePassSheet SheetOf(Call& call) {
@@ -108,7 +108,7 @@ void CountSpinForPass(Call& call, const Spin& spin, JsonValue&) {
     if (spin.cost > 0 && !spin.IsForChips() && call.Player().Has<SeasonPass>()) CountPlayForPass(call, 1, spin.cost);
 }
 
-// What he has unlocked and not claimed counts as claimed from now on.
+// Takes the rewards that he has unlocked and not claimed, which count as claimed from now on.
 List<Ptr<StorageItemSTO>> TakePassRewards(Call& call) {
     const GamePassSheet sheet = SheetOf(call);
     for (const PassTrack track : GamePassSheet::Tracks)
@@ -118,7 +118,7 @@ List<Ptr<StorageItemSTO>> TakePassRewards(Call& call) {
 
 // Seasons
 
-// What the last one has left goes to the inbox.
+// Begins a season, and posts the rewards that the last one has left.
 void BeginSeason(Call& call) {
     PostLeftovers(call, "GamePassLeftovers", TakePassRewards(call));
     FormerPassOf(call) = PassOf(call);
@@ -127,7 +127,7 @@ void BeginSeason(Call& call) {
     const List<std::string> none;
     PassOf(call) = {.Season = {Format("Season{0}", run.number), run.start / 1000, run.end / 1000},
                     .Record = {.ClaimedTiers = none, .UnlockedTiers = none, .PremiumClaimedTiers = none, .ActiveConversionIds = none}};
-    GainPassExp(call, 0); // the first level asks for none
+    GainPassExp(call, 0); // reaches the first level, which needs no experience
     if (ahead.Season == run.number) CountPlayForPass(call, ahead.Spins, ahead.Coins);
 }
 
@@ -150,7 +150,7 @@ void ConvertInLastWeek(Call& call) {
     if (isLastWeek && !inForce.Contains(LastWeeksConversion)) inForce.Add(LastWeeksConversion);
 }
 
-// A conversion is in force from when the player is told of it, so he always gets what he was shown.
+// A conversion counts only once the player is told of it, so that he always gets what he was shown.
 void AddPassRecord(Call& call, Pelmont::BaseBatchResponse& reply) {
     if (!call.Player().Has<SeasonPass>()) return;
     ConvertInLastWeek(call);
@@ -191,7 +191,7 @@ void AddPassProduct(Call& call, Purchase& purchase) {
     GainPassExp(call, 0);
 }
 
-// What he ordered in the season before this one unlocks rewards of that one, which come to the inbox.
+// A purchase that was ordered in the former season unlocks rewards of that one, which come to the inbox.
 void DeliverPassProduct(Call& call, Purchase& purchase) {
     if (!call.Player().Has<SeasonPass>()) BeginSeason(call);
     SeasonPass &pass = PassOf(call), &former = FormerPassOf(call);

@@ -15,7 +15,7 @@ COMPONENT(GamePassLevelUpNotificationView)
 
 namespace {
 
-// Such a level has nothing for who hasn't bought the pass.
+// Whether the level has nothing for a player who hasn't bought the pass.
 bool IsOnlyForPremium(const GamePassLevelUpEvent& event) {
     const auto sheet = GamePassManager::Sheet();
     return event.LevelGained->RewardData(PassTrack::Free).StorageItemId.empty() && !(sheet && sheet->record.IsPremiumPassUnlocked);

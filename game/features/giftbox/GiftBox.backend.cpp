@@ -19,7 +19,7 @@ struct StoreGiftBox {
     FIELDS(StoreGiftBox, void, Coins, EmptySince)
 };
 
-// A new player's starts empty. A full one that waits grows with his level.
+// The player's gift box. A new player's is empty at first. A full one that waits grows with his level.
 StoreGiftBox& GiftBoxOf(Call& call) {
     StoreGiftBox& box = *call.Player().Get<StoreGiftBox>();
     if (box.EmptySince == 0) box.EmptySince = call.Now();

@@ -29,7 +29,7 @@ std::int64_t GiftBoxManager::GiftBoxValue() const {
     return GameEngine::HasStateController<GiftBoxState>() ? GameEngine::GetStateController<GiftBoxState>()->GiftBoxValue() : 0;
 }
 
-// The backend would take a second claim for a repeat of the first, and name its coins again.
+// One claim at a time: the backend would take a second one for a repeat of the first, and name its coins again.
 void GiftBoxManager::RequestOpenGiftBox(Delegate<void()> onDone) {
     if (!IsGiftBoxReady() || claiming) return onDone();
     claiming = Routines::Start(Claim(std::move(onDone)));

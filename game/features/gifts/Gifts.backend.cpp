@@ -30,10 +30,11 @@ struct SentGifts {
     FIELDS(SentGifts, void, Friends, LastSendTimes, LastHolidayGiftTime, FavoursSince, Favours)
 };
 
-// In a day, as in a full clan. Who goes from clan to clan would else be given millions.
+// So many gifts of a player are returned by bots in a day, as many as in a full clan. Without a limit he could go from clan to clan for
+// millions.
 constexpr int MostFavours = 10;
 
-// In a message: he scratches them one after another, and can't stop before the last.
+// So many scratch cards come in one message, as he must scratch all of them in a row.
 constexpr int MostCards = 5;
 
 List<std::string> IdsIn(const std::string& field) { return field.empty() ? List<std::string>() : Text::Split(field, '&'); }
@@ -70,7 +71,7 @@ GetFriendsInfoServiceResponse GetFriendsInfo(Call& call, const std::string& soci
 
 // The gifts
 
-// It costs its sender nothing, so he may choose less, but not more.
+// A gift of at most the usual coins, as it costs its sender nothing.
 InboxMessageTO CoinGift(Call& call, std::int64_t coins) {
     const std::int64_t usual = call.Config().WholeSetting("GiftCoins");
     return {.TemplateId = "FriendGift", .RewardAmount = coins > 0 ? std::min(coins, usual) : usual};
@@ -84,7 +85,8 @@ std::string TemplateFor(Call& call, const std::string& itemId) {
     return call.Config().Rows<InboxTemplateVO>("InboxTemplate").Contains(own) ? own : "HolidayEventGiftCollection";
 }
 
-// Coins take the place of a holiday's item after its event or too soon after the last.
+// The message for a gift of that type. If the holiday's item can't be sent now, after its event or too soon after the last, coins take its
+// place.
 InboxMessageTO WrapGift(Call& call, const std::string& type, std::int64_t coins) {
     if (type == GiftType::SCRATCHER)
         return {.Title = "InboxFriendScratcherTitle",
@@ -109,7 +111,8 @@ InboxMessageTO WrapGift(Call& call, const std::string& type, std::int64_t coins)
     return CoinGift(call, coins);
 }
 
-// It joins what the same friend has sent of the kind and still waits: else a month away would leave hundreds of messages.
+// Joins the gift with a message from the same friend that has the same kind and still waits. Else a month away would leave hundreds of
+// messages.
 void Deliver(Call& sender, Call& recipient, InboxMessageTO gift) {
     const PlayerStatsTO& stats = Account(sender).Stats();
     gift.IsGiftMessage = true;
@@ -128,11 +131,11 @@ void Deliver(Call& sender, Call& recipient, InboxMessageTO gift) {
     PostToInbox(recipient, std::move(gift));
 }
 
-// So they do for one that still lies in the inbox after its event: it would be good for nothing until a like event comes.
+// Turns a holiday's item that still lies in the inbox after its event into coins.
 void RewrapLateGifts(Call& call) {
     const auto inCoins = [](Call& call, const InboxMessageTO& late) {
         InboxMessageTO gift = CoinGift(call, 0);
-        // Several may have joined in it.
+        // The message may hold several gifts.
         const Ptr<HolidayEventsVO> event =
             call.Config().Rows<HolidayEventsVO>("HolidayEvents").Values().Find([&](const Ptr<HolidayEventsVO>& row) {
                 return row->GiftEconomyItem == late.RewardType;
@@ -162,13 +165,13 @@ bool ReturnsFavour(Call& call, const Bot& bot) {
     return true;
 }
 
-// A friend who has had his gift is passed over, which also makes a repeat harmless. A bot keeps no inbox, and may return the favour: a
-// holiday's item in kind, any other gift in coins.
+// Leaves out friends who have had their gift, so a repeated request does no harm. A bot keeps no inbox, but may return the gift: a
+// holiday's item in kind, any other in coins.
 BaseServiceResponse SendGifts(Call& call, const std::string& playerIds, const std::string& giftType, std::int64_t amount) {
     const Ptr<SentGifts> sent = call.Player().Get<SentGifts>();
     for (const std::string& id : IdsIn(playerIds)) {
         std::optional<Call> asFriend = sent->Friends.Contains(id) ? CallOf(call.Core(), id) : std::nullopt;
-        if (!asFriend) RefuseDeviceBehind("Gifts are for friends"); // as another device has listed them
+        if (!asFriend) RefuseDeviceBehind("Gifts are for friends"); // another device has listed other friends
         if (!IsOver(call, sent->LastSendTimes.Get(id), "GiftingHourInterval")) continue;
         sent->LastSendTimes.Set(id, call.Now());
 

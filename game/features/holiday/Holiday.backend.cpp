@@ -19,9 +19,9 @@
 #include "game/features/scratchers/Scratchers.backend.h"
 #include "game/features/store/Store.backend.h"
 
-// Points and collected days belong to one run of one event. Keys, boxes and collectibles are counted like any item. What an event leaves
-// with the player is traded at its end, as he could have done himself, and comes by the inbox. What it has no use for, such as a key
-// without a box, keeps until an event asks for it again.
+// Points and collected days belong to one run of one event. Keys, boxes and collectibles are counted like any item. At the event's end all
+// that can be traded is traded for the player, and comes by the inbox. The rest, such as a key without a box, waits until an event asks for
+// it again.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -164,7 +164,7 @@ void DropItem(Call& call, const Spin& spin, JsonValue& reply) {
     if (!drops) return;
     const std::string itemId = DrawWeighted(WeightsOf(drops->RewardDropWeight), drops->TotalWeight, Random::Shared());
     if (itemId.empty()) return;
-    // From some bet on, a higher chance alone would not keep up with it.
+    // Large bets drop several items at once, as a higher chance alone would not keep up with them.
     StorageItemSTO drop{itemId, std::max<std::int64_t>(1, spin.cost / BetForEachItem)};
     // His first find is as large as a friend's gift, as a single point is worth less than a spin.
     const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call);
@@ -182,7 +182,7 @@ GetActiveHolidayEventPointsResponse GetActiveEventPoints(Call& call, const std::
     return reply;
 }
 
-// An event may end while a request is on the way. That finds nothing then, as what was left has been traded for him.
+// If the event ends while the request is on its way, this finds nothing: the points have been traded for him.
 ExchangeHolidayEventPointsResponse ExchangeEventPoints(Call& call, const std::string& bundleId, HolidayRewardType type) {
     const auto& bundle = call.Config().Row<HolidayEventBundlesVO>("HolidayEventBundles", bundleId);
     const bool isRandom = type == HolidayRewardType::Random;
@@ -246,14 +246,14 @@ std::string Today(Call& call) {
     return pretended.empty() ? NowOf(call).AddHours(CalendarUtcOffset(call)).ToString(CalendarRewardsVO::DateFormat) : pretended;
 }
 
-// Empty once it is collected.
+// The calendar's day of today; empty once it is collected.
 Ptr<CalendarRewardsVO> WaitingDay(Call& call) {
     const std::string today = Today(call);
     if (ProgressOf(call)->CollectedDays.Contains(today)) return nullptr;
     return FindRow(call, "CalendarRewards", &CalendarRewardsVO::CalendarId, [&](const auto& day) { return day.FallsOn(today); });
 }
 
-// What the player was told last: his bet may have changed since, and the calendar has shown him the amounts.
+// The factor that the player was told last. His bet may have changed since, but the calendar has shown him these amounts.
 std::int64_t TimesTold(const Call& call) { return call.Player().Peek<HolidayShare>().TimesCalendarCoins; }
 
 template <class Day> Ptr<Day> ForPlayer(Call& call, const Ptr<Day>& day) {
@@ -339,7 +339,7 @@ BaseServiceResponse ClearCalendarClaimForDay(Call& call, const std::string&, con
     return {};
 }
 
-// The clock goes back to an event, not forward, so that no login bonus comes first.
+// Sets the clock back to an event and not forward, so that no login bonus comes first.
 std::string ChangeHoliday(Call& call, const DevCommand::Words& words) {
     if (holidaySwitch.TryTurn(call, words[0])) return "ok";
     if (words[0] == "days") {
@@ -379,7 +379,7 @@ const ServiceMethod holidayMethods[] = {
     {"holidayEventCheatService/setCurrentHolidayCalendarDate", SetCurrentHolidayCalendarDate, {.lead = Lead::Nothing}},
     {"holidayEventCheatService/setCalendarClaimCount", SetCalendarClaimCount, {.lead = Lead::Nothing}},
     {"holidayEventCheatService/clearCalendarClaimForDay", ClearCalendarClaimForDay, {.lead = Lead::Nothing}}};
-// Not for who has taken part already.
+// Announces the holiday to players who haven't taken part yet.
 const Announcement holidayBegins([](Call& call) -> Ptr<WhatsNewTO> {
     const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call);
     const Ptr<HolidayProgress> progress = ProgressOf(call);

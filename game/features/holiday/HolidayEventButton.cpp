@@ -64,7 +64,7 @@ private:
     void UpdateHolidayEventTimerText() {
         const auto* event = ShownHoliday();
         if (!event) return ShowUntil(std::nullopt);
-        // The calendar's present counts, too: nothing else tells of it once its window was closed.
+        // The badge also counts the calendar's present, of which nothing else tells once its window was closed.
         const std::int64_t present = HolidayEventsManager::HasPendingCalendarReward();
         ShowUntil(event->End, std::max(GameEngine::GetService<IHoliday>()->ThingsToUse(), present));
         if (!event->BottomBarIcon.empty()) ImageExtension::LoadSprite(holidayEventIcon, event->BottomBarIcon);

@@ -127,7 +127,7 @@ bool HolidayEventsManager::HasUseFor(std::string_view itemId) const {
     });
 }
 
-// What he found for a holiday that has ended meanwhile is traded already.
+// Leaves out items of a holiday that has ended meanwhile, which are traded already.
 Ptr<IStorageItem> HolidayEventsManager::TakeFloatingText() {
     Ptr<IStorageItem> item = inventory->GetNextFloatingText();
     while (item && !HasUseFor(item->StorageItemId())) item = inventory->GetNextFloatingText();
@@ -215,7 +215,7 @@ Routine HolidayEventsManager::Open(HolidayRewardType type, List<CatalogPurchase>
     auto open = OpenLootBox(Text::Join(entries, "&"));
     co_await open;
     if (!open) co_return;
-    // Not before: an answer that counts them still may come first.
+    // The costs are taken only now, since an answer that still counts them may have come before.
     inventory->DeductCosts(purchases);
     if (!open->LootBoxReward) co_return; // the event has just ended
 
@@ -224,7 +224,8 @@ Routine HolidayEventsManager::Open(HolidayRewardType type, List<CatalogPurchase>
     onSuccess({.type = type, .payout = payout, .catalogItems = purchases, .lootBox = open->LootBoxReward});
 }
 
-// A claim has no token, so the same one twice in a row would look to the backend like a resent batch. The fetch stands between them.
+// Fetches the points after each claim. A claim has no token, so without the fetch in between, the same claim twice in a row would look to
+// the backend like one that was sent again.
 Payout HolidayEventsManager::PayClaim(std::int64_t coins) {
     RefreshHolidayEventCurrency();
     Payout payout;
@@ -253,7 +254,7 @@ List<Ptr<StorageItemSTO>> HolidayEventsManager::PendingCalendarRewards() {
     const Ptr<CalendarRewardsVO> day = CalendarDays().Find([](const Ptr<CalendarRewardsVO>& one) { return one->IsActive(); });
     if (!day || (IsToday(day) && !HasPendingCalendarReward())) return {};
     List<Ptr<StorageItemSTO>> rewards{Create<StorageItemSTO>(day->RewardItem, day->Amount)};
-    // The collected days may still be those of the month before.
+    // The limit is for collected days that are still those of the month before.
     const int collected = std::min(CalendarOfPlayer().CollectedDays, day->CalendarIndex - 1);
     for (const Ptr<CalendarRewardsBonusVO>& bonus : CalendarBonuses())
         if (bonus->ConsecutiveCollectionNeeded == collected + 1) rewards.Add(Create<StorageItemSTO>(bonus->RewardItem, bonus->Amount));
@@ -286,7 +287,7 @@ Routine HolidayEventsManager::CollectToday() {
     co_await collect;
     if (!collect || !collect->CalendarRewards) co_return;
 
-    // The day first: after midnight the backend has collected another than the one that was waiting.
+    // Sets the day first, as after midnight the backend has collected another day than the one that was waiting.
     if (!collect->TodayAsPST.empty()) CalendarOfPlayer().TodayAsPST = collect->TodayAsPST;
     SetAllCollectedRewards(collect->AllCollectedRewards);
 

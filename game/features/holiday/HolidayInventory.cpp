@@ -100,7 +100,7 @@ std::int64_t HolidayInventory::CurrentStoredAmount(std::string_view itemId) cons
     return itemId == GameSettings().HolidayEventPointsId() ? std::max<std::int64_t>(points, 0) : GetLootItemAmount(itemId);
 }
 
-// Only what is stored floats up from the bar. Points that a fetch brings are no news.
+// An item that is stored floats up from the lobby's bar. Points that a fetch brings don't.
 void HolidayInventory::AddToStorage(const std::string& itemId, std::int64_t amount) {
     if (std::int64_t* pending = pendingFloatingTexts.Find(itemId)) *pending += amount;
     if (itemId == GameSettings().HolidayEventPointsId()) SetHolidayEventCurrency(points + amount);

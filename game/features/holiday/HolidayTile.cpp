@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// The one that runs, else the next, else the last.
+// The holiday that runs, else the next, else the last.
 Ptr<HolidayEventsVO> HolidayEventVOForTile() {
     if (const Ptr<HolidayEventsVO> active = HolidayEventsManager::ActiveHolidayEvent()) return active;
     List<Ptr<HolidayEventsVO>> events = GameEngine::GetVOList<HolidayEventsVO>();

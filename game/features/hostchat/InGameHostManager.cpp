@@ -62,7 +62,7 @@ void InGameHostManager::Init() {
         return GameEngine::LogEntry("Cannot initialize the host chat without a player id [{0}], a hash and an account id [{1}]",
                                     login.userId, login.accountId);
     chat->Initialize(login);
-    // There the chat's own callback cannot be relied on.
+    // On Android the chat's own callback can't be relied on.
     if (GameEngine::IsAndroid()) GameEngine::AddOnLateUpdateListener({this, &InGameHostManager::PollUnreadCount});
 }
 
@@ -87,7 +87,8 @@ Routine InGameHostManager::Opening() {
     chat->OpenConversation();
 }
 
-// The chat may not report that it was left this way. The root tells of a resume after a delay, which needs the time running.
+// Coming back to the game also counts as leaving the chat, which may not report it. The time must run during a pause, as the resume is told
+// after a delay.
 void InGameHostManager::OnPauseChange(const GameEngineEvent& event) {
     if (event.IsPaused) Clock::SetTimeScale(1);
     else OnHidden();
@@ -102,7 +103,7 @@ void InGameHostManager::OnHidden() {
     std::exchange(closeAction, {})();
 }
 
-// A reload while the chat is open must not find the time standing still.
+// Lets the time run again, as the game may reload while the chat is open.
 void InGameHostManager::Destroy() {
     chat->SetCallbacks({});
     Clock::SetTimeScale(1);

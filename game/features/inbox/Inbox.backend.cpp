@@ -21,7 +21,7 @@ struct Mailbox {
     List<Ptr<InboxMessageTO>> Messages; // the newest first
     List<Ptr<InboxMessageTO>> Waiting;  // for room, the oldest first
     std::int64_t LastId = 0;
-    std::int64_t LastIdTold = 0; // by a payload or a spin
+    std::int64_t LastIdTold = 0; // the newest message that a payload or a spin's reply has told of
     bool WasWelcomed = false;
 
     FIELDS(Mailbox, void, Messages, Waiting, LastId, LastIdTold, WasWelcomed)
@@ -42,7 +42,7 @@ int CountUnder(Call& call, const Mailbox& mailbox, std::string_view limit) {
     return mailbox.Messages.Count([&](const Ptr<InboxMessageTO>& message) { return LimitOf(call, *message) == limit; });
 }
 
-// As it is now: without what has expired, and with what has found room.
+// The player's mailbox as it is now: without messages that have expired, and with those that have found room.
 Ptr<Mailbox> MailboxOf(Call& call) {
     const Ptr<Mailbox> mailbox = call.Player().Get<Mailbox>();
     mailbox->Messages.RemoveAll([&](const auto& one) { return one->ExpiryTimeStamp != 0 && one->ExpiryTimeStamp < call.Now() / 1000; });
@@ -69,12 +69,13 @@ void AddInbox(Call& call, FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(TellInbox(call));
 }
 
-// Whoever plays on fetches nothing, and may run out of coins while some lie here.
+// Tells of new messages with a spin's reply. While he plays there is no fetch, and he may run out of coins while some lie in the inbox.
 void TellAtMachine(Call& call, const Spin&, JsonValue& reply) {
     if (const Mailbox& known = call.Player().Peek<Mailbox>(); known.LastId != known.LastIdTold) AddShare(reply, TellInbox(call));
 }
 
-// Nobody scratches hundreds of cards, nor can they all be dealt: a few of each type stay, and the others become the coins under them.
+// Keeps a few scratch cards of each type, and pays the coins under all others: he wouldn't scratch hundreds, and they couldn't all be
+// dealt.
 void ScratchSpareCards(Call& call, List<Ptr<StorageItemSTO>>& rewards) {
     constexpr std::int64_t KeptOfEach = 10;
     if (const std::int64_t coins = ScratchAllBut(call, KeptOfEach, rewards))
@@ -131,7 +132,7 @@ InboxMessageTO Completed(Call& call, InboxMessageTO message) {
     }
     if (message.Rewards.IsEmpty() && message.Scratcher() != ScratcherTypeEnum::None)
         message.Rewards = {Create<StorageItemSTO>(StorageItemSTO{ScratcherItemId(call, message.Scratcher()), 1})};
-    // An unknown item fails here, and not each time that the player tries to collect it.
+    // An unknown item throws here, and not each time that the player tries to collect it.
     for (const Ptr<StorageItemSTO>& item : message.Rewards) Account(call).Holds(item->StorageItemId);
     return message;
 }
@@ -177,7 +178,7 @@ void PostToInbox(Call& call, InboxMessageTO message) {
     const Ptr<Mailbox> mailbox = call.Player().Get<Mailbox>();
     const bool isNew = message.Id == 0;
     if (isNew) message.Id = ++mailbox->LastId;
-    // One that was taken back has had its turn.
+    // A message that was taken back and is posted again goes to the front.
     mailbox->Waiting.Insert(isNew ? mailbox->Waiting.Count() : 0, Create<InboxMessageTO>(std::move(message)));
 }
 

@@ -44,7 +44,7 @@ public:
     }
 
 private:
-    // What can't be collected counts as it does inside, but alone would keep the badge lit.
+    // The badge shows only if a message can be collected. Then it counts all messages, as the window does.
     void UpdateInboxNotification() {
         const auto* inbox = GameEngine::FindService<InboxManager>();
         inboxNotificationContainer->SetActive(inbox && inbox->AllMessages().Any(InboxMessageTO::IsToCollect));

@@ -109,7 +109,7 @@ Routine InboxManager::Collect(std::int64_t messageId) {
     if (collect->VIPStatusTO) CorvaneEngine::PlayerStats()->SetVIPStatusTO(collect->VIPStatusTO);
     if (!collect->InboxRewardsTOs.IsEmpty()) AudioUtils::PlayAudioClip(GameSettings().DailyRewardCollectRewardButtonSoundId());
     if (collect->InboxTO) SetInboxTO(collect->InboxTO);
-    // A message that the backend no longer has was collected on his other device, and the coins here don't know yet.
+    // If the backend no longer has the message, he has collected it on his other device, and its coins are missing here.
     if (!collect->CurrentMessage || collect->CurrentMessage->TemplateId.empty()) CorvaneEngine::PlayerStats()->OnCoinsDiffer();
 
     if (collect->CurrentMessage) report.Send(*collect->CurrentMessage);

@@ -26,7 +26,7 @@ COMPONENT(InboxMessageOfferView)
 
 namespace {
 
-// Not `Format`: a message may be written by anybody, so every brace that is not around the number of an argument is just a brace.
+// Fills in the arguments, and leaves all other braces as they are. `Format` would not, and anybody may have written the message.
 std::string FillIn(std::string_view text, const List<std::string>& arguments) {
     std::string filled;
     while (!text.empty()) {
@@ -188,9 +188,10 @@ void InboxMessageOfferView::PopulateContent() {
 
 void InboxMessageOfferView::OnActionButtonClick() {
     if (!OfferOf(*messageTO)) return ownerView->Close();
-    // It takes the inbox's place. Were that closed first, what is due in the lobby, such as a new day's login bonus, would cover the offer.
+    // The offer takes the inbox's place while that is open. If the inbox were closed first, the lobby would show what is due over the
+    // offer.
     GameEngine::GetService<IStoreOffers>()->DisplayOfferPopup(messageTO->SenderId);
-    // Whatever he does with the offer, he comes back to his other messages.
+    // The inbox opens again after the offer.
     if (const auto lobby = PlayerHomeController::CurrentHomeView())
         lobby->SetToggleMainContentAction({lobby.Get(), [](Ref<PlayerHomeView> home) { home->OpenInboxView(); }});
 }

@@ -15,9 +15,9 @@
 #include "game/features/tournaments/Tournaments.backend.h"
 #include "rules/slots/BetLevels.h"
 
-// One invitational a day, of a few kinds in turn. Each player has one code, for good, which lets him and his friends in. Where the entry
-// has a price, that takes a seat for which the code's owner has paid. A member gets his chips with the first reply while it runs; they
-// replace what he had left.
+// One invitational a day, of a few kinds in turn. Each player has one code for good, which lets him and his friends in. Where the entry has
+// a price, it takes a seat for which the code's owner has paid. A member gets his chips with the first reply while the tournament runs;
+// they replace what he had left.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -31,10 +31,10 @@ struct InvitationalKind {
     Admission admission;
     TournamentTypeEnum type;
     std::int64_t chips, topScore;
-    std::int64_t leastTopPrize, betsAsTopPrize; // whichever is more for the player
+    std::int64_t leastTopPrize, betsAsTopPrize; // the first prize, in coins or in his bets, whichever is more
 };
 
-// Who plays his chips to the end at the lowest bet, for hours, beats the keenest bot one time in fifteen.
+// A player who plays his chips to the end at the lowest bet, for hours, beats the keenest bot one time in fifteen.
 constexpr InvitationalKind InvitationalKinds[] = {
     {"Royal", Admission::Paid, TournamentTypeEnum::Single, 200'000, 8'000'000, 10'000'000, 50},
     {"Open", Admission::Free, TournamentTypeEnum::Single, 100'000, 4'000'000, 1'000'000, 10},
@@ -45,12 +45,12 @@ constexpr const char *SeriesName = "invitational", *EntryProduct = "Invitational
 constexpr Schedule InvitationalDays{.length = TimeSpan::FromMinutes(23 * 60 + 50), .pause = TimeSpan::FromMinutes(10)};
 const List<int> BetLevelsForChips{1, 2, 3};
 constexpr int LevelOfGuests = 10, EntryGems = 20, NumbersOfTheSeries = 1000, EveryRank = 100'000;
-constexpr int Remembered = 20; // else each of his records would bring all that he ever entered
+constexpr int Remembered = 20; // older ones are forgotten, or each of his records would list all that he ever entered
 
-// By the code, among the shared documents.
+// What a code stands for. The shared documents have one for each code.
 struct Invitation {
     std::string IssuedTo;
-    std::int64_t Run = 0; // with `UsedBy`, from when each code was for one day
+    std::int64_t Run = 0; // like `UsedBy`, only set in old stores, where each code was for one day
     std::string UsedBy;
 
     FIELDS(Invitation, void, IssuedTo, Run, UsedBy)
@@ -58,12 +58,12 @@ struct Invitation {
 
 struct InvitationalMembership {
     std::string Code;
-    std::int64_t PaidSeats = 0; // that nobody has taken yet
+    std::int64_t PaidSeats = 0; // paid for, and not taken yet
     std::int64_t TakenSeat = 0; // the run in which he has one, until he gets its chips
-    // By the tournaments' ids.
+    // All of these name tournaments by their ids.
     std::string CodeSentFor, ChipsOf;
     List<std::string> Enrolled;
-    Dictionary<std::string, std::string> Codes;      // from when each was for one day
+    Dictionary<std::string, std::string> Codes;      // only in old stores, where each code was for one day
     Dictionary<std::string, std::int64_t> TopPrizes; // that he was told when he entered
 
     FIELDS(InvitationalMembership, void, Code, PaidSeats, TakenSeat, CodeSentFor, ChipsOf, Enrolled, Codes, TopPrizes)
@@ -79,10 +79,10 @@ struct EnrolmentsShare {
 
 std::string IdOfInvitational(const Occurrence& run) { return Format("{0}-{1}", SeriesName, run.number); }
 
-// The one that runs, or in the pause the next.
+// The invitational that runs, or in the pause the next.
 Occurrence InvitationalOnOffer(const Call& call) { return InvitationalDays.Numbered(InvitationalDays.LastEnded(call.Now()).number + 1); }
 
-// It follows a player's bets until he enters.
+// The first prize for this player. It follows his bets until he enters.
 std::int64_t TopPrizeOf(Call& call, const Occurrence& run) {
     const InvitationalKind kind = run.Pick(InvitationalKinds);
     const std::int64_t* told = call.Player().Peek<InvitationalMembership>().TopPrizes.Find(IdOfInvitational(run));
@@ -158,7 +158,8 @@ std::string IssueCode(Call& call, const Player& owner) {
     return code;
 }
 
-// Codes from when each was for one day still lead to their owner. A paid one is a seat now, unless a friend has used it or he has played.
+// Takes over the codes of an old store, where each was for one day: they still lead to their owner. A paid one becomes a seat, unless a
+// friend has used it or he has played.
 void CarryOverCodes(Call& call, Player& owner, InvitationalMembership& membership) {
     for (const auto& [id, code] : std::exchange(membership.Codes, {})) {
         const Invitation& invitation = call.Core().Store().Shared().Peek<Invitation>(code);
@@ -182,7 +183,7 @@ Ptr<InvitationalMembership> MembershipOf(Call& call, Player& player) {
     return membership;
 }
 
-// The player whose code it is. Null unless it lets the calling one in.
+// The owner of the code. Null if it doesn't let the calling player in.
 Player* HostOf(Call& call, const std::string& typed) {
     const std::string code = Text::ToUpper(typed);
     Player& shared = call.Core().Store().Shared();
@@ -192,14 +193,14 @@ Player* HostOf(Call& call, const std::string& typed) {
     return isOpen ? host : nullptr;
 }
 
-// Once for each tournament.
+// Posts the player his code, once for each tournament.
 void PostCode(Call& call, const Occurrence& run) {
     const Ptr<InvitationalMembership> membership = MembershipOf(call, call.Player());
     if (std::exchange(membership->CodeSentFor, IdOfInvitational(run)) == IdOfInvitational(run)) return;
     PostToInbox(call, {.TemplateId = "InvitationalCode", .InvitationalCode = membership->Code, .ExpiryTimeStamp = run.end / 1000});
 }
 
-// Asked again, he pays nothing more, until somebody has taken the seat.
+// Sells a seat. A repeated request costs nothing until somebody has taken the seat.
 PurchaseInvitationalCodeResponse PurchaseCode(Call& call, const std::string&, const std::string& costType, const std::string& costValue) {
     const Occurrence run = InvitationalOnOffer(call);
     const Ptr<InvitationalMembership> membership = MembershipOf(call, call.Player());
@@ -235,14 +236,14 @@ void Admit(Call& call, const Occurrence& run) {
     if (!IsEnrolled(call, run)) {
         membership->TopPrizes.Set(IdOfInvitational(run), TopPrizeOf(call, run));
         membership->Enrolled.Add(IdOfInvitational(run));
-        // A prize that still waits for him is among the latest.
+        // Forgets the oldest tournaments. A prize that still waits for him is among the latest.
         while (membership->Enrolled.Count() > Remembered) membership->TopPrizes.Remove(membership->Enrolled.TakeAt(0));
     }
     if (std::string& number = Account(call).Stats().InvitationalNumber; number.empty())
         number = ToText(Random::Shared().Range(100'000, 999'999));
 }
 
-// His address is not the account's before he has confirmed it, which earns him coins.
+// The address that he types here does not become the account's: that takes a confirmation, which earns him coins.
 SaveInvitationalServiceResponse EnrollPlayer(Call& call, const std::string& code) {
     SaveInvitationalServiceResponse reply;
     const Occurrence run = InvitationalOnOffer(call);
@@ -283,7 +284,7 @@ void HandOutChips(Call& call, OtherMembers& news) {
     call.Player().Get<InvitationalMembership>()->TakenSeat = 0;
     const std::int64_t chips = Account(call).Stats().InvitationalBalance = run.Pick(InvitationalKinds).chips;
     news.Add(TournamentsBatchShare{chips});
-    // As in a battle, everybody's meters start empty. Nor has anybody free spins left.
+    // All members start alike: without free spins left over, and with empty meters.
     if (const Ptr<SlotSession> session = call.Player().Get<SlotSession>(); IsForChips(*session)) session->round.reset();
     for (const std::string& machine : call.Player().Keys<BetStates>())
         if (machine.ends_with(OfChips)) call.Player().Remove<BetStates>(machine);
@@ -300,7 +301,7 @@ void NoteDeadline(Call& call, const Spin& spin, JsonValue&) {
     if (spin.IsForChips()) call.Player().Get<ChipsDeadline>()->Time = InvitationalDays.Latest(call.Now()).end;
 }
 
-// If he need only come in: he has paid, or is on the guest list, as here everybody is. A newcomer isn't written to.
+// Posts the code of the running invitational to a player who need only come in: he has paid, or it is free. A newcomer gets no mail yet.
 void PostDueCode(Call& call) {
     const Occurrence run = InvitationalOnOffer(call);
     if (call.Player().Peek<InvitationalMembership>().CodeSentFor == IdOfInvitational(run)) return;

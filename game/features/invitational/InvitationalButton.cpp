@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane {
 // For a member, the time to the invitational tournament's start or end. It pulses while that runs.
 class LobbyInvitationalTournamentTimer : public SimpleCountdownTimer {
 public:
-    // Empty for anybody else, and between two tournaments.
+    // The time that it counts down to. Empty for a player who is no member, and between two tournaments.
     static DateTime Target() {
         const auto* tournaments = GameEngine::FindService<ITournaments>();
         if (!GameSettings().IsInvitationalEnabled() || !tournaments || !tournaments->IsInvitationalMember()) return {};
@@ -50,7 +50,7 @@ private:
         const bool isOpen = settings.EnableInvitationalLink() && settings.InvitationalBottomBarButtonEnabled();
         const DateTime target = LobbyInvitationalTournamentTimer::Target();
         ShowUntil(isOpen ? std::optional(target) : std::nullopt);
-        // A newcomer's lobby has no events yet, but a friend may have invited him.
+        // Shows the rail for him, as a newcomer has no other events yet, but a friend may have invited him.
         if (isOpen && !target.IsNone()) OwnerSceneObject().Parent()->SetActive(true);
     }
 

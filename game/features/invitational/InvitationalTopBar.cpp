@@ -92,7 +92,7 @@ COMPONENT(InvitationalBalanceTooltip)
 
 namespace {
 
-// Whoever takes his seat in the lobby has its bar already.
+// Asks at each event whether he is a member, as he may have entered since the top bar was made.
 Ref<BaseViewComponent> CreateForAMember(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {
     const auto* invitational = GameEngine::FindService<IInvitational>();
     const bool isMember = invitational && invitational->IsInvitationalMember();

@@ -28,7 +28,7 @@ constexpr Schedule JourneySeasons{.length = TimeSpan::FromDays(14), .offset = Ti
 
 // The player's map. It ends with its season, or a day after he has finished it. Once he has claimed all of a finished one, the next begins.
 struct Travels {
-    // The first that is not completed, else the final one.
+    // The first location that is not completed, else the final one.
     Ptr<JourneyLocation> Current() const {
         const Ptr<JourneyLocation> open = Data.CurrentMap->Locations.Find([](const auto& location) { return !location->IsComplete(); });
         return open ? open : Data.CurrentMap->Locations.Last();
@@ -62,7 +62,8 @@ void BeginMap(Call& call, Travels& travels, const JourneyTitlesVO& title, int st
     travels.Data.CurrentMap = Create<JourneyMap>(map);
 }
 
-// Who has lost his fortune would stand at one location for the rest of the season.
+// Lowers the map's demands if he bets much less than before. Else a player who has lost his coins would stay at one location for the rest
+// of the season.
 void FollowBetDown(Call& call) {
     constexpr std::int64_t LeastBet = 2500; // the smallest tasks are made for it
     const std::int64_t bet = std::max(UsualBet(call), LeastBet);
@@ -72,7 +73,7 @@ void FollowBetDown(Call& call) {
     travels.Bet = bet;
 }
 
-// What he hasn't claimed goes to the inbox.
+// Begins the next map. Unclaimed rewards go to the inbox.
 void BeginNextMap(Call& call) {
     Travels& travels = TravelsOf(call);
     if (std::exchange(travels.Data.UnclaimedLocationCount, 0) > 0)
@@ -163,7 +164,7 @@ PlayerJourneyDetailsResponse GetJourney(Call& call) {
     return reply;
 }
 
-// A claim for a map that he has left finds nothing, and is no error: he has claimed all of it, or it lies in his inbox.
+// A claim for an earlier map finds nothing, but is no error: its rewards are claimed, or in the inbox.
 JourneyRewardsClaimResponse ClaimJourney(Call& call, const std::string& mapId) {
     JourneyRewardsClaimResponse reply;
     if (PlayerJourneyData& data = TravelsOf(call).Data; data.CurrentMap->Id == mapId) {

@@ -54,7 +54,7 @@ void JourneyManager::Listen(bool isOn) {
 
 Ptr<PlayerJourneyData> JourneyManager::FetchedData() { return GameEngine::GetStateController<JourneyState>()->Records().PlayerJourneyData; }
 
-// Whoever leaves a machine has fetched what he has done there.
+// The data of the latest refresh, or of a payload that has come since, as after each visit to a machine.
 Ptr<PlayerJourneyData> JourneyManager::KnownData() const {
     return PlayerJourneyData && FetchedData() == fetchedBefore ? PlayerJourneyData : FetchedData();
 }

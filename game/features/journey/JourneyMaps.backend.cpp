@@ -17,7 +17,7 @@ namespace {
 constexpr const char* Difficulties[] = {"Easy", "Easy", "Medium", "Easy", "Hard", "Easy", "Medium", "Medium", "Medium", "Hard"};
 constexpr int HalfwayIndex = 4, HardestStage = 4;
 
-// To three digits, as a player reads it.
+// Rounded to three digits, which are easy to read.
 std::int64_t Rounded(double amount) {
     const double unit = std::pow(10, std::max(0.0, std::floor(std::log10(std::max(amount, 1.0))) - 2));
     return std::llround(amount / unit) * std::llround(unit);
@@ -67,13 +67,13 @@ private:
         return variables.BetLevel > 0 ? std::max(1.0, double(usualBet) / double(variables.BetLevel)) : 1;
     }
 
-    // Prizes follow the bet more slowly, or they would outgrow what the machines keep. But a high roller still has to notice them.
+    // The prizes grow more slowly than the bet, or they would exceed what the machines keep.
     static double TimesPrizes(double timesBet) {
         constexpr double Large = 40;
         return std::pow(std::min(timesBet, Large), 0.25) * std::sqrt(std::max(timesBet / Large, 1.0));
     }
 
-    // The tasks get longer, too, for who has finished a map in this season: the first one is within reach of a few spins a day.
+    // From the second map of a season on, the tasks also get longer with the bet. The first map can be finished with a few spins a day.
     std::int64_t AmountOf(const std::string& name, const JourneyVariablesVO& variables) const {
         const double timesBet = TimesBet(variables), longer = stage > 0 ? std::pow(timesBet, 1 / 6.0) : 1;
         const std::int64_t spins = std::llround(double(variables.SpinCount) * longer);

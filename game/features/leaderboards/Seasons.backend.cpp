@@ -16,7 +16,8 @@ namespace {
 
 constexpr Schedule BoardSeasons{.length = TimeSpan::FromDays(7), .offset = TimeSpan::FromDays(4)};
 constexpr int SeasonRivals = 200, WinnersShown = 3;
-// A week of a high roller's, and from there down to that of a newcomer: everybody has somebody just ahead.
+// What the keenest bots reach in a week: as much as a high roller. The others spread down to a newcomer's scores, so that every player has
+// somebody just ahead of him.
 constexpr std::int64_t KeenestWinnings = 10'000'000'000, KeenestShields = 4000;
 constexpr double SpreadOfWinnings = 6;
 

@@ -24,7 +24,7 @@ struct ResortGuest {
     std::string FirstName, LastName, Email;
     Ptr<BookingTO> Room;
     Ptr<BuffetTO> Buffet;
-    int OwedNights = 1, OwedBuffets = 1; // everybody's first ones
+    int OwedNights = 1, OwedBuffets = 1; // each player has one of each free of conditions
     int OwedNightsInRoom = 0;            // what a cancellation gives back
     bool WasBuffetOwed = false;
     List<std::int64_t> BuffetsEaten; // when, but for the owed ones
@@ -48,7 +48,7 @@ void Require(bool holds, const char* complaint) {
     if (!holds) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, complaint);
 }
 
-// Without what has run out since the player last called. The wait for the next stay begins when this one has ended.
+// Removes what has run out since the player last called. The wait for the next stay begins when this one has ended.
 Ptr<ResortGuest> ResortGuestOf(Call& call) {
     const Ptr<ResortGuest> guest = call.Player().Get<ResortGuest>();
     if (guest->Buffet && guest->Buffet->ExpireDate <= call.Now()) guest->Buffet = nullptr;
@@ -178,7 +178,7 @@ CalendarFeedServiceResponse GetCalendarFeed(Call& call, const std::string&, cons
 }
 
 LoyaltyRewardsCostInfo CostOfStay(Call& call, const std::string& roomCode, DateTime checkIn, DateTime checkOut) {
-    const DailyRatesMap rates = RoomRates(call, roomCode, 0); // it may have become midnight since he chose the first on offer
+    const DailyRatesMap rates = RoomRates(call, roomCode, 0); // from today on: the first day may have been tomorrow when he chose it
     List<DateTime> nights;
     for (DateTime night = checkIn; night < checkOut; night = night.AddDays(1)) nights.Add(night);
     const LoyaltyRewardsCostInfo cost(nights, rates, TierOf(call).LoyaltyDiscount, 1);
@@ -226,7 +226,7 @@ BookingServiceResponse BookStay(Call& call, const StayRequest& request) {
     return reply;
 }
 
-// The client counts the deadline from the player's own midnight, which may be half a day later than ours.
+// Accepts a cancellation up to 12 hours late, as the client counts the deadline from the player's own midnight.
 CancelBookingServiceResponse CancelStay(Call& call, const std::string& bookingId) {
     const Ptr<ResortGuest> guest = ResortGuestOf(call);
     const std::int64_t notice = call.Config().WholeSetting("LoyaltyCancellationExpiryHours") - 12;

@@ -48,10 +48,10 @@ void FillOffer(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Jso
                             }});
 }
 
-// Who hasn't paid after all, as when his card was refused, finds the offer again behind the store: its next turn may be after its end.
+// Shows the offer again behind the store if the player hasn't paid, as when his card was refused. Its next turn may be after its end.
 void OfferAgainUnlessPaid(PlayerHomeView& lobby, const Ptr<StoreOfferTO>& offer, const std::string& productId) {
-    if (lobby.HasToggleMainContentAction()) return;           // a window comes back that leads to it
-    if (offer->StoreOfferType() == StoreOfferType::Dynamic) { // another choice would have another price
+    if (lobby.HasToggleMainContentAction()) return;           // the window that comes back leads to the offer
+    if (offer->StoreOfferType() == StoreOfferType::Dynamic) { // keep the product, as another choice would have another price
         offer->OfferType = NameOf(StoreOfferType::Default);
         offer->Product1Id = productId;
     }
@@ -77,7 +77,7 @@ public:
     void Destroy() override {}
 
 private:
-    // Hears of the store before the lobby, which takes the offer away. Whoever compares the packs there comes back to it.
+    // Brings the offer back after a look into the store. This must listen before the lobby, which takes the offer away.
     void OnCreated() override { GameEngine::AddEventListener(PlayerHUDEvent::OnStoreDisplayed, {this, &StoreOffers::OnStoreDisplayed}); }
     void OnStoreDisplayed() {
         const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();

@@ -53,7 +53,7 @@ bool IsMeantFor(const PlayerStatsTO& player, const StoreOfferVO& row, std::int64
     return IsWithin(age, row.PlayerAgeMin, row.PlayerAgeMax) && IsWithin(player.TotalPayments / 100, row.PayerMin, row.PayerMax);
 }
 
-// Energy is there for whoever asks for it at the raids. The lobby speaks of it only to who has raided and has little left.
+// The lobby offers energy only to a player who has raided and has no more than this left. At the raids it can always be bought.
 constexpr std::int64_t LittleEnergy = 10;
 
 bool IsOfNoUse(Call& call, const StoreOfferTO& offer) {
@@ -62,7 +62,7 @@ bool IsOfNoUse(Call& call, const StoreOfferTO& offer) {
            Raider(call).Holds(call.Config().Setting("RaidEnergyCurrencyId")) >= LittleEnergy;
 }
 
-// A promotion of the piggy bank asks for money, and the next break may be free.
+// Whether the offer sells a break of the piggy bank that would be free anyway.
 bool IsFreeAnyway(Call& call, const StoreOfferTO& offer) {
     const StampCard card{Account(call).Stats().PiggyBankBreakCounter, call.Config().WholeSetting("PiggyBankStampCount")};
     return card.IsNextBreakFree() && offer.Product1Id == call.Config().Setting("PiggyBankPromoProductId");
@@ -79,11 +79,12 @@ OfferSource::Offers OffersOfPlayer(Call& call) {
     });
     for (const Ptr<StoreOfferTO>& offer : offers)
         if (own->OnlyOfferId.empty() && IsOfNoUse(call, *offer))
-            offer->DisplayInterVal = std::numeric_limits<int>::max(); // minutes, so the lobby never does
+            offer->DisplayInterVal = std::numeric_limits<int>::max(); // minutes, so that the lobby never shows it
     return offers;
 }
 
-// An offer is taken once in a run, which may be over when its payment comes. Raffles, energy and dynamic offers stay.
+// Closes the offers that this purchase has taken, for their run. That may be over when the payment comes. Raffles, energy and dynamic
+// offers stay.
 void CloseBoughtOffers(Call& call, Purchase& purchase) {
     for (const Ptr<StoreOfferTO>& offer : RunningOffers(call)) {
         const bool stays = offer->RafflePrizeAmount > 0 || !RowOf(call, offer->OfferId).DynamicPriceSelectorGroup.empty() ||

@@ -48,7 +48,7 @@ bool IsFreeBreakDue(Call& call, const StoreProductVO&) {
     return StampCard{Account(call).Stats().PiggyBankBreakCounter, call.Config().WholeSetting("PiggyBankStampCount")}.IsNextBreakFree();
 }
 
-// Only the free break itself completes the card. A payment that comes before it stamps the next one.
+// Only the free break itself completes the card. If a paid one comes before it, its stamp goes on the next card.
 void Stamp(Call& call, const StoreProductVO& product) {
     std::int64_t& breaks = Account(call).Stats().PiggyBankBreakCounter;
     int& late = call.Player().Get<LateBreaks>()->Count;
@@ -57,8 +57,8 @@ void Stamp(Call& call, const StoreProductVO& product) {
     for (; late > 0 && !IsFreeBreakDue(call, product); --late) ++breaks;
 }
 
-// A bank grows until it is broken. If it holds less than he was shown, or is of a higher level than he has paid for, it is a new one: he
-// gets what he was shown, and keeps it.
+// Pays what he was shown, and breaks the bank. If that holds less by now, or has a higher level than he has paid for, it is a new one, and
+// he keeps it.
 void Break(Call& call, Purchase& purchase) {
     PlayerStatsTO& player = Account(call).Stats();
     const List<Ptr<PiggyBankLevelsVO>> levels = Levels(call);

@@ -75,7 +75,7 @@ std::string PiggyBankManager::PersonalPiggyBankProductId() {
     return level ? level->ProductId : "";
 }
 
-// A machine may be waiting for the window's end, so one that does not come counts as closed.
+// If the window can't be opened, it counts as closed, since a machine may be waiting for its end.
 Routine PiggyBankManager::Opening(Ref<SceneObject> parent, bool isLowOnCoins, bool isClan) {
     const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
     const std::string assetId = "PiggyBankView";

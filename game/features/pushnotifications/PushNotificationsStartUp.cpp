@@ -37,7 +37,7 @@ const StartUpStep startUp(StartUp::PushNotifications, [] {
     manager->Init(true);
 });
 
-// Whoever comes back by a link after a day has no new start, which would have moved the reminders ahead.
+// Moves the reminders ahead at each return to the game, not only at a start.
 const ApplicationHooks<CorvanePushNotificationsManager> hooks({
     .resume = [](CorvanePushNotificationsManager& push) { push.ScheduleLocalNotifications(); },
     .shutDown = [](CorvanePushNotificationsManager& push) { push.Destroy(); },

@@ -30,7 +30,7 @@ struct PuzzleTable {
     List<int> Box;                                 // the pieces that he has yet to earn, the next one last
     Dictionary<std::string, std::int64_t> Counted; // by rule: what has not made a full `TriggerAmount` yet
     List<std::string> Untold;                      // milestones
-    // From when a puzzle stayed after its end: by rule, what he has played since. It counts for the puzzle of that week.
+    // Only in old stores, where a puzzle stayed after its end: by rule, what he has played since then for the puzzle of `WeekAhead`.
     Dictionary<std::string, std::int64_t> Ahead;
     std::int64_t WeekAhead = 0;
 
@@ -85,7 +85,7 @@ void TellMilestones(Call& call, OtherMembers& news) {
         news.Add(PuzzleBatchShare{std::exchange(TableOf(call).Untold, {})});
 }
 
-// Marks it as claimed and hands out its pieces. The rest of its rewards are the caller's to grant.
+// Marks the milestone as claimed and hands out its pieces. The caller grants the rest of its rewards.
 List<Ptr<StorageItemSTO>> TakeMilestone(Call& call, const std::string& id) {
     PuzzleTable& table = TableOf(call);
     if (!table.Record.UnlockedMilestones.Remove(id)) RefuseDeviceBehind("That milestone does not wait for a claim");
@@ -104,7 +104,7 @@ List<Ptr<StorageItemSTO>> TakeMilestone(Call& call, const std::string& id) {
 
 // Weeks
 
-// What he hasn't claimed of the last one goes to the inbox.
+// Begins the next puzzle. Unclaimed rewards of the last one go to the inbox.
 void BeginPuzzle(Call& call, const PuzzleVO& puzzle) {
     List<Ptr<StorageItemSTO>> unclaimed;
     for (const std::string& id : List<std::string>(TableOf(call).Record.UnlockedMilestones)) unclaimed.AddRange(TakeMilestone(call, id));

@@ -54,7 +54,7 @@ List<Ptr<QuestItemTO>> QuestEntity::QuestCheckpoints() const {
     });
 }
 
-// A task whose reward goes to the inbox counts as soon as it is done, and only at the end of its chain.
+// A checkpoint counts once its task is collected, or done if the reward goes to the inbox. Of a chain only the last task counts.
 int QuestEntity::NumberOfCompletedCheckpoints() const {
     return questTo->QuestItemsTOs.Count([](const Ptr<QuestItemTO>& item) {
         const Ptr<QuestItemVO> row = item->QuestItemVo();

@@ -22,7 +22,7 @@ namespace {
 
 constexpr Schedule QuestDays{.length = TimeSpan::FromDays(1)};
 constexpr int QuestsPerDay = 3;
-// A finished quest stays for so long, and none is dealt for less.
+// How long a finished quest stays until the next one comes, and the least time that a new quest gets.
 constexpr std::int64_t QuestPauseMs = Dates::MinuteMs, ShortestQuestMs = 3 * Dates::HourMs;
 constexpr int KnownGames = 10;
 
@@ -33,7 +33,7 @@ struct QuestLog {
     std::int64_t Day = 0, End = 0;
     int DealtThatDay = 0;
     bool IsSettled = false;
-    Dictionary<std::string, std::string> Shown; // by start of a game, on any of his devices: the quest that it has
+    Dictionary<std::string, std::string> Shown; // by launch, on any of his devices: the quest that the game shows
 
     FIELDS(QuestLog, void, Quest, Day, End, DealtThatDay, IsSettled, Shown)
 };
@@ -75,7 +75,7 @@ public:
         SettleByInbox();
     }
 
-    // A task whose reward the inbox has got meanwhile pays nothing, and is no error.
+    // A task pays nothing if its reward has gone to the inbox meanwhile, but that is no error.
     CollectQuestItemServiceResponse Collect(const std::string& questItemId) {
         CollectQuestItemServiceResponse reply;
         const Ptr<QuestItemTO> item = log->Quest.FindItem(questItemId);
@@ -93,7 +93,7 @@ public:
         return reply;
     }
 
-    // A client takes a new quest only after a reply without any.
+    // If the game still shows the former quest, this reply has none: a client takes a new quest only after that.
     void AnnounceNew(OtherMembers& news) {
         if (!HasQuest()) return;
         const std::string& id = log->Quest.QuestId;
@@ -117,7 +117,7 @@ private:
     static Occurrence DayOfDeal(std::int64_t time) { return QuestDays.Latest(time + ShortestQuestMs); }
     bool HasQuest() const { return log->Quest.IsValidSerialization(); }
 
-    // The one that the row names, if he can play it; else they take turns.
+    // The quest that the last row names, if he can play it; else they take turns.
     Ptr<QuestVO> Next() const {
         const List<Ptr<QuestVO>> rows = QuestRun::Playable(call, false, UsualBet(call));
         const auto placeOf = [&](const std::string& kind) {
@@ -128,8 +128,8 @@ private:
         return rows.At(placeOf(run.Row().Kind()) + 1, rows.At(0));
     }
 
-    // True, once, when the quest's prize is due. After a day's last one the next day's begin in the evening, as they do for everybody: who
-    // plays only then would else find none each second time.
+    // True, once, when the quest's prize is due. After the day's last quest, the next day's begin in the evening: a player who comes only
+    // then would otherwise find none.
     bool Settle() {
         if (!run.IsOver() || std::exchange(log->IsSettled, true)) return false;
         const std::int64_t soon = (call.Now() + QuestPauseMs) / 1000 * 1000;
@@ -163,7 +163,7 @@ private:
         SettleByInbox();
     }
 
-    // One message has the quest's name and all that he has earned in it, added up until he collects it.
+    // Posts rewards as one message for the whole quest, which grows until he collects it.
     void Post(const List<Ptr<StorageItemSTO>>& rewards) {
         if (rewards.IsEmpty()) return;
         InboxMessageTO message = TakeBackQuestMessage(call, log->Quest.QuestId);

@@ -22,7 +22,7 @@ const StartUpStep start(StartUp::StartQuests, [] { Quests().Start(); });
 constexpr BackendService<BaseServiceResponse> CheckForNewQuestService{"questService", "checkForNewQuest"};
 constexpr BackendService<CollectQuestItemServiceResponse, std::string> CollectQuestItemService{"questService", "collectQuestItem"};
 
-// So that not all members of all clans ask at once.
+// A random delay, so that not all members of all clans ask at once.
 constexpr int LeastRefetchDelayMS = 5000, MostRefetchDelayMS = 10'000;
 
 QuestsState& State() { return *GameEngine::GetStateController<QuestsState>(); }
@@ -66,7 +66,7 @@ std::optional<TimeSpan> QuestsManager::TimeTillNextClanQuestStart() const {
 void QuestsManager::UpdateActiveQuestTO(const Ptr<QuestTO>& activeQuestTO) {
     if (!IsKnown(activeQuestTO)) return Drop(activeQuest, QuestEvents::OnQuestDestroyed);
     if (ActiveQuestId() == activeQuestTO->QuestId) return activeQuest->UpdateQuestTo(activeQuestTO);
-    // The one reply that has no quest may have been lost, and a quest whose time is up must not stay for good.
+    // Drops a quest whose time is up, as the one reply without a quest may have been lost.
     if (activeQuest && activeQuest->QuestTo()->IsExpired()) Drop(activeQuest, QuestEvents::OnQuestDestroyed);
     if (!activeQuest) Begin(activeQuest, activeQuestTO);
 }
@@ -99,7 +99,7 @@ Routine QuestsManager::Collecting(std::string questItemId, OnCollected onCollect
         payout.Store(collect->HolidayRewardType, collect->HolidayRewardAmount);
 
     payout.Fly();
-    co_await NextFrame(); // for the scratch cards, which come with the batch
+    co_await NextFrame(); // when the scratch cards have come with the batch
     onCollected(collect->ScratcherVoId);
 }
 

@@ -40,9 +40,9 @@ std::string QuestItemVO::Shown(std::int64_t amount) const {
 
 std::string QuestItemVO::Words() const {
     const std::string task = Format(GameEngine::GetLocalizedString(Description()), Shown(TriggerAmount()));
-    const bool countsCoins = TriggerSubtype() == "Bet" || TriggerSubtype() == "CoinsWon"; // and none of those at blackjack
+    const bool countsCoins = TriggerSubtype() == "Bet" || TriggerSubtype() == "CoinsWon"; // slots only, as blackjack's coins don't count
     if (TargetGame.empty()) return countsCoins ? Format(GameEngine::GetLocalizedString("QuestTaskOnSpins"), task) : task;
-    // A line doesn't end within the machine's name.
+    // Keeps the machine's name on one line.
     const std::string machine = Text::Replace(GameEngine::GetLocalizedString(TargetGame), " ", "\u00A0");
     return Format(GameEngine::GetLocalizedString("QuestTaskAt"), task, machine);
 }

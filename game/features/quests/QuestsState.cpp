@@ -10,7 +10,7 @@ STATE_CONTROLLER(QuestsState)
 
 namespace {
 
-// Both keep what the backend says, and give the manager if it has to be told of a change.
+// Both store the backend's record, and answer the manager if it has to be told of a change.
 
 QuestsManager* Keep(Ptr<QuestTO>& kept, const Ptr<QuestTO>& quest) {
     if (kept && quest && kept->IsIdentical(*quest)) return nullptr;

@@ -106,7 +106,7 @@ void RaidsManager::RequestRaidsInfo() {
     if (!isInfoWaitingForToken) Start(Informing());
 }
 
-// In the lobby only the tile tells of a failure. A machine that is loading would wait for ever, as nothing more is sent.
+// After a failure nothing more is sent. In the lobby only the tile tells of it, but a machine that is loading must be given up.
 Routine RaidsManager::Informing() {
     auto info = RaidServices::RaidInfo();
     co_await info;
@@ -151,8 +151,8 @@ void RaidsManager::SetLatestRaidEventInfo(const RaidEventInfo& info) {
     AnnounceAt(info.Window().end, RaidsEvents::OnRaidsEventEnded);
 }
 
-// Then each game asks for news, at a moment of its own, so that the server is not asked by all of them at once. The machine's own replies
-// bring all that he needs, and another would make its next spin's token old.
+// Announces the event's start or end and asks the server for news, each game after a delay of its own, so that the server is not asked by
+// all at once. At the machine it doesn't ask: each reply brings the news, and an extra one would make the next spin's token old.
 void RaidsManager::AnnounceAt(DateTime moment, const char* eventType) {
     constexpr int LongestDelayMS = 10'000;
     const auto ask = [this] {
@@ -165,7 +165,7 @@ void RaidsManager::AnnounceAt(DateTime moment, const char* eventType) {
     if (moment > ServerTime::UtcNow()) CallAt(moment, {this, announce});
 }
 
-// Asks for the next one, but not under a show that the machine may still be in.
+// Asks for the next event, but not while the machine may still show the last.
 void RaidsManager::CatchUpWithEndedEvent() {
     if (gateway && !gameController && latestRaidEventInfo && latestRaidEventInfo->Window().HasEnded()) RequestRaidsInfo();
 }
@@ -195,14 +195,14 @@ void RaidsManager::Store(const std::string& itemType, std::int64_t amount) {
 bool RaidsManager::IsReplyDue() const { return gateway && !gateway->IsIdle(); }
 bool RaidsManager::IsRecordDue() const { return isShowing || IsReplyDue(); }
 
-// The reply that is under way may have been made before, and lack it.
+// Adds the amount to the record. A reply that is on its way may lack it, so ask again.
 void RaidsManager::AddToRecord(std::string_view itemType, std::int64_t amount) {
     std::int64_t& held = RaidStorageItem::AmountIn(LatestUserRaidData()->storageItemList, itemType);
     held = Saturate::Add(held, amount);
     if (IsReplyDue()) RequestRaidsInfo();
 }
 
-// Tells of what the show didn't have, such as coins that others have taken.
+// Brings what is shown up to the server's record, with an event for each difference, such as coins that others have taken.
 void RaidsManager::CatchUp() {
     for (const std::string& type : storage->SupportedItems())
         if (const std::int64_t change = Saturate::Subtract(LatestUserRaidData()->AmountOf(type), storage->CurrentStoredAmount(type)))
@@ -231,7 +231,7 @@ void RaidsManager::EnergyCountdownExpired() {
     if (points > 0) Store(type, points);
 }
 
-// The socket and the replies overtake each other, so the record may have this raid in it already. The reply under way has it, or the next.
+// Adds the raid to the record, unless the record has it already or a reply is on its way, which will have it.
 void RaidsManager::OnRaidAttackerAlert(Ptr<RaidAttackMessageSTO> message) {
     GameEngine::Dispatch<RaidsAttackedNotificationView::Event>(message);
     UserRaidData* data = LatestUserRaidData();

@@ -33,7 +33,7 @@ void RateUsPopupView::OnAnswer(bool hasRated) {
     std::exchange(popupClickAction, {})(hasRated);
 }
 
-// An upright machine turns the screen back.
+// Tells an upright machine that it can turn the screen back.
 void RateUsPopupView::OnComponentDestroyed() {
     if (GameEngine::HasService<IGameEventsManager>()) GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
 }

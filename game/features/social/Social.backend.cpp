@@ -17,7 +17,7 @@ using namespace Corvane;
 
 namespace {
 
-// Who an account belongs to, as a shared document under the account's key. That never changes.
+// The player that an account belongs to, for good. It is a shared document under the account's key.
 struct AccountOwner {
     std::string PlayerId;
 
@@ -32,7 +32,7 @@ struct LinkBonus {
     FIELDS(LinkBonus, void, Unfetched)
 };
 
-// A guest's progress hangs on his device alone. He is told so once.
+// Whether a guest was told that his progress is kept by his device alone. He is told once.
 struct SignInReminder {
     bool WasPosted = false;
 
@@ -106,7 +106,7 @@ std::optional<Call> OwnerOf(BackendCore& core, const OutsideAccount& account) {
     return std::nullopt;
 }
 
-// Anybody may ask, so the answer has only what the player's card shows.
+// Answers only what the owner's card shows, as anybody may ask.
 GetAppleAccountServiceResponse LookUp(Call& call, const OutsideAccount& account) {
     GetAppleAccountServiceResponse reply;
     std::optional<Call> owner = OwnerOf(call.Core(), account);
@@ -124,8 +124,8 @@ GetAppleAccountServiceResponse LookUp(Call& call, const OutsideAccount& account)
     return reply;
 }
 
-// A free account becomes the caller's. One that has an owner answers that player with his secret, and nobody changes: so no kill and no
-// repeat can lose either of the two.
+// Links a free account to the caller. For one that has an owner, answers that player with his secret and changes nothing, so neither of the
+// two players can be lost.
 LinkAccountServiceResponse Link(Call& call, const OutsideAccount& account, const std::string& name) {
     Call owner = OwnerOf(call.Core(), account).value_or(call);
     if (!call.Core().Store().Shared().Has<AccountOwner>(account.Key())) {

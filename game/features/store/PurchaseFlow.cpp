@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-constexpr float LongestFetchSeconds = 60; // a lost answer takes half of it
+constexpr float LongestFetchSeconds = 60; // the gateway needs half of that to notice a lost answer
 
 void Ask(const std::string& subject, const char* yes, const char* no, bool canClose, Delegate<void(int)> onAnswer,
          const std::string& popup = AssetsManifest::ModalPopupAssetIdOrPath()) {
@@ -28,7 +28,7 @@ void Ask(const std::string& subject, const char* yes, const char* no, bool canCl
 
 void PurchaseFlow::Buy(const Ptr<StoreProductVO>& product, Hooks hooks, std::string_view email) {
     if (Store().HasTransaction()) {
-        Store().PurchaseProduct(product, email); // says why not; the spinner stays the open purchase's
+        Store().PurchaseProduct(product, email); // tells the player why not; the spinner belongs to the purchase that is open
         return hooks.onEnded(End::Refused);
     }
     PurchaseFlow& flow = Store().Flow();
@@ -42,7 +42,7 @@ Routine PurchaseFlow::Ordering(Ptr<StoreProductVO> product, std::string email) {
         hooks.askIfDue(isDue);
         co_await isDue;
         if (!isDue.value) {
-            CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // for what the other device has got
+            CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // the other device has got the goods
             co_return EndAs(End::NotDue);
         }
     }
@@ -78,7 +78,7 @@ void PurchaseFlow::Begin(Hooks seller, std::string_view spinnerKey) {
     hooks.onBusy(true);
 }
 
-// Only while a purchase runs, and so behind those who always listen, such as the top bar.
+// Listens only while a purchase runs, and so hears of it after those who always listen, such as the top bar.
 void PurchaseFlow::Listen(bool isOn) {
     ToggleListener(isOn, StoreEvents::OnPurchaseSuccess, {this, &PurchaseFlow::OnPurchaseSuccess});
     ToggleListener(isOn, StoreEvents::OnPurchaseFailed, {this, &PurchaseFlow::OnPurchaseFailed});
@@ -112,7 +112,7 @@ void PurchaseFlow::OnPurchaseFailed(const StoreManagerEvent& event) {
     if (event.Transaction && event.Transaction->HasEndedAtTheStore()) {
         Store().ClearCurrentTransaction();
         EndAs(event.Transaction->IsPaymentPending ? End::Ordered : End::Declined);
-        if (!Store().IsInitialized()) // else the app store's own sheet has told him
+        if (!Store().IsInitialized()) // otherwise the app store has told him itself
             ShowMessageBox({.title = "StoreUnreachableTitle", .content = "StoreUnreachableContent", .confirmText = "Okay"});
         return;
     }
@@ -128,7 +128,7 @@ void PurchaseFlow::ShowFailurePopup() {
 void PurchaseFlow::OnFailurePopupAnswered(int result) {
     if (result == ModalPopupResultCode::PrimaryAction) {
         if (Store().RetryAwardPurchase()) return;
-        Store().ClearCurrentTransaction(); // or nothing could be bought any more
+        Store().ClearCurrentTransaction(); // an open transaction would block all further purchases
         EndAs(End::GivenUp);
     } else if (result == ModalPopupResultCode::SecondaryAction) {
         Store().ContactSupportForPurchaseError();

@@ -36,7 +36,7 @@ StandInReceipt CheckReceipt(Call& call, const StoreProductVO& product, const Buy
     return *receipt;
 }
 
-// One that isn't due has been taken on his other device.
+// Refuses a free product that isn't due. He has then taken it on his other device.
 void CheckFreeProduct(Call& call, const StoreProductVO& product, const std::string& transactionId) {
     const auto isDue = KindOf(product).isFreeProductDue;
     if (!transactionId.starts_with("Free-") || !product.IsActive || !isDue)

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(StoreState)
 
-// The backend sells by what it has told last, though the rest of that record came too late.
+// The store's records are taken even if the player's isn't, because the backend sells by what it has told last.
 void StoreState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
     Records() = *reply.Shares.As<StoreShare>();
     if (reply.VIPStatusTO) CorvaneEngine::PlayerStats()->SetVIPStatusTO(reply.VIPStatusTO);

@@ -12,7 +12,7 @@ using namespace Corvane;
 
 namespace {
 
-// A day is no multiple of it: who comes at the same hour every day would else meet the same sale every time.
+// A day is no multiple of a sale's length, so that a player who comes at the same hour every day doesn't always meet the same sale.
 constexpr Schedule TimedSales{.length = TimeSpan::FromHours(5)};
 constexpr Schedule UpsellCampaigns{.length = TimeSpan::FromDays(7)};
 
@@ -82,7 +82,7 @@ void SellWheelSpin(Call& call, Purchase& purchase, const LastPurchase& before) {
     purchase.reply.AmountRewarded = Saturate::Multiply(base, std::int64_t(wedge->Multiplier));
 }
 
-// A step pays at least what the tile does, because a player who was thrown out of his chain buys the next one there.
+// A step pays at least what the tile does, because a player who has lost his chain by a restart buys the next one there.
 void SellUpsellStep(Call& call, Purchase& purchase, const OfferUpSellReward& step) {
     PurchaseStoreProductServiceResponse& reply = purchase.reply;
     reply.AmountRewarded = std::max(reply.AmountRewarded, step.CoinsFor(purchase.product));
@@ -96,8 +96,8 @@ void SellUpsellStep(Call& call, Purchase& purchase, const OfferUpSellReward& ste
     reply.AmountRewarded = Saturate::Add(reply.AmountRewarded, chain.OfferUpsellSpinBonusAmount);
 }
 
-// The step to offer next; 0 for none. The window offers none after a sale or a first purchase. One that pays this player no more than the
-// tile does, for his VIP bonus, is left out.
+// The step to offer next; 0 for none. The window offers none after a sale or a first purchase. A step that, for his VIP bonus, pays no more
+// than the tile is left out.
 int AdvanceChain(Call& call, Purchase& purchase, const LastPurchase& before) {
     const auto campaign = Campaigns(call).Find([&](const auto& one) { return one->ProductIds.Contains(purchase.product.ProductId); });
     if (!campaign) return 0;

@@ -21,7 +21,7 @@ namespace {
 constexpr const char* StoreAssetId = "MainStoreView";
 constexpr const char* AfterDailyRewardsKey = "StoreManager.SFDR";
 
-// False when the store's own window has to do.
+// Opens the window that sells the product. False if that is the store's own.
 bool OpenSellerOf(const StoreProductVO& product, PlayerHomeView& lobby) {
     switch (const StoreRewardSystemEnum system = product.RewardSystemEnum()) {
     case StoreRewardSystemEnum::DailyRewards: return lobby.OpenWindow("DailyRewards");
@@ -29,7 +29,7 @@ bool OpenSellerOf(const StoreProductVO& product, PlayerHomeView& lobby) {
     case StoreRewardSystemEnum::PiggyBank:
     case StoreRewardSystemEnum::ClanPiggyBank:
         if (!PlayerHomeView::CanOpen("PiggyBank")) return false;
-        if (system == StoreRewardSystemEnum::ClanPiggyBank && !IClans::HasClan()) return false; // he has left it since he ordered
+        if (system == StoreRewardSystemEnum::ClanPiggyBank && !IClans::HasClan()) return false; // he has left his clan since he ordered
         lobby.OpenPiggyBankView(false, false, system == StoreRewardSystemEnum::ClanPiggyBank);
         return true;
     default: return false;
@@ -39,7 +39,7 @@ bool OpenSellerOf(const StoreProductVO& product, PlayerHomeView& lobby) {
 bool CheckForPendingStorePurchase(PlayerHomeView& lobby) {
     if (!Store().HasPendingProduct() || Store().IsProcessingPending()) return false;
     if (Store().IsStoreOpen()) return true; // the store shows the purchase before, and the queue asks again when it closes
-    PurchaseFlow::AwaitPending({});         // the window of that purchase may not be the one for this
+    PurchaseFlow::AwaitPending({});         // not for the next purchase, which may have another window
     if (!OpenSellerOf(*Cast<StoreProductVO>(Store().GetVOFromProduct(*Store().PendingProduct())), lobby)) Store().RequestOpenStoreWindow();
     Store().ProcessPendingWhenAwaited();
     return true;
@@ -69,7 +69,7 @@ void StoreManager::OpenStore() {
                                                 requestWhileLoading = nullptr;
                                                 if (!HasTransaction()) HideStoreSpinner();
                                                 GameEngine::Dispatch<PlayerHUDEvent>(
-                                                    PlayerHUDEvent::OnStoreClosed); // the lobby may be waiting for it
+                                                    PlayerHUDEvent::OnStoreClosed); // the lobby may be waiting for the store's end
                                             }});
 }
 

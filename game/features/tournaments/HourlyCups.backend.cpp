@@ -21,7 +21,7 @@ constexpr CupKind CupKinds[] = {{"Coin Rush", TournamentTypeEnum::Single, 625'00
                                 {"Grand Prix", TournamentTypeEnum::Single, 750'000},
                                 {"Bonus Hunt", TournamentTypeEnum::LargestWinInHBSession, 225'000},
                                 {"Safari Sprint", TournamentTypeEnum::GameSpecific, 400'000, "SavannaHuntSlots"},
-                                // The table keeps so little that who is good at it could play for any larger prize without end.
+                                // No larger prize: the table keeps so little that a good player could play for it without end.
                                 {"Blackjack Hour", TournamentTypeEnum::BlackJack, 2'000'000, nullptr, 8'000}};
 
 std::int64_t DescribeCup(Call&, const Occurrence& run, TournamentTO& cup) {
@@ -29,7 +29,7 @@ std::int64_t DescribeCup(Call&, const Occurrence& run, TournamentTO& cup) {
     cup.Title = kind.title;
     cup.TournamentType = NameOf(kind.type);
     if (kind.game) cup.CasinoGameList = {cup.CasinoGame = kind.game};
-    // The board lets them rise by their last 20,000, so a smaller one would seem to come out of nothing.
+    // On the board, prizes rise by their last 20,000. A smaller prize would seem to come out of nothing.
     cup.Prizes = {6 * kind.prizeStep, 5 * kind.prizeStep, 4 * kind.prizeStep};
     cup.DefaultPrize = 3 * kind.prizeStep;
     cup.NumberOfWinners = 5;
@@ -44,7 +44,7 @@ const TournamentSeries hourlyCups({.name = "cup",
                                    .source = TournamentDataSource::Regular,
                                    .schedule = {.length = TimeSpan::FromMinutes(57), .pause = TimeSpan::FromMinutes(3)},
                                    .describe = DescribeCup,
-                                   // From the second tier on, who plays for a prize in the last minute loses more than it brings.
+                                   // From the second tier on, a player who joins in the last minute loses more than the prize brings.
                                    .scoreFactors = {1, 12, 30, 120, 400},
                                    .prizeFactors = {1, 2, 4, 10, 25}});
 

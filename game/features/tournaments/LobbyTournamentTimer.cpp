@@ -38,7 +38,7 @@ public:
     }
 
 protected:
-    // The turns end whenever a window hides the bar.
+    // Begins the turns again, which end whenever a window hides the bar.
     void OnEnable() override {
         if (ownerHomeView) Resume();
     }

@@ -24,7 +24,7 @@ struct ContestScores {
     FIELDS(ContestScores, void, ByPlayer)
 };
 
-// Reading makes no document; only a score does.
+// Reads without making a document, which only a score does.
 ContestScores ReadScores(const Call& call, const Contest& contest) {
     Player& shared = call.Core().Store().Shared();
     return shared.Has<ContestScores>(contest.id) ? shared.Peek<ContestScores>(contest.id) : ContestScores();

@@ -101,8 +101,8 @@ void Tournament::CheckForWin() {
     Tournaments().CheckForWin(Id());
 }
 
-// Whoever slept through the closing seconds, or had no answer in them, learns by the fetch whether he has won. Outside the lobby nothing is
-// fetched, and he may run out of coins there.
+// The fetch tells whether he has won, if the closing seconds have not. Outside the lobby nothing is fetched, so ask there: he may run out
+// of coins.
 void Tournament::AnnounceEnd() {
     FetchAfter(record->GetEndDate());
     if (!hasCheckedForWin && !GameEngine::GetService<IWhereabouts>()->StaysInLobby()) CheckForWin();

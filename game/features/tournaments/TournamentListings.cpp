@@ -40,7 +40,7 @@ public:
 
     std::optional<Invitational> RunningInvitational() const override {
         const Ptr<Tournament> running = Tournaments().GetRunningInvitationalTournament();
-        if (!running || !IsInvitationalMember()) return std::nullopt; // the next one may run by now
+        if (!running || !IsInvitationalMember()) return std::nullopt; // the next invitational may run, which he has not entered
         return Invitational{running->LowestBetLevel(), running->TournamentTO()->HasEnded()};
     }
 

@@ -22,7 +22,7 @@ private:
         keepSpinningText->SetActive(event.Rank > 1);
         congratulationsText->SetActive(event.Rank == 1);
         rankText->SetText(ToText(event.Rank));
-        // By its name, as a mini tournament's rank stands at the foot of the machine.
+        // The title names the tournament, as there may also be a mini tournament's rank at the foot of the machine.
         const Ref<ITournaments> tournaments = GameEngine::GetService<ITournaments>();
         if (const auto played = tournaments->GetTournamentById(tournaments->TournamentId(false))) title->SetText(played->Title);
         if (tierImage) TournamentManager::ShowTier(tierImage, event.Tier);
@@ -52,7 +52,7 @@ private:
                                  GetLocalizedString(TournamentManager::GetLocalizationKeyForTier(event.Tier))));
     }
 
-    // He may be where nothing counts.
+    // Names the one game that counts, as he may be at another.
     static std::string TitleOf(const TournamentTO& tournament) {
         if (const std::string game = TournamentViewHelper::OnlyGameOf(tournament); !game.empty())
             return Format(GetLocalizedString("TournamentTierEnteredTournamentAt"), game);

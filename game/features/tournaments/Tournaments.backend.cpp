@@ -30,7 +30,7 @@ const FeatureSwitch tournamentSwitch("tournament");
 // The player in one tournament.
 struct TournamentEntry {
     std::string Tier;
-    bool IsSettled = false, IsDue = false; // the second: he has won, and not claimed
+    bool IsSettled = false, IsDue = false; // `IsDue`: he has won, and not claimed
     std::int64_t Rank = 0, Reward = 0;
 
     FIELDS(TournamentEntry, void, Tier, IsSettled, IsDue, Rank, Reward)
@@ -63,7 +63,7 @@ public:
         record->StartEpochSecond = run.start / 1000;
         record->TimeInMinutes = (run.end - run.start) / 60'000;
         topScore = series.describe(call, run, *record);
-        // Where nothing is named, the boards show the signs of the machines.
+        // Blackjack needs the source `None`: without any, the boards show the signs of the machines.
         if (record->TournamentTypeEnum() == TournamentTypeEnum::BlackJack)
             record->Sources.Add(std::string(NameOf(TournamentScoreSourceEnum::None)));
     }
@@ -174,8 +174,8 @@ std::string WonTournamentsOf(Call& call) {
     return won;
 }
 
-// The previous one, the latest and those ahead. Before them stand older ones that he has won: a client shows no prize of a tournament
-// that it doesn't know.
+// The tournaments that the client gets: the previous one, the latest and those ahead. Older ones that he has won come first, as the client
+// needs them to show the prize.
 Ptr<TournamentsConfigTO> ScheduleOf(Call& call, TournamentDataSource source) {
     const TournamentSeries::Set* series = SeriesOf(source);
     if (!series || AreTournamentsOff(call)) return nullptr;
@@ -196,7 +196,8 @@ void AddToBought(Call& call, std::int64_t win) {
     won = Saturate::Add(won, win);
 }
 
-// For a win that has been added. All that a bought feature pays is one, so where only the largest counts, those before it do as well.
+// The points of a bought feature's latest win, which `Won` has already. All that the feature pays is one win, so where only the largest
+// counts, its earlier wins count with it.
 std::int64_t PointsOfBought(const Call& call, const TournamentTO& tournament, std::int64_t win) {
     const bool isLargest = tournament.TournamentScoreTypeEnum() == TournamentScoreTypeEnum::Largest;
     return isLargest ? call.Player().Peek<BoughtFeature>().Won : win;
@@ -206,7 +207,7 @@ std::int64_t PointsOf(const Call& call, const Spin& spin, const TournamentTO& to
     using enum TournamentScoreSourceEnum;
     const List<TournamentScoreSourceEnum> sources = tournament.TournamentScoreSourceEnums();
     const auto counted = [&](TournamentScoreSourceEnum source, std::int64_t win) { return sources.Contains(source) ? win : 0; };
-    // Among chips it pays coins.
+    // A mystery jackpot pays coins, so it doesn't count for chips.
     const std::int64_t mystery = spin.IsForChips() ? 0 : counted(MJPWin, spin.record.MysteryProgressivesWins);
     if (spin.round.isBought)
         return Saturate::Add(mystery, counted(HBSessionWin, PointsOfBought(call, tournament, spin.record.AllWinnings())));
@@ -263,7 +264,7 @@ TournamentLeaderboardServiceResponse GetLeaderBoard(Call& call, const std::strin
     return reply;
 }
 
-// The client has counted the coins already and may send it again, so a prize that is paid is not refused.
+// A claim that comes again is not refused, as the client may repeat it and has counted the coins already.
 TournamentClaimServiceResponse ClaimTournament(Call& call, const std::string& tournamentId) {
     TournamentEntry* entry = CareerOf(call)->Entries.Find(tournamentId);
     if (entry && std::exchange(entry->IsDue, false)) {

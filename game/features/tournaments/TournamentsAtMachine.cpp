@@ -55,7 +55,8 @@ private:
             ShowTournamentEndedPopup("InvitationalTournamentEndedTitle", "InvitationalTournamentEndedContent");
     }
 
-    // Nobody can buy chips. Who has too few for any bet is told how he can play on: without the extra bet, or where the lowest bet is.
+    // Chips can't be bought. Tells a player who has too few for this bet how he can play on: without the extra bet, or where the lowest bet
+    // is.
     void OnCannotAffordSpin() {
         const Ptr<Tournament> running = CorvaneEngine::IsInvitational() ? Tournaments().GetRunningInvitationalTournament() : nullptr;
         const std::int64_t chips = CorvaneEngine::PlayerStats()->InvitationalCurrency();
@@ -108,7 +109,7 @@ private:
     bool isModalPopupDisplayed = false;
 };
 
-// The lobby shows them by itself.
+// It has no window, as the lobby shows the prizes by itself.
 static const WaitingCoins waitingPrizes(15, {.icon = "iconTrophy", .name = "Tournaments", .window = "", .find = [] {
                                                  const auto* cups = GameEngine::FindService<ITournaments>();
                                                  const auto* minis = GameEngine::FindService<IMiniTournaments>();

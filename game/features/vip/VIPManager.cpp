@@ -34,7 +34,7 @@ Ptr<VIPTierVO> VIPManager::TierAbove(const VIPTierVO& tier) {
     return GameEngine::GetVO<VIPTierVO>(ToText(Parse::Long(tier.Id).value_or(tier.Level) + 1));
 }
 
-// The manager's listener comes before those of the views, so that they read the new status here.
+// Listens before the views do, so that they read the new status here.
 void VIPManager::OnCreated() {
     GameEngine::AddEventListener(BasePlayerStateEvent::OnVipStatsToUpdate, {this, &VIPManager::OnVipStatsToUpdate}, Priority::High);
     OnVipStatsToUpdate();
@@ -43,7 +43,7 @@ void VIPManager::OnCreated() {
 void VIPManager::OnVipStatsToUpdate() {
     status = CorvaneEngine::PlayerStats()->VIPStatusTO();
     GameEngine::RemoveOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
-    // One that comes after its end tells the next period's points already.
+    // A status that comes after its end has the next period's points already, and needs no countdown.
     if (RemainingTime() > 0) GameEngine::AddOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
 }
 

@@ -40,7 +40,7 @@ void AccountSettingsView::OnComponentReady() {
                     }});
 }
 
-// With the bar, which is made anew when a room opens or ends. An answer would not be heard any more.
+// Its questions close with it, as nobody would hear their answers. It goes when the top bar is made anew, as a room opens or ends.
 void AccountSettingsView::OnComponentDestroyed() {
     if (confirmation) confirmation->Destroy();
     if (conflictView) conflictView->Destroy();

@@ -37,7 +37,7 @@ void AudioSettingView::SetMuted(bool isMuted) {
 void AudioSettingView::ToggleChannel(bool isOn) {
     AudioUtils::PlayToggleSound();
     SetMuted(!isOn);
-    // Who had drawn the slider to its bottom before would see ON and hear nothing.
+    // The switch must not say ON while the slider stands at its bottom.
     if (isOn && GameEngine::AudioManager()->GetChannelVolume(channel) <= BaseAudioManager::MuteVolumeValue) SetChannelVolume(0);
     SyncAudioController();
 }

@@ -20,11 +20,11 @@ COMPONENT(RewardPlace)
 
 namespace {
 
-constexpr double SecondsToAnswer = 3; // a claim may take
+constexpr double SecondsToAnswer = 3; // the longest that a claim may take
 
 }
 
-// An item on its way to its place. A loading screen ends it without a word.
+// An item on its way to its place. If a loading screen ends the flight, `whenLanded` is not called.
 class RewardItemFlight : public BaseViewComponent {
 public:
     void Populate(const StorageItemSTO& sent, Ref<RewardPlace> destination, const Ref<SceneObject>& origin, Delegate<void()> whenLanded) {
@@ -42,8 +42,8 @@ public:
 private:
     static constexpr float RiseSeconds = 0.3f, FlightSeconds = 0.5f;
 
-    // Scratch cards that come with it hold it back from the next frame on. The place may still be moving when it sets off.
-    // Those that are sent together would hide each other: they go one by one.
+    // Waits two frames, as the place may still be moving and scratch cards that come with the item may hold it back. Items that are sent
+    // together go one by one, or they would hide each other.
     Routine Fly() {
         static Ref<RewardItemFlight> latest;
         const Ref<RewardItemFlight> previous = std::exchange(latest, this);
@@ -113,7 +113,8 @@ void RewardPlace::Keep(const StorageItemSTO& reward) {
     waiting.Add(reward);
 }
 
-// What the player got behind a window flies when he is back, and not from its cross.
+// Rewards that came while this was hidden, as behind a window, fly now. They start a moment later and not at the latest tap, which was on
+// the window's cross.
 void RewardPlace::OnEnable() {
     if (!waiting.IsEmpty()) CallAfter(0.2, {this, &RewardPlace::SendWaiting});
 }

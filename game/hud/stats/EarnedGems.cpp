@@ -25,7 +25,7 @@ private:
         frameOfLatest = Clock::Frame();
     }
 
-    // Those were the reward of a new level.
+    // The XP change right after the gems that a new level gives. Those are its reward, not earned.
     void OnXP() { latest = 0; }
 
     // Earned gems are booked with the fragments that they cost. Others are given or paid.

@@ -4,8 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Lets the star shine the moment its level is new. What the level brings is told later when another toast has the place. The animator gets
-// "Reached".
+// Lets the star shine as soon as the level is new, since the toast that tells of it may have to wait. The animator gets "Reached".
 class NewLevel : public Component {
 protected:
     void OnEnable() override { Listen(true); }

@@ -26,11 +26,11 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Once they have been told of, finds gather for so long.
+// After a toast of finds, further ones gather for so long.
 constexpr int MinutesBetweenFinds = 1;
 constexpr const char* AnyFind = "AnyFind"; // for their common cooldown
 
-// By event type. They hold for every bar, and over reloads.
+// When a toast of each event type may show again. It holds for every bar, and over reloads.
 class Cooldowns : public FrameSystem {
 public:
     Cooldowns() : FrameSystem(FramePhase{}) {}
@@ -43,7 +43,7 @@ public:
     void Reset() override { leftToNextBar.Clear(); } // another player may log in
     void Restore() override { nextNotificationTime.Clear(); }
 
-    // What a bar had not yet told when it went.
+    // The toasts that a bar still had to show when it was destroyed.
     List<Ptr<IGameEvent>> leftToNextBar;
 
 private:
@@ -115,8 +115,7 @@ bool PlayerTopBarView::IsCovered() const {
     return top && !top->IsInside(*standardBarTransform);
 }
 
-// Nothing tells when all that can cover the bar has gone, or each show of a machine is over. Looking takes a while, so it is left until a
-// toast or VIP points wait.
+// Looks every 0.3 s whether a toast or VIP points can be shown, as no event says that nothing covers the bar any more.
 Routine PlayerTopBarView::WatchForSight() {
     for (constexpr Seconds Glance{0.3};; co_await Glance) {
         ShowVipPoints();
@@ -124,9 +123,8 @@ Routine PlayerTopBarView::WatchForSight() {
     }
 }
 
-// A toast can wait for the end of a show, and a small level-up for that of a feature. At a machine both let won coins land first, and
-// neither comes while nobody could see it. A large level-up, which stops the reels, never waits. In the lobby finds are told at once: they
-// are used there.
+// Whether a toast or a level-up must stay in the queue. A large level-up, which stops the reels, never does. All else waits while something
+// covers the bar, and at a machine until won coins have landed.
 bool PlayerTopBarView::MustWait(const Ptr<IGameEvent>& event) const {
     if (IsLevelUp(event) && !isMiniLevelUpPopups) return false;
     if (IsCovered() || (options.isAtMachine && AreCoinsFlying())) return true;
@@ -178,7 +176,7 @@ void PlayerTopBarView::DisplayNextPendingNotification() {
     if (const auto level = Cast<UntoldLevel>(event); level && miniLevelUpPopupView->IsVisible()) BringCoins(level->coins);
 }
 
-// Those of a small level-up that had to wait. A large one has a button for them.
+// Brings the coins of a small level-up that had to wait. A large one has a button for them.
 void PlayerTopBarView::BringCoins(const Ptr<Withheld>& coins) {
     auto* doobers = GameEngine::FindService<DooberManager>();
     if (doobers && coins->Amount() > 0 && !CorvaneEngine::IsInvitational()) doobers->FlyReward(coins, {}, levelStar);

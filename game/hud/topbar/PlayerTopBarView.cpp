@@ -255,7 +255,7 @@ void PlayerTopBarView::OnVipStatsToUpdateEvent(const Ptr<BasePlayerStateEvent>& 
     if (const auto tier = status->VIPTierVO) ShowGemCap(tier->GemCap);
 }
 
-// They wait until nothing covers the bar. The meter is made anew, so that it fills while it is seen.
+// New points wait until nothing covers the bar. The meter is made anew, so that he sees it fill.
 void PlayerTopBarView::ShowVipPoints() {
     if (newVipPoints < 1 || !vipButton->OwnerSceneObject().IsActiveInHierarchy() || IsCovered()) return;
     vipPointsText->SetText(FormatCount(std::exchange(newVipPoints, 0)));

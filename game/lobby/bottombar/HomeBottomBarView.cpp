@@ -27,7 +27,7 @@ void HomeBottomBarView::Resume() {
     Start(BringRail());
 }
 
-// Before the player's eyes, when he first comes back from a machine.
+// Brings in the rail of events when the player first comes back from a machine, once the loading screen is gone.
 Routine HomeBottomBarView::BringRail() {
     while (GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible()) co_await NextFrame{};
     isRailDue = false;

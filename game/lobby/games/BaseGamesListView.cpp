@@ -114,7 +114,7 @@ void BaseGamesListView::BeginFill(Ref<PlayerHomeView> home) {
     StopTilesRoutine();
     homeView = std::move(home);
     loadedGameMode = CorvaneEngine::GameMode();
-    // A launcher that a refill takes away must leave the list behind.
+    // An open launcher hides the list, and is closed here.
     if (IsLauncherViewVisible() || launcherLoadingIndicator->IsActiveInHierarchy()) OwnerSceneObject().SetActive(true);
     launcherLoadingIndicator->SetActive(false);
     launcherListView->Hide();
@@ -146,7 +146,7 @@ void BaseGamesListView::ToggleVisibility(bool isVisible) {
     Base::ToggleVisibility(isVisible);
     if (!isVisible) return GameEngine::RemoveOnUpdateListener({this, &BaseGamesListView::RefreshWhileSettling});
     RefreshTilesVisibility();
-    // Whatever has ended the launcher, what made room for it comes back.
+    // What made room for the launcher comes back, however the launcher has ended.
     homeView->ToggleRoomJackpots(true);
     homeView->ToggleLobbyBarForSdIfApplicable(true, CorvaneEngine::IsStandard());
 }
@@ -169,7 +169,7 @@ void BaseGamesListView::OpenGameLauncher(CasinoGamesEnum game) {
 
 void BaseGamesListView::ToggleLauncher(bool isVisible) {
     if (isVisible || IsLauncherViewVisible()) Afterimage::LeaveWholeScreen(); // also from one launcher to the next
-    // Its arrows stay between two games: one that has just come back would lose every other quick tap.
+    // From one launcher to the next, the pager stays: arrows that come back anew would lose every other quick tap.
     if (!isVisible || !IsLauncherViewVisible()) ToggleVisibility(!isVisible);
     if (!isVisible) return;
     homeView->ToggleRoomJackpots(false);

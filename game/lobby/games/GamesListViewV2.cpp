@@ -33,7 +33,7 @@ namespace {
 // first hour it has nothing else.
 constexpr int MenuColumnsInFront = 2, GameColumnsOnFirstScreen = 3;
 
-// Pictures that new content has changed are downloads. More of them at once would only keep those in view waiting.
+// So many tiles load at once. Some may need a download, and more of those would only delay the tiles in view.
 constexpr int MostTilesUnderWay = 6;
 
 }
@@ -55,7 +55,7 @@ std::string GamesListViewV2::CurrentCategoryTitle() const { return currentListMo
 
 void GamesListViewV2::Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLauncher) {
     if (loadedGameMode != CorvaneEngine::GameMode()) {
-        if (currentListMode != ListMode::All) places.Remove(loadedGameMode); // it was that of a tab
+        if (currentListMode != ListMode::All) places.Remove(loadedGameMode); // a tab's place is not kept
         currentListMode = ListMode::All;
         InstantiateLobbyCategories();
         currentCategory = firstCategory; // a room has all its games behind the tab that is lit
@@ -91,7 +91,7 @@ void GamesListViewV2::RefreshContent(bool attemptAutoLoadLauncher, bool repositi
     // From beyond the screen's right edge the new tiles spring into view.
     if (reposition) {
         scrollView->StopMovement();
-        Tween::KillAllOf(*tilesContainer); // an arrow's
+        Tween::KillAllOf(*tilesContainer); // the scroll of an arrow
         tilesContainer->SetAnchoredPosition({2 * Screen::ReferenceSize().x, tilesContainer->AnchoredPosition().y});
     }
     refill.Stop();

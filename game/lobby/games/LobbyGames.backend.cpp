@@ -38,8 +38,8 @@ struct PlayedGames {
     FIELDS(PlayedGames, void, Names)
 };
 
-// What his strip goes by, from when he first came on a day. By the latest spin it would change places with every visit to a machine, and
-// whoever knows the way back would tap another game.
+// The machines that his strip puts first, as they were when he first came on a day. If each spin counted at once, tiles would change places
+// with every visit to a machine.
 struct StripOfDay {
     std::int64_t Since = 0;
     List<std::string> PlayedGames;
@@ -55,8 +55,8 @@ void RememberGame(Call& call, const Spin& spin, JsonValue&) {
     names.Insert(0, game);
 }
 
-// A newcomer's week has the table's order. Each later one begins with another machine of its start and goes on in steps of so many, so that
-// siblings, who stand side by side in the table, never come to the front together.
+// A player's first week has the table's order. In each later one the strip begins with another game and goes on in steps of so many, so
+// that siblings, who stand side by side in the table, never come to the front together.
 constexpr int WeeksUntilTheSameGames = 13;
 
 List<Ptr<ListedGame>> TurnedTo(std::int64_t week, const List<Ptr<ListedGame>>& games) {
@@ -67,7 +67,7 @@ List<Ptr<ListedGame>> TurnedTo(std::int64_t week, const List<Ptr<ListedGame>>& g
     return turned;
 }
 
-// The places keep their sizes and words, whichever games a week brings there. New is what this player has not played.
+// The games change with the week, but each place keeps its size and label. "New" goes from a game that this player has played.
 List<Ptr<LobbyTileInfoTO>> TilesOfWeek(std::int64_t week, const List<Ptr<ListedGame>>& places, const PlayedGames& played) {
     const List<Ptr<ListedGame>> games = TurnedTo(week, places);
     List<Ptr<LobbyTileInfoTO>> tiles;

@@ -94,7 +94,7 @@ void RoomProgressiveView::Populate() {
     ResetTweens();
 }
 
-// Between two of them there is none for some seconds.
+// After a win there is no mystery jackpot for some seconds; the meter keeps the former pool until then.
 void RoomProgressiveView::PickPools() {
     const auto config = MysteryProgressivesManager::Get()->GlobalMysteryProgressive(room);
     if (const PoolRow row = config ? config->ProgressiveVO() : nullptr) currentPoolVOsList = {row};

@@ -22,7 +22,7 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(GameLauncherView)
 
-// A level that the settings do not name is open, as it is inside the machine while there are no such settings.
+// The player level that opens a bet level: 0 for one that the settings do not name.
 static std::int64_t UnlocksAt(int betLevelIndex) {
     List<std::int64_t> levels = GameSettings().BetLevelUnlockLevelsList();
     levels.AddRange(GameSettings().HighRollerBetLevelUnlockLevelsList());

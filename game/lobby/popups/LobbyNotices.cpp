@@ -33,7 +33,7 @@ const LobbyPopupCheck checks[] = {{LobbyCheck::TCAgreement, Ask<&LobbyNotices::C
                                   {LobbyCheck::UnfinishedGame, Ask<&LobbyNotices::CheckHasUnfinishedGame>},
                                   {LobbyCheck::EmailSubscription, Ask<&LobbyNotices::CheckForEmailSubscription>}};
 
-// What it is, and where, in words.
+// Describes the unfinished game to the player.
 std::string UnfinishedGame() {
     const BaseSlotDataSTO& spin = *SlotsState::Get().LastSpinSTO();
     const Ptr<SlotsConfigVO> row = RowNamed<SlotsConfigVO>(spin.SlotConfigId);
@@ -73,7 +73,7 @@ void LobbyNotices::OnArchitectureNoticeClosed() {
     lobby.ContinueQueueOrShowContent();
 }
 
-// An id that is the end of an answered one counts as answered.
+// Shows the first message that he has not answered. An id also counts as answered if it is the end of an answered one.
 bool LobbyNotices::CheckHasServiceMessage() {
     const std::string answered = GameEngine::LocalPlayerDataManager()->GetString(SERVICE_MESSAGE_KEY);
     const Ptr<ServiceMessageTO> message = CorvaneEngine::PlayerStats()->ServiceMessagesList().Find(
@@ -100,7 +100,8 @@ void LobbyNotices::OnServiceMessagePopupCallback(int result, const JsonValue& pa
     lobby.ContinueQueueOrShowContent();
 }
 
-// They are in the balance already, and will be counted up when the game ends. Chips never were in that of the coins.
+// The unfinished game's winnings are in the balance already, but are shown only when the game ends. Chips are left out, as they are no part
+// of the coins.
 void LobbyNotices::WithholdUnfinishedWinnings() {
     const Ptr<BaseSlotDataSTO> spin = SlotsState::Get().HasUnfinishedGame() ? SlotsState::Get().LastSpinSTO() : nullptr;
     unfinishedWinnings =
@@ -127,8 +128,7 @@ bool LobbyNotices::ShowResumePopup(std::string_view titleKey, std::string conten
     return bool(resumePopup);
 }
 
-// The first question comes while he still taps the loading screen or a tile. Where its NO was, the second one has the answer that costs
-// nothing.
+// Asks a second time, as a stray tap may have answered the first popup. Where that had NO, this one has the answer that costs nothing.
 void LobbyNotices::AskWhetherToGiveUp(ModalPopupCallback onAnswer) {
     giveUp = onAnswer;
     const auto answer = [this](int result, const JsonValue& parameters) {
@@ -151,8 +151,8 @@ void LobbyNotices::OnLeaving() {
         answer(ModalPopupResultCode::SecondaryAction, {}); // he has said no, and plays another
 }
 
-// While he was asked, the lobby may have heard that it has ended: on his other device, or with its invitational. And he gives up no other
-// that he has left there since.
+// The game may have ended while he was asked: on his other device, or with its invitational. If another one is unfinished by now, he is
+// asked about that.
 void LobbyNotices::OnResumeAnswered(int result, const JsonValue&) {
     const bool hasGame = SlotsState::Get().HasUnfinishedGame();
     if (hasGame && result == ModalPopupResultCode::PrimaryAction)

@@ -86,7 +86,7 @@ void LobbyPopupQueue::OnCreated() {
 }
 
 void LobbyPopupQueue::StartLobbyPopupChecks() {
-    out = {LobbyCheck::StoreAfterDailyRewards}; // until he closes those
+    out = {LobbyCheck::StoreAfterDailyRewards}; // until he has closed the daily rewards
     minutesAway = leftAt ? std::max(0.0, (DateTime::UtcNow() - *std::exchange(leftAt, {})).TotalMinutes()) : 0;
     const auto device = GameEngine::LocalPlayerDataManager();
     const double minutes = device->HasEntry(MinutesKey) ? device->GetFloat(MinutesKey) : Limits().MinutesOfPlayPerRequest;
@@ -146,13 +146,13 @@ bool LobbyPopupQueue::HasTurn(LobbyCheck check) const {
     return IsTurnToAsk() && !(kind == Sale && GameEngine::LocalPlayerDataManager()->GetBool(HasSoldKey));
 }
 
-// As he returns from a machine: a start of the game brings gifts only.
+// Whether the lobby may sell or ask something now. That is only when he returns from a machine, not when the game starts.
 bool LobbyPopupQueue::IsTurnToAsk() const {
     if (Limits().MinutesOfPlayPerRequest <= 0) return true;
     return !IsForPlay() && minutesAway >= ShortestStay && GameEngine::LocalPlayerDataManager()->GetFloat(MinutesKey) <= 0;
 }
 
-// Also when he buys or is asked at a machine, where the time counts from then.
+// The minutes until the next turn begin anew. This is also called when he buys or is asked something at a machine.
 void LobbyPopupQueue::OnAsked(bool sells) {
     const double minutes = Limits().MinutesOfPlayPerRequest;
     const auto device = GameEngine::LocalPlayerDataManager();

@@ -25,7 +25,7 @@ namespace {
 constexpr const char* WaysOn[] = {"claimButton", "fullScreenButton", "nextButton",    "revealButton",  "agreeButton",
                                   "closeButton", "continueButton",   "collectButton", "primaryButton", "letsGoButton"};
 
-// For so long nothing else comes.
+// The lobby counts as free when nothing has come for so long.
 constexpr double Quiet = 3;
 
 double Now() { return double(Clock::Frame()) * Clock::FrameSeconds; }

@@ -25,7 +25,8 @@ class SeenBalance : public Object, public IGameService {
 public:
     void Destroy() override {}
 
-    // Before anything else is paid. True when coins are flying: the games are there meanwhile, and popups wait.
+    // Lets the coins fly in that have come since he last looked, before anything else is paid. True when there are some: he sees his games
+    // meanwhile, and popups wait.
     bool ShowWhatHasCome(PlayerHomeView& lobby) {
         const Ref<PlayerStatsView> counter = PlayerStatsView::Current();
         if (watching || !counter) return false;
@@ -44,7 +45,7 @@ private:
 
     static Ptr<ILocalPlayerDataManager> Device() { return GameEngine::LocalPlayerDataManager(); }
 
-    // Only a counter that stands still at a new number is worth a look at what covers it.
+    // Keeps each balance at which his counter stands still in sight.
     Routine Watching() {
         for (std::int64_t last = -1, kept = -1;; co_await Seconds{0.1}) {
             const Ref<PlayerStatsView> counter = PlayerStatsView::Current();
@@ -56,7 +57,7 @@ private:
         }
     }
 
-    // Not below a popup or the store.
+    // Whether no popup and no store covers the counter.
     static bool IsInSight(const PlayerStatsView& counter) {
         const SceneObject& coin = counter.CoinDooberTarget()->OwnerSceneObject();
         const Ref<SceneObject> top = coin.IsActiveInHierarchy() ? Pointer::ObjectAt(Camera::ScreenCenterOf(coin)) : nullptr;

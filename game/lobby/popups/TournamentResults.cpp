@@ -44,7 +44,7 @@ bool TournamentResults::CheckForPendingTournaments() {
         GameEngine::LogEntry("CheckForPendingTournaments: Returning early due to store being open");
         return false;
     }
-    // He may have looked into the store over a prize that he hasn't collected yet.
+    // A prize that he hasn't collected yet may still be open behind the store.
     if (lobby.Windows().ViewOf("TournamentResult") || lobby.Windows().ViewOf("InvitationalWinner")) {
         lobby.ToggleMainContent(false);
         return true;

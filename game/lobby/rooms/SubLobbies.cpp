@@ -29,7 +29,7 @@ template <class Key> const Room* FindRoom(Key Room::*member, const std::type_ide
     return room != std::end(Rooms) ? room : nullptr;
 }
 
-// The next invitational may run by now, but he has not entered that.
+// An invitational also counts as ended if the next one runs, which he has not entered.
 bool HasRoomEnded() {
     const auto* tournaments = GameEngine::FindService<ITournaments>();
     const Ptr<TournamentListing> battle = ITournaments::Active(TournamentDataSource::Battle);
@@ -55,7 +55,7 @@ void SubLobbies::Open(GameMode room) {
         const FirstUse firstUse{"BattleModeFUEPopup", GameSettings().BattleFUEKey(), FirstUse::AtAnyLevel};
         if (lobby.Windows().CheckForFeatureFUEPopup(firstUse, {&lobby, &PlayerHomeView::OpenBattleLobby})) return;
     }
-    if (!CorvaneEngine::IsStandard()) DestroyCurtains(); // of the room in which a link has reached him
+    if (!CorvaneEngine::IsStandard()) DestroyCurtains(); // the former room's, if a link leads him from one to another
     EntryCurtains(FindRoom(&Room::mode, room)->tag);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && room == GameMode::HighRoller)
         analytics->RecordOpenHighRoller(CorvaneEngine::IsHighRoller());

@@ -77,7 +77,7 @@ void PlayerHomeView::Listen(bool isOn) {
     ToggleListener(isOn, CorvanePushNotificationsEvent::OnLocalNotificationClicked, {this, &PlayerHomeView::OnLocalNotificationClicked});
     ToggleListener(isOn, BaseUIElementEvent::OnClosed, {this, &PlayerHomeView::OnBaseUIElementedClosed});
     ToggleListener(isOn, BasePlayerStateEvent::OnStateUpdate, {rooms.Get(), &SubLobbies::ExitEndedRoom});
-    // A fetch may bring a prize, too: of a cup that ended while the phone slept, or of a sprint.
+    // A fetch may also bring a prize, of a tournament that ended while the phone slept.
     for (const char* news : {TournamentEvents::OnTournamentEnded, BasePlayerStateEvent::OnStateUpdate})
         ToggleListener(isOn, news, {this, &PlayerHomeView::OnTournamentEndedEvent});
 }
@@ -117,7 +117,7 @@ void PlayerHomeView::Populate() {
 void PlayerHomeView::Suspend() {
     isSuspended = true;
     pause.Stop();
-    windows->Leave(); // some show more than what lies in the lobby
+    windows->Leave(); // before all else, as some show more than the lobby does
     const Ref<PlayerTopBarView> topBar = topBarHost->TopBarView();
     topBar->PlayerStatsView()->KillUpdateTween();
     topBar->Suspend();
@@ -167,8 +167,8 @@ void PlayerHomeView::ShowGameMode(bool attemptAutoLoadLauncher, bool reposition)
 void PlayerHomeView::ContinueQueueOrShowContent() {
     if (isSuspended) return; // his return decides what is shown
     pause.Stop();
-    const bool mustLand = AreRewardsFlying() && !SlotsState::Get().HasUnfinishedGame(); // any machine would resume that
-    // A window that comes back with the content does so below the coins, and continues the queue when it closes.
+    const bool mustLand = AreRewardsFlying() && !SlotsState::Get().HasUnfinishedGame(); // any machine would resume that game
+    // Coins land first. Only a window that he has chosen opens at once, below them, and continues the queue when it closes.
     if (mustLand && !executeOnToggleMainContent) return Pause(0);
     if (!mustLand && popupQueue->ContinueOrStartDefaultLobbyPopupChecks()) return;
     ShowContent(true);
@@ -196,7 +196,7 @@ void PlayerHomeView::Pause(double seconds) {
 }
 
 Routine PlayerHomeView::Pausing(double seconds) {
-    for (;; HoldToastsWhileCovered()) { // he has found something to do
+    for (;; HoldToastsWhileCovered()) { // again after all that he does meanwhile
         do co_await NextFrame{};
         while (!IsFree());
         co_await Seconds{seconds};
@@ -250,7 +250,7 @@ void PlayerHomeView::ShowRoomControls(bool isContentVisible) {
 }
 
 void PlayerHomeView::OnNothingDue() {
-    if (!isContentVisible) ShowContent(true); // what could not be shown has hidden it
+    if (!isContentVisible) ShowContent(true); // something that then could not be shown has hidden it
     HoldToastsWhileCovered();
     rooms->Reenter();
     rooms->ExitEndedRoom();

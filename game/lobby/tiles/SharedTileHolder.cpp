@@ -120,8 +120,8 @@ void SharedTileHolder::RefreshVisibility() {
     PreparePicturesIfNear();
 }
 
-// Each game's art is a page of its own, which takes most of a frame to decode: that is done a screen's width before it scrolls in.
-// The device keeps no copy of what has been out of sight for long, so it is done each time.
+// Prepares the pictures a screen's width before they scroll in, as decoding a game's art takes most of a frame. This happens each time,
+// since the device drops what has been out of sight for long.
 void SharedTileHolder::PreparePicturesIfNear() {
     const float fromMiddle = std::abs(OwnerSceneObject().WorldPosition().x) * CanvasUnitsPerWorldUnit;
     if (std::exchange(isNear, fromMiddle < 1.5f * Screen::ReferenceSize().x) || !isNear) return;

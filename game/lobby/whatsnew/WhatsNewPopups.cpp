@@ -27,7 +27,7 @@ STATE_CONTROLLER(WhatsNewState)
 
 const LobbyPopupCheck check(LobbyCheck::WhatsNew, [](PlayerHomeView& lobby) { return lobby.WhatsNew().CheckForWhatsNew(); });
 
-// Most actions are called like the window that they open.
+// Most actions have the name of the window that they open.
 bool OpensWindow(WhatsNewActions action) {
     return LobbyWindow::All().Any([&](const LobbyWindow* window) { return window->name == NameOf(action); });
 }
@@ -57,7 +57,7 @@ bool WhatsNewPopups::CheckForWhatsNew() {
     const Ptr<WhatsNewTO> row = GetActiveWhatsNewPopups().Find(CanSeeWhatsNew);
     if (!row) return false;
     const DateTime start = ServerTime::UtcNow();
-    // The player did not ask for this popup, so one that can't be loaded is passed over without a word.
+    // If the popup can't be loaded, the lobby goes on without a message, since the player did not ask for it.
     const Delegate<void(bool)> whenLoaded(this, [this, row, start](bool isLoaded) {
         if (isLoaded) DisplayWhatsNewPopup(*row, start, false);
         else lobby.Windows().GiveUp();

@@ -42,7 +42,7 @@ LobbyWindows::LobbyWindows(PlayerHomeView& lobby, Ref<SceneObject> container, Re
     GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &LobbyWindows::OnNews});
 }
 
-// The next season, for one, takes the place of one that has ended before the player's eyes.
+// Opens outdated windows anew, so that a new season takes the place of one that has ended before the player's eyes.
 void LobbyWindows::OnNews() {
     for (const std::string& window : views.Keys())
         if (const auto view = Cast<FeatureWindowView>(ViewOf(window)); view && view->IsOutdated()) Open(window, openedWith.Get(window), {});
@@ -108,7 +108,7 @@ Routine LobbyWindows::Opening(std::string window, JsonValue parameters) {
 
 bool LobbyWindows::Present(const std::string& window, const std::string& assetId, const JsonValue& parameters) {
     Ref<BaseViewComponent> view = ViewOf(window);
-    views.Remove(window); // hiding the content spares the window that is opened again
+    views.Remove(window); // so that hiding the content doesn't destroy it
     if (view && (Has(window, LobbyWindow::MadeAnew) || view->OwnerSceneObject().Name() != assetId)) std::exchange(view, {})->Hide(true);
     if (!Has(window, LobbyWindow::OverContent)) lobby.ToggleMainContent(false);
     if (!view) view = MakeView(window, assetId);
@@ -173,7 +173,7 @@ void LobbyWindows::Close(std::string window, const JsonValue& result) {
     case LobbyWindow::Afterwards::ShowContent: lobby.ToggleMainContent(true); break;
     case LobbyWindow::Afterwards::Nothing: break;
     }
-    // When the queue has brought the same again, such as the next scratch card, the opener waits for that one too.
+    // If the queue has opened the same window again, as for the next scratch card, the opener waits for that one too.
     if (!ViewOf(window)) TellOpener(window);
 }
 
@@ -207,7 +207,7 @@ void LobbyWindows::Leave() {
     DestroyOpenWindows();
 }
 
-// Nobody waits for the download of what he has not asked for.
+// A popup that he has not asked for is left out if it needs a download, which then goes on in the background.
 bool LobbyWindows::IsForAnotherTime(const List<std::string>& assetIds) {
     if (!lobby.PopupQueue().IsAskingForWhatCanWait() || !assetIds.Any(NeedsDownload)) return false;
     GameEngine::AssetsManager()->LoadAssetsBatch(assetIds, {}, {}, true);

@@ -31,7 +31,7 @@ void PlayerIdView::OnCopyPlayerIdButtonClick() {
     clipboardTimedTask = GameEngine::TimeManager()->NewTask(CopiedMs, {this, &PlayerIdView::ShowPlayerId});
 }
 
-// A rival of the house has a name for an id, and shows a number like everybody else's.
+// The ids of bots are names. They get a number, like those of players.
 void PlayerIdView::ShowPlayerId() {
     const bool isNumber = std::ranges::all_of(playerId, [](char c) { return c >= '0' && c <= '9'; });
     ShowText(isNumber ? playerId : ToText(100'000'000 + Digest::Crc32(playerId) % 900'000'000), false);

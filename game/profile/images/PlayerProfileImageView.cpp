@@ -30,7 +30,7 @@ void PlayerProfileImageView::Populate(const std::optional<std::string>& picture)
 void PlayerProfileImageView::LoadProfileImage(const std::string& picture) {
     StopWaiting();
     PlayerProfileUtils::CancelLoad(playerImage);
-    playerImage->SetOverrideSprite(nullptr); // a view that is filled anew must not keep the face of the player before
+    playerImage->SetOverrideSprite(nullptr); // else the former player's picture would stay
     loaderContainer->SetActive(false);
     if (picture.empty()) return;
     PlayerProfileUtils::LoadProfileImage(Sprite::Exists(picture + avatarSuffix) ? picture + avatarSuffix : picture, playerImage);

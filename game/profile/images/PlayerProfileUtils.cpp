@@ -16,7 +16,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// A picture on its way from the web. Whoever asks for it meanwhile waits for it too.
+// A picture on its way from the web. Further requests for it wait for the same download.
 class WebPicture : public Object {
 public:
     explicit WebPicture(std::string address) : address(std::move(address)) {}
@@ -56,7 +56,7 @@ void WebPicture::Fetch() {
         Http::Send({.url = address, .mostBytes = 2 << 20}, {this, &WebPicture::OnDownloaded});
         return;
     }
-    // Somebody has chosen it, to learn who looks at him, or to fill the memory of all who do.
+    // Refuses any other address, which a player may have chosen to learn who looks at his profile.
     GameEngine::LogWarning("A player's picture lies at a strange place [{0}]", Name());
     OnArrived(nullptr);
 }
@@ -64,7 +64,7 @@ void WebPicture::Fetch() {
 void WebPicture::OnDownloaded(const HttpResponse& response) {
     if (response.IsSuccessful() && Texture::IsPicture(response.body)) {
         const Ptr<Texture> picture = Texture::FromPicture(response.body, Name());
-        // One that is damaged behind its header would come out as a stand-in.
+        // Decodes the picture first, as one that is damaged behind its header would show a stand-in.
         if (!Pixels::Of(response.body, picture->Width(), picture->Height()).empty()) return OnArrived(Sprite::FromTexture(picture));
     }
     GameEngine::LogError("Failed load profile image due to http error [{0}] [{1}] [{2}]", response.status,
@@ -103,7 +103,7 @@ public:
 private:
     void LoadLocalAvatarImage(const std::string& id) {
         const auto fail = [id](Ptr<IGameAsset>) { GameEngine::LogError("Failed to load sprite [{0}]", id); };
-        // All avatars come with the game. Somebody may name any asset as his, and a machine's would be downloaded.
+        // Only avatars that come with the game show. A player may name any asset as his picture, and this one would be downloaded.
         if (!Sprite::Exists(id)) return fail(nullptr);
         GameEngine::AssetsManager()->LoadAsset(id, {this, [this, id](Ptr<IGameAsset> asset) { Show(id, asset->GetSprite()); }},
                                                {this, fail});

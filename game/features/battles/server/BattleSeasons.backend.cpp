@@ -15,7 +15,7 @@ using namespace Corvane;
 namespace {
 
 constexpr const char* ArenaTitles[] = {"Clash of Coins", "Reel Rumble", "Shield Showdown", "Grand Duel"};
-// Who wins the first prize has staked thirty times as much.
+// The shields of the keenest bot. A player who beats it to the first prize has staked some thirty times as much as the prize.
 constexpr std::int64_t KeenestBotsShields = 600;
 
 std::int64_t DescribeArena(Call& call, const Occurrence& run, TournamentTO& arena) {

@@ -1,5 +1,5 @@
 // Referees the battles. The stakes are taken at the start and the pot is paid at the end, each with the change that begins or ends the
-// battle. Whoever leaves one has his spins played for him, so he can still win it.
+// battle. If a player leaves, his spins are played for him, so he can still win.
 #include "game/features/battles/server/Battles.backend.h"
 
 #include "backend/ServiceMethod.h"
@@ -22,9 +22,9 @@ using namespace Corvane;
 
 namespace {
 
-// A player has left when nothing is heard of him for the first, or no spin comes for the second.
+// A player has left if nothing has been heard of him for `SilenceMs`, or if no spin has come for `StandstillMs`.
 constexpr std::int64_t SilenceMs = 60'000, StandstillMs = 180'000;
-// The end waits so long for a player's last result to be shown.
+// How long the battle's end waits for a player's last result to be shown.
 constexpr std::int64_t ShowingMs = 20'000;
 constexpr int BotsFirstSpinMs = 7000, BotsSpinMs = 4000, BotsFreeSpinMs = 1500;
 constexpr int BigWinBets = 5;
@@ -112,7 +112,7 @@ void TellOpponent(const Call& call, const RunningBattle& battle, const BattleSid
                *battle.Record.InfoOf(side.PlayerId));
 }
 
-// No feature hears of such a spin: it has no reply in which to tell what it brought.
+// Plays a spin for a player who is away, or for a bot. Features don't take part in it, as no reply could tell what it brought them.
 void SpinFor(const Call& call, RunningBattle& battle, BattleSide& side) {
     const bool winsNothing = IsBot(side) && BattleHallOf(call)->BotFate != BattleBotFate::usual;
     SlotGame game(MachineOfSide(call, side), *side.Session, *side.States, [&](Spin& spin) {
@@ -197,12 +197,12 @@ void EndIfOver(const Call& call, const Ptr<RunningBattle>& battle) {
     for (const BattleSide& side : battle->Sides)
         if (!IsBot(side)) Dismiss(call, *battle, side);
     BattleHallOf(call)->Battles.Remove(battle);
-    // Two devices of his may wait for it.
+    // All devices of a player hear of the end, as two may wait for it.
     for (const BattleSide& side : battle->Sides)
         call.Core().Sockets().Push(side.PlayerId, int(CorvaneSocketsEventsEnum::GAME_COMPLETED_MSG), JsonValueOf(battle->Record));
 }
 
-// Pays the stakes back. A client that hears that its battle is not valid starts anew, and so learns of it.
+// Pays the stakes back. The client restarts when it hears that its battle is no longer valid, and so learns of them.
 void CallOff(const Call& call, const Ptr<RunningBattle>& battle) {
     const std::int64_t stake = battle->Cost.TotalCost(battle->Record.Spins);
     for (const BattleSide& side : battle->Sides) {
@@ -284,7 +284,7 @@ const BattleReferee referee({.placeOf = PlaceOfFighter, .book = BookBattleSpin})
 
 // The socket
 
-// Answers his battle, if he has one.
+// Notes that something was heard from the player, and answers his battle, if he has one.
 Ptr<RunningBattle> HearFrom(Call& call) {
     const Ptr<RunningBattle> battle = BattleOf(call);
     if (battle) SideOf(*battle, call.Player().Id()).HeardAt = call.Now();
@@ -332,7 +332,6 @@ const SocketMessage battleMessages[] = {
 
 const PlayerPayloadHook battlePayload([](Call& call, FetchPlayerServiceResponse& payload) {
     BattlesShare share{.IsBattleSuspended = call.Core().Store().Shared().Peek<BattleHall>().IsSuspended};
-    // That he has started is no sign yet that he can go on with it.
     if (const Ptr<RunningBattle> running = BattleOf(call)) {
         share.CompetitiveInfo = Create<CompetitiveGameInfoSTO>(running->Record);
     } else if (call.Player().Has<LastBattle>()) {

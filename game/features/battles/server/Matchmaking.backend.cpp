@@ -1,5 +1,4 @@
-// Two players who search at the same stake meet; one who stays alone gets a bot. Nothing is charged before both have said that they are
-// ready.
+// Two players who search at the same stake meet; if nobody comes, a bot does. Nothing is charged before both have said that they are ready.
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
 #include "backend/slots/Machine.h"
@@ -65,7 +64,7 @@ void LookForOpponent(const Call& call, BattleHall& hall, BattleSearch& search) {
         }
 }
 
-// Whoever was matched with him searches on.
+// Ends the player's search. An opponent who was found for him searches on.
 bool EndSearch(const Call& call, const std::string& playerId) {
     if (!call.Core().Store().Shared().Peek<BattleHall>().Searches.Any([&](const auto& search) { return search.PlayerId == playerId; }))
         return false;
@@ -90,7 +89,7 @@ void FindMatch(Call& call, const JsonValue& data) {
         return PushToFighter(call, playerId, CorvaneSocketsEventsEnum::ERROR,
                              JsonValue::Object({{"PID", playerId}, {"Error", int(error)}}));
 
-    // His socket may have broken, and the game asks again on the next.
+    // Replaces a former search, as the game asks again after its socket has broken.
     EndSearch(call, playerId);
     const std::optional<BattleSearch> search = SearchFor(call, *FromJsonValue<CompititiveRequestGameSTOData>(data));
     if (!search || !CanPayFor(call, *search)) return FailSearch(call, playerId, "That battle is not open to this player");
@@ -121,7 +120,7 @@ void TakeReadiness(Call& call, const JsonValue& data) {
     BeginBattle(call, first, second);
 }
 
-// With another face than the player's, as the two stand side by side.
+// A bot with another picture than the player's, as the two stand side by side.
 std::string RivalOf(const Call& call, const std::string& playerId) {
     const std::string own = CallOf(call.Core(), playerId).value().Player().Get<PlayerStatsTO>()->ProfileImage;
     const Bots bots(call);

@@ -75,7 +75,7 @@ void BingoDroppedBallsView::DoShift() {
     animator->SetTrigger("Shift");
     isFirstShift = false;
 
-    // The calling must not take the time that is left for the claim.
+    // Skips the calling if the round is about to end, so that time is left for the claim.
     if (const Ref<BingoManager> bingo = BingoView::Manager(); bingo->IsRoundExpiredSoon() && bingo->CurrentBingoCardTo()->IsWon) Skip();
 }
 

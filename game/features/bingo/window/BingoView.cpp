@@ -67,7 +67,7 @@ void BingoView::UpdateTimerText() {
     UpdateNoBallsText();
 }
 
-// Nobody is sent for more balls while one is still called, nor with a line that is about to be paid.
+// The text that sends him to play for more balls shows neither while one is being called nor with a line that is about to be paid.
 void BingoView::UpdateNoBallsText() {
     const bool isOver = Manager()->IsRoundExpired();
     noBallsText->SetText(GetLocalizedString(isOver && !Manager()->IsCooldownEnded() ? "BingoBreak" : "BingoNoBalls"));

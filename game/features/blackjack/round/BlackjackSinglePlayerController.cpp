@@ -112,7 +112,7 @@ void Controller::Resume(const Ptr<BlackjackGameSTO>& game) {
 
 void Controller::Unload() {
     Listen(false);
-    // A hand that he walks away from is pending at once: a new game before the next fetch would forfeit it.
+    // The hand that he leaves counts as unfinished at once. Else he could start a new game before the next fetch, which would forfeit it.
     if (const auto game = std::exchange(currentGameSto, {}))
         BlackjackState::Get().SetPendingBlackjackGameSto(IsDealersTurn() ? nullptr : game);
     if (GameEngine::HasService<CardsManager>()) GameEngine::GameServicesManager()->UnregisterService<CardsManager>(true);

@@ -33,7 +33,7 @@ static void ShowTablePopup(const std::string& assetId, const char* titleKey, con
                    assetId);
 }
 
-// For who can't pay the smallest bet of his table.
+// The step to a cheaper table, for a player who can't pay the smallest bet of his own.
 static BetStep StepToCheaperTable(int betLevelIndex) {
     return StepToLowerBet(1, GameSettings().BlackjackMinBetsList(false), betLevelIndex);
 }
@@ -89,7 +89,7 @@ void BlackjackTableView::ToggleActionControls(bool isVisible) {
     if (!isVisible) return;
     ToggleCriticalButtons(true);
     if (isWaitingForCardAnimation) return DisableAllPlayerControls();
-    // HIT on 20 is not what HIT on 11 was.
+    // After each card the buttons mean something new, so a double tap must not press one twice.
     Taps::Renew(*playerActionsContainer);
 }
 
@@ -181,7 +181,7 @@ void BlackjackTableView::TakeLowerBet() {
     ChangeTable(controller->BetLevelIndex + StepToCheaperTable(controller->BetLevelIndex).steps);
 }
 
-// Who has chips left plays on: there are none to be had in the store.
+// Moves a player who has too few chips for his table to a cheaper one, as there are none to be had in the store.
 void BlackjackTableView::ChangeTableForChips() {
     const List<std::int64_t>& minBets = GameSettings().BlackjackMinBetsList(true);
     int table = controller->BetLevelIndex;

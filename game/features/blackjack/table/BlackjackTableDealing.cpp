@@ -19,7 +19,7 @@ namespace {
 
 constexpr double ResultSeconds = 2, GainDelaySeconds = 0.35; // the hands' results come down first
 
-// A blackjack and a bust have sounded when their last card turned.
+// Empty for a blackjack and a bust, which have sounded when their last card turned.
 std::string ResultSoundOf(const BlackjackHand& hand) {
     switch (hand.HandState) {
     case BlackjackHandStateEnum::Won: return hand.IsBlackJack() ? "" : GameSettings<BlackjackSettings>().BlackjackWinAudioId();

@@ -106,7 +106,7 @@ Ref<BlackjackHandView> BlackjackTableView::ViewOf(const Ptr<BlackjackHand>& hand
     return handViews.Find([&](const Ref<BlackjackHandView>& view) { return view->Hand == hand; });
 }
 
-// Cards that a change of the layout would make jump slide to their new places.
+// Makes `change`, and lets the cards that the layout then moves glide to their new places.
 void BlackjackTableView::GlideCardsThrough(const std::function<void()>& change) {
     Layout::RebuildAll();
     const List<Ref<PlayingCardView>> cards = OwnerSceneObject().GetAllInChildren<PlayingCardView>();

@@ -100,7 +100,8 @@ void ChainSalesView::OnBuyClick(const Ptr<StoreProductVO>& product) {
                                 .onEnded = {this, &ChainSalesView::OnPurchaseEnded}});
 }
 
-// The row stands still until the purchase has ended, also for the position that comes here.
+// Before the purchase, asks the backend whether this level is still the next one. The row doesn't move until the purchase has ended, even
+// if the answer brings another position.
 Routine ChainSalesView::AskingIfDue(Delegate<void(bool)> onAnswer) {
     isPurchaseAndSyncRunning = false;
     Answer<bool> hasCome;
@@ -110,7 +111,7 @@ Routine ChainSalesView::AskingIfDue(Delegate<void(bool)> onAnswer) {
     onAnswer(isPurchaseAndSyncRunning);
 }
 
-// The manager has asked for the new position by now.
+// Reports the purchase and lets its coins fly. The manager has already asked for the new position.
 void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
     const Ptr<ChainSalesLevelVO> level = ChainSales().ActiveChainSalesLevelVO();
     if (!level || level->ProductId != event->Product()->Id) return;
@@ -127,7 +128,7 @@ void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
         GameEngine::GetService<DooberManager>()->FlyReward(Create<Withheld>(coinsId, coins), {}, tile);
 }
 
-// A level that was given up has been paid for, and stays closed.
+// After `GivenUp` the level stays closed, as it has been paid for.
 void ChainSalesView::OnPurchaseEnded(PurchaseFlow::End end) {
     if (end == PurchaseFlow::End::AlreadyGranted) return; // the new position is on its way
     isPurchaseAndSyncRunning = false;
@@ -173,7 +174,7 @@ void ChainSalesView::OnShifterComplete(int slot) {
         ChainSalesShifterView& left = *shifterViews[slot - 1];
         left.TileView = std::exchange(shifterViews[slot]->MovableTileView, {});
         left.TileView->OwnerSceneObject().SetParent(left.TileContainer(), false);
-        Taps::Renew(left.TileView->OwnerSceneObject()); // whoever still taps there means the deal before it
+        Taps::Renew(left.TileView->OwnerSceneObject()); // a tap right now means the deal before it
         if (slot == shifterViews.Count() - 1) CreateTile(slot);
     }
     if (IsShifting() && ActiveTile()) ActiveTile()->PendingAnimation = false;

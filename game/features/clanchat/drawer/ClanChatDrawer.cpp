@@ -57,7 +57,8 @@ void ClanChatDrawer::Populate(Ref<PlayerTopBarView> topBar) {
     Start(KeepOffReels());
 }
 
-// At a further visit the drawer is there before the machine has its place, or the screen is turned. Each feature may bring larger reels.
+// Keeps the handle beside the reels, which may be larger in a feature. Waits a frame first, until the machine has its place and the screen
+// is turned.
 Routine ClanChatDrawer::KeepOffReels() {
     co_await NextFrame{};
     SceneObject& handle = chatButton->OwnerSceneObject();
@@ -96,7 +97,7 @@ void ClanChatDrawer::ToggleClanChat() {
     AudioUtils::PlaySwipeSound();
 }
 
-// Asked to shut twice, it remembers the first time.
+// Of two calls that shut it, the first decides whether it opens again.
 void ClanChatDrawer::ToggleChatPanelIfApplicable(bool enable) {
     if (!chatPanelAnimator->GetBool("IsVisible")) return;
     const bool wasOpen = enable ? std::exchange(wasChatPanelOpen, false) : (wasChatPanelOpen |= IsExtended());

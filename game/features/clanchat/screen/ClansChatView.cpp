@@ -135,7 +135,7 @@ void ClansChatView::PopulateMembersTiles() {
     };
     const Ptr<ClanTO> clan = ClansManager::CurrentClanTO();
     for (const auto& [playerId, player] : Room().ConnectedPlayers()) {
-        const Ptr<ClanMemberInfoTO> member = clan->GetMemberById(playerId); // who may have got another name since he came in
+        const Ptr<ClanMemberInfoTO> member = clan->GetMemberById(playerId); // the record has a newer name than the room
         addTile(playerId, member ? member->Callsign : player->Callsign, Room().IsConnectedToRoom());
     }
     for (const Ptr<ClanMemberInfoTO>& member : clan->Members)
@@ -160,7 +160,7 @@ void ClansChatView::DisplayNewEntry(const Ptr<ChatLogRecord>& record, const Chat
     entry->OwnerSceneObject().SetName(Format("entry{0}", entriesMade++));
     entriesViewsList.Add(entry)->Populate(record, line);
     emptyNote->SetActive(false);
-    // Old entries don't go under the eyes of a player who reads them.
+    // The oldest entries go only while the player follows the newest.
     while (scrollsToNewest && entriesViewsList.Count() > MostEntries) entriesViewsList.TakeAt(0)->Destroy();
 }
 
@@ -190,7 +190,7 @@ void ClansChatView::OnMembersEvent(const ClansChatEvent& event) {
     PopulateMembersTiles();
 }
 
-// The player gets what he has missed. A ban's result is in no log, so it can't tell where he was.
+// Adds what has been said since the last entry shown. The result of a ban doesn't count as that entry, as no log has it.
 void ClansChatView::OnLogReplacedEvent() {
     Ptr<ChatLogRecord> lastShown;
     for (const Ref<ClansChatEntryView>& entry : entriesViewsList)
@@ -248,7 +248,7 @@ void ClansChatView::SendText() {
     const std::string text = msgInput->Text();
     HideEmotesPanel();
     if (!Text::TrimView(text, " ").empty()) {
-        if (!Room().SendChatMsgToRoom(text)) return; // it waits for the room
+        if (!Room().SendChatMsgToRoom(text)) return; // the text stays in the field until he is in the room
         AudioUtils::PlayAudioClip(GameSettings<ClanChatSettings>().ClansChatSendTextSFX());
     }
     msgInput->SetText("");

@@ -20,20 +20,20 @@ namespace {
 
 constexpr int FewestSecondsBetweenStirs = 25, MostSecondsBetweenStirs = 80;
 
-// Who a bot is in the talks, for good.
+// The characters in the bots' talks. Each bot keeps its own for good.
 constexpr const char* Characters[] = {"Dreamer", "Grump", "Counter", "Granny", "Nurse", "Charmer", "Rookie", "Captain"};
 constexpr int MostRemarks = 3;
 
-// By their characters, those who can speak: one for each.
+// The bots that can speak now, by character: one for each.
 using Cast = Dictionary<std::string, std::string>;
 
-// The full stop of "Mei A." ends a sentence, too.
+// Puts the name into the text. The full stop of "Mei A." also ends the sentence.
 std::string Address(const std::string& text, const std::string& callsign) {
     const std::string sentences = callsign.ends_with('.') ? Text::Replace(text, "{0}.", "{0}") : text;
     return Text::Replace(sentences, "{0}", callsign);
 }
 
-// The first whose words a player has used is answered with one of its replies; {0} is his name.
+// If a player uses one of the words, a bot answers with one of the replies. The first match counts; {0} is his name.
 const struct {
     List<std::string> words, replies;
 } Replies[] = {
@@ -74,13 +74,13 @@ Cast CastOf(List<std::string> bots) {
     return cast;
 }
 
-// As one of them would say it. Without a bot, if nobody there can.
+// The line as a remark of the bot that has its character. `BotId` is empty if there is none.
 PlannedRemark RemarkOf(const Cast& cast, const std::string& line) {
     const std::size_t colon = line.find(": ");
     return {0, cast.Get(line.substr(0, colon)), line.substr(colon + 2)};
 }
 
-// Of all that they could say on this occasion, what they haven't said for the longest time.
+// The talk for this occasion that they haven't had for the longest time.
 Ptr<ClanTalkVO> PickTalk(Call& call, const Clan& clan, const std::string& occasion, const std::function<bool(const ClanTalkVO&)>& suits) {
     List<Ptr<ClanTalkVO>> talks = call.Config().Rows<ClanTalkVO>("ClanTalks").Values().Where([&](const auto& talk) {
         return talk->Occasion == occasion && suits(*talk);
@@ -94,7 +94,7 @@ Ptr<ClanTalkVO> PickTalk(Call& call, const Clan& clan, const std::string& occasi
     return talk;
 }
 
-// A conversation for which all are there. Else somebody just says how one begins.
+// A conversation for which all characters are there, or else the first line of one.
 List<PlannedRemark> PlanSmallTalk(Call& call, const Clan& clan, const List<std::string>& bots, std::int64_t time) {
     const Cast cast = CastOf(bots);
     const auto canSay = [&](const std::string& line) { return !RemarkOf(cast, line).BotId.empty(); };
@@ -112,7 +112,7 @@ List<PlannedRemark> PlanSmallTalk(Call& call, const Clan& clan, const List<std::
     return remarks;
 }
 
-// The jackpot is a tale only, which his profile confirms: no pool is emptied.
+// A bot tells of a jackpot that only its profile confirms: no pool is emptied.
 void BoastOfJackpot(Call& call, const Clan& clan, const std::string& botId) {
     Random random;
     const auto row = random.Pick(Pool::Rows(call).Values().Where([](const auto& one) { return one->JackpotType == "Major"; }));
@@ -149,7 +149,7 @@ void RunRoom(Call& call, ChatRoom& room) {
     Stir(call, *clan, room);
 }
 
-// Players whom a backend that was killed has left in a room have no socket.
+// Also removes players without a socket, whom a killed backend has left in a room.
 void RunRooms(BackendCore& core) {
     Call call(core);
     if (!core.Store().Shared().Has<OpenChatRooms>()) return;
@@ -203,7 +203,7 @@ void GatherChatBots(Call& call, const Clan& clan, ChatRoom& room) {
         if (time - Dates::HourMs < ArchiveOf(call, clan.ClanId)->LastTime || time < clan.CreatedTimestampUTC * 1000) continue;
         for (const PlannedRemark& remark : PlanSmallTalk(call, clan, bots, time)) Utter(call, clan, remark.BotId, remark.Text, remark.Time);
     }
-    Random(std::uint64_t(call.Now() / Dates::HourMs)).Shuffle(bots); // a player whose line was cut finds the same ones there
+    Random(std::uint64_t(call.Now() / Dates::HourMs)).Shuffle(bots); // the same ones for an hour, also after a lost connection
     for (int i = 0; i < std::min(bots.Count(), 2 + bots.Count() / 5); ++i) EnterRoom(call, room, BotSomewhere(call, clan, bots[i]));
 }
 
@@ -237,7 +237,7 @@ void LetBotsRemark(Call& call, const std::string& clanId, const std::string& occ
     Random random;
     random.Shuffle(remarks);
     remarks.Resize(std::min(remarks.Count(), random.Range(1, MostRemarks)));
-    // Each waits for whoever is talking.
+    // Remarks follow those that are already planned.
     std::int64_t time = call.Now();
     for (const PlannedRemark& earlier : room->Remarks) time = std::max(time, earlier.Time);
     for (PlannedRemark& remark : remarks) {

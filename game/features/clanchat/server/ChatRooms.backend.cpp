@@ -17,7 +17,7 @@ void Broadcast(Call& call, const ChatRoom& room, RoomEvent event, const JsonValu
     for (const Ptr<ChatPlayerTO>& player : room.Present) call.Core().Sockets(ChatSocket).Push(player->PID, int(event), message);
 }
 
-// The log and every listener get the same time: by it a client that comes back finds where he was.
+// The log and every listener get the same time, by which a client that comes back finds where it was.
 void Publish(Call& call, const std::string& clanId, RoomEvent event, JsonValue message, std::int64_t time) {
     const Ptr<ChatArchive> archive = ArchiveOf(call, clanId);
     archive->LastTime = std::max(archive->LastTime + 1, time ? time : call.Now());

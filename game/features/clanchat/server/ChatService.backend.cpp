@@ -23,7 +23,7 @@ constexpr std::int64_t LongAbsenceMs = 2 * Dates::DayMs;
 // The smallest jackpots fall too often to be news.
 constexpr double FewestBetsWorthTelling = 25;
 
-// A player's news for his room: what his next batch reply brings, and what he has been given and may pass on.
+// News about a player for his room: `Unsent` goes with his next batch reply, and `Given` is what his client may post.
 struct ChatNews {
     List<Ptr<ChatNotificationTO>> Unsent, Given;
 
@@ -42,7 +42,7 @@ void PushInChat(Call& call, const std::string& playerId, CorvaneSocketsEventsEnu
     call.Core().Sockets(ChatSocket).Push(playerId, int(event), std::move(message));
 }
 
-// Only to the device that has asked.
+// Answers only the device that has asked.
 void AnswerInChat(Call& call, CorvaneSocketsEventsEnum event, JsonValue message) {
     call.Core().Sockets(ChatSocket).Answer(call.Player().Id(), int(event), std::move(message));
 }
@@ -55,7 +55,7 @@ void RefuseRoom(Call& call, const std::string& roomId) {
     AnswerInChat(call, CHAT_PLAYER_HAS_NO_ROOM_ACCESS, RefusalOf(call.Player().Id(), roomId));
 }
 
-// The caller's, when it is the one that he names. Else he is told that he is not in it.
+// The caller's room, if it is the one that he names. Else he is told that he is not in it.
 Ptr<ChatRoom> RoomNamed(Call& call, const std::string& roomId) {
     const Ptr<ChatRoom> room = RoomOf(call, call.Player().Id());
     if (room && room->Id == roomId) return room;
@@ -63,7 +63,7 @@ Ptr<ChatRoom> RoomNamed(Call& call, const std::string& roomId) {
     return nullptr;
 }
 
-// One line, of so many characters.
+// The text as one line of at most `length` characters.
 std::string OneLine(const std::string& text, int length) {
     std::u32string characters = Text::Decode(Text::Left(text, length));
     std::ranges::replace_if(
@@ -109,7 +109,7 @@ void OnChatConnected(Call& call, const JsonValue&) {
     if (call.Player().Peek<ChatTrouble>().IsCut) call.Core().Sockets(ChatSocket).Close(call.Player().Id(), "Cut on command");
 }
 
-// A member who has lost his place hears of it, and of nothing after that.
+// A player who is no longer a member hears of that change, and of nothing after it.
 void TellRoomOfChange(Call& call, const Clan& clan, const ClanChange& change) {
     if (const Ptr<ChatRoom> room = FindRoom(call, clan.ClanId))
         for (const std::string& id : room->Present.Select([](const Ptr<ChatPlayerTO>& player) { return player->PID; })) {
@@ -145,7 +145,7 @@ void UpdateStatus(Call& call, const JsonValue& data) {
         SetChatStatus(call, *room, call.Player().Id(), request->Status, OneLine(request->Meta, LongestMeta));
 }
 
-// An admin may ban a member who is none.
+// An admin may ban any member who is no admin.
 void BanPlayer(Call& call, const JsonValue& data) {
     const auto request = FromJsonValue<ChatRequestBanPlayerSTOData>(data);
     if (!RoomNamed(call, request->RoomId)) return;
@@ -178,7 +178,7 @@ void GiveNews(Call& call, OtherMembers& shares) {
     shares.Add(ChatBatchShare{std::exchange(news->Unsent, {})});
 }
 
-// A player can only tell news that he was given, and only once: nobody can make up a jackpot.
+// A client can only post news that it was given, and only once, so nobody can make up a jackpot.
 void RelayNews(Call& call, const JsonValue& data) {
     const auto request = FromJsonValue<ChatRequestSendNotificationSTOData>(data);
     const Ptr<ChatRoom> room = RoomOf(call, call.Player().Id());
@@ -187,7 +187,7 @@ void RelayNews(Call& call, const JsonValue& data) {
     if (room && room->Id == request->ClanId && given.Remove(given.Find(isThat))) PostToChat(call, *request);
 }
 
-// If he puts his phone away over a jackpot, he can't pass it on.
+// Posts the news that his client was given and can't post any more.
 void LeaveChat(Call& call, const JsonValue&) {
     LeaveRoom(call, call.Player().Id());
     for (const Ptr<ChatNotificationTO>& news : std::exchange(call.Player().Get<ChatNews>()->Given, {}))
@@ -201,7 +201,7 @@ void NoteJackpots(Call& call, const Spin& spin, JsonValue&) {
             NotifyClanChat(call, *clan, call.Player().Id(), ChatNotificationTypeEnum::JackpotWin,
                            {.ProgressivesVoId = rowId, .Amount = coins, .GameId = spin.machine.plan.title});
     };
-    if (!spin.IsForChips()) note(spin.record.ProgressiveVoId, spin.record.ProgressivesWins); // which pays chips there
+    if (!spin.IsForChips()) note(spin.record.ProgressiveVoId, spin.record.ProgressivesWins); // an invitational's jackpot pays chips
     note(spin.record.MysteryProgressiveVoId, spin.record.MysteryProgressivesWins);
 }
 

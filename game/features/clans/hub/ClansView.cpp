@@ -156,7 +156,7 @@ void ClansView::MakeSubView() {
     subView->OwnerSceneObject().SetParentAndResetTransform(contentContainer);
     ClanHubTab::Of(currentViewEnum)->fill(subView, this);
     pageAnimator->SetTrigger("Turn");
-    if (IsTab(currentViewEnum)) ClansManager::Get().RequestMyClanInfo(); // nobody tells what his mates have played meanwhile
+    if (IsTab(currentViewEnum)) ClansManager::Get().RequestMyClanInfo(); // no message tells what the other members have earned
 }
 
 void ClansView::RefreshTabs() {
@@ -206,7 +206,7 @@ Routine ClansView::AwaitingClan() {
     ToggleLoader(false, AwaitedClan);
 }
 
-// Comes also when the player has joined, left or been kicked.
+// Also called when the player has joined, left or been kicked.
 void ClansView::OnClanToUpdate() {
     awaitingClan.Stop();
     ToggleLoader(false, AwaitedClan);
@@ -216,7 +216,7 @@ void ClansView::OnClanToUpdate() {
     if (starts || IsTab(currentViewEnum)) PopulateNewView(starts ? ClanViewEnum::NoClan : currentViewEnum);
 }
 
-// The window has gone back to the choice of a clan, and nothing else would say why.
+// Tells him why the window has gone back to the choice of a clan.
 void ClansView::OnKicked(const ClansEvent& event) {
     if (!event.ClanTo) return;
     ShowMessageBox(Format(GetLocalizedString("ClansKickedPopupContent"), event.ClanTo->ClanName),

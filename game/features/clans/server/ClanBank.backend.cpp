@@ -28,19 +28,19 @@ void SaveForClan(Call& call, const Spin& spin, JsonValue&) {
     if (const Ptr<Clan> clan = ClanOf(call)) FillBank(call, *clan, Saturate::Multiply(spin.cost, SavedPercentOfBet) / 100);
 }
 
-// For somebody who has broken the bank in a frenzy.
+// The mail for a member who has broken the bank in a frenzy.
 InboxMessageTO ChestOf(const Clan& clan, std::int64_t coins) {
     return {.TemplateId = "ClanPiggyBankBreakBonus", .RewardAmount = coins, .ClanName = clan.ClanName, .ClanLogo = clan.Logo};
 }
 
-// A clan's bank grows until a frenzy or a rank ends. If it holds less than he was shown, it is a new one: he gets what he was shown, with
-// the chest of that frenzy, and the clan keeps it. Without a clan he gets at least a full one of the first rank.
+// Pays what he was shown, and breaks the clan's bank. If that holds less by now, it is a new one: then the clan keeps it, and he also gets
+// the frenzy's chest, if he was shown one. Without a clan he gets at least a full bank of the first rank.
 void DeliverBank(Call& call, Purchase& purchase) {
     const std::string& playerId = call.Player().Id();
     const Ptr<Clan> clan = ClanOf(call);
     const ShownTerms& shown = purchase.shown;
     std::int64_t& coins = purchase.reply.AmountRewarded;
-    if (clan) AddClanXp(call, *clan, playerId, PointsFor(call, purchase.product)); // first: the break tells his mates
+    if (clan) AddClanXp(call, *clan, playerId, PointsFor(call, purchase.product)); // before the break, which tells the members
     if (clan && clan->PiggyBankAmount >= shown.BankCoins) return void(coins = BreakBank(call, *clan, playerId));
     coins = std::max<std::int64_t>(shown.BankCoins, BankRowOf(call, 1).Capacity);
     if (!clan || shown.ChestCoins == 0) return;
@@ -80,7 +80,7 @@ RedeemClanPurchaseShareResponse RedeemPurchaseShare(Call& call, const std::strin
     return reply;
 }
 
-// A frenzy ends when somebody next looks at the clan. Who has left it doesn't wait for that.
+// Looks at each clan whose bank he has broken, also one that he has left. That ends its frenzy if it is over, and posts the chest.
 void PostDueChests(Call& call) {
     Player& clans = call.Core().Store().Shared();
     for (const std::string& clanId : clans.Keys<Clan>())
@@ -131,7 +131,7 @@ void EndFrenzy(Call& call, Clan& clan) {
     InboxMessageTO chest = ChestOf(clan, std::exchange(clan.PiggyBankExtraAmount, 0));
     chest.ClanParticipationCount = breakers.Count();
     clan.IsPiggyBankBroken = false;
-    clan.PiggyBankAmount = clan.PiggyBankResetsAt = 0; // the level stays: the chat words its old news by it
+    clan.PiggyBankAmount = clan.PiggyBankResetsAt = 0; // not the level, which the chat's old news needs
     FillBank(call, clan, 0);
     for (int i = 0; i < breakers.Count(); ++i) {
         if (IsBot(breakers[i]) || breakers.IndexOf(breakers[i]) < i) continue;

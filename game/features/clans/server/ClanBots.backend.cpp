@@ -21,11 +21,11 @@ constexpr const char* BotClanNames[] = {
     "Thunder Buffalo",  "Cozy Corner",     "Moon Howlers",  "Sunday Spinners", "Emerald Order",  "Lazy Lions",      "Polar Stars",
     "Ruby Rebels",      "Happy Hoarders",  "Canyon Crew",   "Tiger Lilies",    "Feather Light",  "Grand Slammers",  "Honey Badgers",
     "Crown Jewels",     "Salty Sailors",   "Comet Chasers", "Jolly Jesters",   "Quiet Storm",    "Last Spin Home"};
-// The bots from this number on found nothing: they look for a clan.
+// The bots from this number on found no clans, but look for one.
 constexpr int FirstFreeBot = 500;
 constexpr int FewestSecondsBetweenDeeds = 120, MostSecondsBetweenDeeds = 360;
 constexpr std::int64_t BotPurchaseCoins = 1'000'000, BotPurchasePoints = 50;
-// A clan's bots share so seldom, however long somebody is there: his part is a gift, not an income.
+// The bots of a clan share a purchase no more often, however long a player is there: his part is a gift, not an income.
 constexpr std::int64_t PauseBetweenShares = 12 * Dates::HourMs;
 
 // When the bots of each clan act next.
@@ -60,7 +60,7 @@ std::string AnyBotOf(const Clan& clan) {
 
 // Deeds. Each is false when it can't be done.
 
-// A third of the places, and half of those for requests, stay free for the friends of who has founded it.
+// Lets a bot ask to join. Bots leave a third of the places and half of the requests to players.
 bool LetBotApply(Call& call, Clan& clan) {
     if (clan.MembersCount() >= call.Config().WholeSetting("ClanMaxSize") * 2 / 3) return false;
     if (clan.PendingMembers.Count() >= MostPendingMembers / 2) return false;
@@ -98,7 +98,7 @@ bool LetBotBreakBank(Call& call, Clan& clan) {
     return true;
 }
 
-// Requests are answered in any case; the rest happens only while a player is there to see it. False when the bots go to sleep.
+// Lets the clan's bots act. They always answer requests, and do the rest only while a player is connected. False when they go to sleep.
 bool ActIn(Call& call, Clan& clan) {
     const bool isRunByBots = clan.Admins.All(IsBot);
     if (isRunByBots && LetBotAnswer(call, clan, true) && !clan.PendingMembers.IsEmpty()) {
@@ -197,7 +197,7 @@ void WakeBots(Call& call, const Clan& clan, int seconds) {
     if (!agenda->Times.Contains(clan.ClanId) || time < agenda->Times.Get(clan.ClanId)) agenda->Times.Set(clan.ClanId, time);
 }
 
-// Each clan is given a past of one cycle and a part of the next, from which its rank, points and savings follow.
+// Founds the bots' clans, each with a past of one cycle and a part of the next, from which its rank, points and savings follow.
 void FoundBotClans(Call& call) {
     const Bots bots(call);
     const std::int64_t cycleDays = call.Config().WholeSetting("ClanXPResetDurationInDays");

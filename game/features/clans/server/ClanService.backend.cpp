@@ -132,7 +132,7 @@ ClanServiceResponse LeaveClan(Call& call) {
 
 // What only an admin may do
 
-// `action` answers its code.
+// Does `action`, which answers a code, if the caller is an admin.
 template <class Action> ClanServiceResponse AsAdminOf(Call& call, const std::string& clanId, Action action) {
     const Ptr<Clan> clan = FindClan(call, clanId);
     if (!clan) return ActionReply(call, ClanCodes::CLANS_CLAN_NOT_FOUND);
@@ -166,7 +166,7 @@ ClanServiceResponse KickMember(Call& call, const std::string& clanId, const std:
     });
 }
 
-// Nobody demotes the owner.
+// The owner can't be demoted.
 template <bool IsAdmin> ClanServiceResponse SetRole(Call& call, const std::string& playerId) {
     return AsAdminOf(call, ClanIdOf(call), [&](Clan& clan) {
         if (!clan.GetMemberById(playerId)) return ClanCodes::CLANS_PLAYER_IS_NOT_IN_MEMBERS;
@@ -176,7 +176,7 @@ template <bool IsAdmin> ClanServiceResponse SetRole(Call& call, const std::strin
     });
 }
 
-// Who has asked an open clan waits for no answer.
+// A clan that opens admits all who have asked.
 ClanServiceResponse SetAutoAccept(Call& call, const std::string& clanId, bool autoAccept) {
     return AsAdminOf(call, clanId, [&](Clan& clan) {
         clan.AutoAccept = autoAccept;

@@ -25,10 +25,10 @@ List<Ptr<ClanLevelVO>> ClanLevels(Call& call) { return call.Config().Rows<ClanLe
 std::int64_t CycleMs(Call& call) {
     return std::max<std::int64_t>(1, call.Config().WholeSetting("ClanXPResetDurationInDays")) * Dates::DayMs;
 }
-// To the hour, so that a clan's record does not change with every fetch.
+// In whole hours, so that a clan's record does not change with every fetch.
 std::int64_t LastSeen(std::int64_t time) { return (time - time % Dates::HourMs) / 1000; }
 
-// For settings that are read for every player and item, also in a configuration that knows no clans.
+// Empty for a configuration that knows no clans: these settings are read for every player and item.
 std::string SettingOrNothing(Call& call, const std::string& key) {
     const auto row = call.Config().Rows<Pelmont::SettingVO>("Settings").Get(key);
     return row ? row->Value : "";
@@ -41,7 +41,7 @@ Ptr<ClanLevelVO> LevelByPoints(Call& call, std::int64_t points) {
     return reached;
 }
 
-// Bots play by the hour, whether or not the backend is up.
+// Adds what the bots have earned in each full hour, also while the backend was not running.
 void CountBots(Call& call, Clan& clan, std::int64_t since, std::int64_t time) {
     const std::int64_t from = since / Dates::HourMs, to = time / Dates::HourMs;
     if (to <= from) return;
@@ -76,7 +76,7 @@ void Notify(Call& call, const Clan& clan, const std::string& playerId, const std
                                 .ClanLogo = clan.Logo});
 }
 
-// What an active clan earns in a month would else be a hundred messages for who is away.
+// Joins the rewards from ranks in the inbox into one message, as there would be a hundred for a member who is away for a month.
 void JoinEarlierRewards(Call& call) {
     constexpr int MostMessages = 10;
     if (InboxOf(call)->ClanRewardsMessageCount < MostMessages) return;
@@ -93,13 +93,13 @@ void Withdraw(Call& call, Clan& clan, const std::string& playerId) {
 }
 
 void Dissolve(Call& call, Clan& clan) {
-    if (clan.IsPiggyBankBroken) EndFrenzy(call, clan); // its chest is paid for
+    if (clan.IsPiggyBankBroken) EndFrenzy(call, clan); // pays its chest first
     while (!clan.PendingMembers.IsEmpty()) Withdraw(call, clan, std::string(clan.PendingMembers.Last()->PlayerId));
     ClanStore(call).Get<ClanRegister>()->ClanIds.Remove(clan.ClanId);
     ClanStore(call).Remove<Clan>(std::string(clan.ClanId));
 }
 
-// Whoever asks to join would else wait for a leader who is away. It stays his clan.
+// If all admins are away, makes a member who isn't an admin too. Else requests to join would wait for them. The clan stays theirs.
 void StandInForLeader(Call& call, Clan& clan) {
     const auto isNoHelp = [&](const std::string& id) { return IsBot(id) || IsAway(call, clan, id); };
     if (clan.Admins.All(IsBot) || !clan.Admins.All(isNoHelp)) return;
@@ -277,7 +277,7 @@ void SettleClan(Call& call, Clan& clan, bool countsBots) {
     while (clan.SettledUntil < call.Now()) {
         std::int64_t until = std::min(call.Now(), clan.LevelResetTime);
         if (clan.IsPiggyBankBroken) until = std::min(until, clan.PiggyBankResetsAt);
-        // Whoever hears of the clan's changes may ask for it again, so the time is taken first.
+        // Set the time first, since the hooks that follow may ask for this clan again.
         const std::int64_t from = std::exchange(clan.SettledUntil, call.Now());
         if (countsBots) CountBots(call, clan, from, until);
         if (clan.IsPiggyBankBroken && until >= clan.PiggyBankResetsAt) EndFrenzy(call, clan);
@@ -347,7 +347,7 @@ void Dismiss(Call& call, Clan& clan, const std::string& playerId, const std::str
         return std::tuple(!IsBot(member->PlayerId), member->Contribution, member->LastSeenTimestamp);
     };
     if (clan.Admins.IsEmpty() && !clan.Members.IsEmpty()) clan.Admins.Add(std::ranges::max(clan.Members, {}, claim)->PlayerId);
-    WakeBots(call, clan, SecondsUntilBotsStir); // they may have the requests to answer now
+    WakeBots(call, clan, SecondsUntilBotsStir); // they may now be the ones to answer requests
 
     if (!adminId.empty()) Notify(call, clan, playerId, "ClanKicked");
     AnnounceClanChange(call, clan,

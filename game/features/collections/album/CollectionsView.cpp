@@ -70,7 +70,7 @@ void CollectionsView::Listen(bool isOn) {
     ToggleListener(isOn, BaseStorageEvent::OnItemStored, {this, &CollectionsView::Refresh});
 }
 
-// They may tell of another album.
+// The new records may belong to the next season.
 void CollectionsView::CloseIfOver() {
     if (countdownTimer->Expired()) Close();
 }
@@ -191,7 +191,7 @@ void CollectionsView::OpenZoneContainerView(const std::string& bookId) {
 
 void CollectionsView::CloseZoneContainerView() { ToggleMainPage(true); }
 
-// What goes is hidden first, and fades out over what comes.
+// Hides the old page first, so that it fades out over the new one.
 void CollectionsView::ToggleMainPage(bool isShown) {
     if (isShown && zoneContainerView) zoneContainerView->Hide();
     ToggleVisibility(isShown);

@@ -11,8 +11,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Collects the login bonus for the player when the lobby's popup queue comes to it. It sits on the lobby's screen, and after a failure
-// leaves the bonus to its tile for as long as that screen lives.
+// Collects the login bonus when the lobby's popup queue comes to it. After a failure, the bonus is left to its tile for as long as the
+// lobby's screen lives.
 class DailyLoginBonusClaim : public Component {
 public:
     bool CheckForClaimDailyLoginBonus(PlayerHomeView& homeView) {

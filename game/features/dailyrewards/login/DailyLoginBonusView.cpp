@@ -53,7 +53,7 @@ void DailyLoginBonusView::Populate(const DailyRewardsManagerEvent& collect, bool
     presenting = Routines::Start(Present());
 }
 
-// Curtains that were dismissed go by themselves.
+// Destroys the curtains unless they were dismissed, after which they go by themselves.
 void DailyLoginBonusView::OnComponentDestroyed() {
     if (curtains) curtains->Destroy();
 }

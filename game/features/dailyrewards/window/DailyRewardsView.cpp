@@ -94,7 +94,7 @@ void DailyRewardsView::PopulateTiles() {
     }
 }
 
-// Whoever takes up his phone again has come back for what is ready, as if he opened the window anew.
+// Fills the window anew when he comes back to the game and a reward is ready again.
 void DailyRewardsView::OnPauseChange(const GameEngineEvent& event) {
     const bool isCollecting = !closeButton->Interactable();
     if (event.IsPaused || isCollecting || !tiles.Any([](const auto& tile) { return tile->AwaitsNextVisit(); })) return;
@@ -160,7 +160,7 @@ void DailyRewardsView::OnMultiplierExpired() {
 
 void DailyRewardsView::OnCollectRewardRequest() { closeButton->SetInteractable(false); }
 
-// No tile will show it, and the window would stay locked.
+// Pays a reward that no tile will show. Else the window would stay locked.
 void DailyRewardsView::PayRewardWithoutTile(const DailyRewardsManagerEvent& collect) {
     if (SortedRewards().Any([&](const Ptr<DailyRewardVO>& reward) { return reward->Id == collect.RewardId; })) return;
     payout = collect.payout;
@@ -203,7 +203,7 @@ void DailyRewardsView::OnRewardsDisplayed(const Ptr<VIPStatusTO>& vipStatus, con
     if (vipStatus) CorvaneEngine::PlayerStats()->SetVIPStatusTO(vipStatus);
     if (payout) std::exchange(payout, {})->Fly({}, origin);
     RewardsManager()->RefreshTimers();
-    closeButton->SetInteractable(true); // the coins find their way without the window
+    closeButton->SetInteractable(true); // the coins fly on without the window
     for (const Ref<DailyRewardsBaseTileView>& tile : tiles) tile->ResetReward();
 }
 

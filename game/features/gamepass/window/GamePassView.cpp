@@ -101,7 +101,7 @@ void GamePassView::Refresh() {
 void GamePassView::OnClaimAllClick() { GamePass().RequestAvailableRewards({this, &GamePassView::ShowClaimPopup}); }
 
 void GamePassView::ShowClaimPopup(Ptr<AvailableRewardsResponse> rewards) {
-    // His other device has had them.
+    // Nothing is left to claim: his other device has done it.
     if (rewards->MergedRewards().IsEmpty()) return CorvaneEngine::PlayerStats()->OnCoinsDiffer();
     const auto items = rewards->CalculatedConvertedRewardsAndCoins();
     const auto gems = rewards->CalculatedConvertedGemsAndCoins();
@@ -131,7 +131,7 @@ void GamePassView::OnUnclaimedItemsAnswered(int result, const JsonValue&) {
 
 // Buying
 
-// What he is paying for is told here.
+// Not during a purchase, whose result is shown here.
 bool GamePassView::IsOutdated() const { return Base::IsOutdated() && !Store().HasTransaction(); }
 
 void GamePassView::OnBuyClick() {
@@ -163,12 +163,12 @@ void GamePassView::OnPurchaseBusy(bool isBusy) {
 }
 
 void GamePassView::OnBought(const Ptr<StoreManagerEvent>& event) {
-    // Ordered in the season before, and paid for only now.
+    // The purchase was ordered in the former season, and its rewards are in the inbox.
     if (event->StoreProductServiceResponse->Shares.As<InboxShare>()->InboxTO) {
         CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // the next season's window has waited for that
         return void(ShowMessageBox({.title = "GamePassBoughtLateTitle", .content = "GamePassBoughtLateContent", .confirmText = "Okay"}));
     }
-    const std::int64_t coins = event->StoreProductServiceResponse->AmountRewarded; // for what he has already
+    const std::int64_t coins = event->StoreProductServiceResponse->AmountRewarded; // paid in place of what he has already
     const Delegate<void()> tellOfCoins(this, [coins] {
         if (coins > 0)
             ShowMessageBox(Format(GetLocalizedString("GamePassBoughtCoinsContent"), FormatCount(coins)),

@@ -23,7 +23,7 @@ COMPONENT(HolidayEventCalendarView)
 
 namespace {
 
-// With so few days left, each has room for its prize.
+// When so few days are left, they show as cards with their prizes.
 constexpr int MostCards = 5;
 
 bool WasCollected(const CalendarRewardsVO& day) {
@@ -108,14 +108,14 @@ void HolidayEventCalendarView::OnUpdate() {
 }
 
 void HolidayEventCalendarView::OnClaimedClicked() {
-    if (!claimButton->IsActiveAndEnabled() || !claimButton->Interactable()) return; // a tap on the day
+    if (!claimButton->IsActiveAndEnabled() || !claimButton->Interactable()) return; // a tap on the day comes here, too
     claimButton->SetInteractable(false);
     Holidays().CollectCalendarReward();
 }
 
 Routine HolidayEventCalendarView::HandOver(Ptr<CalendarRewardsVO> day, Payout payout) {
     closeButton->SetInteractable(false);
-    RefreshDays(); // it gets its tick, and so does its mark of the bar
+    RefreshDays(); // now the day and its mark on the bar get their ticks
     const Ref<Animator> mark = progressBarAnimators.At(Holidays().AllCollectedRewards().Count() - 1);
     if (mark) mark->SetBool("IsVisible", true);
     co_await Seconds{0.2};
@@ -127,7 +127,7 @@ Routine HolidayEventCalendarView::HandOver(Ptr<CalendarRewardsVO> day, Payout pa
     Close();
 }
 
-// A scratch card that the day has brought comes with the rest of the batch, and the lobby looks for one next.
+// Closes in the next frame, when a scratch card that the day has brought has come with the rest of the batch: the lobby then looks for one.
 Routine HolidayEventCalendarView::CloseNextFrame() {
     ToggleLoader(true);
     co_await NextFrame();
@@ -156,7 +156,7 @@ void HolidayEventCalendarView::AddDays(const HolidayEventsVO& event) {
     for (const Ref<SceneObject>& row : calendarItemRows) row->SetActive(row->ChildCount() > 0);
 }
 
-// Up to the last bonus that the player can still reach. Below cards, each mark has its place under the day that may earn it.
+// Adds the bar's marks up to the last bonus that the player can still reach. Below cards, each mark stands under the day that may earn it.
 void HolidayEventCalendarView::AddMarks(const HolidayEventsVO& event) {
     int reachable = 0;
     for (const Ref<CalendarRewardItemView>& view : itemViews) reachable += !WasMissed(view->Day());
@@ -194,7 +194,7 @@ void HolidayEventCalendarView::OfferClaim(bool isPending) {
     continueButton->OwnerSceneObject().SetActive(!isPending);
 }
 
-// By its own event's end, since the next may begin at the same instant.
+// Compares with this event's own end, since the next may begin at the same instant.
 void HolidayEventCalendarView::RefreshDays() {
     const bool isEventActive = ServerTime::UtcNow() <= eventEnd;
     for (const Ref<CalendarRewardItemView>& view : itemViews) view->RefreshState(isEventActive);

@@ -52,7 +52,7 @@ void ReportClaim(const HolidayAward& award) {
 
 template <class View> Ref<View> OpenPopup(const PlayerHomeView& lobby) { return Cast<View>(lobby.Windows().ViewOf("HolidayEvent")); }
 
-// Where no popup can show them, as when the event has ended meanwhile, the coins just fly.
+// Shows what a claim has brought. If no popup can, as after the event's end, the coins just fly.
 void ShowAward(PlayerHomeView& lobby, const HolidayEventsVO& event, HolidayAward award) {
     using enum HolidayRewardType;
     if (const auto popup = OpenPopup<BaseHolidayEventPopup>(lobby); popup && popup->HandlesAwardAction())
@@ -91,7 +91,7 @@ bool LacksInventory() {
     return Holidays().Inventory().HolidayEventCurrency() == HolidayInventory::NotFetched || !Holidays().Inventory().HasLootBoxAndKeysData();
 }
 
-// Replies come in the order of their calls.
+// The points are there when the second call ends, as replies come in the order of the calls.
 void FetchInventory(const JsonValue&, Delegate<void(bool)> done) {
     Holidays().RefreshHolidayEventCurrency();
     Holidays().RequestOwnedLootBoxesAndKeys({&Holidays(), [done] { done(true); }});
@@ -127,7 +127,7 @@ const LobbyWindow eventWindow("HolidayEvent", {.traits = LobbyWindow::OverConten
                                                .assetIds = AssetsOfEventPopup,
                                                .refresh = FetchInventory,
                                                .needsRefresh = LacksInventory});
-// Whoever has the coins fills it.
+// The claim that opens the window fills it.
 const LobbyWindow resultWindow("HolidayResult", {.traits = LobbyWindow::OverContent | LobbyWindow::MadeAnew | LobbyWindow::AtOnce,
                                                  .afterwards = LobbyWindow::Afterwards::Nothing,
                                                  .fill = [](Ref<BaseViewComponent>, Ref<PlayerHomeView>, const JsonValue&) {},

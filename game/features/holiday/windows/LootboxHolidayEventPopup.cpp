@@ -32,14 +32,14 @@ void LootboxHolidayEventPopup::Fill(const JsonValue& additionalParams) {
 void LootboxHolidayEventPopup::Lock() {
     for (const Ref<Button>& button : {openButton, openCalendarButton, infoButton})
         if (button) button->SetInteractable(false);
-    if (!unclaimed) closeButton->SetInteractable(true); // a box that he opened too late brings nothing that he could claim
+    if (!unclaimed) closeButton->SetInteractable(true); // there is nothing to claim if he opened the box too late
     for (const Ref<LootboxCatalogItemView>& view : catalogItemViews) {
         view->SetInteractive(false);
         view->SetSelected(false);
     }
 }
 
-// The top bar stays within reach, and its windows sweep this one away with an opened box in it.
+// Books the VIP points of a prize that he hasn't claimed, as a window of the top bar may close this one.
 void LootboxHolidayEventPopup::OnComponentDestroyed() {
     if (const auto award = std::exchange(unclaimed, {})) award->TakeVipStatus();
 }

@@ -108,7 +108,7 @@ FirstUse FirstUseOfForm() {
     return {"$InvitationalFUEPopupAssetId", "$InvitationalFUEKey", FirstUse::AtAnyLevel};
 }
 
-// A code that he has paid or asked for leads past the pages that sell one; that of a message or a link, to the form.
+// The window opens after the pages that sell a code if he has one, and at the form for the code of a message or a link.
 void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) {
     auto* links = GameEngine::FindService<IDeepLinks>();
     const std::string linked = links ? links->TakeInvitationalId() : "";
@@ -122,7 +122,7 @@ void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Json
     using enum InvitationalNewUserModal::InvitationalViewEnum;
     const JsonValue& tapped = parameters[InvitationalManager::CodeParameter];
     const std::string code = !tapped.IsNull() ? tapped.AsText() : linked;
-    if (code.empty() && modal->CurrentStep() == Form) return; // his second tap on the link has brought the code already
+    if (code.empty() && modal->CurrentStep() == Form) return; // a second tap on the link, whose code the form has already
     modal->Populate(lobby, !code.empty() ? Form : asksForCode ? Splash : Summary);
     if (!code.empty()) modal->EnterCode(code);
 }

@@ -52,7 +52,7 @@ void JourneyView::ToggleVisibility(bool isVisible) {
     countdownAnimator->SetBoolIfActive("IsVisible", isVisible);
 }
 
-// Nobody should play for a task that is done.
+// Also true when the current task is another one by now, or done.
 bool JourneyView::IsOutdated() const {
     const Ptr<JourneyLocation> shown = Journey().PlayerJourneyData->CurrentLocation, known = Journey().CurrentLocation();
     return Base::IsOutdated() || (known && (known->Id != shown->Id || known->IsComplete() != shown->IsComplete()));

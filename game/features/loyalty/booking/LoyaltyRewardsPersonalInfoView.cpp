@@ -70,7 +70,7 @@ void LoyaltyRewardsPersonalInfoView::Bind(const Ref<InputField>& input, std::str
                                           bool (*isValid)()) {
     input->SetTextWithoutNotify(Guest().*entry);
     if (complaint && !input->Text().empty()) complaint->SetBool("IsVisible", !isValid());
-    // A complaint goes with its reason, and comes only when the field is left.
+    // A complaint disappears with its reason, but appears only when the field is left.
     const auto take = [=, this](const std::string& text, bool isLeft) {
         if (!GameEngine::HasService<LoyaltyRewardsManager>()) return; // the game ends in mid-edit
         Guest().*entry = Text::Trim(text);

@@ -117,7 +117,8 @@ void LoyaltyRewardsSelectionTileView::ShowPrice(const LoyaltyRewardsTileVO& tile
     wayBar->OwnerSceneObject().SetActive(!bookSign->IsActive());
     wayBar->SetProgressWithoutAnimation(std::min(1.f, float(player->PremiumCurrency()) / float(gems)));
     if (hasGems && isAdmitted) return wayText->SetText(Format(GetLocalizedString("LoyaltyRewardsAgainIn"), hoursToWait));
-    // Spins earn him no more gems than his tier can hold, so a first night without a tier may still need one to save for it.
+    // A stay may cost more gems than his tier can hold. Then the text names the tier that he needs to save for it, also for a first stay,
+    // which needs no tier itself.
     const bool lacksTier = !isAdmitted || gems > player->GemCap();
     const auto saver = GameEngine::GetVOList<VIPTierVO>().Find([gems](const Ptr<VIPTierVO>& tier) { return tier->GemCap >= gems; });
     wayText->SetText(lacksTier ? Format(GetLocalizedString("LoyaltyRewardsFromVip"), isAdmitted && saver ? saver->Level : tile.VipLevel)

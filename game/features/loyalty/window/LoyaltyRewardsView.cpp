@@ -82,7 +82,7 @@ void LoyaltyRewardsView::Close() {
         return Base::Close();
     }
     AudioUtils::PlayButtonSound();
-    Taps::Renew(closeButton->OwnerSceneObject()); // a second tap means the page that is gone
+    Taps::Renew(closeButton->OwnerSceneObject()); // a tap right now means the former page
     GoTo(Page::GrabData);
 }
 
@@ -210,7 +210,7 @@ void LoyaltyRewardsView::AskToRedeemBuffet() {
         buffetConfirmPopup->SetLoading(true);
         LoyaltyRewardsManager::Get()->RedeemBuffetBooking();
     };
-    // After a refusal the voucher may be gone, so the first page reads it anew.
+    // After a refusal, goes back to the first page, which reads the bookings anew: the voucher may be gone.
     const auto deny = [this] {
         if (buffetConfirmPopup->CurrentState() == LoyaltyBuffetConfirmPopup::State::Fail) GoTo(Page::GrabData);
         else buffetConfirmPopup->Destroy();

@@ -37,7 +37,7 @@ void NewSingleOfferView::Populate(const Ptr<StoreOfferTO>& offer, Action action)
     if (originalAmountText) originalAmountText->SetText(FormatCount(std::int64_t(ProductVO->Amount) - ProductVO->AmountExtra));
     ShowPrice(*ProductVO);
     RecordDisplay();
-    // After an event, its offer would bring the coins alone.
+    // An event's offer closes with its event, after which it would bring the coins alone.
     const auto end = row->IsEventOffer ? Delegate<void()>{this, [this] { Answer(false); }} : Delegate<void()>();
     if (timer) timer->Populate(OfferSchedule::EndOf(*row), end);
     if (raffleView) {
@@ -48,7 +48,7 @@ void NewSingleOfferView::Populate(const Ptr<StoreOfferTO>& offer, Action action)
     if (rewards) rewards->SetupActiveEventRewards(*ProductVO, StoreManager::IsFirstPurchaseValid());
 }
 
-// During a holiday the first choice stays.
+// Chooses the product anew each time, but during a holiday keeps the first choice.
 Ptr<StoreProductVO> NewSingleOfferView::ChooseDynamicProduct(const StoreOfferVO& row) const {
     const auto* holiday = GameEngine::FindService<IHoliday>();
     auto* memory = holiday && holiday->ActiveEvent() ? GameEngine::FindService<IHolidayOffers>() : nullptr;
@@ -79,7 +79,7 @@ void PiggyBankOfferView::Populate(const Ptr<StoreOfferTO>& offer, Action action)
     savedText->SetText(FormatCount(GameEngine::GetStateController<PiggyBankState>()->PiggyBankAmount));
     ShowPrice(*ProductVO);
     rewards->SetupActiveEventRewards(*ProductVO, StoreManager::IsFirstPurchaseValid());
-    // It leads to the bank's window, which asks the usual price then.
+    // Closes at the offer's end, as the bank's window then asks the usual price.
     if (offer->EndTime != 0) CallAt(DateTime::UnixEpoch().AddSeconds(offer->EndTime), {this, [this] { Answer(false); }});
 }
 

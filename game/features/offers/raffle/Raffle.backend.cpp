@@ -45,7 +45,7 @@ struct RaffleEntries {
 
 Ptr<RaffleDrum> DrumOf(Call& call, const RaffleEntry& entry) { return call.Core().Store().Shared().Get<RaffleDrum>(entry.Key()); }
 
-// A ticket for each dollar.
+// A purchase brings a ticket for each dollar.
 void GiveTickets(Call& call, Purchase& purchase) {
     const Ptr<RaffleEntries> entries = call.Player().Get<RaffleEntries>();
     for (const Ptr<StoreOfferTO>& offer : RunningOffers(call)) {

@@ -82,7 +82,7 @@ Ptr<StoreProductVO> PiggyBankView::PiggyBankProductVo() const {
     return RowNamed<StoreProductVO>(id);
 }
 
-// The idle window, as the figures are now. Who has just lost his clan has no bank any more.
+// Shows the bank as it is now. A player who has just lost his clan has no clan's bank, so the window closes.
 void PiggyBankView::Initialize() {
     if (isClan && GameEngine::GetService<IClanPiggyBank>()->PiggyBankCapacity() == 0) return Close();
     isBreaking = false;
@@ -160,8 +160,8 @@ PurchaseFlow::Hooks PiggyBankView::Selling() {
             .onBusy = {this, &PiggyBankView::OnBusy}};
 }
 
-// The window also opens at machines, where the player's record is not replaced: only the shares hear of this one. The clan's bank needs no
-// question, because it pays what it held when it was ordered.
+// Asks the backend for the bank's latest figures, which only the shares take: at a machine the player's record is not replaced. The clan's
+// bank needs no question, because it pays what it held when it was ordered.
 Routine PiggyBankView::AskingIfDue(Delegate<void(bool)> onAnswer) {
     if (isClan) co_return onAnswer(true);
     auto fetch = FetchPlayerService({.hasSpinner = false});
@@ -187,7 +187,7 @@ Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
     isBreaking = true;
     closeButton->OwnerSceneObject().SetActive(false);
     helpButton->OwnerSceneObject().SetActive(false);
-    const bool isNewStamp = PiggyBankManager::Card().OwnedStamps() != stampToStick; // else he was shown it when the window opened
+    const bool isNewStamp = PiggyBankManager::Card().OwnedStamps() != stampToStick; // else the window has shown the stamp from the start
     if (!isClan && isNewStamp && stamps.HasIndex(stampToStick)) {
         AudioUtils::PlayAudioClip("piggyStampSound");
         stamps[stampToStick]->SetBool("IsNext", false);
@@ -196,7 +196,7 @@ Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
         while (stamps[stampToStick]->IsBusy());
     }
 
-    // At the next start after a purchase, the window has opened with the new level's piggy.
+    // Shows the piggy that was bought. If the purchase ends only at the next start, the window has opened with the new level's.
     const auto levels = GameEngine::GetVOList<PiggyBankLevelsVO>();
     if (const auto bought = levels.Find([&](const auto& row) { return row->ProductId == reply.ProductId; }))
         piggy->ShowLevel(bought->Level);
@@ -254,7 +254,7 @@ Routine PiggyBankView::ShowingReward(std::int64_t coins) {
     animator->SetBool("IsRewardVisible", false);
 }
 
-// The button is there only meanwhile.
+// Shows the button until it is pressed, or the time is up.
 Routine PiggyBankView::AwaitingPress(Ref<Button> button, int milliseconds) {
     Answer<> pressed;
     button->SetOnClick(pressed);

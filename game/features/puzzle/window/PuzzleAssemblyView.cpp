@@ -43,7 +43,7 @@ Ref<PuzzlePieceView> PuzzleAssemblyView::MakePiece(int index, bool isPlaceable, 
     return piece;
 }
 
-// The answer to one placement tends to come while the player holds the next piece, which a new tray would take out of his hand.
+// Makes the tray anew only if its pieces have changed: the answer to one placement often comes while the player drags the next piece.
 void PuzzleAssemblyView::OnPuzzleTOUpdated() {
     if (spawnedPlaceablePieces.Select([](const auto& piece) { return piece->Index(); }) == Puzzle().UnplacedPieceIndexes()) return;
     InstantiatePlaceablePieces();

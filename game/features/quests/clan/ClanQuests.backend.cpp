@@ -1,4 +1,4 @@
-// The quests of the clans. All clans have the same one at a time, and every member's play counts, that of the bots by the clock.
+// The quests of the clans. All clans have the same one at a time, and every member's play counts. Bots play by the clock.
 #include "backend/Dates.h"
 #include "backend/DueHook.h"
 #include "backend/Schedule.h"
@@ -20,7 +20,7 @@ using namespace Corvane;
 namespace {
 
 constexpr Schedule ClanQuestRuns{.length = TimeSpan::FromDays(2)};
-// Bots of so much zeal together finish a quest's first task just in time, and each further one takes more.
+// The zeal with which a clan's bots together finish a quest's first task just in time, and how much more each further one takes.
 constexpr double ZealForFirstTask = 4, ZealForEachFurther = 1.5;
 
 struct ClanQuestLog {
@@ -31,7 +31,7 @@ struct ClanQuestLog {
     FIELDS(ClanQuestLog, void, Quest, Run, BotsCountedUntil, Parts)
 };
 
-// The tasks of his latest run that a player has been paid for, in whatever clan. The whole quest counts as one more.
+// The tasks of the latest quest for which the player has been paid, in whatever clan. The whole quest counts as one more.
 struct ClanQuestPay {
     bool Has(std::int64_t run, int task) const { return Run > run || (Run == run && Tasks.Contains(task)); }
     void Add(std::int64_t run, int task) {
@@ -46,7 +46,7 @@ struct ClanQuestPay {
     FIELDS(ClanQuestPay, void, Run, Tasks)
 };
 
-// One high roller could finish the quest of small players by a single spin, unless he has been away for long.
+// The quest is made for the member with the largest usual bet, or he could finish it by a single spin. Members who are away don't count.
 std::int64_t LargestUsualBet(Call& call, const Clan& clan) {
     std::int64_t largest = UsualBet(call);
     for (const std::string& id : clan.PlayerIds())
@@ -65,7 +65,7 @@ public:
         return quest && quest->HasBegun() ? quest : std::nullopt;
     }
 
-    // Counts what the bots have done meanwhile, and begins the next one when it is time.
+    // Counts what the bots have done meanwhile, and begins the next quest when it is time.
     static void CatchUp(Call& call) {
         if (const Ptr<Clan> clan = ClanWithQuests(call)) ClanQuest(call, clan).MoveOn();
     }
@@ -79,7 +79,7 @@ public:
                 next.end};
     }
 
-    // The calling player has played.
+    // Counts the calling player's play.
     void Count(const PlayTally& tally) {
         const std::string& playerId = call.Player().Id();
         const auto addProgress = [&](int sign) {
@@ -123,7 +123,7 @@ private:
         if (rows.IsEmpty()) return;
         *log = {QuestRun::Deal(call, *now.Pick(rows), now.end), now.number, now.start};
         const QuestRun::Tasks finished = CountBots();
-        if (isFirst) return; // what the bots have done before the first player came is not his
+        if (isFirst) return; // the bots' work from before the first player came isn't paid
         AnnounceClanChange(call, *clan, {.type = ClanUpdateMessageTypeEnum::NewQuestStarted, .quest = Record()});
         Reward(finished, {});
     }
@@ -152,8 +152,7 @@ private:
         return log->Quest.QuestItemsTOs.FindIndex([&](const auto& item) { return item->AchievementId == task.Id; });
     }
 
-    // To each member who has not been paid for that task yet, in whatever clan. The bots go on without a player, and are counted when he
-    // comes.
+    // Posts the message to each member who has not been paid for that task yet, in whatever clan.
     void Pay(int task, const InboxMessageTO& message) const {
         List<std::string> paid;
         for (const std::string& id : clan->PlayerIds())
@@ -166,7 +165,7 @@ private:
 
     static std::string PartId(const std::string& playerId, const std::string& taskId) { return taskId + " " + playerId; }
 
-    // Its points are also those of the players, each by his part: not of who happens to finish it.
+    // Adds the task's points to the clan, and to each player by his part in the task.
     void AddPoints(const QuestItemVO& task, std::int64_t points) {
         for (const std::string& id : clan->PlayerIds())
             clan->GetMemberById(id)->Contribution += points * log->Parts.Get(PartId(id, task.Id)) / NonZero(task.TriggerAmount());

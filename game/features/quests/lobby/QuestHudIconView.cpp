@@ -126,7 +126,7 @@ void QuestHudIconView::OnQuestExpired() {
     RefreshIcon();
 }
 
-// A redraw starts this countdown again, which must not put off a check that is pending.
+// Asks for the next quest after a moment. Each redraw starts this countdown again, but must not put off a check that is pending.
 void QuestHudIconView::OnNextQuestDue() {
     if (!checkForQuestTask)
         checkForQuestTask = GameEngine::TimeManager()->NewTask(CheckForQuestDelayMS, {this, &QuestHudIconView::OnCheckForNewQuestTask});
@@ -135,7 +135,7 @@ void QuestHudIconView::OnNextQuestDue() {
 void QuestHudIconView::OnCheckForNewQuestTask() {
     checkForQuestTask = nullptr;
     Quests().CheckForNewQuest({this, [this] {
-                                   // What the last one has left comes by the inbox.
+                                   // Also fetches, as the last quest's unclaimed rewards are now in the inbox.
                                    if (Quests().ActiveQuest()) FetchAfter(ServerTime::UtcNow());
                                    if (OwnerSceneObject().IsActiveInHierarchy()) RefreshIcon();
                                }});

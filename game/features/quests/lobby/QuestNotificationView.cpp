@@ -18,7 +18,7 @@ COMPONENT(ChainedQuestNotificationView)
 
 namespace {
 
-// Where the reward waits. In the lobby, a quest's button has its name.
+// The reward, and the lobby's button that leads to it.
 List<Find> FindsOf(const IGameEvent& event) {
     const auto& finished = dynamic_cast<const QuestEntityEvent&>(event);
     const Ptr<QuestItemVO> task = GameEngine::GetVO<QuestItemVO>(finished.QuestItemId);

@@ -59,7 +59,7 @@ void BaseQuestItemView::UpdateProgress() {
     if (!isTimed) return;
     const DateTime end = questItemTo->StartDateTime().AddMinutes(row->TimeLimitMinutes());
     remainingTime->Populate(end);
-    FetchAfter(end); // it begins anew
+    FetchAfter(end); // the task begins anew then
 }
 
 void BaseQuestItemView::OnCollectButtonClick() {

@@ -94,7 +94,7 @@ void QuestView::Fill() {
 
 void QuestView::RefreshView() {
     const Ptr<QuestEntity> quest = ActiveQuestEntity();
-    // On his other device a chain may have gone on.
+    // Fills the list anew if a chain has gone on, as it may on his other device.
     const auto hasGoneOn = [&](const Ref<BaseQuestItemView>& tile) {
         const Ptr<QuestItemTO> record = quest->QuestTo()->FindItem(tile->QuestItemTo()->AchievementId);
         return record && !QuestEntity::ShouldCreateQuestItemViewForQuestTO(*record);
@@ -122,7 +122,7 @@ void QuestView::FillBanner(const QuestEntity& quest) {
     ShowPrizeWhileInReach(quest);
 }
 
-// A task whose time has run out costs it.
+// Hides the prize if the time of a task has run out, as it can't be won any more.
 void QuestView::ShowPrizeWhileInReach(const QuestEntity& quest) {
     prizePlate->SetActive(quest.QuestTo()->NumberOfQuestItemsWithState(AchievementStateEnum::Expired) == 0);
     prizeCaption->SetText(GetLocalizedString(quest.QuestTo()->IsAllItemsCollected() ? "QuestDone" : "QuestPrize"));
@@ -193,7 +193,7 @@ void QuestView::UpdateNextClanQuestStartTime() {
 
 void QuestView::OnClanQuestItemCompleted() { GameEngine::ExecuteCoroutine(Refilling()); }
 
-// A finished task is announced before the quest has taken its new record.
+// Waits a frame, as a finished task is announced before the quest has taken its new record.
 Routine QuestView::Refilling() {
     co_await NextFrame();
     if (IsVisible()) Fill();
@@ -242,11 +242,12 @@ void QuestView::OnQuestItemCollected(const QuestEntity& quest, const QuestItemVO
                                         CorvaneEngine::PlayerStats()->VipLevel());
     }
     RefreshView();
-    if (!ActiveQuestEntity()) ShowProgress(quest); // it is over, and stays in sight until the next one comes
+    if (!ActiveQuestEntity()) ShowProgress(quest); // the quest is over, but stays in sight until the next one comes
     if (!tickets.IsEmpty() && !openingCards) openingCards = Start(OpeningCards());
 }
 
-// They would cover the coins. After the window is closed, the lobby opens them. Who has more to collect here comes back for it.
+// Opens the scratch cards when the coins have landed, as they would cover them. If the window was closed, the lobby opens them. If he has
+// more to collect here, the window comes back.
 Routine QuestView::OpeningCards() {
     while (GameEngine::GetService<DooberManager>()->HasDoobers()) co_await NextFrame{};
     if (!GameEngine::GetService<IScratchers>()->HasScratchers()) co_return;

@@ -20,7 +20,7 @@ void RaidsEnergyBar::Populate() {
     if (Raids().Initialized() && Raids().IsEventActive()) Refresh();
 }
 
-// Energy that came while no bar was there may have filled it.
+// First adds the energy that has fallen due while no bar was there.
 void RaidsEnergyBar::Refresh() {
     Raids().EnergyCountdownExpired();
     StartCountdown();

@@ -53,7 +53,7 @@ void RaidsGameModule::TransitionOut(GameModuleDelegate onSuccess, GameModuleDele
 }
 
 Routine RaidsGameModule::Leave() {
-    // The server books a stash that is being opened, so its coins must reach the balance before the two are compared.
+    // Waits for the server's answer: a stash that is being opened must reach the balance before the two sides are compared.
     while (Raids().Gateway()->IsBusy()) co_await NextFrame{};
     Raids().UnloadRaidMachine();
     GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);

@@ -37,7 +37,7 @@ const std::string& KnownWins(Call& call, const std::string& wins) {
     return wins;
 }
 
-// The latest action gets its reply again; an id that is older, or was never handed out, gets none.
+// Does an action once. If the latest one is sent again, it gets the same reply; an id that is older, or was never handed out, is refused.
 template <class Act> std::string Once(Raider& raider, const HttpRequest& http, Act act) {
     RaidLedger& ledger = raider.Ledger();
     const std::int64_t id = Parse::Long(HeaderOf(http, Pelmont::RequestIdHeader)).value_or(0);
@@ -100,7 +100,7 @@ void RaidIfDue(Call& call) {
     if (player.Has<RaidLedger>() && Raider::IsDueToBeRaided(player.Peek<RaidLedger>(), call.Now() / 1000)) Raider(call).SufferBotRaid();
 }
 
-// A bot comes while the player is away, or busy elsewhere in the game.
+// Sends the token with every reply. Also lets a bot raid the player, while he is away or busy elsewhere in the game.
 const BatchReplyHook token([](Call& call, BaseBatchResponse& reply) {
     if (raidSwitch.IsOff(call)) return;
     reply.Shares.Add(RaidsBatchShare{TokenOf(call.Player())});

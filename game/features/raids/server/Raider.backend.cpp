@@ -23,7 +23,7 @@ constexpr int BadRequest = 400, NotFound = 404, Conflict = 409;
 // From Monday to Monday, with five minutes between two.
 constexpr Schedule RaidWeeks{
     .length = TimeSpan::FromMinutes(7 * 24 * 60 - 5), .pause = TimeSpan::FromMinutes(5), .offset = TimeSpan::FromHours(4 * 24)};
-// For a request that was sent just before the end.
+// A request still counts so long after the event's end, as it may have been sent just before.
 constexpr std::int64_t GraceMs = 60'000;
 
 // How many of a hundred spins pay each row. An average spin gives back less than half of its energy.
@@ -33,7 +33,8 @@ constexpr int ReelCount = 3, MostMultiplier = 10;
 
 // The percentages of a stash in its five chests.
 constexpr int ChestShares[] = {0, 10, 20, 30, 40};
-// What a small player gets from the house for a chest that a shield has saved, and what he finds at anybody. Who bets more finds more.
+// For a player with small bets: what a chest that a shield has saved still pays, and what he finds at any enemy at least. Larger bets bring
+// more.
 constexpr std::int64_t Consolation = 2'500, LeastLoot = 5'000, KeenBotStash = 30'000;
 constexpr double BotShieldChance = 0.3, RivalChance = 0.5;
 constexpr int RememberedRaids = 6;
@@ -108,12 +109,13 @@ RaidEventInfo Raider::Info() {
 std::string Raider::DrawWin() const {
     int lot = Random::Shared().Index(100);
     const auto* drawn = std::ranges::find_if(Odds, [&](const auto& odds) { return (lot -= odds.second) < 0; });
-    // The client sees a lost shield only by their number, which a new one in the same reply would hide.
+    // Draws no shield in the reply that tells of a lost one. The client sees a loss only by the number of shields, which would stay the
+    // same.
     const bool hidesLoss = ledger->HasLostShieldUnseen && PayoutsOf(call)[drawn->first]->RewardItem == shields;
     return hidesLoss ? Odds[0].first : drawn->first;
 }
 
-// Three of it; without a symbol, any three that don't match.
+// Three of the symbol; without one, any three that don't match.
 List<std::string> Raider::ReelsFor(const std::string& symbol) const {
     auto reels = List<std::string>::Filled(ReelCount, symbol);
     if (!symbol.empty()) return reels;
@@ -188,11 +190,11 @@ EnemyUserInfo Raider::AsEnemy() const {
     return info;
 }
 
-// What he can find at somebody, as at the keenest bot. His multiplier comes on top, so two players who raided each other would else have
-// billions within days.
+// The most that he can find at an enemy: as much as the keenest bot has. With his multiplier on top, two players who raid each other would
+// otherwise have billions within days.
 std::int64_t Raider::MostLoot() { return TimesGifts(call) * (LeastLoot + KeenBotStash); }
 
-// A bot whose stash is low has played on meanwhile, and one that is no match for the player has opened it. At another player with too
+// Prepares the enemy's stash. A bot's is filled up if it is low, and emptied if it is too large for the player. At another player with too
 // little, the house adds the rest.
 EnemyUserInfo Raider::Pick(const std::string& enemyId) {
     Raider enemy = Enemy(enemyId);
@@ -207,7 +209,7 @@ EnemyUserInfo Raider::Pick(const std::string& enemyId) {
     return ledger->Picked;
 }
 
-// Another player who is in the game and worth the trip, else a bot.
+// Another player who is in the game and has enough to steal, else a bot.
 std::string Raider::DrawEnemyId() const {
     const List<std::string> rivals = call.Core().Sockets().PlayerIds().Where(
         [&](const std::string& id) { return id != call.Player().Id() && Enemy(id).Lootable() >= LeastLoot; });
@@ -230,7 +232,8 @@ List<std::int64_t> Raider::FillChests(std::int64_t loot) const {
     return chests;
 }
 
-// A shield saves the fullest chest, and is gone. The seed is never taken, and of what the house has added to his stash he loses nothing.
+// Lets `attacker` open the chests. A shield saves the fullest one, and is used up. The seed is never taken, nor does the enemy lose what
+// the house has added to his stash.
 StealResponse Raider::BeRaided(const Raider& attacker, const List<std::int64_t>& chests, std::int64_t hidden) {
     const int saved = Holds(shields) > 0 ? chests.IndexOf(std::ranges::max(chests)) : -1;
     StealResponse loot;
@@ -285,13 +288,13 @@ StealResponse Raider::Steal(const std::string& enemyId) {
 
 // The bots
 
-// Once after each time that he has played: a stash that is left alone does not melt away.
+// Bots raid him once after each time that he has played, so a stash that is left alone doesn't shrink.
 bool Raider::IsDueToBeRaided(const RaidLedger& ledger, std::int64_t now) {
     return ledger.LastPlayed > ledger.Attackers.At(0).raidTimeStamp && now >= ledger.LastPlayed + PeaceSeconds;
 }
 
-// At some time since he left. It is noted only as he returns, and would else seem to have waited for him. A bot takes no more than another
-// player could: at the larger bets he would else lose most of what he has raided.
+// A bot raids him, at a random time since he left. The bot takes no more than another player could, or he would lose most of what larger
+// bets have brought him.
 void Raider::SufferBotRaid() {
     if (IsDueToBeRaided(*ledger, now)) now = Random::Shared().RangeLong(ledger->LastPlayed + PeaceSeconds, now);
     const std::int64_t loot = std::min(Lootable(), MostLoot());

@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 // Scratch cards that open one after another in the lobby. The coin counter leaves their coins out until the last one has closed, and then
-// all fly at once. The open window keeps the chain alive: when one is swept away, the counter just catches up.
+// all fly at once. The open window keeps the chain alive: if the window is closed from outside, the counter just catches up.
 class ScratcherChain : public Object {
 public:
     static bool HasCards() {
@@ -28,7 +28,7 @@ public:
             handedOn = chain;
             Guarded([&] { lobby->CloseWindow("Scratcher"); });
             handedOn = nullptr;
-            if (lobby && !lobby->Windows().ViewOf("Scratcher")) chain->FlyWinnings(); // the queue has put off the rest
+            if (lobby && !lobby->Windows().ViewOf("Scratcher")) chain->FlyWinnings(); // the queue has put off further cards
         };
         Cast<ScratcherView>(view)->Populate({view.Get(), close}, GameEngine::GetService<ScratchersManager>()->GetNextScratcher(true));
     }

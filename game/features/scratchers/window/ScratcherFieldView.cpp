@@ -48,7 +48,7 @@ bool ScratcherFieldView::OnPointerDown(Vec2 screenPoint) {
     return true;
 }
 
-// What the brush has beyond the mask's edges reads as clear and is not written, so it counts for nothing.
+// Pixels of the brush beyond the mask's edges are not written, and count for nothing.
 void ScratcherFieldView::Scratch(Vec2 localPoint) {
     Texture& brush = parentView->ScratcherBrush();
     const int width = brush.Width(), height = brush.Height();

@@ -30,7 +30,7 @@ COMPONENT(ScratcherView)
 
 namespace {
 
-// Round, with a soft and slightly ragged rim, which leaves the lining standing.
+// A round brush with a soft and slightly ragged rim, so that some cover stays at the edges.
 Ptr<Texture> MakeBrush(int size) {
     const float radius = float(size) / 2;
     List<Color> pixels;
@@ -51,7 +51,7 @@ void ScratcherView::OnComponentDestroyed() {
     AudioUtils::StopAudioClip(GameSettings<ScratchersSettings>().ScratchingSound());
     KillAutoSkipTask();
     if (vfxAnimator) vfxAnimator->OwnerSceneObject().Destroy();
-    // What he has opened over it, such as the store, has swept it away.
+    // Puts the ticket back if the window was closed from outside, as by the store.
     if (auto* manager = GameEngine::FindService<ScratchersManager>(); manager && currentStep < Step::Outro) manager->PutBack(scratcherTo);
 }
 
@@ -210,7 +210,8 @@ void ScratcherView::FitShowTo(std::int64_t prize) {
     manyCoins->SetActive(size > 0.7f);
 }
 
-// The outro ends with the answer and not with its clip: until then the backend still lists the ticket, and it could open again.
+// The window closes only when the answer has come, even if its clip is over: until then the backend still lists the ticket, and it could
+// open again.
 void ScratcherView::OnCollectAnswered(bool isPaid) {
     if (isPaid) prize = Create<Withheld>(GameSettings().RegularCurrencyId(), scratcherVo->RewardAmount);
     const bool wantsToGoOn = bool(std::exchange(spinner, {}));

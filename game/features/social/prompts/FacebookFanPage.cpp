@@ -41,13 +41,14 @@ void FacebookFanPage::OnLikeButtonClicked() {
 }
 
 void FacebookFanPage::OpenFBPageExternally() {
-    // Whoever has been there need not be asked to follow it any more.
+    // A player who has seen the page isn't asked to follow it any more.
     for (const auto mode : {FBFollowPopupCheckMode::AfterFirstFBLogin, FBFollowPopupCheckMode::AfterFBIncentivePopup})
         GameEngine::LocalPlayerDataManager()->SetBool(GetFollowPopupCheckKey(mode), true);
     if (!pageOpening) pageOpening = Start(OpenPage());
 }
 
-// No frames run while another app is in front, so a wait that ends on time tells that none has opened.
+// Opens the page in the browser if the network's app hasn't opened. No frames run while another app is in front, so the wait then takes
+// longer than it should.
 Routine FacebookFanPage::OpenPage() {
     co_await Seconds{0.183};
     const DateTime openTime = DateTime::Now();

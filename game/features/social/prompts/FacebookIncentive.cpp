@@ -100,10 +100,10 @@ void FacebookIncentive::OnLobbyContentShown() {
 
 // The popup
 
-// A reason may have waited while the player signed in.
+// Also asks whether he has an account, as he may have signed in since the reason came.
 bool FacebookIncentive::CheckForFacebookIncentive(PlayerHomeView& lobby) {
     if (!FacebookManager::IsLoginAllowed() || !GameSettings<SocialSettings>().FacebookIncentiveEnabled() || HasFacebookId()) return false;
-    // Without a bonus it says that his coins may get lost, and with his device's account they can't.
+    // With his device's account his coins are safe, so the popup comes only if it can promise a bonus.
     if (!CorvaneEngine::PlayerStats()->PlayerStatsTO()->AppleId.empty() && !TemptingSignInBonus()) return false;
     if (opening || popup) return true;
     if (pendingPopupIncentive == Reason::None) pendingPopupIncentive = ShouldDisplayFacebookPromoOnLobbyLoad();

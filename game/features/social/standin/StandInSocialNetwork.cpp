@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// The user's id and his permissions, joined by blanks.
+// The session's file has the user's id and his permissions, joined by blanks.
 constexpr const char* SessionName = "stand_in_social_session";
 constexpr int TokenDays = 60, FriendsPerPage = 3, PictureSide = 272;
 
@@ -44,7 +44,7 @@ void StandInSocialNetwork::Issue(const StandInAccount& account, List<std::string
     token = {StandInSignInDialog::NewTokenFor(account), ToText(account.id), DateTime::UtcNow().AddDays(TokenDays), std::move(permissions)};
 }
 
-// Who is logged in is only asked for more permissions, and stays so whatever he answers.
+// A user who is logged in already is only asked for more permissions, and stays logged in whatever he answers.
 void StandInSocialNetwork::LogInWithReadPermissions(const List<std::string>& permissions, Delegate<void(const LoginAnswer&)> onDone) {
     const auto onChosen = [this, permissions, onDone](const StandInSignInDialog::Choice& choice) {
         if (!choice.account) return onDone({.Cancelled = choice.isCancelled, .Error = choice.isCancelled ? "" : "The stand-in has failed"});

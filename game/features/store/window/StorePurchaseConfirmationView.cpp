@@ -48,7 +48,7 @@ void StorePurchaseConfirmationView::Populate(const StoreManagerEvent& purchase, 
     const std::int64_t besides = StorageItemUtils::SumOfRewards(reply.Rewards, GameSettings().RegularCurrencyId());
     std::int64_t awarded = Saturate::Add(product->PaysAmountRewarded() ? reply.AmountRewarded : 0, besides);
     std::int64_t endBalance = CorvaneEngine::PlayerStats()->RegularCurrency();
-    // What was granted before comes with his record, which may take longer.
+    // Goods that were granted before come with his record, which may not be here yet.
     if (purchase.EventType() == StoreEvents::OnPurchaseCanceled && CorvaneEngine::PlayerStats()->CoinsDiffer())
         endBalance = Saturate::Add(endBalance, awarded);
     if (phase == FirstPurchasePhase::BeforeFPBWheel) {
@@ -89,7 +89,7 @@ void StorePurchaseConfirmationView::ShowBundle(bool isShown) {
     }
 }
 
-// What came with the coins. A bundle has named its goods.
+// Shows what came with the coins. A bundle has named its goods before.
 void StorePurchaseConfirmationView::ShowExtras(const List<Ptr<StorageItemSTO>>& rewards) {
     List<Ptr<StorageItemSTO>> extras =
         rewards.Where([](const auto& reward) { return reward->StorageItemId != GameSettings().RegularCurrencyId(); });

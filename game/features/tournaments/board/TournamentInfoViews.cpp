@@ -16,7 +16,7 @@ COMPONENT(TournamentInfoRewardTile)
 COMPONENT(TournamentInfoTimerView)
 COMPONENT(BoardQuickInfoView)
 
-// Whoever looks at a growing prize again, or into the rules, finds it where it has got to.
+// Remembers how far each growing prize has counted, so that it goes on from there when the player looks at it again, or into the rules.
 static class PrizeLooks final : public FrameSystem {
 public:
     PrizeLooks() : FrameSystem(FramePhase::Cleanup) {}

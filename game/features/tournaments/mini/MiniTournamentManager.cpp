@@ -186,7 +186,7 @@ Routine MiniTournamentManager::FetchingDetails(std::string configId, std::string
 void MiniTournamentManager::UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool playerContributed) {
     if (!details || details->Id().empty()) return;
     miniTournaments.Set(details->Id(), details);
-    // The socket tells only who is at a machine when the cycle ends.
+    // Fetches after the end, as the socket only tells players who are at a machine then.
     if (details->Ranked())
         for (const auto& [id, config] : miniTournamentConfigs)
             if (details->IsOf(id)) FetchAfter(config->CurrentEndTime());
@@ -198,7 +198,7 @@ void MiniTournamentManager::UpdateDetails(const Ptr<MiniTournamentDetailsTO>& de
 std::string MiniTournamentManager::WonMiniTournaments() const { return Records().WonMiniTournaments; }
 void MiniTournamentManager::SetWonMiniTournaments(std::string_view entries) { Records().WonMiniTournaments = entries; }
 
-// The lobby fetches it, and what was on its way meanwhile may name prizes that he has collected there.
+// Takes the prizes only at a machine. The lobby fetches them, and a reply from before may name prizes that he has collected there.
 void MiniTournamentManager::TakeWonList(const std::string& entries, Ptr<MiniTournamentDetailsTO> details) {
     const bool isAtMachine = GameEngine::GetService<CasinoGamesManager>()->CurrentCasinoGame() != CasinoGamesEnum::None;
     if (!isAtMachine || entries == WonMiniTournaments()) return;

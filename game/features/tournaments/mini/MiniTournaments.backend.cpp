@@ -61,7 +61,7 @@ const FeatureSwitch miniSwitch("mini");
 struct MiniEntry {
     std::int64_t End = 0;
     bool IsSettled = false;
-    std::int64_t Rank = 0, Reward = 0; // the rank is 0 for the prizes of several
+    std::int64_t Rank = 0, Reward = 0; // the rank is 0 for the joined prizes of several cycles
     bool IsToldInLobby = false;
 
     FIELDS(MiniEntry, void, End, IsSettled, Rank, Reward, IsToldInLobby)
@@ -77,7 +77,7 @@ struct MiniEntries {
     FIELDS(MiniEntries, void, ByCycle)
 };
 
-// When a real player last scored in a team's cycle: no team had reached the goal before that.
+// When a player last scored in a team's cycle. Before that, no team had reached the goal.
 struct LastTeamScore {
     std::int64_t Time = 0;
 
@@ -86,7 +86,7 @@ struct LastTeamScore {
 
 bool AreMinisOff(const Call& call) { return miniSwitch.IsOff(call); }
 
-// Without its machines, which the standings need not repeat with every spin.
+// The plan's record without its machines, which the standings need not repeat with every spin.
 MiniTournamentTO RecordOf(const MiniPlan& plan) {
     MiniTournamentTO record{.Id = plan.id, .TimeInMinutes = PlayMinutes, .PoolPercentage = PoolPercent, .BetLevels = plan.betLevels};
     record.MiniTournamentType = NameOf(plan.IsForTeams() ? MiniTournamentTypeEnum::Team : MiniTournamentTypeEnum::Solo);
@@ -135,7 +135,7 @@ public:
         return *std::ranges::min_element(boards, {}, [&](const Scoreboard& board) { return board.Total(call.Now()); });
     }
 
-    // A race may be over before its time.
+    // Whether a race is over before its time, as a team has reached the goal.
     bool IsDecided() const { return IsGoalReached(call.Now()); }
 
     Ptr<MiniTournamentDetailsTO> Details() const {
@@ -206,7 +206,7 @@ private:
         details.MyTeam = TeamNames[mine];
         details.MyRank = details.MyTeamTO()->Rank + 1;
         details.TeamRewards->MyScore = boards[mine].MyScore();
-        // While the race is on he shares with what his mates will have in the end, or his part would melt away with each of their wins.
+        // While the race is on, his part is counted from his team's score at the end. Otherwise it would shrink with each of their wins.
         const double share = boards[mine].MyShare(IsGoalReached(time) ? time : run.end);
         details.TeamRewards->MyRewardAmount = std::int64_t(double(details.PoolSize) * share);
     }
@@ -219,7 +219,7 @@ private:
 
 Ptr<MiniEntries> EntriesOf(const Call& call) { return call.Player().Get<MiniEntries>(); }
 
-// Only the prizes are left of the cycles that are over.
+// Settles the cycles that are over, of which only the prizes are kept.
 void SettleMinis(Call& call) {
     if (call.Player().Peek<MiniEntries>().ByCycle.IsEmpty()) return;
     const Ptr<MiniEntries> entries = EntriesOf(call);
@@ -247,7 +247,8 @@ std::string WonMinisOf(Call& call) {
     return won;
 }
 
-// After an hour at the machines he would else collect six, one after the other. The lobby may be showing one that it knows.
+// Joins new prizes into one, or he would collect six of them after an hour at the machines. One that is known to the client stays, as the
+// lobby may be showing it.
 void JoinNewPrizes(Call& call) {
     const Ptr<MiniEntries> entries = EntriesOf(call);
     std::string joined;
@@ -310,14 +311,14 @@ void TellWinners(BackendCore& core) {
     }
 }
 
-// An unknown cycle has no standings. The code for a tournament that is gone would suspend the client's gateway.
+// An unknown cycle has no standings, but is no error, since the error's code would suspend the client's gateway.
 MiniTournamentLeaderboardServiceResponse GetStandings(Call& call, const std::string& tournamentId) {
     MiniTournamentLeaderboardServiceResponse reply;
     if (const std::optional<MiniCycle> cycle = MiniCycle::Find(call, tournamentId)) reply.MiniTournamentDetailsTO = cycle->Details();
     return reply;
 }
 
-// The client has counted the coins already and may send it again, so a prize that is paid is not refused.
+// A claim that comes again is not refused, as the client may repeat it and has counted the coins already.
 MiniTournamentLeaderboardServiceResponse ClaimMini(Call& call, const std::string& tournamentId) {
     const Ptr<MiniEntries> entries = EntriesOf(call);
     if (const MiniEntry entry = entries->ByCycle.Get(tournamentId); entry.IsSettled) {

@@ -50,7 +50,7 @@ private:
         return HasLocalizedString(own) ? own : shared;
     }
 
-    // A team race was won by his team, which only the backend knows if he has started the game anew since.
+    // Shows his team as the winner of a team race. If he has restarted the game since, only the backend knows which it was.
     void ShowRace() {
         const Ptr<MiniTournament> race = MiniTournaments().GetConfig(tournamentId.substr(0, tournamentId.find('@')));
         if (!race || race->TournamentType() != MiniTournamentTypeEnum::Team) return;
@@ -83,7 +83,7 @@ private:
         const bool isDue = isMini ? MiniTournaments().Claim(tournamentId, rank, rewardAmount)
                                   : Tournaments().Claim(tournamentId, rank, tier, rewardAmount);
         AudioUtils::PlayHappyButtonSound();
-        if (!isDue) CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // should the backend have paid it only now
+        if (!isDue) CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // the backend may have paid it only now
         else if (rewardAmount > 0) prize->Store(GameSettings().RegularCurrencyId(), rewardAmount);
         prize->Fly();
         Close();
@@ -99,7 +99,7 @@ private:
     Ref<Button> collectButton;
     Ref<Image> tierImage;
     Ref<SceneObject> trophy;
-    List<Ref<SceneObject>> teamBadges; // in its place
+    List<Ref<SceneObject>> teamBadges; // in place of the trophy
 
     OPTIONAL(closeButton)
     FIELDS(TournamentResultView, BaseWindowView, profileImageView, title, descriptionText, rankText, rewardText, collectButton, tierImage,

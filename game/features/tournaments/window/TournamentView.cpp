@@ -50,7 +50,7 @@ void TournamentQuickInfoView::Populate(const Ref<TournamentView>& owner, const T
                     .onNavigate = {owner.Get(), &TournamentView::OnNavigationButtonClick},
                     .hasPrevious = bool(Tournaments().PreviousTournament(dataSource))});
     TournamentViewHelper::RenderTournamentRewards(record, rewardTiles, true);
-    // Its prizes grow no more.
+    // After the end the prizes don't grow any more.
     GameEngine::AddEventListener(TournamentsManagerEvent::OnTournamentEnded,
                                  {this, [this, shown = tournament.TournamentTO()] {
                                       if (shown->HasEnded()) TournamentViewHelper::RenderTournamentRewards(*shown, rewardTiles, false);
@@ -76,7 +76,7 @@ void TournamentLeaderboardListView::ShowRows(const Ref<TournamentView>& owner, c
                            .isCurrentTournament = owner->IsCurrentTournamentView()});
 }
 
-// They play on while he looks.
+// Loads the board again every few seconds, as his rivals play on while he looks at it.
 Routine TournamentLeaderboardListView::FollowRivals(Ptr<TournamentTO> tournament) {
     for (constexpr Seconds BetweenBoards{10};;) {
         co_await BetweenBoards;
@@ -131,7 +131,7 @@ void TournamentView::OnTournamentServiceSuccess(const TournamentsManagerEvent& e
     if (!displayedTournament || displayedTournament->Id() != event.TournamentId) return;
     displayedTournament = tournament; // the schedule may have been made anew
 
-    // Who buys coins over it may come into another league, with other prizes.
+    // Only the rows change, unless he has come into another league with other prizes, as by buying coins.
     const bool isSameLeague = !before || !event.Details || before->TierName == event.Details->TierName;
     if (const auto shown = listParent->GetInChildren<TournamentLeaderboardListView>(); shown && isSameLeague)
         return shown->ShowRows(this, event);
@@ -172,7 +172,7 @@ void TournamentView::DisplayTournamentInfo() {
     if (!infoViewTemplate) return;
     const auto rules = infoViewTemplate->Instantiate<BaseTournamentInfoView>(&OwnerSceneObject());
     if (!rules->Populate(*displayedTournament->TournamentTO())) return rules->Destroy();
-    // Its board stays until the next one is there.
+    // Loads the board again when the rules close. The old one stays until then.
     rules->SetOnClose({this, [this] { Tournaments().InvokeTournamentLeaderboardService(displayedTournament->Id()); }});
 }
 

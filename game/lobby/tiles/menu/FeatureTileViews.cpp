@@ -82,7 +82,7 @@ void BlackjackTileView::OnTileButtonClicked() {
 
 bool HighRollerTileView::IsValidComponent() {
     if (!Base::IsValidComponent()) return false;
-    // A tile that was filled off the screen wakes only later.
+    // A tile that was filled off the screen comes here after `Populate`, and may show its containers already.
     if (tileInfo || !(headerContainer->IsActive() || infoContainer->IsActive())) return true;
     GameEngine::LogError("HeaderContainer and InfoContainer need to be disabled on load to prevent AnimationAutomatedTrigger Warning");
     return false;

@@ -43,10 +43,10 @@ const GuestOf<BaseSlotsHomeView> battleBars([](BaseSlotsHomeView& screen) {
     bar->StartCompetitiveGame(topBar, machine);
     const auto emotes = screen.Guests().Add<BattleEmotesView>("BattleEmotes", &machine->BottomBarView()->OwnerSceneObject());
     emotes->PopulateEmotes();
-    // The player's card would cover the emotes.
+    // Of the emotes and the player's card, only one is open: they share a place.
     emotes->EmotesButton()->OnClick().Add({bar.Get(), &Bar::CloseProfile});
     bar->PlayerProfileButton()->OnClick().Add({emotes.Get(), &BattleEmotesView::Fold});
-    // What he has opened over the reels makes way when he spins. Spins that follow by themselves leave him time to read.
+    // A spin closes what he has opened over the reels, but not one that follows by itself, so that he has time to read.
     const auto makeWay = [=] {
         if (machine->IsAutoSpin() || machine->ActiveController()->IsFreeOfCharge()) return;
         emotes->Fold();
@@ -78,7 +78,7 @@ void CompetitiveTopBar::StartCompetitiveGame(Ref<PlayerTopBarView> topBar, Ref<B
     ResetOpponentNotifications();
     playerStatsView->Refresh();
 
-    // What has happened while the machine was loading. It is filled by the next frame.
+    // The battle may have gone on while the machine was loading. Look in the next frame, when the bar is filled.
     CallAfter(0, {this, [this] {
                       if (Battles().CurrentCompetitiveGameSTO()->IsDecided()) return ShowResult();
                       GameEngine::AddOnUpdateListener({this, &Bar::CheckNetwork});
@@ -150,7 +150,7 @@ void CompetitiveTopBar::OnGameUpdate() {
     RefreshWait();
 }
 
-// With his own spins over the machine rests, and only the opponent's count would say why.
+// Once his own spins are over, tells him that his opponent still plays.
 void CompetitiveTopBar::RefreshWait() {
     const Ptr<CompetitivePlayerInfo> opponent = Battles().OpponentInfo();
     const bool isWaiting = opponent && Battles().RemainingPlayerSpins() < 1 && IsAtRest();
@@ -240,7 +240,7 @@ void CompetitiveTopBar::OnInvalidGame() { OwnerMachineView->ActiveController()->
 void CompetitiveTopBar::OnGameCompleted(const Event& event) {
     ListenToBattle(false);
     if (event.IsInvalidLocalState) {
-        // The rest of his spins were played for him, so the machine has nothing to finish.
+        // The backend has played the rest of his spins, so show the result now.
         OnInvalidGame();
         return ShowResult();
     }

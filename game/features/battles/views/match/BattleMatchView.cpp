@@ -127,7 +127,7 @@ void BattleMatchView::OnContinue() {
     Destroy();
     Battles().ClearCurrentGame();
     if (onContinue) return std::exchange(onContinue, {})();
-    // The machine that would go on has been left.
+    // The lobby goes on itself, as there is no machine to do it.
     if (const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView()) lobby->ContinueQueueOrShowContent();
 }
 

@@ -104,7 +104,7 @@ void BattleBetView::OnBetLevelSelected(int index) {
     findMatchButton->SetInteractable(CanAfford(tier));
 }
 
-// A battle that was out of reach may have ended since. It is shown and booked before the next one takes its place.
+// The last battle may have ended unseen. Its result is shown and booked before the next one begins.
 void BattleBetView::OnFindMatchButtonClick() {
     if (OwnerHomeView && OwnerHomeView->PopupQueue().Show(LobbyCheck::LastBattle)) return Destroy();
     Listen(true);

@@ -114,7 +114,7 @@ void ClansCreateInfoView::OnConfirmClick() {
                                        : "");
     if (length < fewest || length > most) return AudioUtils::PlaySadButtonSound();
 
-    // The hub takes the reply: by then the new clan's record has made it drop this form.
+    // The reply goes to the hub, since the new clan's record has closed this form by then.
     const auto onReply = [hub = hub, self = Ref<ClansCreateInfoView>(this)](Ptr<ClansEvent> reply) {
         hub->PendingBannerString = hub->PendingClanName = "";
         if (reply->ActionCode == ServicesErrorCodes::NO_ERROR) hub->Display(ClanViewEnum::CreateCongratulate);
@@ -127,7 +127,7 @@ void ClansCreateInfoView::OnConfirmClick() {
 void ClansCreateInfoView::ShowRefusal(int actionCode) {
     switch (actionCode) {
     case ServicesErrorCodes::CLANS_PROFANITY_DETECTED: return errorText->SetText(GetLocalizedString("ClansNameProfanityError"));
-    case ServicesErrorCodes::CLANS_INVALID_CLAN_NAME: // deleting its first letter can leave "_Men"
+    case ServicesErrorCodes::CLANS_INVALID_CLAN_NAME: // such as "_Men", if he has deleted the first letter
     case ServicesErrorCodes::CLANS_DUPLICATE_NAME:
     case ServicesErrorCodes::CLANS_FILTERED_WORD_DETECTED: return errorText->SetText(GetLocalizedString("ClansNameTakenError"));
     case ServicesErrorCodes::CLANS_CREATION_TIMEOUT:

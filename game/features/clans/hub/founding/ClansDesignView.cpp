@@ -64,7 +64,7 @@ void ClansDesignView::FillGrid(const Ref<SceneObject>& grid, ClanLogoPartEnum ki
                                                                                                     }});
 }
 
-// The palette would be gone before a slow tap on a swatch has ended, if any press closed it.
+// A press doesn't close the palette, or it would be gone before a slow tap on a swatch has ended.
 void ClansDesignView::FillPalette() {
     for (const std::string& text : GameSettings<ClansSettings>().ClansLogoColorsList()) {
         const Color color = StringExtensions::HexToColor(text);

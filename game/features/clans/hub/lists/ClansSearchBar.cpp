@@ -19,7 +19,7 @@ void ClansSearchBar::OnComponentReady() {
     refreshButton->SetOnClick({this, &ClansSearchBar::OnRefreshClick});
 }
 
-// The search bar comes with a new list, which shows the first page.
+// The bar begins empty, as the list shows the first page.
 void ClansSearchBar::OnEnable() { searchInput->SetText(""); }
 
 bool ClansSearchBar::MeetsSearchCriteria() const { return Text::Length(Text::Trim(searchInput->Text())) >= MIN_SEARCH_LENGTH; }
@@ -30,14 +30,13 @@ void ClansSearchBar::OnSubmit() {
                    {.title = "ClanSearchMinLengthPopupTitle", .confirmText = "Okay"});
 }
 
-// An edit also ends when he taps something else, which then needs no message in its way, and when the bar is hidden, or destroyed with the
-// whole game.
+// Searches when he has finished his text. An edit also ends when he cancels it, or when the bar is hidden or destroyed.
 void ClansSearchBar::OnEndEdit() {
     if (searchInput->WasCanceled() || !IsActiveAndEnabled() || !OwnerSceneObject().IsActiveInHierarchy()) return searchInput->SetText("");
     Start(Searching());
 }
 
-// That tap comes first: the spinner would swallow it.
+// Waits until the tap that has ended the edit is over, as the spinner would swallow it.
 Routine ClansSearchBar::Searching() {
     while (Input::IsPointerDown()) co_await NextFrame();
     if (MeetsSearchCriteria() && IsVisible()) ClansManager::Get().SearchClans(Text::Trim(searchInput->Text()));

@@ -100,7 +100,7 @@ void ClansMainInfoView::OnLeaveButtonClick() {
                           : isOwner                    ? "ClansLeavePopupContentOwner"
                                                        : "ClansLeavePopupContent";
     const std::string cost = FormatCount(GameSettings<ClansSettings>().CreateClanCost());
-    // On his other device he may have gone to a new clan, and would leave that one.
+    // Asks for his clan first, as he may have joined another on his other device, and would leave that one.
     ClansManager::Get().RequestMyClanInfo();
     const auto onAnswer = [this, clanId = ClansManager::CurrentClanId()](int result, const JsonValue& answer) {
         if (ClansManager::CurrentClanId() == clanId) OnLeavePopupAction(result, answer);

@@ -114,7 +114,7 @@ void CollectionButtons::Refresh() {
         starsAnimator->SetBool("IsEnough", bool(selectedCatalogItem));
         chestsText->SetText(FormatCount(season.Chests()));
         chestsAnimator->SetBool("HasChests", season.Chests() > 0);
-        // The middle is the grand prize's, once it can be claimed.
+        // The chests make room for the grand prize once it can be claimed.
         const bool standsAside = season.NumberOfClaimedBooks() >= season.CollectionTO().CollectionBookList.Count();
         chestsAnimator->SetBool("StandsAside", standsAside);
         ownerView->ToggleChestLight(season.Chests() > 0 && !standsAside);
@@ -170,7 +170,7 @@ void CollectionButtons::OnInfoClicked() {
                                              GameSettings<CollectionsSettings>().CardCollectionStarsFUEKey());
 }
 
-// The season may end while the foldout has the top bar switched off.
+// Closes the foldout first, which has switched the top bar off.
 void CollectionButtons::Destroy() {
     CloseFoldout();
     Base::Destroy();

@@ -123,7 +123,7 @@ void CollectionsChestPopup::OnClaimClicked() {
 void CollectionsChestPopup::OnCloseClicked() {
     SetSelectedChest({});
     ownerView->CloseClaimChestPopup();
-    ownerView->Refresh(); // its own counts have stood still
+    ownerView->Refresh(); // the album's counts were not updated meanwhile
 }
 
 }

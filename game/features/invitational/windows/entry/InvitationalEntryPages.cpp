@@ -97,7 +97,7 @@ void InvitationalEmailGateModal::EnableButtons() {
     continueWithoutPurchaseButton->SetInteractable(CanContinue());
 }
 
-// While he types no warning comes, but one goes as soon as its cause has.
+// A warning disappears as soon as he has corrected its cause, but none appears while he types.
 void InvitationalEmailGateModal::OnAddressChanged() {
     EnableButtons();
     if (StringExtensions::ValidEmail(TypedEmail())) validEmailTooltip->SetBool("IsVisible", false);
@@ -107,7 +107,7 @@ void InvitationalEmailGateModal::OnAddressChanged() {
 void InvitationalEmailGateModal::OnAddressTyped() {
     EnableButtons();
     const bool isValid = StringExtensions::ValidEmail(TypedEmail());
-    if (isValid && IsRepeated()) InvitationalManager::KeepEmail(TypedEmail()); // the store, where he gets gems, closes the window
+    if (isValid && IsRepeated()) InvitationalManager::KeepEmail(TypedEmail()); // kept here, as the store closes the window if he needs gems
     validEmailTooltip->SetBool("IsVisible", !isValid);
     verifyEmailTooltip->SetBool("IsVisible", isValid && !Text::Trim(emailConfirmInput->Text()).empty() && !IsRepeated());
 }

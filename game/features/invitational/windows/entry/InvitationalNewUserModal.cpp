@@ -46,7 +46,7 @@ void InvitationalNewUserModal::OnComponentReady() {
 void InvitationalNewUserModal::Populate(Ref<PlayerHomeView> lobby, InvitationalViewEnum firstStep) {
     playerHomeView = std::move(lobby);
     GoTo(Invitationals().IsInvitationalMember() ? InvitationalViewEnum::MemberPage : firstStep);
-    // In the last minutes nobody gets a code any more.
+    // Says that there are no more codes in the last minutes.
     const bool isTooLate = firstStep == InvitationalViewEnum::Splash && Invitationals().KnownCode().empty();
     splashNoteText->SetText(GetLocalizedString(isTooLate ? "InvitationalSignupClosed" : "InvitationalSplashMessage"));
 }
@@ -86,8 +86,8 @@ void InvitationalNewUserModal::PopulateContent() {
     }
 }
 
-// A page that sold what is over by now would sell a seat for days later. The next morning the game hears of yesterday's end while a link
-// has opened today's.
+// Goes back to the first page when the tournament ends, which would otherwise sell a seat for a later one. The end of yesterday's doesn't
+// count: the game may hear of it only after a link has opened today's.
 void InvitationalNewUserModal::OnTournamentEnded() {
     using enum InvitationalViewEnum;
     if (!tournament->HasEnded()) return;
@@ -111,7 +111,7 @@ void InvitationalNewUserModal::ShowForm() {
     ValidateForm();
 }
 
-// A code whose purchase was confirmed twice, as the first answer was lost, comes after the form.
+// Fills the form again, as the code may come only now: after a purchase whose first answer was lost.
 void InvitationalNewUserModal::OnStateUpdate() {
     if (currentViewEnum == InvitationalViewEnum::Form) ShowForm();
 }

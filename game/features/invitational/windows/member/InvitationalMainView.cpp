@@ -44,7 +44,7 @@ void InvitationalMainView::Populate(const Ref<InvitationalView>& owner) {
     OnUpdate();
 }
 
-// It starts with those that are over, and opens where the first other stands.
+// Lists the tournaments that are over first, and scrolls to the first that isn't.
 void InvitationalMainView::ShowSchedule() {
     const List<Ptr<TournamentTO>> tournaments = Tournaments().GetTournamentSchedule(true, true);
     scheduleParent->RemoveAllChildren();
@@ -70,7 +70,7 @@ void InvitationalMainView::RefreshTournaments() {
     hasActiveTournamentStarted = activeTournament->TournamentTO()->HasStarted();
 }
 
-// Any reply brings the chips that are due.
+// Loads the standings. The reply also brings the chips that are due.
 void InvitationalMainView::RefreshStandings() {
     const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner();
     Tournaments().InvokeTournamentLeaderboardService(activeTournament->Id(), {this, [spinner] {}});

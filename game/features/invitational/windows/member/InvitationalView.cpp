@@ -43,7 +43,7 @@ void InvitationalView::Refresh() {
     ShowAsOpen(isMain ? mainTabButton : tournamentTabButton);
 }
 
-// PLAY waits for the next one as soon as the last is over, whose standings still have their tab.
+// On the tab to play from, this is the next tournament as soon as the last is over; the standings still show the last.
 void InvitationalView::NameTournament() {
     const Ptr<Tournament> named = currentViewEnum == InvitationalViewEnum::Main
                                       ? InvitationalManager::TournamentForInvitationalTile()

@@ -87,7 +87,7 @@ void FPBFreeSpinPopupViewWithWheel::Populate(const PurchaseStoreProductServiceRe
     amountText->SetText(IntegerExtensions::FormatWithCommas(baseAmount, true));
     multiplierWheel->Populate(MultiplierWheel::Kind::FirstPurchase, baseAmount, {this, [this, onCollect] { Hide(true), onCollect(); }});
     multiplierWheel->SpinTo(FirstPurchaseBonus::WedgeOf(reply));
-    // Should the wheel never report its stop.
+    // Ends the spin even if the wheel doesn't report its stop.
     CallAfter(GameSettings<StoreSettings>().FirstPurchaseBonusWheelSpinDuration() / 1000.0,
               {multiplierWheel.Get(), &MultiplierWheel::AnimationComplete});
 }

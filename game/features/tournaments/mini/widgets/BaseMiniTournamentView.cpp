@@ -68,7 +68,7 @@ void BaseMiniTournamentView::OnComponentDestroyed() {
     Listen(false);
 }
 
-// In the team room the race is what he has come for, unless he has folded it there.
+// Whether the board opens by itself: in the team room, unless he has folded it there.
 bool BaseMiniTournamentView::IsToBeOpen() {
     return CorvaneEngine::GameMode() == GameMode::TeamMiniTournaments && !GameEngine::LocalPlayerDataManager()->GetBool(RaceFoldedKey);
 }
@@ -79,7 +79,7 @@ void BaseMiniTournamentView::KeepOpen(bool isOpen) {
     isDue = isOpen;
 }
 
-// As soon as nothing but the machine's own reels is in sight.
+// Opens the board as soon as only the machine's own reels are in sight.
 void BaseMiniTournamentView::OpenIfDue() {
     const auto& machine = *slotsHomeView->SlotMachineView();
     if (!isDue || wasInFeature || IsWinSecret() || machine.IsNextButtonMode() || machine.IsCovered() ||
@@ -89,8 +89,8 @@ void BaseMiniTournamentView::OpenIfDue() {
     if (!board->IsActive()) Open();
 }
 
-// A feature has reels and meters of its own, which the board was not placed for. They may come and go behind its messages, or when these
-// have gone. That one has been won must not be seen before the reels stop.
+// Folds the board during a feature, whose reels and meters have another place. It waits until the reels stop, or it would tell that a
+// feature has been won.
 void BaseMiniTournamentView::FoldForFeature() {
     const auto& machine = *slotsHomeView->SlotMachineView();
     const bool isInFeature = !machine.IsInStandardGame() || machine.ActiveController()->IsFreeOfCharge();
@@ -111,7 +111,7 @@ void BaseMiniTournamentView::Open() {
     const Ptr<MiniTournamentDetailsTO> shown = displayedUpdate, latest = latestUpdate;
     ResetDetails(); // standings that came while the board was hidden could not move its rows
     if (shown && shown->IsOf(config->Id())) UpdateDetails(shown, false);
-    latestUpdate = latest; // perhaps a secret still
+    latestUpdate = latest; // shown only after the spin's win
 }
 
 void BaseMiniTournamentView::Fold() {
@@ -121,7 +121,7 @@ void BaseMiniTournamentView::Fold() {
     TakePlaceInBar(true);
 }
 
-// The win has it meanwhile.
+// Shows or hides the tab in the bottom bar. While it is hidden, the win has its place.
 void BaseMiniTournamentView::TakePlaceInBar(bool isTaken) {
     slotsHomeView->SlotMachineView()->BottomBarView()->TournamentTab()->SetActive(isTaken);
 }

@@ -99,8 +99,8 @@ private:
         ShowResult(*details);
     }
 
-    // The rivals have scored until the end, so only the standings that are asked for after it tell the winner. The socket tells no prize of
-    // a race that was over before its time.
+    // Asks for the final standings when the race ends, as the others have scored until then. The socket tells no prize of a race that was
+    // over before its time.
     void OnLiveChanged() override {
         if (Live()) return;
         MiniTournaments().RequestCurrentDetails(*config);
@@ -116,7 +116,7 @@ private:
                       : "");
     }
 
-    // The second shape has no room for it.
+    // Shows the winner after the race, but not in the board's second shape, which has no room for it.
     void ShowResult(const MiniTournamentDetailsTO& details) {
         const bool isOver = !Live() && details.TopTeamScore() > 0 && HasFirstShape();
         result->SetActive(isOver);

@@ -50,7 +50,7 @@ void MiniTournamentEntryView::PopulateWithTeam(const Ptr<LeaderboardTeamTO>& tea
          animate);
 }
 
-// While it turns, the animation's `RefreshTile` will show whoever has come last.
+// Gives the place to `next`. While it turns over, it only notes the latest occupant, whom the animation's `RefreshTile` shows.
 void MiniTournamentEntryView::Seat(Occupant next, bool animate) {
     const bool isNew = next.id != occupant.id;
     occupant = std::move(next);
@@ -105,7 +105,7 @@ void MiniTournamentView::ToggleCriticalContent(bool isOn) {
 
 void MiniTournamentView::UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool) {
     if (!details || !details->IsOf(config->Id())) return GameEngine::LogWarning("Passed in dynamic data for a different tournament");
-    // The standings of a cycle that is over, shown once more, must not put off the request for the new cycle's.
+    // Only the current cycle's standings put off the next request.
     if (details->Id() == config->CurrentDetailsId()) PutOffPolling();
     if (latestUpdate && latestUpdate->Id() != details->Id())
         for (Ref<MiniTournamentEntryView>& tile : entryViews)

@@ -217,7 +217,7 @@ void BaseSlotsMachineView::OnAllReelsStopped() {
 // The results
 
 void BaseSlotsMachineView::SkipWinnings() {
-    if (!isNextButtonMode && !IsHeld()) ResultsRenderer()->Skip(false);
+    if (!isNextButtonMode && !IsHeld()) ResultsRenderer()->Skip();
 }
 
 void BaseSlotsMachineView::BecomeIdle() {

@@ -278,7 +278,7 @@ void View::GoOnWithFreeGame() {
         outroLimit.Start(LongestOutroMS, {this, &View::OnRespinOutroAnimationEndedEvent});
         return;
     }
-    const auto spinOn = [this] { ResultsRenderer()->Skip(false); };
+    const auto spinOn = [this] { ResultsRenderer()->Skip(); };
     if (!IsExtraSpinsAwarded()) return spinOn();
     onExtraSpinsTold = Hold("the extra spins' message", {this, spinOn}, Waits::ForPlayer);
     ShowAdditionalSpinsSequence();

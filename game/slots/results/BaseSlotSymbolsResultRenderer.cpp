@@ -281,13 +281,13 @@ void Renderer::ExecuteResultRenderEnd() {
     if (currentResultStep == End) OverwriteCurrentStep(Idle);
 }
 
-void Renderer::Skip(bool clearMainWinnings) {
+void Renderer::Skip() {
     // The extra-spins message ends by itself.
     if (currentResultStep == AdditionalSpinsSequence && ownWait) return;
     const bool isWinAhead = currentResultStep != Idle && currentResultStep < MatchesWin;
     isHurried = true;
-    ClearResults(clearMainWinnings);
-    if (!clearMainWinnings && !isWinAhead) EndCount();
+    ClearResults(false);
+    if (!isWinAhead) EndCount();
     if (currentResultStep != Idle && currentResultStep < FreeGameSequence) Advance();
 }
 

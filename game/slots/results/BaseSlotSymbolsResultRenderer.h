@@ -65,8 +65,8 @@ public:
     virtual void OnSpinStopped();
     // Ends the present step and hurries the next ones: their lights and counts pass at once. Extra spins, a coin shower, the free game and
     // a machine's own features still show.
-    virtual void Skip(bool clearMainWinnings = true);
-    // While a bell rings or a coin shower is up.
+    void Skip();
+    // The spin button rests while a bell rings or a coin shower is up.
     bool KeepsSpinButton() const;
     void ClearResults(bool clearMainWinnings);
     virtual void OnGameChanged(bool accumulateWinnings);
@@ -89,11 +89,11 @@ public:
     // For the report of a machine that does not come to rest; empty while idle.
     std::string WaitsFor() const;
 
-    // The win meter. It remembers how much of a win he has seen: a show brings coins to it, and the win step counts on from there. With
-    // nothing to add, and nothing to celebrate, that step passes on.
+    // The win meter remembers how much of a win the player has seen: a show brings coins to it, and the win step counts on from there. If
+    // nothing is left to add or to celebrate, that step passes on.
     Counter& WinMeter() { return winMeter; }
     void Bring(std::int64_t coins, float seconds, Delegate<void()> done = {});
-    // Of this spin's win, for a show that comes after the win step, or takes its place.
+    // Keeps so much of this spin's win out of the win step, for a show that brings it later.
     void Withhold(std::int64_t coins) { withheld = coins; }
     std::int64_t Withheld() const { return withheld; }
     // Without a duration the value shows at once and `onComplete` is not called.
@@ -148,11 +148,11 @@ protected:
     bool IsHurried() const { return isHurried; }
     // Advances when that sound has ended, or at once if it cannot start.
     void RingBell(const std::string& soundId);
-    // Until these sounds have ended.
+    // Waits until these sounds have ended.
     Routine HearOut(List<std::string> soundIds);
 
     // Racking
-    // The winning symbols stay lit.
+    // Leaves the winning symbols lit, and advances.
     void EndWinStep();
     virtual Ptr<BaseCoinShowerController> CreateCoinShowerController();
     // Starts the count and the celebration.
@@ -216,8 +216,9 @@ protected:
     Ref<WinLineView> lineRenderer;
 
 private:
-    // Whether the win is still to be celebrated, as no message has done so yet; and whether by a shower, which covers the reels.
+    // In bets.
     double WinMultiplier() const;
+    // Whether the win is still to be celebrated, as no message has done so yet; and whether by a shower, which covers the reels.
     bool IsMessageDue() const;
     bool IsShowerDue() const;
 
@@ -246,9 +247,9 @@ private:
     // Counts every change of step, so that a number names one step of one spin.
     int turn = 0;
     const char* ownWait = nullptr;
-    // They end with their step.
+    // What a step waits for ends with it.
     Running bell, win;
-    // The player has skipped a step of this spin, and can read its sum only while the next reels turn.
+    // Set by Skip. The player can then read the sum only while the next reels turn.
     bool isHurried = false;
     Counter winMeter;
     std::int64_t celebrated = 0, withheld = 0;

@@ -65,7 +65,7 @@ void View::OnBettingChanged() {
     Base::OnBettingChanged();
     if (!IsInStandardGame() || IsSpinning()) return;
     ResultsRenderer()->ClearAllSymbolsHighlights();
-    ResultsRenderer()->Skip(false);
+    ResultsRenderer()->Skip();
     if (!IsInStandardGame()) return; // the end of the results may have started a free game
     BGRBaseGameLogicController()->RefreshCurrentState(ActiveController()->PendingPlayerBetMultiplier());
     UpdateLockedSymbolsInAllReels(true);

@@ -115,7 +115,7 @@ private:
     void OnBetStateChanged() {
         if (!AreWildsWalking() || this->IsSpinning()) return;
         this->ResultsRenderer()->ClearAllSymbolsHighlights();
-        this->ResultsRenderer()->Skip(false);
+        this->ResultsRenderer()->Skip();
         if (!AreWildsWalking()) return; // the end of the results may have started a feature
         ClearAndRefreshWildState();
         this->ToggleAllSymbolsAnimations(false);

@@ -36,76 +36,52 @@ void CaravanTroveReelSymbolView::ToggleNumberWipeAnimation(bool isOn) {
     AudioUtils::PlayAudioClip(GameSettings().CaravanTroveNumberWipeSoundId());
 }
 
-// The collection can be skipped: the meter then jumps to its end.
+// Before a spin's wins are shown, the value of each wild that has won goes to the meter, and in the bonus game each golden ball.
 class CaravanTroveResultsRenderer : public CollectingResultsRenderer {
-public:
-    void Skip(bool clearMainWinnings) override {
-        CaravanTroveMachineView& machine = Trove();
-        if (machine.IsInStandardGame() || CurrentResultStep() >= ResultStepEnum::HighlightAll) return Base::Skip(clearMainWinnings);
-        if (machine.IsInBonusGame() && machine.BonusLogic().LastSpinCrystals().IsEmpty()) return;
-        StopCollecting();
-        machine.RefreshMeter();
-        if (machine.IsInBonusGame())
-            for (const Cell cell : machine.BonusLogic().LastSpinCrystals()) machine.Crystal(cell)->ShowMark(0);
-        else
-            for (const auto& wild : machine.FreeLogic().LastSpinCollectedWilds())
-                machine.Crystal(wild.cell)->ToggleNumberWipeAnimation(false);
-        Base::Skip(false);
-    }
-
 protected:
     void ExecutePreHighlightAll() override {
-        const int pause = GameSettings().CaravanTrovePreCollectionDisplayTimeMS();
-        if (Trove().IsInFreeGame() && Trove().FreeLogic().LastSpinNewWildValue() > 0) {
-            LightLines(CurrentPayResult(), false);
-            CollectAfter(pause, {this, &CaravanTroveResultsRenderer::CollectWilds});
-        } else if (Trove().IsInBonusGame() && !Trove().BonusLogic().LastSpinCrystals().IsEmpty()) {
-            for (const Cell cell : Trove().BonusLogic().LastSpinCrystals()) CurrentReels()[cell.col]->HighlightSymbol(cell.row);
-            CollectAfter(pause, {this, &CaravanTroveResultsRenderer::CollectCrystals});
-        } else {
-            Advance();
-        }
+        const bool hasWilds = Trove().IsInFreeGame() && Trove().FreeLogic().LastSpinNewWildValue() > 0;
+        if (!hasWilds && (!Trove().IsInBonusGame() || Trove().BonusLogic().LastSpinCrystals().IsEmpty())) return Advance();
+        const Delegate<void()> done = Trove().Hold("the collection", Continuation());
+        Start(hasWilds ? CollectWilds(done) : CollectCrystals(done));
     }
 
 private:
     CaravanTroveMachineView& Trove() const { return *Cast<CaravanTroveMachineView>(parentMachineView); }
+    static Seconds Look() { return {GameSettings().CaravanTrovePreCollectionDisplayTimeMS() / 1000.0}; }
 
-    void CollectWilds() {
+    Routine CollectWilds(Delegate<void()> done) {
+        LightLines(CurrentPayResult(), false);
+        co_await Look();
         const auto& logic = Trove().FreeLogic();
         std::int64_t total = logic.CurrentTotalWildValue() - logic.LastSpinNewWildValue();
-        collection = Sequence::New(this);
-        for (const auto& wild : logic.LastSpinCollectedWilds()) {
-            total += wild.value;
+        const auto wilds = logic.LastSpinCollectedWilds();
+        for (const auto& wild : wilds) {
             const auto crystal = Trove().Crystal(wild.cell);
-            const auto collect = [=, this] {
-                Trove().NoteProgress();
-                Trove().CollectWildValue(total);
-                crystal->ToggleNumberWipeAnimation(true);
-            };
-            collection.AppendCallback({this, collect})
-                .AppendInterval(GameSettings().CaravanTroveNumberWipeTotalAnimationTime())
-                .AppendCallback({this, [=] { crystal->ToggleNumberWipeAnimation(false); }});
+            Trove().NoteProgress();
+            Trove().CollectWildValue(total += wild.value);
+            crystal->ToggleNumberWipeAnimation(true);
+            co_await Seconds{GameSettings().CaravanTroveNumberWipeTotalAnimationTime()};
+            crystal->ToggleNumberWipeAnimation(false);
         }
-        collection.AppendCallback({this, &CaravanTroveResultsRenderer::Advance});
+        done();
     }
 
-    void CollectCrystals() {
-        const auto& logic = Trove().BonusLogic();
-        int count = logic.TotalNumberOfGoldCrystals() - logic.LastSpinCrystals().Count();
-        collection = Sequence::New(this);
-        for (const Cell cell : logic.LastSpinCrystals()) {
+    Routine CollectCrystals(Delegate<void()> done) {
+        const auto cells = Trove().BonusLogic().LastSpinCrystals();
+        for (const Cell cell : cells) CurrentReels()[cell.col]->HighlightSymbol(cell.row);
+        co_await Look();
+        int count = Trove().BonusLogic().TotalNumberOfGoldCrystals() - cells.Count();
+        for (const Cell cell : cells) {
             const auto crystal = Trove().Crystal(cell);
-            const auto collect = [=, this, number = ++count] {
-                Trove().NoteProgress();
-                Trove().CollectGoldCrystal(number);
-                crystal->ToggleGoldCrystalBallAnimation(true);
-            };
-            collection.AppendCallback({this, collect})
-                .AppendInterval(GameSettings().CaravanTroveCollectCrystalBallAnimationTime())
-                .AppendCallback({this, [=] { crystal->ShowMark(0); }})
-                .AppendInterval(0.1f);
+            Trove().NoteProgress();
+            Trove().CollectGoldCrystal(++count);
+            crystal->ToggleGoldCrystalBallAnimation(true);
+            co_await Seconds{GameSettings().CaravanTroveCollectCrystalBallAnimationTime()};
+            crystal->ShowMark(0);
+            co_await Seconds{0.1};
         }
-        collection.AppendCallback({this, &CaravanTroveResultsRenderer::Advance});
+        done();
     }
 
     FIELDS(CaravanTroveResultsRenderer, CollectingResultsRenderer)

@@ -61,7 +61,7 @@ public:
 
     void OnBettingChanged() override {
         Base::OnBettingChanged();
-        if (IsShowingWinnings()) ResultsRenderer()->Skip(false);
+        if (IsShowingWinnings()) ResultsRenderer()->Skip();
         BaseLogic()->RefreshCurrentState();
         ShowStrongboxes(true);
     }

@@ -106,7 +106,7 @@ public:
 
     void OnBettingChanged() override {
         Base::OnBettingChanged();
-        if (IsShowingWinnings()) ResultsRenderer()->Skip(false);
+        if (IsShowingWinnings()) ResultsRenderer()->Skip();
         StickyMap(Reels()).Release(); // a column that the next bet has too would keep the light of this bet's win
         RefreshReels();
     }

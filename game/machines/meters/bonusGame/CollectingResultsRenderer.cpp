@@ -2,11 +2,6 @@
 
 namespace Com::Velquor::Corvane {
 
-void CollectingResultsRenderer::OnComponentDestroyed() {
-    StopCollecting();
-    Base::OnComponentDestroyed();
-}
-
 void CollectingResultsRenderer::LightLines(const SlotPayResults& results, bool useCollectionHighlight) {
     const auto reels = CurrentReels();
     for (const auto& result : results)
@@ -14,11 +9,6 @@ void CollectingResultsRenderer::LightLines(const SlotPayResults& results, bool u
             if (const int row = result->LineVO->Reels.At(reels[i]->ReelNumber(), -1);
                 row >= 0 && row < reels[i]->NumberOfDisplayedSymbols())
                 HighlightSymbol(*reels[i], row, useCollectionHighlight);
-}
-
-void CollectingResultsRenderer::StopCollecting() {
-    pause.Cancel();
-    collection.Kill();
 }
 
 }

@@ -69,14 +69,14 @@ TEST_F(CaravanTroveTest, AVisionWinsFreeSpinsWhoseWildsMakeTheWorthOfEachGoldenB
     EXPECT_FALSE(Child("collectionMeterTransform")->IsActive());
 }
 
-TEST_F(CaravanTroveTest, ItsTotalIsAlwaysTheServersAlsoAfterASkipAndARestart) {
+TEST_F(CaravanTroveTest, ItsTotalIsAlwaysTheServersAlsoAfterARestart) {
     Enter("CaravanTrove");
     Ask("freeGames");
     Spin();
     int told = 0;
     PlayUntil([&] {
-        if (IsCollecting()) Machine()->SkipWinnings();
-        if (Machine()->IsInFreeGame() && replies.Count() > std::max(told, 1) && !Machine()->IsSpinning()) {
+        if (Machine()->IsInFreeGame() && replies.Count() > std::max(told, 1) && !Machine()->IsSpinning() &&
+            !Machine()->IsShowingWinnings()) {
             told = replies.Count();
             EXPECT_EQ(Trove(), FormatCount(Told("TotalWildValue"))) << told;
         }

@@ -156,7 +156,7 @@ TEST_F(ResultsTest, ASkipEndsAWinAtOnceInEitherStep) {
         StepSeconds(5);
         ExpectSpinEndedOnceWithItsWin();
     }
-    renderer->Skip(false);
+    renderer->Skip();
     renderer->OnCurrentStepCompleted();
     renderer->OnFreeGameSequenceCompleted();
     renderer->OnAdditionalSpinSequenceCompleted();

@@ -154,7 +154,8 @@ void ScratcherView::NextStep() {
         effect->Populate(scratcherVo->ScratcherTypeEnum());
         vfxAnimator = effect->OwnerSceneObject().Get<Animator>();
         GameEngine::DispatchEvent(ScratchersEvents::OnShown);
-        return revealButton->SetInteractable(false);
+        revealButton->SetInteractable(false);
+        return OfferNextStep(GameSettings().GenericAutoDismissPopupTimeMS());
     }
     case Step::Scratch:
         nextButton->OwnerSceneObject().SetActive(false);
@@ -173,7 +174,6 @@ void ScratcherView::NextStep() {
 
 void ScratcherView::AnimationComplete() {
     switch (currentStep) {
-    case Step::Intro:
     case Step::Outro: return OfferNextStep(GameSettings().GenericAutoDismissPopupTimeMS());
     case Step::Scratch: return StartScratching();
     case Step::Finish: return SequenceComplete();

@@ -45,7 +45,7 @@ struct ScratchersTest : LobbyScreenTest {
     }
     static void Lift() { Input::ReleasePointer(Input::PointerPosition()), Step(); }
     static void StartScratching() {
-        Play("wait for nextButton \n wait 1s \n tap nextButton/ticketBack");
+        Play("wait for nextButton \n tap nextButton/ticketBack");
         ASSERT_TRUE(StepUntil([] { return Card()->IsScratchingEnabled(); }, 2));
     }
     static void Reveal() {

@@ -84,14 +84,12 @@ void Renderer::EndCount() {
     ClearMainWinnings();
     ShowFinalWin();
     RestoreMusic();
-    if (parentMachineView->IsSpinPaidAtOnce() || parentMachineView->IsInCompetitiveGame()) ShowBalance();
+    ShowBalance();
 }
 
 void Renderer::ShowBalance() {
-    const Ref<PlayerStatsView> stats = parentMachineView->StatsView();
-    if (!stats) return;
-    stats->KillUpdateTween();
-    stats->Refresh();
+    if (const Ref<PlayerStatsView> stats = parentMachineView->StatsView()) stats->KillUpdateTween();
+    CountBalance(0);
 }
 
 void Renderer::ClearMainWinnings() {

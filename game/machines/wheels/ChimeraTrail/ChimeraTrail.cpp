@@ -150,8 +150,8 @@ private:
     void OnWheelSpinComplete() {
         if (!HasWonCredits()) return Base::OnAllReelsStopped();
         FlyLastPrize(*this, Data()->TotalAdditionalPay);
-        ResultsRenderer()->SetWinsTextTo(Data()->AccumulatedWinnings, CreditCountMS);
-        ResultsRenderer()->OnCurrentStepCompleted();
+        ResultsRenderer()->SetWinsTextTo(Data()->AccumulatedWinnings, CreditCountMS,
+                                         {ResultsRenderer().Get(), &BaseSlotSymbolsResultRenderer::OnCurrentStepCompleted});
     }
 
     Ptr<ChimeraTrailWedgesInfoVO> wonWedge;

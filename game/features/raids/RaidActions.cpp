@@ -14,8 +14,6 @@
 #include "game/features/raids/RaidsSettings.h"
 #include "game/features/raids/machine/RaidsGameController.h"
 #include "game/settings/SettingsConfigController.h"
-#include "game/slots/machine/BaseSlotsHomeView.h"
-#include "game/slots/machine/BaseSlotsMachineView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -57,16 +55,6 @@ void RaidsManager::UnloadRaidMachine() {
     CatchUpWithEndedEvent();
 }
 
-void RaidsManager::ToggleSpinButton(bool isOn) {
-    if (const Ref<BaseSlotsHomeView> screen = gameController ? gameController->HomeView() : nullptr)
-        screen->SlotMachineView()->ToggleSpinButtonInteraction(isOn);
-}
-
-bool RaidsManager::BeginAction() {
-    if (IsEventActive()) ToggleSpinButton(false);
-    return IsEventActive();
-}
-
 void RaidsManager::BeginShow(const RaidRemoteResponse& reply) {
     isShowing = true;
     Adopt(reply.raidEventInfo);
@@ -88,13 +76,13 @@ bool RaidsManager::HasFailed(const BaseServiceCall& call, const std::string& com
 // A steal
 
 void RaidsManager::InvokePickEnemyRandomly() {
-    if (!BeginAction()) return;
+    if (!IsEventActive()) return;
     revengeTargetId.clear();
     Start(PickingRandomly());
 }
 
 void RaidsManager::InvokePickEnemyById(const std::string& enemyPlayerId, bool isRevenge, std::int64_t raidTimestamp) {
-    if (!BeginAction()) return;
+    if (!IsEventActive()) return;
     if (isRevenge) revengeTargetId = enemyPlayerId, revengeRaidTime = raidTimestamp;
     Start(PickingById(enemyPlayerId));
 }
@@ -122,7 +110,7 @@ void RaidsManager::OnPickedEnemy(const EnemyUserInfo& enemy, bool isUserSelected
 }
 
 void RaidsManager::InvokeSteal() {
-    if (BeginAction()) Start(Stealing());
+    if (IsEventActive()) Start(Stealing());
 }
 
 Routine RaidsManager::Stealing() {
@@ -142,7 +130,6 @@ void RaidsManager::OnStealSequenceCompleted(const Ptr<StealResponse>& stealRespo
     Store(GameSettings<RaidsSettings>().RaidCoinCurrencyId(), stealResponse->totalRewardAfterMultipliers);
     AudioUtils::PlayAudioClip("RaidsCollectionSeedReward");
     EndShow();
-    ToggleSpinButton(true); // first, for the event may start the next steal
     Announce(RaidsEvents::OnRaidStealComplete, &RaidsEvent::StealResponse, stealResponse);
 }
 
@@ -162,7 +149,7 @@ bool RaidsManager::IsInRevengeAttackerHistory(std::string_view attackerId, std::
 // The stash
 
 void RaidsManager::InvokeOpenStash() {
-    if (!BeginAction()) return;
+    if (!IsEventActive()) return;
     openedStash = 0;
     Start(OpeningStash());
 }
@@ -190,7 +177,6 @@ void RaidsManager::PayOpenedStash() {
 
 void RaidsManager::OnAwardMinimum(const Ptr<OpenStashResponse>& openStashResponse) {
     EndShow();
-    ToggleSpinButton(true);
     Announce(RaidsEvents::OnOpenStashComplete, &RaidsEvent::OpenStashResponse, openStashResponse);
 }
 

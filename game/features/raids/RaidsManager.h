@@ -86,7 +86,6 @@ public:
     void UnloadRaidMachine();
     // Empty while it is not loaded.
     const Ptr<RaidsGameController>& GameController() const { return gameController; }
-    void ToggleSpinButton(bool isOn);
     // As a spin's reply comes, and when its rewards have been stored.
     void OnSpinReplied(const SpinResponse& reply) { BeginShow(reply); }
     void OnSpinResultReceived() { EndShow(); }
@@ -124,7 +123,6 @@ private:
     void OnTileLoaded(Ref<BaseLobbyTile> loaded);
     void OnRaidAttackerAlert(Ptr<RaidAttackMessageSTO> message);
 
-    bool BeginAction();
     Routine Informing();
     Routine PickingRandomly();
     Routine PickingById(std::string enemyPlayerId);

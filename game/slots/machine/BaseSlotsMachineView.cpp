@@ -235,7 +235,6 @@ void BaseSlotsMachineView::Abort() {
     haste.End();
     ResultsRenderer()->AbortExecution();
     if (!ActiveController()) return;
-    SetIsForcedDisabledSpinButton(true);
     orders = 0;
     PauseSpin();
 }

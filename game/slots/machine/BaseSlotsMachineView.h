@@ -243,12 +243,8 @@ public:
     // While a show waits for a button of its own, such as the one in the middle of a wheel, the spin button presses that. An empty `press`
     // gives it back.
     void LendSpinButton(Delegate<void()> press) { onLentPress = std::move(press); }
-    // Grey until the next spin or message, unless it stops auto spins.
-    void ToggleSpinButtonInteraction(bool isInteractable);
-    bool IsForcedDisabledSpinButton() const { return isForcedDisabledSpinButton; }
-    void SetIsForcedDisabledSpinButton(bool value) { isForcedDisabledSpinButton = value; }
     bool IsNextButtonMode() const { return isNextButtonMode; }
-    void ToggleNextButtonMode(bool isOn);
+    void ToggleNextButtonMode(bool isOn) { isNextButtonMode = isOn; }
     virtual void OnBettingChanged();
 
     // What may happen now. The controls follow these answers once a frame, so nobody switches them.
@@ -541,11 +537,11 @@ private:
     MachineMode shownMode = MachineMode::Base;
     SlotPayResults currentPayResultsList;
     bool isSpinning = false, isSpinPaused = false, isResultProcessed = false;
-    bool isInTurboMode = false, isForcedDisabledSpinButton = false;
+    bool isInTurboMode = false;
 
     Latch::Hold purchaseSpinner; // until the reply to a purchase
 
-    bool isSpinButtonOn = true, isWayOutOpen = true;
+    bool isWayOutOpen = true;
     // How many spins the player still wants to pay for.
     int orders = 0;
     bool playsRespins = false, didSpinCost = false;

@@ -22,7 +22,7 @@ SpinPress BaseSlotsMachineView::Meaning() const {
     using enum SpinPress;
     if (onLentPress) return Lent;
     if (orders > 0 || IsAutoSpin()) return EndSpins; // also during a show or a free game, behind which they go on
-    if (!ActiveController() || IsHeld() || IsPurchasing() || isForcedDisabledSpinButton || !isSpinButtonOn) return Nothing;
+    if (!ActiveController() || IsHeld() || IsPurchasing() || isSpinPaused) return Nothing;
     if (ResultsRenderer()->KeepsSpinButton()) return Nothing;
     if (isNextButtonMode) return Next;
     if (IsSpinning()) return isResultReceived && !isForcedStop ? StopReels : Nothing;
@@ -137,13 +137,6 @@ void BaseSlotsMachineView::SpinOnce() {
     HapticsManager::Play(Haptic::Light);
     if (DoesNextSpinCost()) OrderSpins(1);
     else RequestSpin();
-}
-
-void BaseSlotsMachineView::ToggleSpinButtonInteraction(bool isInteractable) { isSpinButtonOn = isInteractable; }
-
-void BaseSlotsMachineView::ToggleNextButtonMode(bool isOn) {
-    isNextButtonMode = isOn;
-    isSpinButtonOn = true;
 }
 
 // The next spin. One that costs something needs an order, and takes it (`RequestSpin`).

@@ -121,7 +121,6 @@ void BaseSlotsMachineView::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>&
 void BaseSlotsMachineView::StartSpin() {
     if (IsSpinning()) return;
     currentMachineState = MachineState::Spinning;
-    isSpinButtonOn = true;
     ClearWinnings();
     ResultsRenderer()->OnNewSpin();
     isSpinning = true;
@@ -201,7 +200,6 @@ void BaseSlotsMachineView::DispatchJackpotWonEvent() {
 void BaseSlotsMachineView::PreOnAllReelsStopped() {
     isSpinning = false;
     stopFrame = Clock::Frame();
-    ToggleSpinButtonInteraction(true);
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnReelsStopped, ActiveController());
     OnAllReelsStopped();
 }

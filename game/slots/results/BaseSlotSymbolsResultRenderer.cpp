@@ -191,7 +191,7 @@ Routine Renderer::HearOut(List<std::string> soundIds) {
     }
 }
 
-bool Renderer::KeepsSpinButton() const { return bell || coinShowerController->IsCoinShowerDisplayed(); }
+bool Renderer::KeepsSpinButton() const { return bell || currentResultStep == End || coinShowerController->IsCoinShowerDisplayed(); }
 
 void Renderer::ExecuteHighlightAllWinningSymbols() {
     if (!HasWins() || isHurried) return Advance();

@@ -66,7 +66,7 @@ public:
     // Ends the present step and hurries the next ones: their lights and counts pass at once. Extra spins, a coin shower, the free game and
     // a machine's own features still show.
     void Skip();
-    // The spin button rests while a bell rings or a coin shower is up.
+    // The spin button rests while a bell rings, a coin shower is up, or only the end of the results is left: a press could hurry nothing.
     bool KeepsSpinButton() const;
     void ClearResults(bool clearMainWinnings);
     virtual void OnGameChanged(bool accumulateWinnings);

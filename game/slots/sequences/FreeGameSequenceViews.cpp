@@ -25,8 +25,6 @@ constexpr float MostSecondsHidden = 1.5f;
 constexpr float ReelsHiddenTime = 0.5f;
 constexpr float VeilSeconds = 0.3f;
 constexpr float SecondsToRead = 0.4f;
-// What goes on for so long once its message has gone is a show of its own, which no tap ends.
-constexpr float ShowSeconds = 2;
 
 }
 
@@ -55,10 +53,6 @@ Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& ho
         veil->FlyToMessage(MessageAnimatorCallbackDuration());
     };
     const auto rise = [=, this] { veil->LetGo(*this, riseTime); };
-    const auto openNext = [&](bool isOpen) {
-        return FinishAnimationCompleteDuration() < ShowSeconds ? Action()
-                                                               : Action(this, [=] { machine->ToggleSpinButtonInteraction(isOpen); });
-    };
     // A quick tap may end the message before.
     areReelsOld = true;
     const Action changeReels{this, [this, change = isFeatureAhead ? FreshenReels() : EndOldWin()] {
@@ -77,14 +71,12 @@ Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& ho
             {Step::Message, At(MessageAnimationCompleteDuration()), AnimationEnds()},
             {Step::Message, AfterAnimation(), Ready()},
             {Step::Finish, At(0), changeReels},
-            {Step::Finish, At(0), openNext(false)},
             {Step::Finish, At(nextTime), ShouldTriggerNextStateOnFinish() ? Trigger(homeViewAnimator, "Next") : nullptr},
             {Step::Finish, At(0), Visible(message, false)},
             {Step::Finish, At(0), isSceneReady ? Action(this, rise) : nullptr},
             {Step::Finish, At(FinishShowMachineDuration()), isOverMachine ? nullptr : Visible(baseMachineAnimator, true)},
             {Step::Finish, At(FinishAnimationCompleteDuration()), AnimationEnds()},
             {Step::Finish, AfterAnimation(), KeepBehind(baseMachineAnimator, false)},
-            {Step::Finish, Then(0), openNext(true)},
             {Step::Finish, Then(0), Done()}};
 }
 

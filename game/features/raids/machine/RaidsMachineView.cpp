@@ -50,6 +50,15 @@ void UseNextPrize() {
 
 // Sounds a spin's reward. Before the machine may rest, it has every attack used and then every chest.
 class RaidsResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    // Those that an earlier visit has left over are results too.
+    void UseOldPrizes() {
+        if (!HasPrizeToUse()) return;
+        parentMachineView->SetCurrentMachineState(BaseSlotsMachineView::MachineState::ShowingResults);
+        OverwriteCurrentStep(ResultStepEnum::End);
+        ExecuteResultRenderEnd();
+    }
+
 protected:
     void OnComponentDestroyed() override {
         Base::OnComponentDestroyed();
@@ -93,8 +102,6 @@ void RaidsMachineView::OnComponentDestroyed() {
 
 void RaidsMachineView::ListenToRaids(bool isOn) {
     ToggleListener(isOn, RaidsEvents::OnEnemyPicked, {this, &RaidsMachineView::OnEnemyPicked});
-    for (const char* event : {RaidsEvents::OnRaidStealComplete, RaidsEvents::OnOpenStashComplete})
-        ToggleListener(isOn, event, {this, &RaidsMachineView::UseOldPrizes});
     ToggleListener(isOn, RaidsEvents::OnRaidsEventEnded, {this, &RaidsMachineView::OnRaidsEventEnded});
 }
 
@@ -105,18 +112,9 @@ void RaidsMachineView::OnPopulate() {
     shieldView->UpdateShields();
     stashView->Populate(StatsView());
     for (int i = 0; i < attackerViews.Count(); ++i) attackerViews[i]->Populate(i);
-    UseOldPrizes();
+    Cast<RaidsResultsRenderer>(ResultsRenderer())->UseOldPrizes();
     InfoButton()->OnClick().Add({this, &RaidsMachineView::OpenInstructions});
     if (!Raids().IsEventActive()) OnRaidsEventEnded(); // it has ended during the load
-}
-
-// Starts the attacks and chests that an earlier visit has left over, one after another. They are the results of its spins, and as long as
-// they last the machine doesn't rest. The renderer starts those of a spin.
-void RaidsMachineView::UseOldPrizes() {
-    if (!hasOldPrizes) return;
-    hasOldPrizes = HasPrizeToUse() && Raids().IsEventActive();
-    SetCurrentMachineState(hasOldPrizes ? MachineState::ShowingResults : MachineState::Idle);
-    if (hasOldPrizes) UseNextPrize();
 }
 
 void RaidsMachineView::OnEnemyPicked(const RaidsEvent& event) {

@@ -34,14 +34,12 @@ protected:
 private:
     void ListenToRaids(bool isOn);
     void OpenInstructions();
-    void UseOldPrizes();
     void OnEnemyPicked(const RaidsEvent& event);
     void OnRaidsEventEnded();
     void OnGetMoreClosed(Ptr<StoreProductVO> product, Ptr<StoreOfferTO>, bool isBought);
     void OpenOffer(const Ptr<StoreOfferTO>& offer);
     void CloseOffer();
 
-    bool hasOldPrizes = true; // until it is known
     Ref<LowRaidsEnergyPopupView> lowEnergyPopup;
     Ref<Animator> raidAnimator;
     Ref<RaidBottomBar> bottomBar;

@@ -117,7 +117,6 @@ private:
     void ToggleNext(bool isOn) {
         isOn ? ShowNextButton() : HideNextButton();
         OwnerMachineView()->ToggleNextButtonMode(isOn);
-        OwnerMachineView()->ToggleSpinButtonInteraction(isOn);
     }
 
     // A face without a scatter has nothing to wait for.

@@ -20,7 +20,7 @@ public:
 
 private:
     void Take(const OtherMembers& shares) { UpdateProgressivesValues(*shares.As<ProgressivesShare>()); }
-    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad) override { Take(reply.Shares); }
+    void TakePayload(const FetchPlayerServiceResponse& reply) override { Take(reply.Shares); }
     void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override { Take(reply.Shares); }
     void TakeSlotsReply(const SlotsReply& reply) override;
 

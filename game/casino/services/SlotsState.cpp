@@ -25,9 +25,7 @@ Routine SlotsState::GivingUp() {
 }
 
 // Whoever leaves a machine hears by that, too, of a game that his other device has left. The next machine would end it.
-void SlotsState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad) {
-    lastSpin = reply.Shares.As<SlotsShare>()->LastSpinSTO;
-}
+void SlotsState::TakePayload(const FetchPlayerServiceResponse& reply) { lastSpin = reply.Shares.As<SlotsShare>()->LastSpinSTO; }
 
 // The backend counts him as told by that, too. But what comes before its answer may be from before he gave the game up.
 void SlotsState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {

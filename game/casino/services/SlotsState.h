@@ -19,7 +19,7 @@ public:
     void SetSpinToken(std::int64_t token) { spinToken = token; }
 
 private:
-    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
+    void TakePayload(const FetchPlayerServiceResponse& reply) override;
     void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override;
     Routine GivingUp();
 

@@ -30,7 +30,7 @@ protected:
     void OnCreated() override { Start(Watching()); }
 
     // By the payload's own time: an answer that was lost comes again as it was, and the phone may have slept meanwhile.
-    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad) override {
+    void TakePayload(const FetchPlayerServiceResponse& reply) override {
         const DateTime told = DateTime::TryParse(reply.PlayerTO->LastCommunication).value_or(ServerTime::UtcNow()).ToUniversalTime();
         known = told - Doubt;
         askedAt = {};

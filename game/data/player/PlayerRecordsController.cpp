@@ -7,16 +7,15 @@
 namespace Com::Velquor::Corvane {
 
 // The plain values come first, so that the listeners of the others' events see them.
-void PlayerRecordsController::TakeRecords(const FetchPlayerServiceResponse& reply, RecordsRoad road) {
+void PlayerRecordsController::TakeRecords(const FetchPlayerServiceResponse& reply) {
     serviceMessages = reply.ServiceMessages;
     terms = reply.TermsNConditionsResponse;
     showUpdateButtonConfig = reply.ShowUpdateButtonConfig;
-    if (road != RecordsRoad::Validation) targetManifestVersion = reply.ManifestVersion;
-    // A record that comes later in his first run of the game no longer says so.
-    if (road != RecordsRoad::FullSync) isFirstLogin |= reply.IsFirstLogin;
-    if (road == RecordsRoad::Fetch) abTests = reply.ABTests;
+    targetManifestVersion = reply.ManifestVersion;
+    isFirstLogin |= reply.IsFirstLogin; // a record that comes later in his first run of the game no longer says so
+    abTests = reply.ABTests;
 
-    PlayerShare::Distribute(reply, road);
+    PlayerShare::Distribute(reply);
     SetVIPStatusTO(reply.VIPStatusTO);
 }
 

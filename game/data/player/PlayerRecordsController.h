@@ -27,7 +27,7 @@ public:
 
 protected:
     // Also hands the reply to the features' shares.
-    void TakeRecords(const FetchPlayerServiceResponse& reply, RecordsRoad road);
+    void TakeRecords(const FetchPlayerServiceResponse& reply);
 
 private:
     std::string targetManifestVersion;

@@ -51,9 +51,6 @@ struct ShowUpdateButtonTO {
     FIELDS(ShowUpdateButtonTO, void, ShowUpdateToBook, ShowUpdateToPlay)
 };
 
-// Why the backend has sent the whole player. Each road takes a slightly different share of him.
-enum class RecordsRoad { Fetch, Validation, FullSync };
-
 // The whole player, as creation, fetch and sync answer him.
 struct FetchPlayerServiceResponse : BaseServiceResponse {
     const List<Ptr<ServiceMessageTO>>& ServiceMessagesList() const { return ServiceMessages; }

@@ -14,8 +14,8 @@ template <class Action> void ForEachShare(Action action) {
 
 }
 
-void PlayerShare::Distribute(const FetchPlayerServiceResponse& reply, RecordsRoad road) {
-    ForEachShare([&](PlayerShare& share) { share.TakePayload(reply, road); });
+void PlayerShare::Distribute(const FetchPlayerServiceResponse& reply) {
+    ForEachShare([&](PlayerShare& share) { share.TakePayload(reply); });
 }
 
 void PlayerShare::DistributeRefused(const FetchPlayerServiceResponse& reply) {

@@ -30,7 +30,7 @@ struct StoreReply {
 class PlayerShare : public BasePlayerStateController {
 public:
     // Each hands a reply to all shares. A share that throws loses only its own part.
-    static void Distribute(const FetchPlayerServiceResponse& reply, RecordsRoad road);
+    static void Distribute(const FetchPlayerServiceResponse& reply);
     static void DistributeRefused(const FetchPlayerServiceResponse& reply);
     static void Distribute(const BaseBatchResponse& reply);
     static void Distribute(const SlotsReply& reply);
@@ -47,9 +47,9 @@ public:
 
 protected:
     // The player's own record has been taken already.
-    virtual void TakePayload(const FetchPlayerServiceResponse& /*reply*/, RecordsRoad /*road*/) {}
-    // In place of TakePayload, when the reply's record doesn't take the place of the client's. Whatever a payload tells only once must be
-    // heard here, too, and kept until the player has seen it: the next one doesn't have it any more.
+    virtual void TakePayload(const FetchPlayerServiceResponse& /*reply*/) {}
+    // In place of TakePayload, when he has gone on since the call. The lobby asks again, so this is for what can't wait until then: he may
+    // be on his way to a machine.
     virtual void TakeRefusedPayload(const FetchPlayerServiceResponse& /*reply*/) {}
     // After every successful batch, and after its services' callbacks.
     virtual void TakeBatchReply(const BaseBatchResponse& /*reply*/) {}
@@ -70,7 +70,7 @@ public:
     const Share& Records() const { return records; }
 
 protected:
-    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad) override { records = *reply.Shares.As<Share>(); }
+    void TakePayload(const FetchPlayerServiceResponse& reply) override { records = *reply.Shares.As<Share>(); }
 
 private:
     Share records;

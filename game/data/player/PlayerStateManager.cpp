@@ -169,9 +169,9 @@ Routine PlayerStateManager::Validate(CasinoGamesEnum casinoGame, bool syncStats,
     const auto reply = validation.Reply();
     if (!validation || !Stats().IsAbout(*reply)) co_return OnStateServiceFailed(validation);
 
-    if (syncStats && Stats().CoinsDiffer()) Stats().SetPlayerStatsTO(validation, reply->PlayerTO);
     if (!syncStats || !Stats().IsComparable(validation) || AgreesWith(*reply->PlayerTO, casinoGame, competitiveGameId)) {
-        Stats().ApplyServerRecords(*reply, RecordsRoad::Validation);
+        if (syncStats) Stats().SetPlayerStatsTO(validation, reply->PlayerTO);
+        Stats().ApplyServerRecords(*reply);
         co_return Conclude(true);
     }
     PlayerShare::DistributeRefused(*reply);
@@ -196,7 +196,7 @@ Routine PlayerStateManager::Sync(std::string competitiveGameId) {
     co_await sync;
     if (!sync || !Stats().IsAbout(*sync.Reply())) co_return OnStateServiceFailed(sync);
     ClearAllControllersData();
-    Stats().ApplyServerRecords(*sync.Reply(), RecordsRoad::FullSync);
+    Stats().OnDataReceived(*sync.Reply());
     CommitState(true);
     Conclude(true);
 }

@@ -37,7 +37,8 @@ public:
     Ptr<IPlayerStateSerializer> GetStateSerializer(std::string_view fromText = {}) const override;
     void SyncStateData(const PlayerStateSerializer& stateSerializer, bool clearExistingData);
 
-    // On leaving a game. It never changes a balance: a mismatch reloads the game or shows the error popup, and the next start syncs.
+    // On leaving a game. If his balances don't match, and nobody knew, the game starts again or shows the error popup, and the next start
+    // syncs.
     void ValidateStateWithServer(StateSyncDelegate resultCallback, CasinoGamesEnum casinoGame = CasinoGamesEnum::None,
                                  bool syncStats = true, const std::string& competitiveGameId = {});
     // Takes the backend's record in place of the local one.

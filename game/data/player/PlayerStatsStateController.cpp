@@ -107,8 +107,8 @@ bool PlayerStatsStateController::IsComparable(const BaseServiceCall& call) const
 
 void PlayerStatsStateController::ChangePlayer(Ptr<Backend::PlayerStatsTO> stats) {
     const Ptr<Backend::PlayerStatsTO> before = record;
+    isLeaving |= stats->PlayerId != before->PlayerId && !IsNewPlayer();
     coinsDiffer = false;
-    isLeaving |= !IsNewPlayer() && stats->PlayerId != before->PlayerId;
     ClearData();
     UpdateData(stats);
     AnnounceIfChanged(BasePlayerStateEvent::OnNextBonusCountUpdate, before->NextBonusCount, stats->NextBonusCount);
@@ -121,13 +121,6 @@ void PlayerStatsStateController::UpdateNextBonusCount(int count) {
 
 void PlayerStatsStateController::UpdateDailyLoginCount(int count) {
     AnnounceIfChanged(BasePlayerStateEvent::OnDailyLoginCountUpdate, std::exchange(record->DailyLoginCount, count), count);
-}
-
-void PlayerStatsStateController::UpdateCompetitiveStats(const Backend::PlayerStatsTO& from) {
-    using TO = Backend::PlayerStatsTO;
-    for (const auto counter : {&TO::Shields, &TO::HighestShields, &TO::BattlesPlayed, &TO::BattlesWon, &TO::BattlesLost,
-                               &TO::TotalBattleWins, &TO::BiggestBattleWin, &TO::TotalBattleBets})
-        (*record).*counter = from.*counter;
 }
 
 std::string PlayerStatsStateController::CreateDate() const {
@@ -149,28 +142,20 @@ bool PlayerStatsStateController::IsAbout(const FetchPlayerServiceResponse& reply
     return id == record->PlayerId;
 }
 
-void PlayerStatsStateController::ApplyServerRecords(const FetchPlayerServiceResponse& reply, RecordsRoad road) {
-    const Backend::PlayerStatsTO& player = *reply.PlayerTO;
+void PlayerStatsStateController::OnDataReceived(const FetchPlayerServiceResponse& reply) {
+    ChangePlayer(reply.PlayerTO);
+    ApplyServerRecords(reply);
+    GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnStateUpdate);
+}
+
+void PlayerStatsStateController::ApplyServerRecords(const FetchPlayerServiceResponse& reply) {
     if (const auto& servers = reply.EnvironmentMetaDataTO) {
         CorvaneEngine::SetActiveSocketsServer(servers->SocketServerUrl);
         CorvaneEngine::SetActiveChatServer(servers->ChatServerUrl);
         CorvaneEngine::SetActiveRaidServer(servers->RaidServerUrl);
     }
-    switch (road) {
-    case RecordsRoad::Fetch: ChangePlayer(reply.PlayerTO); break;
-    case RecordsRoad::Validation:
-        UpdateNextBonusCount(player.NextBonusCount);
-        UpdateDailyLoginCount(player.DailyLoginCount);
-        UpdateCompetitiveStats(player);
-        break;
-    case RecordsRoad::FullSync:
-        ClearData();
-        UpdateData(reply.PlayerTO);
-        break;
-    }
     if (!coinsDiffer) nextFetch.Stop();
-    TakeRecords(reply, road);
-    if (road == RecordsRoad::Fetch) GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnStateUpdate);
+    TakeRecords(reply);
 }
 
 // A record that is read while a game loads still has the round that this game resumes, and would offer it again when it is over.

@@ -70,11 +70,11 @@ public:
     void SetNextBonusDate(std::string_view date) { record->NextBonusDate = date; }
     const std::string& BonusExpiryDate() const { return record->BonusExpiryDate; }
     void SetBonusExpiryDate(std::string_view date) { record->BonusExpiryDate = date; }
-    void UpdateCompetitiveStats(const Backend::PlayerStatsTO& from);
 
-    // The reply of a fetch or of the creation. Throws, and changes nothing, when it has no player.
-    void OnDataReceived(const FetchPlayerServiceResponse& reply) { ApplyServerRecords(reply, RecordsRoad::Fetch); }
-    void ApplyServerRecords(const FetchPlayerServiceResponse& reply, RecordsRoad road);
+    // Takes all of a full record. Throws, and changes nothing, when it has no player.
+    void OnDataReceived(const FetchPlayerServiceResponse& reply);
+    // Takes all but the player's own record.
+    void ApplyServerRecords(const FetchPlayerServiceResponse& reply);
     // Whether this is the player whom the reply tells of.
     bool IsAbout(const FetchPlayerServiceResponse& reply) const;
     // There is news, which a full record brings. Outside the lobby that comes by itself, as he leaves a game.

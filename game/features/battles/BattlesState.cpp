@@ -44,9 +44,9 @@ void BattlesState::OnSeen() {
     Enter(BattlePhase::Idle);
 }
 
-void BattlesState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) {
+void BattlesState::TakePayload(const FetchPlayerServiceResponse& reply) {
     const auto share = reply.Shares.As<BattlesShare>();
-    if (road != RecordsRoad::FullSync) IsBattleSuspended = share->IsBattleSuspended;
+    IsBattleSuspended = share->IsBattleSuspended;
     Take(*share);
 }
 

@@ -32,7 +32,7 @@ public:
     std::int64_t RedeemedBattleFees = 0;
 
 private:
-    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
+    void TakePayload(const FetchPlayerServiceResponse& reply) override;
     // While he is in a battle, all are refused.
     void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override;
     void Take(const BattlesShare& share);

@@ -35,14 +35,14 @@ Routine BlackjackState::GivingUp(std::string gameId) {
 }
 
 // Whoever leaves a machine hears by that, too, of a hand that his other device has left. An older token is not that hand's.
-void BlackjackState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad) {
+void BlackjackState::TakePayload(const FetchPlayerServiceResponse& reply) {
     SetPendingBlackjackGameSto(reply.Shares.As<BlackjackShare>()->PendingBlackjackGameSto);
     if (pendingGame) BJToken = 0;
 }
 
 // As with the machines' unfinished game.
 void BlackjackState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
-    if (!givingUp) TakePayload(reply, RecordsRoad::Fetch);
+    if (!givingUp) TakePayload(reply);
 }
 
 }

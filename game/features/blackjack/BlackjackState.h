@@ -20,7 +20,7 @@ public:
     std::int64_t BJToken = 0; // a credential: never log it; 0 for a hand that the backend has just told of
 
 private:
-    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
+    void TakePayload(const FetchPlayerServiceResponse& reply) override;
     void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override;
     Routine GivingUp(std::string gameId);
 

@@ -30,7 +30,7 @@ void ClansState::UpdateClanData(Ptr<Backend::ClanTO> newClan, Ptr<PlayerClanInfo
     UpdateClanTo(std::move(newClan));
 }
 
-void ClansState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad) {
+void ClansState::TakePayload(const FetchPlayerServiceResponse& reply) {
     const auto share = reply.Shares.As<ClansShare>();
     isClanEnabled = share->IsClanEnabled;
     UpdateClanData(share->ClanTO, share->PlayerClanInfoTO);

@@ -26,7 +26,7 @@ public:
 
 private:
     void AddToStorage(const std::string&, std::int64_t) override {}
-    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
+    void TakePayload(const FetchPlayerServiceResponse& reply) override;
     void TakePurchaseReply(const StoreReply& reply) override;
 
     Ptr<Backend::ClanTO> clan;

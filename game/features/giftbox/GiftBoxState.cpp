@@ -12,10 +12,9 @@ void GiftBoxState::SetGiftBoxValue(std::int64_t value) {
     if (std::exchange(giftBoxValue, value) != value) GameEngine::Dispatch<BaseGameEvent>(GiftBoxEvents::GiftBoxChanged);
 }
 
-void GiftBoxState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) {
+void GiftBoxState::TakePayload(const FetchPlayerServiceResponse& reply) {
     const Ptr<GiftBoxShare> box = reply.Shares.As<GiftBoxShare>();
-    if (road == RecordsRoad::Fetch) giftBoxValue = box->GiftBoxValue;
-    else SetGiftBoxValue(box->GiftBoxValue);
+    SetGiftBoxValue(box->GiftBoxValue);
     FetchAfter(DateTime::FromUnixMilliseconds(box->GiftBoxFullAt)); // a reminder calls him then
 }
 

@@ -13,7 +13,7 @@ public:
     void SetGiftBoxValue(std::int64_t value);
 
 private:
-    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
+    void TakePayload(const FetchPlayerServiceResponse& reply) override;
 
     std::int64_t giftBoxValue = 0;
 };

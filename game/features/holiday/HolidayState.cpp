@@ -7,8 +7,8 @@ namespace Com::Velquor::Corvane {
 STATE_CONTROLLER(HolidayState)
 
 // Only the backend can tell that the next day's gift waits.
-void HolidayState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) {
-    StandingShare::TakePayload(reply, road);
+void HolidayState::TakePayload(const FetchPlayerServiceResponse& reply) {
+    StandingShare::TakePayload(reply);
     if (!Records().TodayAsPST.empty()) FetchAfter(CalendarRewardsVO::EndOfToday());
 }
 

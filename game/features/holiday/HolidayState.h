@@ -10,7 +10,7 @@ public:
     bool IsHolidayCalendarAvailableForToday() const { return Records().IsHolidayCalendarAvailableToClaim; }
 
 private:
-    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
+    void TakePayload(const FetchPlayerServiceResponse& reply) override;
 };
 
 }

@@ -4,8 +4,4 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(HostChatState)
 
-void HostChatState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) {
-    if (road != RecordsRoad::Validation) StandingShare::TakePayload(reply, road);
-}
-
 }

@@ -8,9 +8,6 @@ namespace Com::Velquor::Corvane {
 class HostChatState : public StandingShare<HostChatShare> {
 public:
     const std::string& IntercomiOSKey() const { return Records().IntercomIOSKey; }
-
-private:
-    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
 };
 
 }

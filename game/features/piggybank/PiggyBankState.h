@@ -12,7 +12,7 @@ public:
 
 private:
     void TakePlayer(const PlayerStatsTO& player);
-    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad) override { TakePlayer(*reply.PlayerTO); }
+    void TakePayload(const FetchPlayerServiceResponse& reply) override { TakePlayer(*reply.PlayerTO); }
     // The backend alone counts the savings, so its latest word on them holds, though the rest of that record is not taken.
     void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override { TakePlayer(*reply.PlayerTO); }
     void TakePurchaseReply(const StoreReply& reply) override { TakePlayer(reply.PlayerTO); }

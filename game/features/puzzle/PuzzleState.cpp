@@ -9,8 +9,8 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(PuzzleState)
 
-void PuzzleState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) {
-    StandingShare::TakePayload(reply, road);
+void PuzzleState::TakePayload(const FetchPlayerServiceResponse& reply) {
+    StandingShare::TakePayload(reply);
     eventEnd.Stop();
     const Ptr<PuzzleInfo>& info = Records().PuzzleInfo;
     if (info && info->PuzzleEvent && info->PuzzleEvent->Time().IsActive())

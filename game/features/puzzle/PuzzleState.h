@@ -13,7 +13,7 @@ public:
     bool HasAnnounced(const PuzzleMilestoneVO& milestone) const { return announced.Contains(milestone.Id); }
 
 private:
-    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
+    void TakePayload(const FetchPlayerServiceResponse& reply) override;
     void TakeBatchReply(const BaseBatchResponse& reply) override;
 
     List<std::string> announced;

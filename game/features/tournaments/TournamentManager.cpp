@@ -2,6 +2,7 @@
 
 #include "engine/core/text/Parse.h"
 #include "engine/ui/graphics/Image.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/services/assets/manifest/IAssetManifestVO.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/CorvaneEngine.h"
@@ -25,6 +26,10 @@ TournamentsShare& Share() { return GameEngine::GetStateController<TournamentsSta
 }
 
 TournamentManager& Tournaments() { return *GameEngine::GetService<TournamentManager>(); }
+
+void TournamentManager::OnCreated() {
+    GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &TournamentManager::TakeNews});
+}
 
 void TournamentManager::RefreshTournaments() {
     using enum TournamentDataSource;

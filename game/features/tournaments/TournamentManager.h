@@ -20,8 +20,6 @@ public:
 
     // Makes all tournaments anew, from the player's state.
     void RefreshTournaments();
-    // Does so when that names other tournaments by now.
-    void TakeNews();
 
     // Throws for `None`.
     Ptr<TournamentsConfigTO> GetDataSource(TournamentDataSource dataSource) const;
@@ -63,7 +61,12 @@ public:
 
     void Destroy() override;
 
+protected:
+    void OnCreated() override;
+
 private:
+    // While he stays in the lobby, nobody else takes the next schedule.
+    void TakeNews();
     List<Ptr<TournamentTO>> RecordsOf(TournamentDataSource dataSource) const;
     Ptr<Tournament> BesideActive(TournamentDataSource dataSource, int offset) const;
     Routine LoadingBoard(std::string tournamentId, Delegate<void()> onAnswered);

@@ -2,20 +2,12 @@
 
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/features/tournaments/TournamentManager.h"
 #include "game/features/tournaments/TournamentsManagerEvent.h"
 #include "game/hud/stats/PlayerStatsView.h"
 
 namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(TournamentsState)
-
-// While he stays in the lobby nobody else takes the next schedule.
-void TournamentsState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) {
-    StandingShare::TakePayload(reply, road);
-    auto* tournaments = GameEngine::FindService<TournamentManager>();
-    if (tournaments && road == RecordsRoad::Fetch) tournaments->TakeNews();
-}
 
 // Few purchases bring a seat.
 void TournamentsState::TakePurchaseReply(const StoreReply& reply) {

@@ -11,7 +11,6 @@ public:
     TournamentsState() : StandingShare(Place{70}) {}
 
 private:
-    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
     void TakePurchaseReply(const StoreReply& reply) override;
     void TakeBatchReply(const BaseBatchResponse& reply) override;
     Routine AnnouncingChips(std::int64_t bonus);

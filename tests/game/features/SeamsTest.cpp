@@ -36,7 +36,7 @@ struct PondState : PlayerShare, UnlimitedStorage {
     static void Note(std::string_view what, const OtherMembers& shares) {
         pondLog.Add(Format("{0} {1}", what, shares.As<PondShare>()->Ducks));
     }
-    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad) override { Note("payload", reply.Shares); }
+    void TakePayload(const FetchPlayerServiceResponse& reply) override { Note("payload", reply.Shares); }
     void TakeBatchReply(const BaseBatchResponse& reply) override { Note("batch", reply.Shares); }
     void TakeSlotsReply(const SlotsReply& reply) override { Note(reply.kind == SlotsReply::Spin ? "spin" : "opening", reply.Shares); }
 
@@ -48,7 +48,7 @@ struct PondState : PlayerShare, UnlimitedStorage {
 };
 
 struct DryPondState : PlayerShare {
-    void TakePayload(const FetchPlayerServiceResponse&, RecordsRoad) override {
+    void TakePayload(const FetchPlayerServiceResponse&) override {
         pondLog.Add("dry");
         Throw("the pond is dry");
     }

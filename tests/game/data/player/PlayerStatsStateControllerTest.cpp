@@ -83,31 +83,22 @@ TEST_F(PlayerStatsStateControllerTest, TheSeededLadderLeadsToLevel200OnBothSides
     EXPECT_ANY_THROW(backend.Command("level 201"));
 }
 
-TEST_F(PlayerStatsStateControllerTest, EachRoadTakesItsOwnShareOfThePayload) {
-    auto payload = Payload(R"({"PlayerTO": {"RegularCurrency": 5, "DailyLoginCount": 4, "Shields": 9}, "ManifestVersion": "m",
-        "LastSpinSTO": {"NumberOfFreeSpins": 2}, "CompetitiveInfo": {"GameId": ""}, "RedeemedBattleFee": 7, "IsBattleSuspended": true, "ABTests": [{"TestTag": "t"}],
-        "GiftBoxValue": 8, "WonTournaments": "w"})");
+TEST_F(PlayerStatsStateControllerTest, AFullRecordIsTakenWithOrWithoutHisOwn) {
+    auto payload = Payload(R"({"PlayerTO": {"RegularCurrency": 5, "DailyLoginCount": 4}, "LastSpinSTO": {"NumberOfFreeSpins": 2},
+        "CompetitiveInfo": {"GameId": ""}, "RedeemedBattleFee": 7, "IsBattleSuspended": true, "GiftBoxValue": 8, "WonTournaments": "w"})");
     payload.PlayerTO->PlayerId = Stats()->PlayerId();
-    const struct {
-        RecordsRoad road;
-        std::int64_t coins;
-        bool resumes, isSuspended;
-        int tests;
-        List<std::string> events;
-    } cases[] = {{RecordsRoad::Fetch, 5, true, true, 1, {"OnDailyLoginCountUpdate 4", "OnStateUpdate 0"}},
-                 {RecordsRoad::Validation, 1'000'000, true, true, 0, {"OnDailyLoginCountUpdate 4", "GiftBoxChanged 0"}},
-                 {RecordsRoad::FullSync, 5, true, false, 0, {"GiftBoxChanged 0"}}};
     const auto blank = Payload("{}");
     Hear({BasePlayerStateEvent::OnDailyLoginCountUpdate, BasePlayerStateEvent::OnStateUpdate, GiftBoxEvents::GiftBoxChanged});
-    for (const auto& c : cases) {
+    for (const bool isWhole : {true, false}) {
         Stats()->OnDataReceived(*FromJson<FetchPlayerServiceResponse>(ToJson(blank)));
         heard.Clear();
-        Stats()->ApplyServerRecords(payload, c.road);
-        EXPECT_EQ(std::tuple(Stats()->RegularCurrency(), SlotsState::Get().HasUnfinishedGame(), ShareOf<BattlesState>().IsBattleSuspended,
-                             Stats()->ABTests().Count()),
-                  std::tuple(c.coins, c.resumes, c.isSuspended, c.tests));
-        EXPECT_THAT(heard, testing::ElementsAreArray(c.events));
-        EXPECT_EQ(Stats()->PlayerStatsTO()->Shields, 9);
+        if (isWhole) Stats()->OnDataReceived(payload);
+        else Stats()->ApplyServerRecords(payload);
+        EXPECT_EQ(Stats()->RegularCurrency(), isWhole ? 5 : 1'000'000);
+        if (isWhole) EXPECT_THAT(heard, ElementsAre("OnDailyLoginCountUpdate 4", "GiftBoxChanged 0", "OnStateUpdate 0"));
+        else EXPECT_THAT(heard, ElementsAre("GiftBoxChanged 0"));
+        EXPECT_TRUE(SlotsState::Get().HasUnfinishedGame());
+        EXPECT_TRUE(ShareOf<BattlesState>().IsBattleSuspended);
         EXPECT_EQ(ShareOf<TournamentsState>().Records().WonTournaments, "w");
         EXPECT_FALSE(ShareOf<BattlesState>().PendingCompetitiveGameInfo());
         EXPECT_EQ(ShareOf<BattlesState>().RedeemedBattleFees, 7) << "each tells it until he has seen it";

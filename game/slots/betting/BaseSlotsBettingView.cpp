@@ -27,7 +27,7 @@ namespace {
 
 constexpr float BetCountSeconds = 0.4f;
 
-// Spins are reported in runs of one bet.
+// Sends the report of the latest spins, as a report covers only one bet.
 void EndRunOfSpins() {
     if (CorvaneEngine::CorvaneAnalyticsManager()) CorvaneEngine::CorvaneAnalyticsManager()->FireSpinResultEvent();
 }
@@ -56,7 +56,8 @@ void BaseSlotsBettingView::Populate(Ref<BaseSlotsMachineView> machine, Ptr<Corva
     maxBet = highestBet;
     ante = step;
     enablePlayerLevelCheck = checksPlayerLevel;
-    // He has entered with a plain bet. A resumed feature may have been bought with a higher one, and a machine may begin with an extra bet.
+    // Compares with the plain bet at first: a resumed feature may have been bought with a higher one, and a machine may begin with an extra
+    // bet.
     if (!knownMinBet) knownMinBet = PlainMinBet();
     OfferBets(CorvaneEngine::IsHighRoller() ? slotConfigVO->HighRollerMultipliersList() : slotConfigVO->MultipliersList());
     GuestOf<BaseSlotsBettingView>::JoinAll(*this);
@@ -154,7 +155,7 @@ void BaseSlotsBettingView::ChangeBet(int direction) {
     if (multipliersList.IsEmpty()) ChangeBetByAnte(direction);
     else ChangeBetByMultiplier(direction);
 
-    // Both signs have one place, and what the spins now cost matters more than what they may drop.
+    // Both signs have the same place, so only one shows: what the spins now cost matters more than what they may drop.
     if (MinBet() < minBet && higherBetText) return TellOfBet("ExtraBetIsOff");
     if (const auto drops = OwnerSceneObject().Get<BetDropsView>())
         drops->ShowFor(slotConfigVO->GetSpinMultiplierBetLevel(currentBetMultiplier));

@@ -32,7 +32,7 @@ public:
     // For a guest whose room has bets of its own: see GuestOf. Without a lock, the player's level opens them as in the lobby.
     void OfferBets(List<std::int64_t> multipliers, BetLock isOpen = {});
     const List<std::int64_t>& Multipliers() const { return multipliersList; }
-    // After Populate, which forgets all listeners.
+    // Call it after Populate, which forgets all listeners.
     void AddBettingChangeCallback(SlotsBettingChangeDelegate callback) { onBettingChangeDelegates.Add(std::move(callback)); }
     void ToggleActive(bool isActive);
 
@@ -40,7 +40,7 @@ public:
     // Direction 0 prices the same multiplier anew.
     void ChangeBetByMultiplier(int direction);
     void ChangeBetByAnte(int direction);
-    // For who can't pay his bet. With an extra bet on, it is a plain one, and may be that of the same step.
+    // The bet to offer to a player who can't pay his own. If an extra bet is on, this one is without it, and may be of the same step.
     BetStep LowerBet() const;
     void TakeLowerBet();
     void CheckButtonBounds();
@@ -66,10 +66,10 @@ private:
     bool IsUnlocked(int betLevelIndex) const;
     void OnBetButtonClick(int direction);
     void OnAdditionalBetIndexChanged();
-    // An extra bet makes each spin dearer, also one that came with a purchase. He is told as soon as the bet is his to change.
+    // Tells the player that an extra bet makes each spin dearer, also if it came with a purchase. It waits until he can change the bet.
     void TellOfHigherBet();
     void TellOfBet(const char* key);
-    // Whoever presses the grey plus learns which level opens the next bet, or that there is none.
+    // A press on the grey plus tells which level opens the next bet, or that there is none.
     void TellOfLockedBet();
 
     Listeners<Ref<BaseSlotsBettingView>> onBettingChangeDelegates;
@@ -86,7 +86,7 @@ private:
 
     Ref<Label> betNumberText;
     Ref<Button> betUpButton, betDownButton;
-    // Both have "Jump". A screen without side bets needs none of the three.
+    // Both animators have the trigger "Jump". A screen without side bets needs none of the three.
     Ref<Animator> betAnimator, higherBetAnimator;
     Ref<Label> higherBetText;
 

@@ -41,7 +41,7 @@ void BetDropsView::ToggleEconomyItemTooltip() {
     FitRow();
 }
 
-// The plate has the room that every machine leaves it. What is on it shrinks when much may drop.
+// Shrinks the row if it is larger than its plate, as when much may drop.
 void BetDropsView::FitRow() {
     constexpr float Rim = 24;
     Layout::Rebuild(*row);

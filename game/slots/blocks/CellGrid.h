@@ -31,7 +31,7 @@ public:
         own.Clear();
         for (int col = 0; col < rows.Count(); ++col)
             for (int row = 0; row < rows[col]; ++row) {
-                // Outside the container, which may be hidden: a reel that wakes drops the symbols it has.
+                // Makes the cell outside the container, which may be hidden: a reel that wakes later would drop its symbols.
                 const Ref<CellView> cell = cellTemplate.Instantiate<CellView>(nullptr);
                 cell->OwnerSceneObject().SetName(Format("{0}_c{1}_r{2}", name, col, row));
                 cell->OwnerSceneObject().SetParentAndResetTransform(container);
@@ -41,7 +41,7 @@ public:
         Shrink();
     }
 
-    // Between two spins: cells of another grid play along with this one's from now on. Their own grid still matches and aims them.
+    // Lets the cells of another grid play along from the next spin on. Their own grid still matches and aims them.
     void Grow(const CellViews& more) {
         for (const Ref<CellView>& cell : more) {
             if (cells.Contains(cell)) continue;

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// For a number that only passes by: 1.8K, 18.5K and 185K.
+// Rounds a number that is only shown during a count: 1.8K, 18.5K and 185K.
 std::int64_t RoundOff(std::int64_t value) {
     std::int64_t unit = 1;
     while (value / unit > 999) unit *= 1000;

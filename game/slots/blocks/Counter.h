@@ -20,7 +20,7 @@ public:
     void PunchWith(Ref<Animator> animator);
 
     std::int64_t Shown() const { return shown; }
-    // What it will show once it stands.
+    // The number that it shows, or counts to.
     std::int64_t Target() const { return IsCounting() ? target : shown; }
     bool IsCounting() const { return tween.IsActive(); }
 

@@ -17,7 +17,7 @@ struct Joint : Object {
     Routine WatchOver(Ptr<Joint> self) {
         do co_await NextFrame{};
         while (done && self.GetShare().Get()->users > 1);
-        // Leaving a machine ends its shows in the middle, and by the next frame nobody is left to be told.
+        // Waits a frame, as leaving a machine also ends its shows in the middle. By then `done` has no owner any more.
         if (done) co_await NextFrame{};
         if (!done) co_return;
         GameEngine::LogError("{0} of several shows ended without an answer", missing);

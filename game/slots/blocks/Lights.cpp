@@ -19,7 +19,7 @@ void Lights::Show(MachineStates state) const {
         if (name && light.skeleton) light.skeleton->Play(name, {}, {}, light.loopsInSpin || state != MachineStates::Spin);
         if (!name || !light.animator) continue;
         if (light.reach == Reach::OnlyActive && !light.animator->OwnerSceneObject().IsActiveInHierarchy()) continue;
-        // When two states come in one frame, the later must be the one that stays.
+        // If two states come in one frame, the later one stays.
         for (const char* other : light.names)
             if (other) light.animator->ResetTrigger(other);
         light.animator->SetTrigger(name);
@@ -83,7 +83,7 @@ void LitMachineView::OnAllReelsStopped() {
     SetMachineState(HasWin() ? MachineStates::Win : MachineStates::Idle);
 }
 
-// The base game has not won what the last free spin has.
+// Ends the lights of the last free spin's win, which is none of the base game's.
 void LitMachineView::SwitchToFeatureEnded() {
     SetMachineState(MachineStates::Idle);
     Base::SwitchToFeatureEnded();

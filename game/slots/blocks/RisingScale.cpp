@@ -16,8 +16,8 @@ namespace {
 // Five notes to the octave rub against no music in their key. The recorded one is in the middle of the two octaves.
 constexpr int Steps[] = {0, 2, 4, 7, 9}, StepsOfOctave = 5, Highest = 2 * StepsOfOctave, Dominant = Highest - 2;
 
-// By its fourth step a long row is two to four times as fast, so that this takes no longer than `QuickSeconds`, if it can. From there on it
-// gains a little with each, but never as much again as `LastGain` times.
+// By its fourth step a long row is `LeastGain` to `MostGain` times as fast, so that a step takes `QuickSeconds` at most, if that is enough.
+// Later steps go a little faster still, by less than `LastGain` times.
 constexpr int QuickStep = 3, StepsToHalfOfGain = 8;
 constexpr double QuickSeconds = 0.4, LeastGain = 2, MostGain = 4, LastGain = 1.5, Fastest = 8;
 
@@ -38,8 +38,8 @@ void RisingScale::Begin(int count, int fewSteps, int stepsBefore) {
 int RisingScale::PitchOf(int step, int steps) {
     int note = Highest - (steps - 1 - step);
     if (steps - 1 > Highest && step < steps - 1) {
-        // Up to the dominant, or to the note above it where their number is odd, whence the last one leaps home. Each move that goes back
-        // takes one up with it, and they are spread evenly.
+        // The notes climb to the dominant, or to the note above it if the number of moves is odd, and the last one leaps to the tonic. In a
+        // longer row some moves, spread evenly, go back by a note.
         const int moves = steps - 2, goal = Dominant + moves % 2, back = (moves - goal) / 2;
         note = step - 2 * ((2 * step * back + moves) / (2 * moves));
     }
@@ -62,7 +62,7 @@ double RisingScale::LengthOf(int steps, int few, double seconds) {
 
 void RisingScale::PlayNext() {
     if (done >= steps) return;
-    // The clock goes faster with the pace, so each step takes as long by it as ever.
+    // Measures the step by the clock, which runs faster with the pace. So the result is the time at the usual pace.
     const double seconds = Clock::Time() - std::exchange(lastTime, Clock::Time());
     if (done > 0) shortest = done == 1 && before == 0 ? seconds : std::min(shortest, seconds);
     Play(done++);
@@ -75,7 +75,7 @@ void RisingScale::Next() {
 }
 
 void RisingScale::Play(int step) const {
-    // A pitch is that of the oldest note that still sounds.
+    // Stops the last note first, as a new pitch would go to the oldest one that still sounds.
     AudioUtils::StopAudioClip(NoteSoundId, 0.2f);
     if (AudioUtils::PlayAudioClip(NoteSoundId))
         GameEngine::AudioManager()->ChangeClipPitch(NoteSoundId, std::exp2(float(PitchOf(step, steps)) / 12));

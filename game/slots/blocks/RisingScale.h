@@ -14,20 +14,20 @@ public:
 
     // More than `few` steps are a long row. One that follows another, which had `before` steps, sets out at that one's speed.
     void Begin(int steps, int few = Few, int before = 0);
-    // As a step's prize arrives. Silent once all have been heard.
+    // Plays the next step's note. Call it when the step's prize arrives. After the last step it does nothing.
     void PlayNext();
     // The same for steps that have a sound of their own: the note is heard only in a long row.
     void Next();
-    // How much of the row is behind, 1 with the last step: what shows the steps grows by that.
+    // How much of the row has been played, 1 after the last step. What shows the steps may grow by it.
     float Rise() const { return steps > 0 ? float(done) / float(steps) : 0; }
 
-    // In semitones from the recorded note.
+    // The step's pitch, in semitones from the recorded note.
     static int PitchOf(int step, int steps);
     // How many times faster than usual a step goes by, if it usually takes so many seconds.
     static double PaceOf(int step, int steps, int few = Few, double seconds = UsualSeconds);
     // How many steps at the usual pace take as long as the whole row.
     static double LengthOf(int steps, int few = Few, double seconds = UsualSeconds);
-    // That of the step under way. It ends with its row, or with the hold.
+    // The pace of the step under way. It is 1 again once the row or the machine's hold is over.
     static double Pace() { return pace; }
     static void EndPace() { pace = 1; }
 
@@ -38,7 +38,7 @@ private:
     int steps = 0, done = 0, few = Few, before = 0;
     // What its shortest step so far would have taken at the usual pace.
     double shortest = UsualSeconds, lastTime = 0;
-    // Like the clock, one for all.
+    // All rows share one pace, as there is one clock.
     static inline double pace = 1;
 };
 

@@ -17,16 +17,16 @@ public:
     // These answer the covers that are new, reel by reel and each from the top. One that is already there stays untouched.
     SymbolViews Stick(std::string_view cells, std::string_view id) const { return Stick(CoversOf(cells, id)); }
     SymbolViews Stick(List<Cover> covers) const;
-    // Releases all others too: for a change of bet, whose state has other cells.
+    // Like Stick, but releases all other covers: for a change of bet, whose state has other cells.
     SymbolViews Match(std::string_view cells, std::string_view id) const { return Match(CoversOf(cells, id)); }
     SymbolViews Match(const List<Cover>& covers) const;
     void Release() const { Match({}); }
-    // For the start of a spin, in place of a release.
+    // Puts the covers on the strips, so that they turn away with the reels. Call it as a spin starts, in place of a release.
     void TurnAway() const;
     // `done` follows when all reels' covers have arrived.
     void Walk(int rows, Delegate<void()> done, float seconds = Layer::WalkSeconds) const;
 
-    // Empty where the strip shows.
+    // The cover of that cell; empty where the strip shows.
     Ref<BaseReelSymbolComponent> At(Rules::Cell cell) const;
     List<Rules::Cell> Cells() const;
 

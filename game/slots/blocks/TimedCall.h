@@ -19,7 +19,7 @@ public:
         task = nullptr;
     }
 
-    // From Start to Cancel, whether or not it has fired.
+    // True from Start to Cancel, whether or not it has fired.
     explicit operator bool() const { return bool(task); }
 
 private:

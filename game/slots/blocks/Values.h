@@ -7,7 +7,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// What money symbols say: the jackpot or the amount of their entry in the reply, and without one, as while they only pass by, a filler.
+// What money symbols say: the jackpot or the amount of their entry in the reply. Symbols without an entry, as on a turning reel, get a
+// random filler.
 class Values {
 public:
     // Weights, by times the bet or by a text: { "2": 30, "Gold": 1 }.

@@ -149,7 +149,7 @@ void WindowsMachineView::SetReelsSpinData() {
         if (windows.HasSpun(window))
             windows.SetResults(window, ResultOf(window).indices, StopStrips(window), ExtraTimesOf(window), OverrideReelStopSoundArr());
     Base::SetReelsSpinData();
-    // Whoever asks later whether reels were drawn out means those of any window.
+    // These times also tell others whether reels have turned longer, in whichever window.
     if (!decisive.IsEmpty() && ExtendedReelSpinTimesArr().IsEmpty()) extendedReelSpinTimesArr = ExtraTimesOf(decisive.First());
 }
 

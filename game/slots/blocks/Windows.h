@@ -16,7 +16,7 @@ public:
     int Count() const { return windows.Count(); }
     const ReelViews& operator[](int window) const { return windows[window].reels; }
     ReelViews AllReels() const;
-    // Main for a reel that is in none of them.
+    // The window that this reel is in, or Main if it is in none of these.
     int WindowOf(const IReelView& reel) const;
 
     void Spin(Delegate<bool(int window)> isEnabled);
@@ -28,7 +28,7 @@ public:
     // A turning window whose result is missing is logged and rests at once, so that the spin can end.
     void SetResults(int window, const List<List<int>>& indices, const ReelStrips& strips, const List<int>& extraTimes,
                     const List<std::string>& stopSounds);
-    // Tells the next reel of the same window.
+    // Notes that a reel of that window has stopped, and tells its next one.
     void CountStop(int window);
     int Turning(int window) const { return windows[window].turning; }
     // In each window that still turns, the reel that is to stop next hears of a stop.
@@ -36,7 +36,7 @@ public:
     bool HaveAllStopped() const {
         return windows.All([](const Window& window) { return window.turning == 0; });
     }
-    // For the debug log: a line for each row.
+    // The window's symbols for the debug log, a line for each row.
     std::string Listing(int window) const;
 
 private:
@@ -80,11 +80,11 @@ public:
     // These take Windows::Main too.
     const ReelViews& ReelsOf(int window) const { return window == Windows::Main ? Reels() : windows[window]; }
     bool HasWinIn(int window) const;
-    // The main window first, then those of the current or the last spin.
+    // The windows of the current or the last spin, the main one first.
     List<int> SpunWindows() const;
-    // Asked at the start of each spin.
+    // Whether the window takes part in a spin. Asked at the start of each.
     virtual bool IsWindowEnabled(int /*window*/) const { return true; }
-    // In what the reply says of that extra window.
+    // The cells that show the symbol in that extra window's result.
     List<Cell> CellsShowing(int window, std::string_view symbolId) const;
 
     void PreReelsSpinLoopStart() override;
@@ -114,7 +114,7 @@ protected:
 
 private:
     List<int> ExtraTimesOf(int window) const;
-    // Whether the reels that still turn are just those that decide.
+    // Whether only the last reels of the `decisive` windows still turn.
     bool IsLeftToDecisive() const;
     void FollowDecision();
 

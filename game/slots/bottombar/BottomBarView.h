@@ -46,11 +46,11 @@ public:
 
     // The spin button is red while it says STOP.
     void ShowStop(bool stops);
-    // Below the spin button, where spins that have a number count down.
+    // Shows the sign for endless spins below the spin button, where spins that have a number count down.
     void ShowEndless(bool isEndless);
     // The spin button beckons when nobody has tapped it for a while, though the next spin is free.
     void AskForTap(bool isAsked);
-    // In turns with the line below it.
+    // Says below the spin button that holding it plays all respins, in turns with the other line there.
     void TellThatHoldingPlaysAll(bool isSo);
     // Says on the grey spin button that a tap hurries the show.
     void OfferHaste(bool isOffered);
@@ -59,7 +59,7 @@ public:
     void ShowWinsTimes(std::int64_t times, const std::string& key);
     // The bet's buttons make room for the counter of free games.
     void ToggleFreeGames(bool isOn);
-    // With a feature's last message the counter has nothing more to count, and goes before the base game is back.
+    // Hides the counter of free games with the feature's last message, before the base game is back.
     void FoldFreeGames();
 
 protected:

@@ -68,7 +68,7 @@ void BaseCoinShowerController::OnCoinShowerReady(const Ref<SceneObject>& effect)
     Announce(SlotsViewEvent::OnCoinShowerDisplayed);
 }
 
-// In auto spins a great win comes over STOP by itself, perhaps under the finger that is about to end them.
+// Lets STOP end the auto spins also while the shower covers it, as that may come just when the player presses.
 Routine BaseCoinShowerController::HearStop() {
     BaseSlotsMachineView& machine = *homeView->SlotMachineView();
     const SceneObject& button = machine.SpinButton()->OwnerSceneObject();

@@ -19,7 +19,7 @@ public:
     virtual bool IsValidJackpotCoinShowerResult() const { return true; }
     virtual std::string PreDisplayCoinShower(const std::string& coinShowerAssetId) { return coinShowerAssetId; }
 
-    // Also while it is loading, or waits until no window lies over the machine.
+    // True also while the shower is loading, or waits until no window lies over the machine.
     bool IsCoinShowerDisplayed() const { return isCoinShowerDisplayed; }
     void DisplayCoinShower(const std::string& assetId);
     // Lets it play its way out.
@@ -34,10 +34,10 @@ protected:
     struct WonJackpots {
         std::int64_t coins = 0;
         std::string name; // as `NameOfWonJackpot` has it
-        // Then the title may say JACKPOT! in place of the praise for the sum.
+        // Whether the title may say JACKPOT! in place of the praise for the sum.
         bool isTitle = true;
     };
-    // What the message calls out.
+    // The jackpots that the message calls out.
     virtual WonJackpots JackpotsOfThisSpin() const;
 
     Ref<BaseSlotsHomeView> homeView;

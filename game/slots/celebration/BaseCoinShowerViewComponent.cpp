@@ -13,7 +13,7 @@ COMPONENT(BaseCoinShowerViewComponent)
 namespace {
 using Shower = BaseCoinShowerViewComponent;
 
-// Whoever ends the count hasn't read the sum yet.
+// If the player ends the count, he gets so long to read the sum.
 constexpr int LookAtSumMs = 800;
 }
 
@@ -49,7 +49,7 @@ void Shower::Populate(const Ref<SceneObject>& parent, Celebration value) {
         GameEngine::AssetsManager()->LoadAsset(
             celebration.dooberMaterialId,
             {this, [this](const Ptr<IGameAsset>& asset) { dooberParticleSystem->SetMaterial(asset->GetMaterial()); }}, {});
-    // Whatever the answer: a loop that is still loading starts later, and must be stopped too.
+    // Set whatever PlayAudioClip returns: a loop that is still loading starts later, and must be stopped too.
     AudioUtils::PlayAudioClip(loopSoundId);
     playsLoopSound = true;
     StartSequence();

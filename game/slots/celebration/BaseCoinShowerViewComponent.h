@@ -24,7 +24,7 @@ public:
         std::string jackpotName;
         bool isJackpotTitle = true;
         float rackingDuration = 0;
-        // A feature begins or goes on behind it, whose last message collects all.
+        // Whether a feature begins or goes on behind the shower. Its last message then collects the whole sum.
         bool isCollectedLater = false;
         // What falls; empty keeps the template's coins.
         std::string dooberMaterialId;

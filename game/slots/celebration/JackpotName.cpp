@@ -15,7 +15,7 @@ std::string CallOut(const PoolRows& jackpots, bool isAll) {
     return Format(GameEngine::GetLocalizedString(isAll ? "NamedJackpot" : "WithNamedJackpot"), Text::Join(titles, " + "));
 }
 
-// Of several in one spin the reply names the last, which may be the least.
+// Whether the spin has also won a higher jackpot than `won`: of several, the reply names only the last.
 static bool PaysForHigherOne(const BaseSlotsMachineView& machine, const SlotsProgressivesDataVO& won) {
     return JackpotsOf(machine).Any([&](const PoolRow& other) {
         return other->PoolSeed > won.PoolSeed &&
@@ -28,7 +28,7 @@ std::string NameOfWonJackpot(const BaseSlotsMachineView& machine) {
     if (machine.HasMysteryJackpotWins()) {
         const std::int64_t coins = machine.MysteryJackpotWinnings();
         const bool isOnlyWin = coins >= machine.ActiveController()->AllWinnings();
-        // Who plays with chips sees only those grow.
+        // In an invitational he sees only his chips grow, so the message says that the jackpot is in coins.
         if (machine.IsInvitational()) return Format(GameEngine::GetLocalizedString(isOnlyWin ? "InCoins" : "SomeInCoins"), coins);
         return isOnlyWin ? "" : GameEngine::GetLocalizedString("WithOtherWins");
     }

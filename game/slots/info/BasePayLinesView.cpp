@@ -36,7 +36,7 @@ List<Ptr<SlotLineVO>> BasePayLinesView::LinesOf(const SlotsConfigVO& config) {
 void BasePayLinesView::Populate(const std::string& slotConfigId) {
     const Ptr<SlotsConfigVO> config = GameEngine::GetVO<SlotsConfigVO>(slotConfigId);
     List<Ptr<SlotLineVO>> lines = LinesOf(*config);
-    // The rules tell a single line in words.
+    // A single line isn't drawn, as the rules tell it in words.
     lines.Resize(lines.Count() == 1 ? 0 : std::min(lines.Count(), mostLines));
     ShowLines(lines, config->RowsList());
 }

@@ -125,7 +125,7 @@ void JackpotDisplay::OnBetChanged(const SlotsViewEvent& event) {
 
 // The slot goes with its jackpot: the last amount of one that has been won must not stay up.
 void JackpotDisplay::OnMysteryProgressivesUpdated() {
-    // The lobby's tiles leave dozens in a pool while he plays. Who takes one from there populates it anew.
+    // Skips the displays in the pool, where the lobby's tiles leave dozens while he plays. One that is taken out is populated anew.
     const Ref<SceneObject> parent = OwnerSceneObject().Parent();
     if (parent && parent->Name() == BaseObjectPoolManager::PoolManagerRootObjectName) return;
     PickMystery();
@@ -182,7 +182,7 @@ void JackpotDisplay::ShowMystery() {
     mysteryProgressiveValueText->SetText(FormatCount(ProgressivesManager::Get()->GetProgressiveTweenedValue(mysteryPoolVO)));
     OwnerSceneObject().SetActive(true);
     if (!mysteryConditionText || !mysteryConditionParent || !mysteryConfig) return;
-    // It counts down in seconds, so that most frames find it as it was.
+    // Writes the text once a second, as it counts down in seconds.
     const TimeSpan left = mysteryConfig->EndIn();
     const std::int64_t second = left > TimeSpan() ? left.WholeMilliseconds() / 1000 : -1;
     if (std::exchange(conditionSecond, second) != second) hasCondition = WriteConditionText(*mysteryConfig, condition);

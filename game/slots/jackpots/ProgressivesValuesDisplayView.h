@@ -16,7 +16,7 @@ namespace Backend {
 struct MysteryProgressiveConfigTO;
 }
 
-// The highest at which the room that the player is in lets him play that game. Battles and invitationals leave out the highest bets.
+// The highest bet multiplier that the player's present room allows for that game. Battles and invitationals leave out the highest bets.
 std::int64_t HighestMultiplierInRoom(const SlotsConfigVO& game);
 
 // Whose jackpots a display shows.
@@ -39,7 +39,7 @@ public:
     virtual void Populate(const JackpotDisplayOptions& options);
 
     const Ref<BaseSlotsMachineView>& OwnerMachine() const { return options.ownerMachine; }
-    // By slot.
+    // The jackpots' rows, by slot.
     const PoolRows& PoolVOs() const { return poolVOs; }
     const PoolRow& MysteryPoolVO() const { return mysteryPoolVO; }
     bool HasMystery() const;
@@ -52,7 +52,7 @@ public:
     // What the jackpot is worth now at the display's bet.
     std::int64_t ValueOf(const PoolRow& row) const;
     bool HasValueToShow() const;
-    // The numbers stand still meanwhile, as a feature that plays for them may want.
+    // While this is true the numbers stand still, as a feature that plays for them may want.
     bool IsUpdateStopped() const { return isUpdateStopped; }
     void SetIsUpdateStopped(bool value) { isUpdateStopped = value; }
 
@@ -70,7 +70,7 @@ protected:
         poolVOs.RemoveAll([type](const PoolRow& row) { return row->JackpotTypeEnum() != type; });
     }
     virtual void OnMysteryProgressivesUpdated();
-    // Every frame in which it is on screen and not stopped.
+    // Called in every frame in which the display is on screen and not stopped.
     virtual void OnUpdate(float seconds);
     bool IsPopulated() const { return isPopulated; }
 

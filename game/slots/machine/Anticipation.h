@@ -24,10 +24,11 @@ int SuspenseMS(const BaseSlotsMachineView& machine);
 std::string NearJackpotSymbol(const BaseReelView& reel);
 // The same of the reel that stops next in this one's window.
 std::string NextJackpotSymbol(const BaseReelView& reel);
-// Where a whole line of them has won it, which may not be among the pays.
+// The window in which a whole line of a jackpot's symbols has won it. The win may not be among the pays.
 std::optional<int> WindowWithJackpotLine(const WindowsMachineView& machine);
 
-// A logic with jackpots that are won in another way. That of a free game raises hopes, too.
+// A logic whose jackpots are won in another way says itself which symbol they lack on a reel. Only such a rule raises hopes in a free game,
+// too.
 class OwnJackpotRule {
 public:
     virtual ~OwnJackpotRule() = default;

@@ -23,7 +23,7 @@ static const ScriptCondition idle("idle", [] {
     const auto machine = Scene::Root().GetInChildren<BaseSlotsMachineView>();
     return !machine || (machine->IsAtRest() && !machine->StillMeansStop());
 });
-// From the moment at which the machine makes way for it.
+// True as soon as the machine makes way for a message.
 static const ScriptCondition message("message", [] {
     const auto machine = Scene::Root().GetInChildren<BaseSlotsMachineView>();
     return machine && machine->WaitsFor() == "a message";
@@ -54,7 +54,7 @@ void BaseSlotsHomeView::Populate(Ref<IBaseGameLogicController> logicController, 
                          logicController->SlotsConfigVO()->IsVertical);
     machineView->Populate(this, logicController, freeGameSlotLogicController, bonusGameSlotLogicController);
     if (bigWinPopup) bigWinPopup->Populate(this);
-    // In a frame of their own, as this one has much to do. No win comes that soon.
+    // Prepares the showers in a later frame, as this one has much to do. No win comes that soon.
     CallAfter(0, {this, [machine = machineView->ActiveSlotsConfigVO()] { PrepareShowers(*machine); }});
     topBarHost->CheckProgressivesView();
     GuestOf<BaseSlotsHomeView>::JoinAll(*this);
@@ -74,7 +74,7 @@ void BaseSlotsHomeView::OnLeaving(List<Ptr<ISlotsLogicController>> logic) {
     if (!machineView) return;
     // The home button works while a win is shown, and the items of that spin are stored only at the end of the show.
     Guarded([&] { machineView->EvaluateRewards(); });
-    // In what is left of the frame no reel turns further, and no show goes on.
+    // Stops reels and shows for the rest of this frame.
     Guarded([&] { machineView->Abort(); });
 }
 

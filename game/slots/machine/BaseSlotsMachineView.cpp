@@ -211,7 +211,7 @@ void BaseSlotsMachineView::PopulateBottomBar() {
     InfoButton()->OwnerSceneObject().SetActive(!isBattle);
 }
 
-// A battle's clock waits for no answer, so the next screen asks.
+// A battle shows none, as its clock waits for no answer. The next screen asks.
 void BaseSlotsMachineView::TryShowRequiredPopups() {
     if (IsInCompetitiveGame()) return;
     if (!entryPopups) entryPopups = Create<EntryPopups>();

@@ -88,11 +88,11 @@ public:
     // A machine without a free or bonus game gets none.
     void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
                   Ref<IFreeGameLogicController> freeGameSlotLogicController, Ref<IBonusGameLogicController> bonusGameSlotLogicController);
-    // Once, when there is no session to resume.
+    // Called once, if there is no session to resume.
     virtual void ShowBaseMachineOnGameStart();
     void TryShowRequiredPopups();
     void RemoveUiElementClosedEvent();
-    // Once it is populated, and before a session is resumed.
+    // Call it once the machine is populated, and before a session is resumed.
     void WatchForHangs() { hangWatch.Begin(this, &holds); }
     // After a fatal error: nothing moves on by itself any more.
     void Abort();
@@ -114,7 +114,7 @@ public:
     const Ref<Corvane::BottomBarView>& BottomBarView() const { return bottomBarView; }
     // The top bar's counters; empty before Populate.
     Ref<PlayerStatsView> StatsView() const;
-    // What it is played with. Here: the bottom bar's.
+    // The controls that the machine is played with. Here: the bottom bar's.
     virtual MachineControls Controls() const;
     Ref<Button> SpinButton() const { return Controls().spinButton; }
     Ref<Label> SpinButtonText() const { return Controls().spinText; }
@@ -180,7 +180,7 @@ public:
     bool IsHeld() const { return holds.IsOpen(); }
     // A show of many steps says this at each of them. It is no hang then, however long it lasts, and a tap hurries it.
     void NoteProgress();
-    // For what the player must have time to read.
+    // Ends the haste before something that the player must have time to read.
     void EndHaste() { haste.End(); }
 
     // A spin, in this order: MachineSpinCycle.cpp
@@ -192,7 +192,7 @@ public:
     // What the machine is busy with, in words; empty when it rests in the standard game.
     std::string WaitsFor() const;
     bool IsAtRest() const { return currentMachineState == MachineState::Idle && WaitsFor().empty(); }
-    // Whatever it is for. Until then the machine is never taken for one that hangs.
+    // Whether any request is on its way. Meanwhile the machine is never taken for one that hangs.
     virtual bool IsRequestUnderWay() const;
 
     virtual bool IsReadyToSpin() const;
@@ -218,11 +218,11 @@ public:
     bool IsForcedStop() const { return isForcedStop; }
     virtual void OnReelStopped(Ref<IReelView> reelView);
     virtual void DispatchJackpotWonEvent();
-    // The result is paid, and IsSpinning still true.
+    // Called once the result is paid, while IsSpinning is still true.
     virtual void PreOnAllReelsStopped();
     virtual void OnAllReelsStopped();
     virtual bool ShouldRackMainWins() const { return !IsFreeGameTriggered() || Run().IsOver(); }
-    // Else its coins reach the counter only at the end of a feature.
+    // Whether the coins of a spin reach the counter right after it, and not only at the end of a feature.
     bool IsSpinPaidAtOnce() const { return IsInStandardGame() && ShouldRackMainWins(); }
     virtual void SkipWinnings();
     virtual void OnResultRenderCompleted();
@@ -238,7 +238,7 @@ public:
 
     // What a press on the spin button means now.
     SpinPress Meaning() const;
-    // For a blink after the reels have stopped, a press was meant for them, and does nothing.
+    // True for a few frames after the reels have stopped: a press was still meant for them, and does nothing.
     bool StillMeansStop() const;
     // While a show waits for a button of its own, such as the one in the middle of a wheel, the spin button presses that. An empty `press`
     // gives it back.
@@ -249,16 +249,16 @@ public:
 
     // What may happen now. The controls follow these answers once a frame, so nobody switches them.
 
-    // HOME, VIP, STORE, the rules and bingo.
+    // Whether HOME, VIP, STORE, the rules and bingo are on.
     bool CanLeave() const;
     bool CanBet() const;
-    // The feature.
+    // Whether the player can buy the feature.
     bool CanBuy() const;
     // Whether a feature of the machine's own is due or under way, also where no hold is open and the next spin costs something.
     virtual bool BlockCriticalButtons() const { return IsFreeGameTriggered(); }
 
     virtual void ToggleAutoSpinSelector(bool isOn);
-    // From now on the machine plays so many spins that cost something. Others use up no order, so features leave the orders alone.
+    // Orders so many spins that take a bet. Others use up no order, so features leave the orders alone.
     void OrderSpins(int count);
     // Takes all orders back. The spin that turns goes on.
     void EndAutoSpins();
@@ -281,7 +281,7 @@ public:
     virtual void ShowMode(MachineMode /*mode*/) {}
     // For a machine that changes earlier than others, or has a mode of its own. The base doesn't show the same mode again.
     void ApplyMode(MachineMode mode);
-    // Respins aside.
+    // The mode that is played. Respins have none of their own here.
     MachineMode CurrentMode() const;
 
     // Free and bonus games, in this order: MachineFeatures.cpp
@@ -333,7 +333,8 @@ public:
     virtual void StartBaseGameAudio();
     void SwitchToBonusGameAudio();
     virtual void PlayInteractiveSpinMusic();
-    // Runs muted through a feature and is heard while a win counts up. Here: the machine's "FreeGameIncrementLoopSoundId" in the free game.
+    // The loop that runs muted through a feature and is heard while a win counts up. Here: the machine's "FreeGameIncrementLoopSoundId" in
+    // the free game.
     virtual std::string IncrementLoopId() const;
     virtual std::string FreeGameIntroLoopSoundId() const { return OwnSetting("FreeGameIntroLoopSoundId"); }
     virtual std::string FreeGameOutroLoopSoundId() const { return OwnSetting("FreeGameOutroLoopSoundId"); }
@@ -373,7 +374,7 @@ public:
     // Buying the feature: game/slots/purchase/MachinePurchase.cpp
 
     bool HasHyperBonus() const;
-    // Its configuration may switch it off.
+    // Whether the machine sells its feature. Its configuration may switch that off.
     bool IsHyperBonusOffered() const;
     bool IsPurchasing() const { return bool(purchaseSpinner); }
     bool IsHyperBonusActive() const { return isHyperBonusActive; }
@@ -412,9 +413,9 @@ protected:
     // What GetNonWinGroup chooses from: the groups that the cook found.
     List<List<int>> NonWinIndecisGroups() const;
 
-    // Once a frame, with all that it shows. Nobody has to call it.
+    // Called once a frame. Writes all that the button shows.
     virtual void RefreshSpinButton();
-    // The machine's own buttons that lead away.
+    // Switches the machine's own buttons that lead away.
     virtual void ToggleCriticalButtons(bool isOn);
     virtual void OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger);
     virtual void OnSpinButtonHoldTrigger();
@@ -455,7 +456,7 @@ protected:
 
     bool isVertical = false;
     Ref<Animator> homeViewAnimator;
-    // What it gets when the machine opens in the standard game.
+    // The trigger that `homeViewAnimator` gets when the machine opens in the standard game.
     std::string startTrigger;
     Ref<BaseSlotsInfoScreenView> infoScreenView;
     Ref<ProgressivesValuesDisplayView> multiValuesProgressiveViewView;

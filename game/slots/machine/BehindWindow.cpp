@@ -19,7 +19,7 @@ static bool IsOfWindow(const SceneObject& object, const BaseSlotsMachineView& ma
            object.GetInParent<BaseSlotsInfoScreenView>();
 }
 
-// Every window keeps the finger off the spin button, and no toast lies there.
+// Looks at what lies over the spin button: every window covers it, and no toast does.
 bool IsBehindWindow(const BaseSlotsMachineView& machine) {
     if (!machine.OwnerHomeView() || machine.IsInCompetitiveGame()) return false;
     if (machine.IsCovered()) return true;

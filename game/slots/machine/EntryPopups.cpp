@@ -25,8 +25,8 @@ bool EntryPopups::ShowTermsPopup() {
     return bool(termsView);
 }
 
-// A configuration without the popup's id welcomes nobody. From here on, the top bar gives its hints about bets. The welcome speaks of
-// coins, and so waits for a machine that takes them.
+// Without the popup's id in the configuration there is no welcome. From here on, the top bar gives its hints about bets. The welcome speaks
+// of coins, so it waits for a machine that takes them.
 bool EntryPopups::ShowFUEPopup() {
     if (CorvaneEngine::IsInvitational() || GameEngine::GetService<CorvaneGameModulesManger>()->IsInRaids()) return false;
     const std::string assetId = GameSettings().FirstTimeFUEPopupAssetId();

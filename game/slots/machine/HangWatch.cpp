@@ -20,7 +20,7 @@ Routine HangWatch::Watch() {
     do {
         co_await Seconds{1};
         if (!machine->ActiveController()) co_return;
-        // A machine that cannot even be looked at is none the better for it.
+        // A machine whose state can't be read counts as one that hangs.
         if (!Guarded([&] { patience = Look(); })) patience = PatienceWithReels;
     } while (!patience || ++stalledSeconds < *patience);
     GiveUp();
@@ -52,7 +52,7 @@ std::optional<int> HangWatch::Look() {
 bool HangWatch::WaitsForPlayer() const {
     if (machine->IsHeld()) return holds->WaitsForPlayer() && HasSomethingToPress();
     if (machine->IsSpinning() && machine->IsResultReceived()) return false;
-    // In a battle it is the others' turn, or the connection's.
+    // In a battle it may also wait for the others, or for the connection.
     const bool mayRest = machine->IsInCompetitiveGame() || (machine->IsReadyToSpin() && machine->SpinButton()->Interactable());
     if (mayRest && machine->CurrentMachineState() == BaseSlotsMachineView::MachineState::Idle) return true;
     // The windows of these steps may lie inside the top bar.

@@ -18,16 +18,17 @@ public:
     // Seconds without progress; the shorter one holds for reels that have their result.
     static constexpr int Patience = 60, PatienceWithReels = 15;
 
-    // The controls that can be used now belong to the cabinet: no feature waits for them.
+    // Remembers the controls that are on now as the cabinet's own. Only others, which come later, can mean that a feature waits for the
+    // player.
     void Begin(Ref<BaseSlotsMachineView> watched, Ref<Holds> itsHolds);
     void End() { watching.Stop(); }
     void NoteProgress() { stalledSeconds = 0; }
-    // Besides the cabinet's own controls.
+    // Whether a control is on that is none of the cabinet's own.
     bool HasSomethingToPress() const;
 
 private:
     Routine Watch();
-    // The patience that what it waits for deserves; none while that is the player or the network.
+    // How many seconds the machine may take for what it waits for now; none if that is the player or the network.
     std::optional<int> Look();
     bool WaitsForPlayer() const;
     void GiveUp() const;

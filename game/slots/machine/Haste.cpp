@@ -12,7 +12,7 @@ namespace {
 
 constexpr double First = 3, Growth = 1.08, Most = 8;
 constexpr double SecondsToHint = 2.5;
-// To see who lies under a finger takes as long as a picture.
+// Finding what lies under the finger takes as long as drawing a picture, so it is done only now and then.
 constexpr int FramesBetweenLooks = 5;
 
 bool IsHasty() { return Clock::TimeScale() > 1; }

@@ -25,7 +25,7 @@ public:
     // From now on no answer does anything.
     void Abandon();
 
-    // When the last one closes, before its step.
+    // Called when the last hold closes, before its step.
     Delegate<void()> onFreed;
 
 private:

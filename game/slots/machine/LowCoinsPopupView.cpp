@@ -37,11 +37,11 @@ private:
 
 COMPONENT(WaitingCoinsCard)
 
-// The message for who can't pay his bet. It leads to the store, and first of all to the coins that he can have for nothing.
+// The message for a player who can't pay his bet. It leads to the store, and first of all to the coins that he can have for nothing.
 class LowCoinsPopupView : public BaseModalPopupView {
 public:
-    // What only the lobby has is no help in the middle of a hand: `optionalParams` has `StaysHere` then. It has the `LowerBet` at
-    // which he can play on, if any.
+    // `optionalParams` has `StaysHere` in the middle of a hand, where what only the lobby has is no help, and the `LowerBet` at which he
+    // can play on, if any.
     void Populate(const ModalPopupOptions& options) override {
         Base::Populate(options);
         ShowWaitingCoins();
@@ -66,7 +66,7 @@ private:
         List<Found> found;
         for (const WaitingCoins* source : WaitingCoins::All())
             if (const auto coins = source->hooks.window && staysHere ? std::nullopt : source->hooks.find()) found.Add({source, *coins});
-        // Prizes that are only counted as he collects them, then the most coins.
+        // Prizes that are only counted as he collects them come first, then those with the most coins.
         const auto rank = [](const Found& one) { return std::tuple(one.coins > 0, -one.coins, one.source->place); };
         found.Sort([&](const Found& a, const Found& b) { return rank(a) < rank(b); });
 
@@ -80,7 +80,7 @@ private:
         }
         waiting->SetActive(count > 0);
         heap->SetActive(count == 0);
-        // The cards lead to the lobby, too.
+        // A lower bet takes the place of the lobby's button, as the cards lead to the lobby, too.
         const JsonValue& lowerBet = optionalParams["LowerBet"];
         lobbyButton->OwnerSceneObject().SetActive(isAnyInLobby && lowerBet.IsNull());
         secondaryButton->OwnerSceneObject().SetActive(!lowerBet.IsNull());
@@ -92,7 +92,7 @@ private:
             popupDescText->SetText(Format(GetLocalizedString("FreeCoinsLater"), FormatTime(gifts->TimeUntilNextReward(), TimeForm::Rough)));
     }
 
-    // A card's window opens in any room, but the lobby's buttons are in none.
+    // Leaves the room for the standard game, as no room has the lobby's buttons.
     void OnLobbyClick() {
         CorvaneEngine::SetGameMode(GameMode::Standard);
         GoToLobby("");

@@ -113,7 +113,7 @@ AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine) {
     for (int reel = 0; reel < count; ++reel) {
         if (machine.ShouldExtendSpinTime(reel, plan.scatters)) {
             for (int later = reel; later < count; ++later) plan.extraMS[later] += extraMS;
-            // A reel that rests would keep the mark for the next spin.
+            // Marks only a turning reel, as one that rests would keep the mark for the next spin.
             const Ref<IReelView> view = machine.Reels()[reel];
             if (view->IsSpinning()) view->SetIsDramaticAnticipation(true);
         }

@@ -74,7 +74,7 @@ void BaseSlotsMachineView::RefreshSpinButton() {
     if (const auto clock = bottomBarView->SpinTimeout()) ShouldDisplayspinTimeout() ? clock->Display() : clock->Close();
 }
 
-// A player who taps on has yet to see that it costs now, or that it is for something else.
+// Treats the button as a new one, so that a player who taps on first sees that it costs now, or presses something else.
 void BaseSlotsMachineView::NoteNewMeaning(SpinPress now) {
     latestMeaning = now;
     if (now == SpinPress::SpinPaid || now == SpinPress::Lent) Taps::Renew(SpinButton()->OwnerSceneObject());
@@ -132,7 +132,7 @@ void BaseSlotsMachineView::Hurry() {
 
 void BaseSlotsMachineView::SpinOnce() {
     Hurry();
-    // The great win that he has hurried may come now, or a window has opened under his finger.
+    // Hurry may have brought a great win, or a window has opened under his finger. Then the press starts no spin.
     if (!IsReadyToSpin() || IsBehindWindow(*this)) return;
     HapticsManager::Play(Haptic::Light);
     if (DoesNextSpinCost()) OrderSpins(1);
@@ -211,7 +211,7 @@ bool BaseSlotsMachineView::CanLeave() const {
     return !isBusy && DoesNextSpinCost() && !BlockCriticalButtons();
 }
 
-// What a result has won is told at the bet that has won it.
+// The bet can't change before the result's win is told, as that is told at the bet that has won it.
 bool BaseSlotsMachineView::CanBet() const {
     const ResultStepEnum step = ResultsRenderer()->CurrentResultStep();
     const bool isWinAhead = IsShowingWinnings() && step != ResultStepEnum::Idle && step < ResultStepEnum::MatchesWin;

@@ -20,7 +20,7 @@ static void TellVeil(const BaseSlotsMachineView& machine, bool isSceneDue) {
 
 bool BaseSlotsMachineView::IsFreeGameTriggered() const {
     const auto data = Data();
-    // Those that are won with respins wait for the last of them.
+    // A free game that is won with respins waits for the last of them.
     return data && freeLogic && ActiveController().Get() == baseLogic.Get() && data->NumberOfFreeSpins > 0 && data->Run().left < 1;
 }
 
@@ -94,7 +94,8 @@ void BaseSlotsMachineView::OnFreeGamesSequenceComplete() {
     RequestSpin(); // at once, as some machines are set up only by their next spin when a game is resumed
 }
 
-// On some machines one symbol after another adds a spin. The first is news; the message of each further one would only stop the game.
+// Whether extra spins get a message. On some machines one symbol after another adds a spin: there only the first is announced, as each
+// message stops the game.
 static bool IsExtraSpinNews(const BaseSlotsMachineView& machine) {
     const int extra = machine.Data()->NumberOfExtraFreeSpins;
     const auto before = machine.BaseGameLogicController()->CurrentSpinData();
@@ -208,7 +209,7 @@ void BaseSlotsMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceR
     const Ptr<BaseSlotDataSTO> record = reply->CurrentGameSTO, baseRecord = reply->BaseGameSlotData;
     baseLogic->SetCurrentSpinData(baseRecord);
     baseLogic->SetAdditionalBetIndex(baseRecord->AdditionalBetIndex);
-    ShowLastFace(*this); // which they keep while a feature has reels of its own
+    ShowLastFace(*this); // the base reels keep it while a feature has reels of its own
     if (IsHyperBonusOffered()) isHyperBonusActive = record->ResumeHyperBonus;
 
     if (bonusLogic && record->NumberOfBonusSpins > 0) {

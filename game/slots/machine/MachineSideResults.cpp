@@ -15,7 +15,7 @@ namespace Com::Velquor::Corvane {
 
 // Rewards and rank
 
-// Of every mode: the spin that brought them may have changed the mode since.
+// Takes the items of every mode's reply, as the spin that brought them may have changed the mode since.
 void BaseSlotsMachineView::EvaluateRewards() {
     for (const auto& logic : std::initializer_list<Ref<ISlotsLogicController>>{baseLogic, freeLogic, bonusLogic}) {
         if (!logic) continue;
@@ -65,7 +65,7 @@ void BaseSlotsMachineView::OnFacebookIncentiveReceived() {
 
 // Out of coins
 
-// Below the smallest bet of the high rollers' room, or of the teams', lie those of the main lobby.
+// The next lower bet outside the present room: the rooms of the high rollers and the teams lack the smallest bets of the main lobby.
 static BetStep StepToMainLobby(const SlotsConfigVO& machine) {
     const List<std::int64_t>& multipliers = machine.MultipliersList();
     const bool hasLowerBets = CorvaneEngine::IsHighRoller() || CorvaneEngine::GameMode() == GameMode::TeamMiniTournaments;

@@ -38,7 +38,7 @@ void BaseSlotsMachineView::NoteProgress() {
     holds.NoteProgress();
     hangWatch.NoteProgress();
     if (!IsHeld()) return;
-    // Its hint lies on the spin button, and must not ask for a tap on STOP.
+    // Gives no hint in auto spins: it lies on the spin button, and would ask for a tap on STOP.
     haste.NoteStep(&hangWatch, IsAutoSpin() ? nullptr : bottomBarView, IsAutoSpin());
 }
 
@@ -68,7 +68,7 @@ bool BaseSlotsMachineView::IsReadyToSpin() const {
     if (isModalPopupDisplayed || isNextButtonMode || IsCovered()) return false;
     if ((IsInFreeGame() && freeLogic->IsLastSpin()) || (IsInBonusGame() && bonusLogic->IsLastSpin())) return false;
     const auto battle = Battle();
-    // The respins of a battle's last spin are still his.
+    // In a battle, respins go on without a spin left: those of the last spin are still his.
     return !battle || (battle->IsConnected() && (!DoesNextSpinCost() || battle->CanSpin()));
 }
 
@@ -125,7 +125,7 @@ void BaseSlotsMachineView::StartSpin() {
     ResultsRenderer()->OnNewSpin();
     isSpinning = true;
     PlayInteractiveSpinMusic();
-    // Reels that stand still stop before the reply plans this spin's sounds.
+    // Reset here and not with the reply, as reels that stand still in this spin stop before it.
     numberOfStoppedReels = currentStopSoundIndex = numberOfScatterSoundsPlayed = 0;
     isResultProcessed = false;
     hangWatch.NoteProgress();
@@ -153,7 +153,8 @@ void BaseSlotsMachineView::HandResultToReels() {
     SetReelsSpinData();
     isResultReceived = true;
     if ((isForcedStop || isInTurboMode) && !overrideTurboModeAnticipation) RequestStopSpin();
-    // Reels that do not turn have all reported already. The rest of the reply is stored only after this event, hence the next frame.
+    // If no reel turns, all have reported already, so the result is processed here. That waits a frame, as the rest of the reply is stored
+    // only after this event.
     if (IsSpinning() && HaveAllReelsStopped()) CallAfter(0, {this, &BaseSlotsMachineView::ProcessStoppedReels});
 }
 
@@ -186,7 +187,7 @@ void BaseSlotsMachineView::OnReelStopped(Ref<IReelView> reelView) {
 
 void BaseSlotsMachineView::ProcessStoppedReels() {
     if (!isResultReceived || std::exchange(isResultProcessed, true)) return;
-    // Not in the next step: a machine may hold that for a show, and the reels would be heard all through it.
+    // Ends the reels' sound here and not in the next step, as a machine may hold that for a show.
     AudioUtils::StopAudioClip(SoundOf(*ActiveSlotsConfigVO(), &SlotAudioConfigVO::SpinSound), SoundFadeSeconds);
     SetCurrentPayResultsList(ActiveController()->ProcessResult());
     if (HasJackpotWins()) DispatchJackpotWonEvent();
@@ -206,7 +207,7 @@ void BaseSlotsMachineView::PreOnAllReelsStopped() {
 
 void BaseSlotsMachineView::OnAllReelsStopped() {
     currentMachineState = MachineState::ShowingResults;
-    // Results without a win are over, and what they start has begun, before the renderer returns.
+    // Records the spin first: without a win, the results are over and the next thing has begun before the renderer returns.
     RecordSpinResultAnalytics();
     ResultsRenderer()->OnSpinStopped();
     UnDimAllReels();

@@ -19,7 +19,7 @@ private:
     void Toggle(bool isShown);
 
     List<MachineMode> modes;
-    // The messages before and after the mode take it away and bring it, so it is left to them where there is one.
+    // Whether the messages before and after a mode move the part. Then it changes by itself only where there is no message.
     bool isMovedByMessages = false;
 
     FIELDS(OnlyIn, Component, modes, isMovedByMessages)

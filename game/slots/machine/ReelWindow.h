@@ -7,8 +7,8 @@ namespace Com::Velquor::Corvane {
 // The opening that a machine's reels stand in. It takes the size of its cells, and the scale at which they fill the room they are given.
 class ReelWindow : public Component {
 public:
-    // Comes so near that its lowest rows fill the room, and the others reach beyond the picture. For a window that stands on its lower
-    // edge; its template says with how many it opens.
+    // Scales the window so that this many of its lowest rows fill the room, and the others reach beyond the picture. For a window that
+    // stands on its lower edge; `shownRows` says with how many it opens.
     void ShowRows(float shown);
 
 protected:

@@ -5,7 +5,8 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// What an unfinished feature has won is paid, but reaches the coin counter only at its end. In a tournament it shows no balance.
+// Keeps the coins of an unfinished feature, which are paid already, out of the coin counter until the feature ends. Does nothing in a
+// tournament, where the counter shows no balance.
 void WithholdResumedCoins(const BaseSlotsMachineView& machine, std::int64_t coins);
 
 }

@@ -14,7 +14,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// An album that comes and goes has a tile with its name.
+// Where the cards are found: an album that comes and goes has a tile with its name.
 std::string PlaceOf(const Ptr<CardCollectionSeasonTO>& season) {
     const Ptr<CardCollectionSeasonVO> album = season && season->IsMiniCollection() ? season->SeasonVO() : nullptr;
     return album ? Text::ToUpper(GameEngine::GetLocalizedString(album->Title)) : GameEngine::GetLocalizedString("LobbyBarCollections");

@@ -8,14 +8,14 @@
 
 namespace Com::Velquor::Corvane {
 
-// Free coins that a player can fetch in the lobby or the store, as a static object in the file of the feature that has them. Who runs out
-// of coins at a machine or a table is told of them:
+// Free coins that a player can fetch in the lobby or the store, as a static object in the file of the feature that has them. A player who
+// runs out of coins at a machine or a table is told of them:
 //     const WaitingCoins dailyGift(10, {.icon = "iconGift", .name = "LobbyBarDailyRewards", .window = "DailyRewards", .find = FindGift});
 struct WaitingCoins : Enlisted<WaitingCoins> {
     struct Hooks {
         const char* icon;
         const char* name;   // the id of its text
-        const char* window; // the lobby's, where they are collected; empty if that opens by itself, and null for the store
+        const char* window; // the lobby window in which they are collected; empty if that opens by itself, and null for the store
         // Empty while nothing waits, and 0 for coins that are only counted as they are collected.
         std::optional<std::int64_t> (*find)();
         // In place of `icon`, where the season names it.
@@ -30,7 +30,8 @@ struct WaitingCoins : Enlisted<WaitingCoins> {
         return coins > 0 || rewards.Any(IsScratchCard) ? std::optional(coins) : std::nullopt;
     }
 
-    // He was told of them and is on his way. The lobby opens the window that he has chosen, if any, and then shows him the buttons.
+    // Whether the player is on his way to coins that he was told of. The lobby opens the window that he has chosen, if any, and then shows
+    // him the buttons.
     static inline bool isPlayerComing = false;
     static inline std::string chosenWindow;
 

@@ -40,11 +40,11 @@ Rect RectIn(const SceneObject& space, const SceneObject& object) {
     return rect;
 }
 
-// Half a number is worse than half a word.
+// Numbers cost more than words, as half a number is worse than half a word.
 float WeightOf(Label& label) { return label.Text().find_first_of("0123456789") == std::string::npos ? TextWeight : NumberWeight; }
 
-// Of what a mask cuts off nothing is seen outside `view`, and mere light may be covered. The words that hang below the top bar would cover
-// the widget.
+// Leaves out mere light, and what a mask cuts off outside `view`. The words that hang below the top bar count, as they would cover the
+// widget.
 void FindObstacles(const SceneObject& object, const SceneObject& widget, bool isPassing, Rect view, List<Obstacle>& found,
                    bool isOfTopBar = false) {
     const bool isButton = object.Get<Button>() || object.Get<MouseDownButton>();
@@ -83,7 +83,7 @@ List<Obstacle> ObstaclesOn(const SceneObject& screen, const SceneObject& widget,
     return found;
 }
 
-// A sky, a veil or the light behind a win is the same everywhere.
+// Leaves out what fills nearly the whole room, such as a sky or a veil, as it is the same everywhere.
 List<Obstacle> UnevenObstaclesOn(const SceneObject& screen, const SceneObject& widget, bool isPassing = false) {
     const Vec2 most = widget.Parent()->LocalRect().Size() * 0.9f;
     List<Obstacle> found = ObstaclesOn(screen, widget, isPassing);

@@ -11,11 +11,10 @@ struct WidgetPlace {
     float scale = 1;
 };
 
-// Every machine has its meters, wheels and figures somewhere else. This looks along the left and right edges of the widget's parent, and
-// shrinks the widget or gives it another than the first of its sizes if it must, for where it covers no reel and no button of the screen,
-// and the least of all else.
+// Looks along the left and right edges of the widget's parent for the place where it covers no reel and no button of the screen, and the
+// least of all else. If it must, it shrinks the widget, or gives it another of the `sizes` than the first.
 WidgetPlace PlaceThatHidesLeast(const SceneObject& widget, const List<Vec2>& sizes, const SceneObject& screen);
-// The same for a toast. It takes no words away, but the place of what gives way to toasts.
+// The same for a toast, which covers no words, but may take the place of what gives way to toasts.
 WidgetPlace PlaceForToast(const SceneObject& toast, const SceneObject& screen);
 // For a handle that is fixed to an edge: how far it must move up or down beside its parent to cover no reel and no button of the screen.
 float WayOffButtons(const SceneObject& handle, const SceneObject& screen);

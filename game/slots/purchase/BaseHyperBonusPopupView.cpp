@@ -58,7 +58,7 @@ bool BaseHyperBonusButtonView::IsAffordable() const { return BaseSlotsMachineVie
 void BaseHyperBonusButtonView::ToggleSelection(bool isSelected) {
     selectionVFX->SetActive(isSelected);
     if (additionalselectionVFX) additionalselectionVFX->SetActive(isSelected);
-    // The first choice is made while the popup is still hidden.
+    // Waits a frame, as the first choice is made while the popup is still hidden.
     if (selectionAnimator) CallAfter(0, {this, [this, isSelected] { selectionAnimator->SetBoolIfActive("isActive", isSelected); }});
 }
 
@@ -105,7 +105,8 @@ void BaseHyperBonusPopupView::Populate(Ref<BaseSlotsMachineView> machine) {
     coinsButton->OwnerSceneObject().SetActive(!canBuy);
     OnTileClick(choice);
     if (canBuy) return;
-    // The price beside it is that of the last offer.
+    // Here `choice` is the last offer, whose price shows beside this text. If another one is cheaper, the text says what at least is
+    // needed.
     const bool isRange = lowest < choice->Cost();
     betText->SetText(Format(GetLocalizedString(isRange ? "HyperBonusNeed" : "SlotNotEnoughRegularCurrencyTitle"), FormatCount(lowest)));
 }

@@ -25,7 +25,7 @@ public:
     int HyperBonusIndex() const { return hyperBonusIndex; }
     int NumberOfSpins() const { return numberOfSpins; }
     std::int64_t Cost() const { return cost; }
-    // What comes with the spins, in words; empty when they are all.
+    // What the offer gives beside the spins, in words; empty if there is nothing else.
     const std::string& Gift() const { return giftText->Text(); }
     int AdditionalBetIndex() const { return additionalBetIndex; }
     const std::string& AdditionalParam() const { return additionalParam; }
@@ -43,10 +43,10 @@ private:
     std::string additionalParam;
 
     Ref<Label> priceText, spinsText, betText;
-    // What comes with the spins, and more about it. A line without words leaves its place to the others.
+    // What the offer gives beside the spins, and more about it. A line without words leaves its place to the others.
     Ref<Label> giftText, ruleText;
-    // What the spins are called, and a text with a place for what the option has in the setting, or else for its parameter. Without these
-    // keys the template has the words.
+    // Text ids: what the spins are called, and what comes with them. Its {0} is the option's entry in `giftSetting`, or else its parameter.
+    // Without these keys the template has the words.
     std::string spinsKey = "SequenceFreeSpins", giftKey, giftSetting;
     std::string selectSoundSetting = "HyperBonusPopupSelectSoundId";
     Ref<Button> mainButton;
@@ -99,11 +99,11 @@ protected:
 
     List<Ref<BaseHyperBonusButtonView>> buttons;
     Ref<Label> finalCostText, betText;
-    // The second one stands over the first while the player can't pay for any offer.
+    // `coinsButton` covers `confirmButton` while the player can't pay for any offer.
     Ref<Button> confirmButton, coinsButton;
     bool passAdditionalBetIndex = false;
     HyperBonusParameter parameter = HyperBonusParameter::None;
-    // The machine's settings, without its title.
+    // The names of the machine's settings, without its title.
     std::string parameterSetting = "HBSpinMultipliersArray";
     std::string confirmSoundSetting = "HyperBonusPopupConfirmSoundId", enterSoundSetting = "HyperBonusPopupEnterSoundId";
 

@@ -121,7 +121,7 @@ void BaseSlotsMachineView::OnFreeGamePurchaseSuccess(const Ptr<PurchaseReply>& r
 
 void BaseSlotsMachineView::TakePrice(const PurchaseReply& reply) {
     const std::int64_t price = PriceOf(reply.HyperBonusIndex);
-    // Coins of an earlier win that still fly would bring the counter to the balance, and with it to what a bought wheel is yet to show.
+    // Ends the flight of an earlier win's coins. It would bring the counter to the balance, and so to what a bought wheel is yet to show.
     if (DooberManager* doobers = GameEngine::FindService<DooberManager>()) doobers->ClearCurrentDoober();
     const std::string coins = GameSettings().RegularCurrencyId();
     GameEngine::GetService<IStorageManager>()->Store(BaseStorageItem::FromStorageItemSTO({coins, -price}));

@@ -75,7 +75,7 @@ public:
     void Shimmer();
     // With a backing, a cover hides the symbols that pass behind it.
     void ToggleBacking(bool isVisible);
-    // The light that the drum beside the backing lies in.
+    // Gives the backing the light that the drum beside it lies in.
     void ShadeBacking(Color light);
     const Ptr<Template>& OffScreenAnimationTemplate() const { return offScreenAnimationTemplate; }
     const Ptr<Template>& OffScreenWinHighlighter() const { return offScreenWinHighlighterTemplate; }

@@ -24,14 +24,14 @@ constexpr Color DuskOnDrum{0.6f, 0.57f, 0.7f};
 
 float HeightOf(const Ref<BaseReelSymbolComponent>& view) { return view->OwnerSceneObject().AnchoredPosition().y; }
 
-// A reel that is destroyed takes the shared pools along, so the others may find theirs gone.
+// Makes the pool anew if it is gone, as a reel that is destroyed takes the shared pools along.
 IObjectPoolManager& PoolsWith(std::string_view id) {
     IObjectPoolManager& pools = *GameEngine::ObjectPoolManager();
     if (!pools.HasPool(id)) pools.CreateManualPool(id);
     return pools;
 }
 
-// Between containers that lie exactly over each other, the way through the world must not leave a rounding error.
+// Keeps the exact position if the containers lie over each other, as the way through the world leaves a rounding error.
 void MoveKeepingPlace(SceneObject& object, const Ref<SceneObject>& container) {
     const Vec2 before = object.AnchoredPosition();
     object.SetParent(container);
@@ -211,13 +211,13 @@ Ref<SceneObject> BaseReelView::GetSymbolTransformTarget(bool isMasked, bool isAn
 }
 
 void BaseReelView::ToggleSymbolMask(Ref<BaseReelSymbolComponent> symbolView, bool isMasked) {
-    // Covers lie above both containers, and a result view of the last landing may have gone to its pool since.
+    // Leaves out covers, which lie above both containers, and views of the last landing that have gone to their pool since.
     if (IsMasked(*symbolView) == isMasked || !currentDisplayedSymbolsList.Contains(symbolView)) return;
     MoveKeepingPlace(symbolView->OwnerSceneObject(), GetSymbolTransformTarget(isMasked, IsOnAnticipation(*symbolView)));
     ResortSymbolDepths();
 }
 
-// Some hang over into the window, where nobody would know what they are. The next step of a spin brings them back.
+// Hides the symbols above and below the rows, as some hang over into the window. The next step of a spin brings them back.
 void BaseReelView::HideNeighbours() {
     if (ShowsNeighbours()) return;
     for (int place = 0; place < currentDisplayedSymbolsList.Count(); ++place)
@@ -254,7 +254,7 @@ void BaseReelView::ToggleReelDimmer(bool isOn) {
 
 void BaseReelView::TransferAllScatters(bool toAnticipation) {
     if (!anticipationView) return;
-    // What a jackpot still needs is no scatter, but stays as bright.
+    // The symbol that a jackpot still needs stays as bright as the scatters.
     const std::string near = toAnticipation ? NextJackpotSymbol(*this) : "";
     const auto staysBright = [&](const Ref<BaseReelSymbolComponent>& view) {
         return view->IsScatterSymbol() || !toAnticipation || view->SymbolId() == near;

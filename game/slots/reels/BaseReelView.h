@@ -42,12 +42,12 @@ public:
     virtual void SetSpinResult(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS = 0, std::string_view stopSoundId = {});
     // Leaves at most 10 frames, and 3 more for each unit of `symbolBuffer`. Nothing on a reel at rest.
     virtual void ForceStop(int symbolBuffer, bool cancelSoundOverride);
-    // Turns on in the place of a turning reel of another height: as fast, and with the same symbols.
+    // Goes on turning in place of `other`, a reel of another height: as fast, and with the same symbols.
     void TakeOver(const BaseReelView& other);
     // Rests at once on what it shows, without telling the machine.
     void CancelSpin();
     int RemainingSpinFrames() const { return totalSpinFrames - framesSinceSpinStart; }
-    // From Spin to the end of the bounce.
+    // True from Spin to the end of the bounce.
     bool IsSpinning() const { return isSpinning; }
     // The reel has landed and bounced in this spin.
     bool IsStopped() const { return isStopped; }
@@ -64,7 +64,7 @@ public:
     void ToggleReelDimmer(bool isOn);
     virtual void TransferAllScatters(bool toAnticipation);
 
-    // The symbols. Those asked for by row are the cover where there is one.
+    // The symbols. What asks for them by row gets the row's cover, if there is one.
 
     // The rows and the buffer above and below them, from the top.
     const SymbolViews& CurrentDisplayedSymbolsList() const { return currentDisplayedSymbolsList; }
@@ -91,7 +91,7 @@ public:
 
     // Pools, one for each symbol and shared by all reels.
 
-    // The view of what the logic's rules show in its place. Empty only for an unknown id.
+    // A view of the symbol, or of what the logic's rules show in its place. Empty only for an unknown id.
     virtual Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex = -1, bool forSymbolSwap = false);
     void ReturnViewToThePool(Ref<BaseReelSymbolComponent> view);
     void IncrementPoolInstances(const Ptr<SlotSymbolVO>& symbolVo, int delta);
@@ -119,7 +119,7 @@ protected:
     void UpdateSpin();
     // Moves all views by one step and gives the one that carries the result, if any.
     virtual Ref<BaseReelSymbolComponent> OneSpinFrame();
-    // Gives the view that enters above for the one that has left below.
+    // Takes the view that has left below, and gives the one that enters above.
     virtual Ref<BaseReelSymbolComponent> ExchangeView(Ref<BaseReelSymbolComponent> leaving, std::string_view symbolId, int symbolIndex);
     void OnNextSymbolIsSet(Ref<BaseReelSymbolComponent> /*view*/, int /*symbolIndex*/) {}
     bool IsMatchingSpinSymbol(const BaseReelSymbolComponent& view) const;
@@ -166,7 +166,7 @@ private:
     void HideNeighbours();
     int OnStrip(int index) const;
     Ref<BaseReelSymbolComponent> TakeStripView(int index, float y, Ref<BaseReelSymbolComponent> leaving = {});
-    // In place of the symbol that is there.
+    // Puts the view on the strip in place of the symbol that is there.
     void PutOnStrip(int symbolIndex, const Ref<BaseReelSymbolComponent>& view, bool isResult);
     void FeedTop();
     void AimFeed();
@@ -191,7 +191,7 @@ private:
     List<std::string> refilledPools;
     int reelNumber = 0;
     int bounceFirstRow = 0;
-    int fedSinceAimed = 0; // only these views know the result
+    int fedSinceAimed = 0; // views that have entered since the result is known; only these can be where the reel lands
     bool isMoving = false, isPaused = false, isStopped = false, isDramaticAnticipation = false, wasResultLate = false;
     // A sound beside the common stop sound: the machine's setting, without its title.
     std::string landingSoundSetting;

@@ -17,9 +17,9 @@ public:
     void Stick(const List<Rules::Cell>& cells, std::string_view id);
     // A cover of that symbol stays as it is, another one is replaced. Empty for a row outside the window.
     Ref<BaseReelSymbolComponent> Stick(int row, std::string_view id);
-    // Empty where the strip shows.
+    // The cover of that row; empty where the strip shows.
     Ref<BaseReelSymbolComponent> At(int row) const;
-    // From the top.
+    // The covers, from the top.
     const SymbolViews& Views() const { return views; }
     bool IsEmpty() const { return views.IsEmpty(); }
 
@@ -29,7 +29,7 @@ public:
     void Animate(std::string_view name);
     void Release(int row);
     void Release();
-    // For the start of a spin: they take the places of what they cover, and leave with their reel as they are.
+    // Puts the covers on the strip in place of what they cover, so that they turn away with it. Call it as a spin starts.
     void TurnAway();
 
 private:

@@ -71,7 +71,7 @@ void BaseReelView::TakeOver(const BaseReelView& other) {
     const float elapsed = float(framesSinceSpinStart) / float(Clock::FramesPerSecond);
     if (isAutonomous) Accelerate(std::max(0.0f, SecondsIn(ReelVO()->AccelerationTimeMS) - elapsed));
 
-    // Upwards from where symbols leave. Beyond the other reel's symbols the strip goes on.
+    // Fills the reel upwards from where symbols leave. Beyond the other reel's symbols the strip goes on.
     currentSymbolsSet = other.currentSymbolsSet;
     const SymbolViews& known = other.currentDisplayedSymbolsList;
     const Vec2 top = other.maskedSymbolsContainer->LocalToWorld({0, HeightOf(*known.First())});
@@ -96,7 +96,7 @@ void BaseReelView::SetSpinResult(int result, const ReelStrip& reelSymbolsSet, in
     totalSpinFrames += FramesIn(extendTimeByMS);
     overrideStopSoundId = stopSoundId;
 
-    // The extra frames that a late result gives one reel would let the next, which still has a few of its own, land first.
+    // A reel also gets extra frames if the one on its left has got some for a late result, or it would land first.
     const auto left = IsInMainWindow() ? ownerMachineView->Reels().At(ReelNumber() - 1) : nullptr;
     const bool wouldOvertake = left && left->isMoving && left->wasResultLate && left->RemainingSpinFrames() >= RemainingSpinFrames();
     wasResultLate = RemainingSpinFrames() <= SpinStopFrameBuffer || wouldOvertake;

@@ -284,7 +284,7 @@ void View::GoOnWithFreeGame() {
     ShowAdditionalSpinsSequence();
 }
 
-// The last respin has no result steps, which tell of extra spins elsewhere.
+// Ends the hold of the last respin, which shows this message by itself, as it has no result steps.
 void View::OnAdditionalGamesSequenceComplete() {
     Base::OnAdditionalGamesSequenceComplete();
     std::exchange(onExtraSpinsTold, nullptr)();

@@ -26,14 +26,14 @@ public:
 
     // The reel set that the cells turn on, each on the strip of its column.
     virtual std::string RespinSetId() const { return OwnSetting("RespinSetId"); }
-    // Empty keeps the music.
+    // The music of the respins; empty keeps the present one.
     virtual std::string RespinMusicLoopId() const { return {}; }
     // What a cell that is not held shows as the grid appears. Here: any symbol of the strip but the respin symbol.
     virtual std::string GetRandomNonRespinSymbolId();
     // A prize that takes the place of the collection. Here: a jackpot, which the win meter has counted up before.
     virtual bool IsPlatinumWon() const { return JackpotWinnings() > 0; }
     virtual int MaximumNumberOfRespinSymbols() const { return grid.Cells().Count(); }
-    // No cell is left to fill, which is the best that can happen. It ends the respins of most machines early.
+    // Whether no cell is left to fill, which is the best that can happen. It ends the respins of most machines early.
     bool IsGridFull() const;
     // What is called out over the grid before a message or the collection goes on; empty for nothing. Here: a full grid, and a jackpot
     // that takes the place of the collection.
@@ -58,20 +58,20 @@ public:
     const Grid& ExtraGrid(int extraGrid) const { return extraGrids[extraGrid]; }
     const ReelStrip& RespinSet(int col = 0) const { return respinStrips[respinStrips.HasIndex(col) ? col : 0]; }
     bool IsInRespinFeature() const { return respins != Respins::None || HasRespins(); }
-    // The cells turn, or have stopped.
+    // Whether the latest spin is a respin, whose cells turn or have stopped.
     bool IsRespin() const { return IsRespinSequenceIntroCompleted() && (IsSpinning() || CurrentRespinSTO()->IsRespin); }
     int TotalNumOfRespins() const { return Run().left; }
     bool HasRespins() const { return TotalNumOfRespins() > 0; }
     bool IsEndOfRespinFeature() const { return IsRespin() && !HasRespins(); }
     bool IsEndOfFreeGame() const;
-    // The grid is there.
+    // Whether the grid is shown.
     bool IsRespinSequenceIntroCompleted() const { return respins == Respins::Playing || respins == Respins::Over; }
 
     // The feature, in this order.
 
     void OnResultRenderCompleted() override;
     void OnRespinAwardedSequenceComplete() { StartRespinGame(); }
-    // PreStartRespinGame. A machine with a show or a choice before the first respin opens a Hold before it.
+    // Calls PreStartRespinGame. A machine with a show or a choice before the first respin opens a Hold before it.
     virtual void StartRespinGame();
     virtual void StartRespinEndSequence();
     virtual void OnRespinCompleteSequenceComplete() { EndRespinGame(); }
@@ -111,12 +111,12 @@ protected:
     void CopyBack(const RespinCells& cells, const ReelViews& columns);
     const ReelViews& ColumnReels() const { return Base::Reels(); }
     virtual std::string GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) { return cell.DisplayedSymbolId(); }
-    // In the base game, as the reels come back. Here: the coins fly to the top bar.
+    // Called in the base game as the reels come back. Here: the coins fly to the top bar.
     virtual void CollectRespinWinnings();
     virtual void TriggerFreeGamePostRespin();
     virtual void ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record);
-    // From their award until the reels are back. The machine is held while respins are Won and the grid is still to come, and while they
-    // are Over and the collection goes on.
+    // Where the respins stand, from their award until the reels are back. The machine is held while they are Won and the grid is still to
+    // come, and while they are Over and the collection goes on.
     enum class Respins { None, Won, Playing, Over };
     void SetRespins(Respins next);
     // The grid takes the reels' place, with the counter and the ladder of prizes.
@@ -140,7 +140,7 @@ protected:
     Ref<Animator> collectionFxAnimator;
     Ref<SceneObject> collectionTarget;
     Ref<Label> collectionTotalText;
-    // The win meter is total and target.
+    // Whether the prizes fly to the win meter, which then also shows their total.
     bool collectsInWinMeter = false;
     // Shown during the respins.
     Ref<SceneObject> respinCounterContainer;
@@ -152,7 +152,7 @@ protected:
     Grid grid;
 
 private:
-    // In which the player sees the last symbol arrive.
+    // How long the player sees the last symbol arrive.
     static constexpr float LandingSeconds = 0.5f;
 
     void RingHeldSymbols(bool isRinging);

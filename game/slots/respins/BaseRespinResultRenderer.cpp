@@ -69,7 +69,7 @@ SymbolViews BaseRespinResultRenderer::FeatureSymbols() const {
     if (!machine || machine->IsFreeGameTriggered() || machine->IsExtraSpinsAwarded()) return Base::FeatureSymbols();
     const auto logic = Cast<IRespinLogicController>(machine->ActiveController());
     if (!logic) return Base::FeatureSymbols();
-    // A further window counts its cells anew.
+    // The logic knows only the main window's cells. In another window the symbol's view answers.
     const ReelViews reels = machine->Reels();
     return ResultSymbols(CurrentReels()).Where([&](const auto& symbol) {
         const Ref<IReelView> reel = symbol->OwnerReelView();

@@ -41,7 +41,7 @@ struct BaseRespinSlotDataSTO : BaseWindowsSlotDataSTO {
         return info.JackpotType.empty() ? info.Value : JackpotValue(info.JackpotEnum());
     }
 
-    // Respins on the last free spin leave no free spin to tell it by.
+    // True also for respins on the last free spin, when no free spin is left.
     bool IsResumeFreeGame() const override { return ResumeSpecialGame || BaseWindowsSlotDataSTO::IsResumeFreeGame(); }
     SpinRun Run() const override { return {NumberOfRespins, IsRespin}; }
 

@@ -27,7 +27,7 @@ public:
     // These do nothing on other symbols. Digits are shown in the short form, a name as it is.
     virtual void SetDisplayedRespinSymbolValue(const std::string& text);
     std::string GetDisplayedRespinSymbolValue() const;
-    // Only of a respin symbol.
+    // For respin symbols only.
     std::string NameOfPrize(const std::string& jackpot) const { return JackpotLooks::NameOf(respinSymbolTextValue, jackpot); }
     // Fades the value away. It is off again as the next symbol's collection starts.
     virtual void ToggleCollectAnimation(bool isEnabled);
@@ -73,7 +73,7 @@ protected:
     Ref<BaseRespinMachineView> RespinMachineView;
 
 private:
-    // Lets no respin symbol leave with the value that it has been paid for.
+    // Whether respin symbols lose their value as the reel starts, so that none leaves with one that has been paid.
     bool clearsValues = false;
     // Names the setting of the sound with which respin symbols land; it is heard once, however many land.
     std::string heldLandingSetting;
@@ -110,7 +110,7 @@ protected:
     // The ids of the columns' reel rows are this prefix and 1, 2, …
     std::string ReelIdPrefix() const { return reelIdPrefix; }
     Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO&, int) const override { return GetCurrentSymbolInfo(); }
-    // So that a rule of the logic by place finds the symbol on which the cell rests or will land.
+    // Lets those rules of the logic that go by place find the symbol on which the cell rests or will land.
     int ResultRowOf(int symbolIndex) const override { return symbolIndex >= 0 && symbolIndex == faceIndex && extraGrid < 0 ? row : -1; }
     void OnBounceSequenceDone() override;
 

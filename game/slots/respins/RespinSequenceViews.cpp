@@ -179,7 +179,7 @@ void Completed::PlayNextCollection() {
     if (!caller || !info || info->JackpotType.empty() || !IsGreat(*RespinMachineView, GetCurrentSymbolValue(*cell)))
         return FlyToTotal(cell->OwnerSceneObject(), arrive);
     ToggleCollectionFx(false);
-    RespinMachineView->EndHaste(); // who hurries the small prizes still reads the great one
+    RespinMachineView->EndHaste(); // a player who hurries the small prizes still reads the great one
     caller->Tell(currentRespinSymbol->NameOfPrize(info->JackpotType) + "!", arrive, RespinMachineView->CollectionTarget());
 }
 
@@ -222,7 +222,7 @@ void Completed::OnCollectionAnimationComplete() {
 void Completed::CelebratePrize() {
     scale.PlayNext();
     GameEngine::DispatchEvent(OnPrizeCounted);
-    const bool isInBar = RespinMachineView->CollectsInWinMeter(); // which has no more room
+    const bool isInBar = RespinMachineView->CollectsInWinMeter(); // whose letters have no room to grow
     const Ref<Label> total = isInBar ? RespinMachineView->WinNumberText() : RespinMachineView->CollectionTotalText();
     if (!total) return;
     if (grownTotal != &total->OwnerSceneObject()) {

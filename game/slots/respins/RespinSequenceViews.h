@@ -81,7 +81,7 @@ protected:
     void CelebratePrize();
     void SettleTotal();
     void ShowTotalInMeter() const;
-    // A celebration has counted the total already, and the message is left out.
+    // Whether a celebration has counted the total already, so that the message is left out.
     bool IsTold() const;
     // Opens the button of the message, or passes one that is left out.
     void AwaitPlayer();
@@ -89,7 +89,7 @@ protected:
 
     Ref<BaseRespinMachineView> RespinMachineView;
     std::int64_t total = 0;
-    // The message is the first to count it, so the win meter must not tell it before.
+    // Whether the message is the first to count the total, so that the win meter must not tell it before.
     bool countsFirst = false;
     int currentSymbolIndex = 0;
     std::int64_t currentCollectedValue = 0, targetCollectedValue = 0;

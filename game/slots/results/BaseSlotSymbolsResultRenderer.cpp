@@ -201,7 +201,7 @@ void Renderer::ExecuteHighlightAllWinningSymbols() {
     CreateHighlightAllPauseTask();
 }
 
-// The symbols that a machine collects have seldom won on a line, and must not lie in the dark.
+// Leaves no symbol in the dark during a collection, as those that a machine collects have seldom won on a line.
 void Renderer::StartCollectionStep() {
     KillHighlightAllWinsTimedTask();
     if (const auto callOut = CallOutView::Of(*parentMachineView); callOut && callOut->IsTelling() && !isHurried)

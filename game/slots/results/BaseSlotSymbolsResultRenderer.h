@@ -111,7 +111,7 @@ public:
     bool IsCelebrated(std::int64_t coins) const { return coins > 0 && coins == celebrated; }
     const Ptr<BaseCoinShowerController>& CoinShowerController() const { return coinShowerController; }
     void OnCoinShowerSkipped();
-    // However it went: gives back the music.
+    // Call it however a coin shower has ended. Gives back the music.
     void OnCoinShowerGone();
 
     // Symbols and sounds
@@ -122,7 +122,7 @@ public:
     void CalmFeatureSymbols();
     // How long they do so before a message that no bell announces.
     static constexpr float CelebrationSeconds = 0.9f;
-    // The win step waits for its end.
+    // Plays a jackpot's sound. The win step waits for its end.
     void PlayJackpotSounds(const std::string& soundId);
     static void StopGameMusic();
 
@@ -161,7 +161,7 @@ protected:
     bool HasCoinsToCount() const { return winMeter.Target() < AccumulatedWinnings(); }
     // False for a win that the machine celebrates in its own way.
     virtual bool HasMessage() const { return true; }
-    // The closing message of a feature is about to celebrate the same sum.
+    // Whether the closing message of a feature is about to celebrate the same sum.
     virtual bool IsToldNext() const;
     virtual void TweenWinningsText(float seconds);
     virtual void OnWinsTextTweenCompleted();
@@ -216,7 +216,7 @@ protected:
     Ref<WinLineView> lineRenderer;
 
 private:
-    // In bets.
+    // The win in bets.
     double WinMultiplier() const;
     // Whether the win is still to be celebrated, as no message has done so yet; and whether by a shower, which covers the reels.
     bool IsMessageDue() const;
@@ -256,7 +256,7 @@ private:
     List<std::string> symbolSounds;
     TimedCall highlightAllWinningSymbolsTimedTask, nextLineTimedTask, previousWinTimedTask, featureSymbolsTask;
     List<Ref<BaseReelSymbolComponent>> ringingSymbols;
-    // In this spin.
+    // Whether this spin's feature has been celebrated already.
     bool isFeatureCelebrated = false;
     std::int64_t currentTotalWinnings = 0;
     float currentRackingDuration = DefaultRackingSeconds;

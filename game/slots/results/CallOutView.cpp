@@ -20,7 +20,7 @@ constexpr float LookSeconds = 0.5f;
 constexpr float ReadSeconds = 0.9f, FlightSeconds = 0.3f;
 constexpr float Margin = 30;
 
-// Those of the window that has won it.
+// The reels of the window that has won.
 ReelViews ReelsOf(const Ref<BaseSlotsMachineView>& machine, const Ptr<SlotPayResult>& win, bool isJackpot) {
     const auto windows = Cast<WindowsMachineView>(machine);
     if (!windows) return machine->Reels();
@@ -28,7 +28,7 @@ ReelViews ReelsOf(const Ref<BaseSlotsMachineView>& machine, const Ptr<SlotPayRes
     return windows->ReelsOf(won ? *won : win ? WindowPayResult::WindowOf(*win) : Windows::Main);
 }
 
-// Of a machine with so many windows or more: those of a spin that has won in each of them.
+// From so many windows on, a win in each of them is called out.
 constexpr int ManyWindows = 3;
 
 List<int> WindowsIfAllWon(const Ref<BaseSlotsMachineView>& machine) {

@@ -16,19 +16,20 @@ class BaseSlotsMachineView;
 // other, that the jackpot has fallen, that each of many windows has won, or whatever a machine has to say.
 class CallOutView : public BaseViewComponent {
 public:
-    // Empty on most machines.
+    // The machine's view of this kind; empty on most machines.
     static Ref<CallOutView> Of(const BaseSlotsMachineView& machine);
 
-    // As the winners light up.
+    // Call it as the winners light up.
     void Show(const SlotPayResults& wins);
-    // As the winners of a large prize light up, whose last symbol can be read first. Without a place it is over the middle of all reels.
+    // Call it as the winners of a large prize light up: the words wait until its last symbol can be read. Without a place they stand over
+    // the middle of all reels.
     void TellAfterALook(const std::string& words, std::optional<Vec2> at = {});
-    // The same with other words, for a prize that no symbols show. They fly `to` what counts the prize, if that isn't the win meter.
+    // Calls out words for a prize that no symbols show. They fly `to` what counts the prize, if that isn't the win meter.
     void Tell(const std::string& words, Vec2 at, Ref<SceneObject> to = {});
-    // Over the middle of all reels. In a battle nothing is called out, and `goOn` comes at once.
+    // Calls words out over the middle of all reels. In a battle nothing is called out, and `goOn` comes at once.
     void Tell(const std::string& words, Delegate<void()> goOn, Ref<SceneObject> to = {});
     bool IsTelling() const { return isTelling; }
-    // Not if the next spin starts before.
+    // Calls `goOn` once the words have been told, unless the next spin starts before.
     void WhenTold(Delegate<void()> goOn) { onTold = std::move(goOn); }
 
 protected:
@@ -58,7 +59,7 @@ private:
     bool callsJackpots = false;
     Ref<SceneObject> sign;
     Ref<Label> timesText;
-    // It gets "Show".
+    // Gets the trigger "Show".
     Ref<Animator> animator;
 
     FIELDS(CallOutView, BaseViewComponent, callsMultipliers, least, callsJackpots, sign, timesText, animator)

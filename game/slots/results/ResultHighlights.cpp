@@ -103,11 +103,11 @@ void Renderer::DrawNextLine() {
     ++currentLineIndex;
     parentMachineView->NoteProgress();
     if (IsLineDrawCompleted()) {
-        // Turbo may have ended them early, and must not bring the others back when it is switched off.
+        // Forgets the lines that turbo has left out, or they would come back when it is switched off.
         lineByLineResults.Clear();
         return OnAllLinesDisplayed();
     }
-    // First, so that a line that cannot be drawn does not end the display.
+    // Starts the timer first, so that a line that cannot be drawn does not end the display.
     nextLineTimedTask.Start(LineDisplayTimeMS(), {this, &Renderer::DrawNextLine});
     const Ptr<SlotPayResult> result = lineByLineResults[currentLineIndex];
     ClearAllSymbolsHighlights();
@@ -132,7 +132,7 @@ void Renderer::ShowCaption(const std::string& text) {
     lineWinText->SetText(text);
     if (!lineWinPlate) return;
     if (const auto bar = text.empty() ? nullptr : parentMachineView->BottomBarView()) {
-        // The reels may have moved or grown since the last one.
+        // Places the plate anew, as the reels may have moved or grown since the last line.
         lineWinPlate->SetScale(bar->LineCaption()->WorldScale() / lineWinPlate->Parent()->WorldScale().x);
         lineWinPlate->SetWorldPosition(bar->LineCaption()->WorldPosition());
     }
@@ -229,7 +229,7 @@ SymbolViews Renderer::FeatureSymbols() const {
 void Renderer::CelebrateFeature() {
     isFeatureCelebrated = true;
     RestFeatureSymbols();
-    // A further window may be out of sight.
+    // Leaves out symbols in a window that is out of sight.
     ringingSymbols = FeatureSymbols().Where([](const auto& symbol) { return symbol->OwnerSceneObject().IsActiveInHierarchy(); });
     if (ringingSymbols.IsEmpty()) return;
     for (const auto& symbol : ShownSymbols(CurrentReels())) symbol->ToggleDim(!ringingSymbols.Contains(symbol));
@@ -237,7 +237,7 @@ void Renderer::CelebrateFeature() {
     if (const auto veil = StageVeil::Of(*parentMachineView)) veil->Gather(ringingSymbols);
 }
 
-// They go on dancing in their places.
+// Ends the ringing. The symbols go on dancing in their places.
 void Renderer::CalmFeatureSymbols() {
     for (const auto& symbol : std::exchange(ringingSymbols, {}))
         if (symbol) symbol->Ring(false);
@@ -253,7 +253,7 @@ void Renderer::RestFeatureSymbols() {
         if (symbol) symbol->ToggleAnimation(false);
 }
 
-// Unseen, once the reels have stepped aside.
+// Ends the dance unseen, once the reels have stepped aside.
 void Renderer::RestFeatureSymbolsSoon() {
     constexpr int ReelsGoneMS = 450;
     if (!ringingSymbols.IsEmpty()) featureSymbolsTask.Start(ReelsGoneMS, {this, &Renderer::RestFeatureSymbols});

@@ -24,7 +24,7 @@ void MuteLoop(const std::string& id, bool isMuted) {
     if (IAudioManager* audio = GameEngine::FindService<IAudioManager>()) audio->ToggleMute(id, isMuted);
 }
 
-// Then the next thing to see is the message that praises all that the feature has won.
+// Whether this spin ends its feature. Then the next thing to see is the message that praises all that the feature has won.
 bool EndsFeature(const BaseSlotsMachineView& machine) {
     if (machine.IsInBonusGame()) return machine.BonusGameLogicController()->IsLastSpin();
     return machine.IsInFreeGame() && machine.FreeGameLogicController()->IsLastSpin() && machine.Data()->NumberOfBonusSpins == 0;
@@ -55,7 +55,8 @@ void Renderer::OnNewSpin() {
     const int readingMS = std::max(isHurried ? UnreadSumMS : 0, GameSettings().PreviousWinMeterTimeMS());
     if (!isAccumulateWinnings) previousWinTimedTask.Start(readingMS, {this, &Renderer::EmptyWinNumberText});
     ToggleJackpotSymbols(false, false, false);
-    // A feature that opened with a choice or behind doors has taken none of its symbols, and its last message would.
+    // Forgets the symbols that have won a feature. If it opened with a choice or behind doors, it hasn't used them, and its last message
+    // would.
     if (const auto veil = StageVeil::Of(*parentMachineView)) veil->Gather(SymbolViews());
 }
 
@@ -100,7 +101,7 @@ void Renderer::ClearMainWinnings() {
 }
 
 bool Renderer::IsToldNext() const {
-    // Only a shower names jackpots.
+    // A jackpot needs its own shower, as nothing else names it.
     return EndsFeature(*parentMachineView) && CurrentTotalWinnings() == AccumulatedWinnings() && !coinShowerController->HasJackpots();
 }
 
@@ -266,7 +267,7 @@ void Renderer::StopGameMusic() {
     audio->StopAllChannelAudio(AudioChannelTypeEnum::Ambience, 0.5f);
 }
 
-// Always before the chain moves on: a later step may start music of its own.
+// Call it before the chain moves on, as a later step may start music of its own.
 void Renderer::RestoreMusic() {
     const bool hasTuneStoppedIt = currentWinTuneVO && currentWinTuneVO->StopsMusic;
     if (hasTuneStoppedIt) {

@@ -168,7 +168,7 @@ View::Action View::Ready(int autoSkipMS) {
             }};
 }
 
-// It has caught the taps since the message began, and he has yet to see what it tells.
+// Treats the button as a new one: it has caught the taps since the message began, and he has yet to see what that tells.
 View::Action View::OpenButton() {
     return {this, [this] {
                 if (nextButton && !isNextButtonInteractionEnabled) Taps::Renew(nextButton->OwnerSceneObject());

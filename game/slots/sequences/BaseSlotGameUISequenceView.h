@@ -25,7 +25,7 @@ public:
     virtual void SetOwnerMachineView(Ref<BaseSlotsMachineView> owner) { ownerMachineView = std::move(owner); }
     template <class Steps = Step> Steps CurrentStep() const { return Steps(currentStep); }
     bool IsNextButtonInteractionEnabled() const { return isNextButtonInteractionEnabled; }
-    // The next button catches taps throughout, also while they do nothing.
+    // True for the next button while it does nothing, as it catches taps throughout.
     bool Ignores(const Selectable& control) const { return &control == nextButton.Get() && !isNextButtonInteractionEnabled; }
 
     virtual void StartSequence(Ref<BaseSlotsMachineView> owner);
@@ -46,7 +46,7 @@ protected:
     void Begin();
     virtual void NextStep();
     virtual void ExecuteOnSequenceCompleteLogic() = 0;
-    // Counts once for each start.
+    // Ends the sequence. A second call before the next start does nothing.
     virtual void SequenceComplete();
 
     // Fills the message that ends a feature: the number, the words that go with it, and the gold around it.
@@ -68,7 +68,7 @@ protected:
     Action Visible(Ref<Animator> animator, bool isVisible, std::string parameter = "IsVisible");
     Action Active(Ref<Component> part, bool isActive);
     Action Play(std::string soundId);
-    // Cross-fades to it; an empty id leaves the music alone.
+    // Cross-fades to that music; an empty id leaves it alone.
     Action Music(std::string soundId);
     // Calls AnimationComplete, for an animation that doesn't.
     Action AnimationEnds();
@@ -81,14 +81,14 @@ protected:
     Action Next();
     Action Done();
 
-    // Words for what lies behind the message (StageVeil.h, FreshReels.h).
-    // It comes so many seconds later. The veil falls, what has won flies to the message, and the machine waits behind.
+    // Makes way for a message that comes so many seconds later: the veil falls, what has won flies to the message, and `machine` waits
+    // behind. See StageVeil.h and FreshReels.h.
     Action MakeWay(double seconds, Ref<Animator> machine = {});
-    // Its two parts, where the one comes before the other.
+    // The two parts of MakeWay, for a message that needs one before the other.
     Action FlyToMessage(double seconds);
     Action LetVeilFall();
     Action KeepBehind(Ref<Animator> machine, bool isKept);
-    // Where it doesn't wait for the message to go.
+    // Lets the veil rise before the message has gone.
     Action LetVeilRise();
     Action EndOldWin();
     Action FreshenReels();

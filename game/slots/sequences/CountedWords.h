@@ -10,7 +10,7 @@ class BaseSlotGameUISequenceView;
 // wait for COLLECT.
 class CountedWords : public Component {
 public:
-    // On all such labels of the message.
+    // Sets the words on all such labels of the message.
     static void ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t count);
 
 private:

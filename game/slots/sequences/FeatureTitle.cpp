@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 COMPONENT(FeatureTitle)
 
 void FeatureTitle::Announce(const BaseSlotsMachineView& machine) {
-    // A bought feature may win others.
+    // Only the message of the bought feature changes, not those of others that it wins.
     if (!machine.IsHyperBonusActive() || machine.Data()->CurrentSpin > 0) return;
     Replace(OwnerSceneObject().Get<Label>(), GameEngine::GetLocalizedString(boughtKey));
     const auto& offer = machine.HyperBonusPopupView()->SelectedButton();

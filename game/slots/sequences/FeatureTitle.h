@@ -14,9 +14,9 @@ class BaseSlotsMachineView;
 // place of "YOU WON", and its caption what he bought with them.
 class FeatureTitle : public Component {
 public:
-    // Once the message has its words.
+    // Call it once the message has its words.
     void Announce(const BaseSlotsMachineView& machine);
-    // Before it is filled anew.
+    // Call it before the message is filled anew.
     void Reset();
 
 private:
@@ -25,7 +25,7 @@ private:
     List<std::pair<Ref<Label>, std::string>> replaced;
 
     std::string boughtKey;
-    // Unless the message says it elsewhere.
+    // Whether the caption says what he bought with the spins. Off if the message says it elsewhere.
     bool saysGift = true;
     Ref<Label> captionText;
 

@@ -19,9 +19,9 @@ COMPONENT(BaseFreeGamesCompleteView)
 
 namespace {
 
-// After a feature's last message its counters are still up until the base game takes over. The veil hides them, but for no longer.
+// How long the veil stays down at most after a feature's last message, to hide its counters until the base game takes over.
 constexpr float MostSecondsHidden = 1.5f;
-// Until then the last spin can still be seen behind the veil, also where the message comes sooner.
+// How long the last spin can still be seen behind the veil, also if the message comes sooner.
 constexpr float ReelsHiddenTime = 0.5f;
 constexpr float VeilSeconds = 0.3f;
 constexpr float SecondsToRead = 0.4f;
@@ -37,12 +37,12 @@ Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& ho
     const Ref<BaseSlotsMachineView> machine = OwnerMachineView();
     const Ref<StageVeil> veil = StageVeil::Of(*machine);
     const bool isFeatureAhead = homeViewTrigger != "TriggerBaseGame";
-    // Where the next scene stands ready behind the veil, it is seen as soon as the message goes.
+    // Whether the next scene stands ready behind the veil, to be seen as soon as the message goes.
     const bool isSceneReady = veil && !veil->IsSceneDue() && baseMachineAnimator && baseMachineAnimator->HasParameter("IsBehind");
-    // With a late "Next" the screen has a show of its own.
+    // The veil hides the counters of a finished feature. With a `nextTime`, the screen has a show of its own in place of that.
     const bool hidesCounters = !isFeatureAhead && nextTime == 0;
     const float riseTime = hidesCounters ? std::min(FinishAnimationCompleteDuration(), MostSecondsHidden) : 0;
-    // Where nothing was won and so nothing flies, the last spin stays in view until the message is near.
+    // If nothing was won, and so nothing flies, the veil falls late and keeps the last spin in view.
     const bool isInView = !baseMachineAnimator || baseMachineAnimator->HasParameter("IsBehind");
     const bool isFallLate = !isFeatureAhead && isInView && veil && !veil->HasGathered();
     const float fallTime = isFallLate ? std::max(0.0f, MessageAnimatorCallbackDuration() - VeilSeconds) : 0;
@@ -53,7 +53,7 @@ Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& ho
         veil->FlyToMessage(MessageAnimatorCallbackDuration());
     };
     const auto rise = [=, this] { veil->LetGo(*this, riseTime); };
-    // A quick tap may end the message before.
+    // The reels change once: behind the message, or at its end if a quick tap has ended it before.
     areReelsOld = true;
     const Action changeReels{this, [this, change = isFeatureAhead ? FreshenReels() : EndOldWin()] {
                                  if (std::exchange(areReelsOld, false)) change();
@@ -63,9 +63,9 @@ Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& ho
             {Step::Message, At(0), KeepBehind(baseMachineAnimator, true)},
             {Step::Message, At(0), isOverMachine ? nullptr : Visible(baseMachineAnimator, false)},
             {Step::Message, At(MessageAnimatorCallbackDuration()), Visible(message, true)},
-            // One that a wheel has sent away comes back now, and waits with the others.
+            // A machine that a wheel has sent away comes back now, and waits behind the veil.
             {Step::Message, Then(0), isSceneReady ? Visible(baseMachineAnimator, true, "IsBehind") : nullptr},
-            // A total has to be read.
+            // A total can't be passed before it could be read.
             {Step::Message, Then(isFeatureAhead ? 0 : SecondsToRead), canBePassedAtOnce ? OpenButton() : nullptr},
             {Step::Message, At(std::max(MessageAnimatorCallbackDuration(), ReelsHiddenTime)), changeReels},
             {Step::Message, At(MessageAnimationCompleteDuration()), AnimationEnds()},
@@ -109,7 +109,7 @@ void BaseFreeGameOutroSequenceView::StartSequence(Ref<BaseSlotsMachineView> owne
     for (const auto& part : popupWithScore) part->SetActive(winnings > 0);
     popupWithoutScore->SetActive(winnings < 1);
     Begin();
-    // Also in front of a machine that has a way of its own.
+    // The total also flies to the message if the machine makes way in a manner of its own.
     if (veil) veil->FlyToMessage(MessageAnimatorCallbackDuration());
 }
 
@@ -188,7 +188,7 @@ Timetable::Rows BaseFreeGamesSequenceView::CreateTimetable() {
     return {{Step::Message, At(0), additionalGamesSequence ? nullptr : Music(IntroLoopSoundId())},
             {Step::Message, At(0), additionalGamesSequence ? nullptr : Trigger(machine.HomeViewAnimator(), trigger)},
             {Step::Message, At(0), Active(messageAnimator, true)},
-            // Extra games are announced before the win behind them is counted.
+            // Before extra games the reels keep their win, as it is counted after the message.
             {Step::Message, AfterAnimation(), additionalGamesSequence ? nullptr : FreshenReels()},
             {Step::Message, Then(0), Ready(additionalGamesSequence ? ShortAutoDismissMS() : GenericAutoDismissMS())},
             {Step::Finish, At(0), Trigger(messageAnimator, "Dismiss")},
@@ -227,7 +227,7 @@ Timetable::Rows BaseFreeGamesCompleteView::CreateTimetable() {
             {Step::Results, AfterAnimation(), EndOldWin()},
             {Step::Results, Then(0), Ready()},
             {Step::Finish, At(0), {this, [this] { KeepTotal(*OwnerMachineView(), *numberText); }}},
-            // The two messages share it, so it goes with neither.
+            // The two messages share the button, so it goes with neither.
             {Step::Finish, At(0), Active(nextButton, false)},
             {Step::Finish, At(0), Trigger(result, "Dismiss")},
             {Step::Finish, AfterAnimation(), Active(result, false)},

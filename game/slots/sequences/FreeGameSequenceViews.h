@@ -31,7 +31,7 @@ private:
     bool canBePassedAtOnce = false;
     // The machine has changed the screen itself, and stays in view.
     bool isOverMachine = false;
-    // The full name of a setting, which may be another title's, and the sound for as long as that is empty.
+    // `soundSetting` is the full name of a setting, which may be another title's. While that is empty, `soundId` plays.
     std::string soundSetting, soundId;
     bool areReelsOld = false;
 
@@ -66,7 +66,7 @@ public:
 
 protected:
     virtual std::string OutroLoopSoundId() const { return OpeningSoundId(); }
-    // For the screen that follows.
+    // The trigger for the screen that follows.
     virtual std::string NextModeTrigger() const { return "TriggerBaseGame"; }
     Rows CreateTimetable() override;
     void ExecuteOnSequenceCompleteLogic() override;

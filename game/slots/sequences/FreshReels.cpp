@@ -28,15 +28,15 @@ void ShowStartFace(const BaseSlotsMachineView& machine) {
 
 }
 
-// Of what has changed since the reels stopped, such as symbols that turned wild, only the record's picture knows. Behind a cover the strip
-// goes on.
+// Goes by the record's picture of the reels, as only that has what changed after they stopped, such as symbols that turned wild. Behind a
+// cover the strip goes on.
 void ShowLastFace(const BaseSlotsMachineView& machine) {
     auto& logic = *machine.ActiveController();
     const auto record = logic.CurrentSpinData();
     const ReelViews reels =
         machine.Reels().Where([&](const auto& reel) { return logic.SlotsConfigVO()->ReelsVOs().Contains(reel->ReelVO()); });
     const auto picture = logic.SlotFace();
-    if (record->ResultIndices.Count() != logic.NumberOfReels()) return ShowStartFace(machine); // that of respins, which had a grid
+    if (record->ResultIndices.Count() != logic.NumberOfReels()) return ShowStartFace(machine); // a record of respins, which had a grid
     logic.RefreshCurrentReelsSymbols(record, true);
     for (const auto& reel : reels) {
         const int number = reel->ReelNumber();
@@ -55,7 +55,7 @@ void EndOldWin(BaseSlotsMachineView& machine) {
     const auto baseLogic = machine.BaseGameLogicController();
     // A few features leave their last record to the base game, which has not won what it shows.
     const bool isRecordLeft = baseLogic->CurrentSpinData() == played->CurrentSpinData();
-    // The feature's own rules would change the symbols.
+    // The base game's logic shows the symbols, as the feature's own rules would change them.
     machine.SetActiveController(baseLogic);
     Guarded([&] {
         StickyMap(machine.Reels()).Release();

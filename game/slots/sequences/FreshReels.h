@@ -9,7 +9,7 @@ class BaseSlotsMachineView;
 void EndOldWin(BaseSlotsMachineView& machine);
 // The same before a feature. Where it is played on the base game's own reels, they also show what they did when the machine opened.
 void FreshenReels(const BaseSlotsMachineView& machine);
-// What the last spin has left on the reels of the game that is played. Also while they spin.
+// Shows again what the last spin has left on the reels of the game that is played, also while they spin.
 void ShowLastFace(const BaseSlotsMachineView& machine);
 
 }

@@ -9,7 +9,7 @@ class BaseSlotGameUISequenceView;
 // Stands on the caption of a message that tells a win, and names the jackpot that is part of it.
 class JackpotWords : public Component {
 public:
-    // On all such captions of the message.
+    // Names the jackpot on all such captions of the message.
     static void ShowIn(const BaseSlotGameUISequenceView& sequence);
 
 private:

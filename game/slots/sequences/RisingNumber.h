@@ -7,11 +7,10 @@ namespace Com::Velquor::Corvane {
 // Lets the number of a message count up as the message comes. It stands beside the number's label: "RisingNumber": { "seconds": 1 }.
 class RisingNumber : public Component {
 public:
-    // What the message is about to tell. A label without this component keeps its text.
+    // Sets the number that the message is about to tell. A label without this component keeps its text.
     static void Prepare(const Ref<Label>& label, std::int64_t number);
     static bool IsOn(const Ref<Label>& label);
-    // A message that is passed shows its number whole, also when it is still to come: it would leave with less than it has to tell. True
-    // when the number was counting.
+    // Shows the whole number at once, even if its count is still to come, for a message that is passed. Returns whether it was counting.
     static bool FinishIn(const Component& message);
 
 protected:

@@ -9,7 +9,8 @@ namespace Com::Velquor::Corvane {
 // Takes the sign of a message to where what it has told goes on.
 class SignFlight : public Component {
 public:
-    // To the counter of free spins, which appears as the sign gets there, or with a sum to the win meter, which counts it next.
+    // Takes the sign to the counter of free spins, which appears as the sign gets there, or with a sum to the win meter, which counts it
+    // next.
     void FlyToMeter() {
         const auto bar = Bar();
         if (!bar) return;
@@ -43,8 +44,8 @@ private:
                              }});
     }
 
-    // Whoever presses early meets the sign on its way in, which would go on pulling at it. Only switched off does it take its shape at
-    // once.
+    // Ends the sign's entrance, which would go on pulling at it after an early press. The sign takes its final shape at once only if it is
+    // switched off.
     void EndEntrance() {
         const auto entrance = sign->Get<Animator>();
         if (!entrance || !entrance->IsBusy()) return;

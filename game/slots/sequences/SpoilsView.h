@@ -12,14 +12,14 @@ class BaseSlotsMachineView;
 // messages. There are none after a coin shower that has counted the same sum.
 class SpoilsView : public Component {
 public:
-    // Nothing for a sequence without spoils.
+    // Does nothing for a sequence without spoils.
     static void ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t winnings);
     // For a feature that ends without a sequence.
     void Tell(Ref<BaseSlotsMachineView> machineView, std::int64_t won);
     bool HasPraise() const { return !verdict->Text().empty(); }
 
 protected:
-    // Some features count their last win up between the start of their sequence and its message.
+    // Chooses as the message appears, as some features count their last win up after their sequence has started.
     void OnEnable() override { Choose(); }
 
 private:

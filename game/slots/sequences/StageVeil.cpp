@@ -12,18 +12,18 @@ COMPONENT(StageVeil)
 
 namespace {
 
-// A message that comes at once is still on its way in when the symbols meet.
+// How long the symbols fly at least until they meet. A message that comes at once is still on its way in by then.
 constexpr float ShortestSeconds = 0.45f;
 constexpr float ShareOfFlight = 0.6f;
 constexpr float ArcHeight = 1.6f;
 constexpr float OpeningSeconds = 0.3f;
-// Many a machine changes its scene half a second after the press that ends the message.
+// The veil stays for so long after the message, as many machines change their scene half a second after the press that ends it.
 constexpr double AfterMessageSeconds = 0.3;
 
 }
 
 Ref<StageVeil> StageVeil::Of(const BaseSlotsMachineView& machine) {
-    // Every spin asks more than once, and a search passes all symbols.
+    // Keeps the last one found, as every spin asks more than once, and a search passes all symbols.
     static Ref<StageVeil> last;
     const SceneObject& screen = machine.OwnerSceneObject();
     if (!last || !last->OwnerSceneObject().IsInside(screen)) last = screen.GetInChildren<StageVeil>(Search::IncludeInactive);
@@ -99,7 +99,8 @@ void StageVeil::GatherCoins(const Label& amount) {
     waiting.First().symbol = coins->GetSprite();
 }
 
-// As large as it is shown, for what has won still rings. Where the reels come back with other symbols, it leaves its cell empty.
+// Takes the symbol as large as it is shown, for what has won still rings. If the reels come back with other symbols, its cell is left
+// empty.
 void StageVeil::TakeOff(Waiting& one) {
     const auto film = one.onReel && one.onReel->IsAnimating() ? one.onReel->RenderTarget() : nullptr;
     if (!film) return;
@@ -129,7 +130,7 @@ void StageVeil::Clear() {
 }
 
 void StageVeil::FlyToMessage(float seconds) {
-    // A message that comes at once has told an amount before this could arrive.
+    // Drops the amounts for a message that comes at once, as it has told them before they could arrive.
     if (seconds < ShortestSeconds) waiting.RemoveAll([](const Waiting& one) { return !one.symbol; });
     if (waiting.IsEmpty()) return OpenTotal();
     Clear();
@@ -161,7 +162,7 @@ void StageVeil::OpenTotal() {
     flight = Sequence::New(this).InsertCallback(OpeningSeconds, {this, &StageVeil::Clear});
 }
 
-// An amount stays what it is.
+// Symbols that meet become the emblem. An amount stays what it is.
 void StageVeil::Meet() {
     const Ref<Image> symbol = likenesses.First()->Get<Image>();
     if (!symbol) return;

@@ -19,28 +19,28 @@ public:
     // A machine in view that is now told to go waits behind the veil, if its animator knows "IsBehind".
     static void KeepBehind(const Ref<Animator>& machine, bool isKept);
 
-    // It stays down until each of these views is hidden or has let it go. Whoever lets go first says when.
+    // Lowers the veil. It stays down until each of these views is hidden or has let it go; the first that lets go says in how many seconds.
     void FallFor(const Ref<Component>& view);
     void LetGo(const Component& view, double inSeconds = 0);
     bool IsDown() const { return !holders.IsEmpty(); }
 
-    // The machine shows the feature's look only when the message is over, so the veil must not rise before.
+    // Whether the machine shows the feature's look only when the message is over. Then the veil must not rise before.
     bool IsSceneDue() const { return isSceneDue; }
     void SetIsSceneDue(bool value) { isSceneDue = value; }
-    // The reels start the feature as the old win has left them, but clean: it needs their symbols, or the base game gets them back.
+    // Whether the reels keep the symbols of the old win, without its lights: the feature needs them, or the base game gets them back.
     bool KeepsSymbols() const { return keepsSymbols; }
 
-    // What the next message is made of, and where it is now.
+    // Notes what the next message is made of, and where that is now.
     void Gather(const SymbolViews& symbols);
     void Gather(Label& amount);
     // Coins in place of the amount, for a message that counts up to it.
     void GatherCoins(const Label& amount);
     bool HasGathered() const { return !waiting.IsEmpty(); }
-    // Something has closed on them: only the picture of the first is left, for OpenIcon.
+    // Call it if something has closed on them: only the picture of the first is left, for OpenIcon.
     void HideGathered();
-    // They meet in the middle and open as the message comes, so many seconds from now.
+    // Lets them meet in the middle and open as the message comes, so many seconds from now.
     void FlyToMessage(float seconds);
-    // The total of a message that goes shines on until the veil rises or another message comes.
+    // Lets the total of a message that goes shine on until the veil rises or another message comes.
     void Keep(Label& amount);
     // Like FlyToMessage, for a feature whose symbols are out of sight, or that none have won: then an icon of the machine opens.
     void OpenIcon(float seconds);
@@ -83,7 +83,7 @@ private:
     bool isSceneDue = false, isTotalKept = false;
 
     Ref<Animator> cloth, emblem;
-    // `icon` and `coins` are never seen themselves.
+    // `icon` and `coins` only lend their sprites.
     Ref<Image> face, icon, coins;
     Ref<SceneObject> air;
     Ptr<Template> flyingSymbol, flyingAmount;

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 // What a higher bet would bring. It lies on the meter of the win, which is as wide as tournament and bingo leave it.
 class BetHint : public BaseTooltip {
 public:
-    // A choice that is resumed keeps the bet as it is.
+    // Gives no hint while the machine is held, as a choice that is resumed keeps the bet as it is.
     void ToggleTooltip(bool toggleOn, std::string_view tooltipText) override {
         const auto machine = Machine();
         if (!toggleOn || !machine || !machine->IsHeld()) BaseTooltip::ToggleTooltip(toggleOn, tooltipText);

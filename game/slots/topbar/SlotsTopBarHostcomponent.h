@@ -12,12 +12,12 @@ public:
     void Populate(bool isCompetitive = false, GameMode gameMode = GameMode::Standard, bool isAtMachine = true,
                   bool isVertical = false) override;
     std::string TopBarAssetId(bool isVertical) const override;
-    // Until all is shown that the spin has won: a toast would tell of a jackpot while its wheel still turns.
+    // Holds toasts back until all is shown that the spin has won: one would tell of a jackpot while its wheel still turns.
     bool HoldsToasts() const override;
-    // In a feature each cell may hold a prize, and a message would darken them.
+    // Holds level-ups back in a feature, where each cell may hold a prize, and a message would darken them.
     bool HoldsLevelUps() const override;
     void Place(SceneObject& toast) override;
-    // Home, VIP and store.
+    // Switches HOME, VIP and STORE.
     void ToggleCriticalButtons(bool isActive);
     const Ref<BaseSlotsMachineView>& MachineView() const { return machineView; }
     // Shows the bar's jackpot meter while the machine has something for it. From then on it comes back with the next mystery jackpot.

@@ -4,12 +4,12 @@
 
 namespace Com::Velquor::Corvane {
 
-// What a mode of the respin base becomes when its respins hold several kinds of symbols.
+// A mode of the respin base whose respins hold several kinds of symbols.
 template <class Mode> class HoldSpinLogic : public Mode {
 public:
     using Mode::Mode;
 
-    // Of the kinds that are held. The cells' strip has the first one for all of them.
+    // The kinds of symbols that are held. The cells' strip has the first one for all of them.
     virtual List<std::string> HeldSymbolIds() const = 0;
 
     std::string RespinSymbolId() const override { return HeldSymbolIds().First(); }

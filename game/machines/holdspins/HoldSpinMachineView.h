@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // A respin machine that holds several kinds of symbols. Its cells take over the face of the spin that has won the respins.
 class HoldSpinMachineView : public BaseRespinMachineView {
 public:
-    // A full grid, which need not pay a jackpot.
+    // True for a full grid, which need not pay a jackpot.
     bool IsPlatinumWon() const override { return Data<HoldSpinSlotDataSTO>()->NumberOfHeld() >= MaximumNumberOfRespinSymbols(); }
     // All respins of a feature are one record, sent with the last.
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;

@@ -22,7 +22,7 @@ struct HoldSpinSlotDataSTO : BaseRespinSlotDataSTO {
     Ptr<BaseRespinSymbolInfo> GetRespinSymbolInfo(int col, int row) const override { return FindInfo(col, row); }
     Ptr<BaseRespinSymbolInfo> GetRespinSymbolInfoByIndex(int col, int index) const override { return FindInfoOnStrip(col, index); }
     List<Rules::Cell> HeldCells() const override;
-    // Of all kinds together. Here: counted in the lists.
+    // How many symbols of all kinds are held. Here: counted in the lists.
     virtual int NumberOfHeld() const { return HeldCells().Count(); }
     std::int64_t JackpotValue(JackpotTypeEnum kind) const override;
 

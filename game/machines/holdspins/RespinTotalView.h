@@ -11,7 +11,7 @@ public:
     void Announce(const std::string& words) { Show(words, "Announce"); }
     void Tell(BaseSlotsMachineView& machine, const std::string& words, std::int64_t won);
     void WhenRead(BaseSlotsMachineView& machine, const Delegate<void()>& goOn);
-    // For a sum with which the results end.
+    // Lets auto spins wait until the sum has been read, if the results end with it.
     void LetAutoSpinsWait(BaseSlotsMachineView& machine);
 
 protected:

@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Server {
 
-// Shows the first `count` symbols that have a golden form in that one. It stands right behind its plain one, with an id that ends so.
+// Shows the first `count` symbols that have a golden form in that form. It stands right behind the plain symbol, with `ending` behind that
+// one's id.
 void ShowGold(const Spin& spin, Face& face, std::string_view ending, int count);
 // For a `show` hook: each level of the side bet turns one more symbol ("…_G").
 void ShowGoldSymbols(const Spin& spin, Face& face);

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Each level of the side bet turns one more symbol to gold: by level, the setting "GoldSymbolsArrStr". Its first entry is only the picture
-// of the plain game.
+// Each level of the side bet turns one more symbol to gold. The setting "GoldSymbolsArrStr" lists them by level; its first entry is only
+// the picture of the plain game.
 template <class Mode> class WithGoldSymbols : public Mode {
 public:
     using Mode::Mode;
@@ -18,7 +18,7 @@ protected:
     }
 };
 
-// In the free game one of its symbols fills whole reels. From the left, where they win, each of these sparkles on a higher note.
+// In the free game one of the machine's symbols fills whole reels. Each full reel from the left, where they win, sparkles on a higher note.
 class GoldMachineView : public PlayOrKeepMachineView {
 protected:
     void StartSpin() override;

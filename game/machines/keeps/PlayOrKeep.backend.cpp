@@ -19,7 +19,7 @@ struct BonusWish {
     FIELDS(BonusWish, void, collect, extra)
 };
 
-// A player has one for all his bets.
+// The player has one meter for all his bets.
 struct Meter {
     int count = 0, target = 0;
     // The bets at which its symbols have landed, each in units of the smallest. A bonus game pays for their average.
@@ -64,7 +64,7 @@ Meter& MeterOf(Spin& spin) {
 
 bool IsBaseSpin(const Spin& spin) { return spin.kind == Spin::Kind::Ordinary && spin.IsInBaseGame(); }
 
-// The meter, not the client, knows its price and its prizes.
+// Starts the bonus game of a full meter. The meter, not the client, knows its price and its prizes.
 BonusGame Buy(const Spin& spin, Meter& meter) {
     BonusGame bonus{.tier = spin.parameter,
                     .spinsLeft = spin.Number("BonusSpins"),
@@ -106,7 +106,7 @@ void Prepare(Spin& spin, const PlayOrKeepSlotDataSTO& record) {
     const bool isBonusSpin = spin.round.again;
     if (isBonusSpin && bonus.tier.empty()) bonus = Buy(spin, meter);
 
-    // Only a client that has resumed the bonus game no longer says which one it is.
+    // A client that names a tier must name the one that is played. One that has resumed the bonus game names none.
     const bool isNamed = ValuesOf<BonusTier>().Any([&](BonusTier tier) { return NameOf(tier) == spin.parameter; });
     if (isNamed && (!isBonusSpin || bonus.tier != spin.parameter))
         Throw(Format("{0} has no {1} bonus game to play", spin.machine.plan.title, spin.parameter));
@@ -166,7 +166,7 @@ void Describe(Spin& spin, PlayOrKeepSlotDataSTO& record) {
     record.BonusGameMultiplier = bonus.multiplier;
     record.RemainingBonusGameSpins = bonus.spinsLeft;
     record.AwardedExtraBonusSpins = bonus.spinsWon;
-    // The client pays a bonus spin by this field alone, and has no win of it to count up.
+    // The client pays a bonus spin by `BonusGameReward` alone, and has no win of it to count up.
     record.BonusGameReward = spin.record.TotalAdditionalPay;
     for (std::int64_t* coins : {&record.TotalAdditionalPay, &record.AccumulatedWinnings}) spin.Insist<std::int64_t>(*coins, 0);
 }

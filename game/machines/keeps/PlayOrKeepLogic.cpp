@@ -16,7 +16,7 @@ std::string PlayOrKeepLogic::CollectSymbolId() const {
     return OwnSetting(IsBonusSpin() ? words.bonusSymbol : words.symbol);
 }
 
-// Each of its spins names the tier.
+// Each spin of the bonus game names its tier to the backend.
 void PlayOrKeepLogic::PlayBonusGame(int spins) {
     SetAdditionalParams(std::string(NameOf(GetBonusGameTypeEnum())));
     run = {.left = spins};

@@ -13,11 +13,11 @@ public:
     using SideBetLogic::SideBetLogic;
 
     TierTargets Targets() const;
-    // On the meter; 0 without a record.
+    // The symbols on the meter; 0 without a record.
     int NumberCollected() const;
     int NextBonusTarget() const { return target > 0 ? target : Targets().Of(BonusTier::Bronze); }
     BonusTier GetBonusGameTypeEnum() const { return Targets().Reached(NumberCollected()); }
-    // There is nothing more to collect for.
+    // Whether there is nothing more to collect for.
     bool IsMaxBonusGame() const { return GetBonusGameTypeEnum() == BonusTier::Platinum; }
     // The meter has reached its target, and the player has yet to choose.
     bool IsChoiceDue() const { return run.left < 1 && NumberCollected() >= NextBonusTarget(); }
@@ -39,7 +39,7 @@ public:
 private:
     Ptr<PlayOrKeepSlotDataSTO> Record() const { return Data<PlayOrKeepSlotDataSTO>(); }
 
-    // As the record has them, until the player chooses.
+    // `run` and `target` are as the record has them, until the player chooses.
     SpinRun run;
     int target = 0;
 };

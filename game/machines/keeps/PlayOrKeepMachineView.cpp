@@ -37,7 +37,7 @@ void PlayOrKeepMachineView::ShowMode(MachineMode mode) {
     UpdateMeter(NumberInCurrentMode());
 }
 
-// What the choice, its messages and the last spin have left behind.
+// Sets up a resumed bonus game as the choice, its messages and the last spin have left it.
 void PlayOrKeepMachineView::RestoreBonusGame() {
     PrepareBonusGame(Run().left);
     homeViewAnimator->SetTrigger(AnimatorBonusGameTriggerName());
@@ -73,7 +73,7 @@ void PlayOrKeepMachineView::ShowBonusGameIntro() {
     Start(OpenChoice());
 }
 
-// The total of a free game is still on its way to the counter, and would fly over the choice.
+// Waits until the coins of a free game have nearly reached the counter, as they would fly over the choice.
 Routine PlayOrKeepMachineView::OpenChoice() {
     const auto* doobers = GameEngine::FindService<DooberManager>();
     while (doobers && doobers->SecondsToLastLanding() > PlayOrKeepIntroView::PromptSeconds) co_await NextFrame{};

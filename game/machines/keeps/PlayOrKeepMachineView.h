@@ -45,7 +45,7 @@ public:
 
     PlayOrKeepLogic& Logic() const { return *Cast<PlayOrKeepLogic>(BaseGameLogicController()); }
     Ptr<PlayOrKeepSlotDataSTO> Record() const { return Logic().Data<PlayOrKeepSlotDataSTO>(); }
-    // From the player's choice until the outro hides them.
+    // True from the player's choice until the outro hides the bonus game's reels.
     bool UseBonusReels() const { return sets.InUse() == BonusSet; }
     std::string BonusMusicLoopId() const { return OwnSetting(bonusMusicSetting); }
     // Whether the choice comes next. With a target that is reached in a free game, or together with one, it waits for that game's end.
@@ -53,7 +53,7 @@ public:
     // The most that a tier's bonus game can pay now.
     std::int64_t GetMaxBonusGameReward(BonusTier tier) const;
     std::string GetBonusGameBadgeString(BonusTier tier) const;
-    // On the ladder; empty below its first step.
+    // The prize of the step that the ladder has reached; empty below its first step.
     Ref<Label> ReachedReward() const;
 
     bool BlockCriticalButtons() const override { return IsBonusPending() || Base::BlockCriticalButtons(); }
@@ -71,7 +71,7 @@ public:
     // What the sequences call back
     void OnBonusIntroSequenceComplete(bool continueToBonus);
     void OnBonusOutroSequenceComplete() { std::exchange(onMessageGone, nullptr)(); }
-    // The message of a free game's intro, or of an outro, stands, and the machine changes behind it.
+    // Called once the message of a free game's intro, or of an outro, stands: the machine changes behind it.
     void OnFreeGamesIntroSequenceDisplayed() { ApplyMode(MachineMode::Free); }
     void OnOutroSequenceDisplayed() { ApplyMode(MachineMode::Base); }
 
@@ -79,7 +79,7 @@ protected:
     static constexpr const char *BaseSet = "Base", *BonusSet = "Bonus";
 
     void PopulateReels() override;
-    // The rows of the machine's own table.
+    // What the bonus games pay, from the machine's own table.
     virtual Pays BonusGamePays() const { return {}; }
     template <class Row> static Pays PaysOf() {
         Pays rows;
@@ -97,16 +97,16 @@ protected:
     // Shows the medal of the tier that is collected for.
     virtual void UpdateBonusGameBadge(BonusTier tier);
     void UpdateBonusGameRewards(int currentAmount);
-    // On the bonus game's ladder, from 0; -1 below its first step.
+    // The step that the bonus game's ladder has reached, from 0; -1 below its first step.
     int ReachedStep() const;
-    // It has just been climbed so far. Its last step is called out.
+    // Called as the ladder has just reached that step. The last step is called out.
     virtual void OnRewardReached(int step);
     void SetBonusGameNumberOfSpins(int spins);
     // What the last spin has landed for a meter. Here: the symbols that the machine collects.
     virtual SymbolViews SymbolsToCollect() const;
     // One after the other, the symbols send what they hold to the meter.
     virtual void Collect(const SymbolViews& symbols, Delegate<void()> done);
-    // The symbol's own show, and then the way of what it sends there. `sound` is heard first.
+    // Appends the symbol's own show, and then the flight of what it sends to `place`. `sound` is heard first.
     void AppendFlight(const Sequence& steps, Ref<BaseReelSymbolComponent> symbol, Vec2 place, const std::string& sound);
 
     ReelSets sets{*this};
@@ -114,7 +114,7 @@ protected:
 private:
     void ShowBonusGameIntro();
     Routine OpenChoice();
-    // Fills its meters, before its machine is seen.
+    // Fills the bonus game's meters, before its part of the screen is seen.
     void PrepareBonusGame(int spins);
     void RestoreBonusGame();
     void EndBonusGame();
@@ -147,7 +147,7 @@ protected:
 
     // Flies from a symbol to the meter's skeleton.
     Ref<SceneObject> flyItem;
-    // The symbol's own show goes on for so long before that.
+    // How long the symbol's own show goes on before the flight, and the flight itself.
     float launchSeconds = 0, flySeconds = 0.7f;
     // The pause before and after each flight.
     float pauseSeconds = 0.01f;

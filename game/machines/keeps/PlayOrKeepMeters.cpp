@@ -175,7 +175,7 @@ void PlayOrKeepMachineView::AppendFlight(const Sequence& steps, Ref<BaseReelSymb
     steps.AppendCallback({this, [this] { flyItem->SetActive(false); }});
 }
 
-// The record has the new count already.
+// Brings one more symbol to the meter. The record has the count after all `newSymbols` already.
 void PlayOrKeepMachineView::CollectOne(int number, int newSymbols) {
     if (const std::string sound = OwnSetting("TrailAccLandSoundIdPrefix"); !sound.empty())
         AudioUtils::PlayAudioClip(sound + ToText(std::min(number, collectSounds)));

@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// By their names a client says which bonus game he plays, and a record which one runs.
+// A client says by these names which bonus game it plays, and a record which one runs.
 ENUM(BonusTier, None, Bronze, Silver, Gold, Platinum)
 
 // How many symbols each tier's bonus game costs. They rise from Bronze to Platinum.
@@ -19,11 +19,11 @@ struct TierTargets {
         for (const BonusTier tier : Tiers) targets[int(tier) - 1] = read(std::string(NameOf(tier)) + "TargetNumber");
     }
 
-    // The highest one that so many symbols buy.
+    // The highest tier that so many symbols buy.
     BonusTier Reached(int count) const {
         return BonusTier(std::ranges::count_if(targets, [&](int target) { return count >= target; }));
     }
-    // Bronze's for None.
+    // The tier's target; Bronze's for None.
     int Of(BonusTier tier) const { return targets[std::max(int(tier), 1) - 1]; }
     // The tier to collect for with so many symbols: the first that they don't buy, in the end Platinum.
     BonusTier Next(int count) const { return std::min(BonusTier(int(Reached(count)) + 1), BonusTier::Platinum); }

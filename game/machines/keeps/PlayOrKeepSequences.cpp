@@ -166,7 +166,7 @@ void PlayOrKeepOutroView::StartSequence(Ref<BaseSlotsMachineView> owner, std::in
 BaseSlotGameUISequenceView::Rows PlayOrKeepOutroView::CreateTimetable() {
     Rows rows = {{Step::Message, At(0), Visible(bonusMachineAnimator, false)},
                  {Step::Finish, At(0), Music(OwnerMachineView()->ActiveSlotsConfigVO()->AudioConfigVO()->MusicLoopId)}};
-    // Last: what follows the end of its animations in a step would wait for that.
+    // The base's rows come last, as those behind the end of its animations would wait for that.
     rows.AddRange(Base::CreateTimetable());
     return rows;
 }

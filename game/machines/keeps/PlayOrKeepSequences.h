@@ -12,7 +12,7 @@ ENUM(BonusIntroStep, Start, Prompt, Intro, Finish, Cancel)
 class PlayOrKeepIntroView : public BaseSlotGameUISequenceView {
 public:
     using Step = BonusIntroStep;
-    // From the start until the choice is seen.
+    // How long it takes from the start until the choice is seen.
     static constexpr float PromptSeconds = 1;
 
     using BaseSlotGameUISequenceView::StartSequence;

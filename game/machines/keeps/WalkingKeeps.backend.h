@@ -11,7 +11,7 @@ using Corvane::Backend::CollectionSlotDataSTO;
 
 struct Walkers {
     WalkingBars bars;
-    // A free spin for each that lands in the free game.
+    // The symbol that adds a free spin each time it lands in the free game.
     const char* extraSpin;
     // The wild as it is shown, with the level's multiplier.
     const char *shownAs, *shownInFreeGame;
@@ -19,7 +19,7 @@ struct Walkers {
 
 void CountExtraSpins(Spin& spin, CollectionSlotDataSTO& record, std::string_view symbol);
 
-// In place of HooksOf: the meter decides first what kind of spin it is.
+// Use it in place of HooksOf: the meter decides first what kind of spin it is.
 template <class Record, const Walkers& Wilds> MachineHooks::Set WalkingHooksOf() {
     return {.prepare =
                 [](Spin& spin) {

@@ -6,7 +6,7 @@
 // The machines of the family whose wilds walk.
 namespace Com::Velquor::Corvane {
 
-// The symbols of the strips are drawn by their reels.
+// The base game of such a machine. Its covers count as wilds, but don't change what is drawn on the strips, which is the reels' matter.
 template <class Machine> class WalkingKeepsLogic : public WalkingWildsLogic<Machine, PlayOrKeepLogic> {
 public:
     using WalkingWildsLogic<Machine, PlayOrKeepLogic>::WalkingWildsLogic;
@@ -44,7 +44,7 @@ private:
 class WalkingKeepsMachineView : public WithWalkingWilds<PlayOrKeepMachineView> {
 protected:
     bool AreWildsWalking() const override { return Base::AreWildsWalking() && !UseBonusReels(); }
-    // Only one in the top row has just come in.
+    // Only wilds in the top row have just come in.
     void OnWildsShown(const SymbolViews& shown) override { Play(InTopRow(shown), "Appear", "WWAppear1SoundId"); }
     static SymbolViews InTopRow(const SymbolViews& views);
 

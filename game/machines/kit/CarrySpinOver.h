@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// After a change of the machine's reels, which may come in mid-spin: those that have joined turn on in the place of those before them.
+// Call it after a change of the machine's reels, which may come in mid-spin: the new ones go on turning in place of those before.
 inline void CarrySpinOver(const BaseSlotsMachineView& machine, const ReelViews& before) {
     if (!before.Any([](const Ref<IReelView>& reel) { return reel->IsSpinning(); })) return;
     for (int col = 0; col < machine.Reels().Count(); ++col) {
@@ -14,7 +14,7 @@ inline void CarrySpinOver(const BaseSlotsMachineView& machine, const ReelViews& 
     }
 }
 
-// Those that have left rest. They may come back in mid-spin as well, which must not show the lights of their last win.
+// Stops the reels that have left. They may come back in mid-spin as well, which must not show the lights of their last win.
 inline void RestFormerReels(const BaseSlotsMachineView& machine, const ReelViews& before) {
     for (const auto& reel : before) {
         if (machine.Reels().Contains(reel)) continue;

@@ -15,7 +15,7 @@ public:
     // It grows for a moment and glows.
     void Hold();
     void ToggleEnlarged(bool isEnlarged, Delegate<void()> done = {});
-    // Its money has left.
+    // Shows that its money has left.
     void Empty();
 
     void ToggleHighlight(bool, std::string_view = {}, float = 1) override {}
@@ -26,7 +26,7 @@ private:
 
     Ref<Label> valueText;
     Ref<Image> glow;
-    // What grows.
+    // The part that grows.
     Ref<SceneObject> content;
 
     FIELDS(CashSymbolView, BaseReelSymbolComponent, valueText, glow, content)

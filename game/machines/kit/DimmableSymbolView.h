@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A symbol that may be one of those which count for nothing in a feature, and then turns pale. Its pool takes that back.
+// A symbol that turns pale if it counts for nothing in a feature. Back in its pool it has its colours again.
 class DimmableSymbolView : public BaseReelSymbolComponent {
 public:
     void ToggleSymbolDimmer(bool isDimmed);

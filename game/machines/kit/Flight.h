@@ -19,7 +19,8 @@ public:
         std::string takeOff, arrival;
     };
 
-    // Ends `holders` intervals and one flight later, with the counter on `total`, which is the server's count.
+    // Starts the flights. They last an interval for each holder and one flight, and leave the counter on `total`, which is the server's
+    // count.
     void Run(const List<Holder>& holders, Counter& to, std::int64_t total, Delegate<void()> done);
 
     Sounds sounds;
@@ -31,7 +32,7 @@ private:
     RisingScale row;
 
     Ptr<Template> effect;
-    // Follows the effect and fades out after it: an object with a ParticleUtilityComponent.
+    // An object with a ParticleUtilityComponent that follows the effect, and fades out after it.
     Ptr<Template> trail;
     Ref<SceneObject> target;
     // The symbol animates for one interval before its effect leaves; with 0 all fly together.

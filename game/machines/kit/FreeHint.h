@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// What the free game's plate "freeHint" says from now on, once there is no more of what it has promised.
+// Changes the text of the free game's plate "freeHint", once there is no more of what it has promised.
 void TellFreeHint(const BaseSlotsMachineView& machine, std::string_view textId);
 
 }

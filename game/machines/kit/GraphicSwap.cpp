@@ -61,7 +61,7 @@ Ref<BaseReelSymbolComponent> GraphicSwapReelView::ExchangeView(Ref<BaseReelSymbo
         ReturnViewToThePool(leaving);
         return next;
     }
-    // It skips its pool, and must enter as plain as if it came from there.
+    // The view that enters skips its pool, so it is made plain here.
     leaving->OnReturnedToPool();
     leaving->GraphicSwap(next);
     ReturnViewToThePool(next);

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A message between two machines of one screen. The leaving one goes as it comes, the arriving one comes as it goes.
+// A message between two machines of one screen. The old machine goes as the message comes, and the new one comes as it goes.
 template <class Message> class MachineChangeView : public Message {
 public:
     // Makes the arriving machine ready, behind the message.
@@ -26,7 +26,7 @@ protected:
 private:
     Ref<Animator> leavingMachine, arrivingMachine;
     float leaveTime = 0;
-    // The screen's, for a message that changes it only then and has `isOverMachine`.
+    // The trigger for the screen as the message leaves, if that changes only then and the message has `isOverMachine`.
     std::string leaveTrigger;
 
     OPTIONAL(leavingMachine, arrivingMachine)

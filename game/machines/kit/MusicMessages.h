@@ -13,7 +13,7 @@ protected:
     }
 
 private:
-    // Without the machine's title.
+    // The name of the setting without the machine's title.
     std::string musicSetting;
 
     FIELDS(MusicMessageView, Message, musicSetting)

@@ -9,13 +9,14 @@ struct PaidJackpot {
     std::int64_t coins = 0;
 };
 
-// For money symbols that are jackpots. They are paid like all others, so the reply names none, but the message does.
+// The coin showers of a machine whose money symbols may be jackpots. These are paid like all others, so the reply names no jackpot, but the
+// message does.
 class PaidJackpotsShowerController : public BaseCoinShowerController {
 public:
     using BaseCoinShowerController::BaseCoinShowerController;
 
 protected:
-    // Those of this spin. An entry that is none may be among them.
+    // The jackpots that this spin has paid. Entries that are none may be among them.
     virtual List<PaidJackpot> PaidJackpots() const = 0;
     WonJackpots JackpotsOfThisSpin() const override;
 };

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Doors that close on a machine. What has won behind them flies to no message in front of them, which only its picture opens.
+// Doors that close on a machine. The winners behind them don't fly to the message in front: only their picture opens it.
 class StageDoors : public Component {
 public:
     void HideWinners() {

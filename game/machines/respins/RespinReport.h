@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// For a machine on which each respin is a record of its own for analytics, under names from its settings. False for any other spin.
+// Sends a respin to analytics as a record of its own, under names from the machine's settings. False for any other spin.
 inline bool ReportRespin(BaseRespinMachineView& machine) {
     if (!machine.IsRespin()) return false;
     machine.RecordSpinResultAnalyticsWithGameId(
@@ -13,7 +13,7 @@ inline bool ReportRespin(BaseRespinMachineView& machine) {
     return true;
 }
 
-// For a machine whose records tell respins from all other spins, and name no other feature.
+// Sends a record that tells respins from all other spins, and names no other feature.
 inline void ReportSpin(const BaseRespinMachineView& machine, const std::string& extraParams) {
     machine.RecordSpinResultWith([&](FinishedSpin& spin) {
         if (machine.IsRespin()) spin.gameId += "_RESPIN";

@@ -11,7 +11,7 @@ COMPONENT(WheelResultsRenderer)
 
 namespace {
 
-// Before each message, and for the count of the win.
+// The pause before each message, and the time in which the win is counted.
 constexpr double PauseSeconds = 1;
 
 }
@@ -74,7 +74,7 @@ Routine WheelMachineView::ShowWheel(Delegate<void()> showResults) {
     if (const auto renderer = Cast<WheelResultsRenderer>(ResultsRenderer())) renderer->CheckMatchWinLine();
     ToggleWheelStage(false);
     co_await Seconds{PauseSeconds};
-    // The results end the display of lines, and would leave the one that it has come to on the reels.
+    // Puts out the line on display, as the results end the display and would leave that one on the reels.
     ResultsRenderer()->ClearAllSymbolsHighlights();
     showResults();
 }

@@ -19,7 +19,7 @@ private:
 
     Ref<Animator> additionalSpinsAnimator;
     Ref<Label> winningsText;
-    // It goes by itself after the usual time of a message, not the short one.
+    // Whether it stays for the usual time of a message, not the short one.
     bool staysLong = false;
 
     OPTIONAL(winningsText)
@@ -39,7 +39,7 @@ public:
     bool WheelWon() const { return wheelView->Has(WonWedgeId()); }
 
 protected:
-    // Empty for none.
+    // The wedge that the spin has won; empty for none.
     std::string WonWedgeId() const { return Data<WheelSlotDataSTO>() ? Data<WheelSlotDataSTO>()->WheelWedgeVoId : ""; }
     virtual void PopulateWheel() = 0;
     virtual void HighlightWheelSymbols() { ResultsRenderer()->CelebrateFeature(); }
@@ -56,7 +56,7 @@ protected:
 
 private:
     Routine ShowWheel(Delegate<void()> showResults);
-    // Until the player presses the wheel's button or the spin button. With auto spins it starts by itself.
+    // Waits until the player presses the wheel's button or the spin button. With auto spins the wheel starts by itself.
     Routine AwaitPress();
     Routine TurnWheel();
     void ToggleWheelStage(bool isForward);
@@ -64,7 +64,7 @@ private:
     Ref<WheelMessageView> wheelIntroView, wheelOutroView;
     Ref<Button> wheelSpinButton;
     Ref<SceneObject> reelDimmer;
-    // "IsForward" while the wheel has the screen.
+    // Has "IsForward" while the wheel has the screen.
     Ref<Animator> wheelStage;
 
     FIELDS(WheelMachineView, BaseSlotsMachineView, wheelView, wheelIntroView, wheelOutroView, wheelSpinButton, reelDimmer, wheelStage)
@@ -78,7 +78,7 @@ public:
     FIELDS(WheelResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// For a single line, some of whose wins light only the symbols that have won them, and only once.
+// For a machine with a single line, some of whose wins light only the symbols that have won them, and only once.
 class CustomPayResultsRenderer : public WheelResultsRenderer {
 public:
     void OnSpinStopped() override;

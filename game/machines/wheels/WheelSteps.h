@@ -5,7 +5,7 @@
 // Steps that the shows of most wheels have.
 namespace Com::Velquor::Corvane {
 
-// The prize is paid by then, and is counted like any win.
+// Logs a wedge that the wheel lacks. Its prize is paid by then, and is counted like any win.
 inline void LogMissingWedge(const BaseSlotsMachineView& machine, std::string_view wedgeId) {
     GameEngine::LogError("The wheel of [{0}] has no wedge [{1}]", machine.Title(), wedgeId);
 }

@@ -15,7 +15,8 @@ constexpr int FirstSawReel = 2;
 
 bool StartsFreeGame(const Spin& spin) { return spin.IsInBaseGame() && spin.step.free > 0; }
 
-// The outcome's `own` may name the free game. One that is bought has no spin whose hats could build.
+// Chooses the free game, or takes the one that the outcome's `own` names. A bought one is never FG_MODE_RESPIN, as no spin has landed the
+// hats that build there.
 void TurnWheel(Spin& spin) {
     if (!StartsFreeGame(spin)) return;
     const bool isBought = spin.kind == Spin::Kind::Purchase;
@@ -35,7 +36,7 @@ Ptr<House> HouseAt(const Houses& houses, Cell cell) {
     return houses.Find([&](const auto& house) { return house->Place() == cell; });
 }
 
-// Or raises the house that stands there. Each level is worth more than the one below.
+// Builds a house on the cell, or raises the one that stands there. Each level is worth more than the one below.
 Ptr<House> BuildHouse(const Spin& spin, Houses& houses, Cell cell) {
     Ptr<House> house = HouseAt(houses, cell);
     if (!house) house = houses.Add(Create<House>(House{.Col = cell.col, .Row = cell.row}));
@@ -101,7 +102,7 @@ void Settle(Spin& spin) {
     Houses& houses = spin.Memory<Houses>();
     if (isFreeSpin) {
         PutHatsToWork(spin, houses);
-        // One that a hat has flown to pays from the next spin on.
+        // A mansion brings rent with each spin. One that a hat has just flown to does so from the next spin on.
         if (spin.Kept<CloudPupsSlotDataSTO>().FreeGameMode == CloudPupsSlotDataSTO::FG_MODE_MANSION)
             for (const auto& house : houses)
                 if (!house->IsTarget) house->ExtraValue += spin.TimesBet(spin.Number<List<double>>("Rent")[house->Level]);

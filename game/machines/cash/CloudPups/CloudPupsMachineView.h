@@ -42,14 +42,14 @@ private:
     // Empty outside the reels.
     Ref<CloudPupsHouseView> HouseAt(Cell cell) const;
     List<Ref<CloudPupsHouseView>> AllHouses() const;
-    // Those of the reply that have a place.
+    // The reply's houses that have a place on the reels.
     Houses ListedHouses() const;
     Ref<BaseReelSymbolComponent> SymbolIn(const CloudPupsTransferSymbol& house) const;
 
     void EndJackpot();
     void RestWheel();
     Routine SpinWheel(Delegate<void()> done);
-    // What all saws do while they are animated.
+    // Sets what all saws do while they are animated.
     void SwitchSymbolAnimation(const char* animation);
 
     // The openings: CloudPupsOpenings.cpp

@@ -11,15 +11,15 @@ public:
     bool IsValidComponent() override;
 
     bool IsStanding() const { return StickyLevel() >= 0; }
-    // -1 without a house.
+    // The house's level; -1 without one.
     int StickyLevel() const { return level; }
 
-    // Pups put it together. It never gets lower.
+    // Pups put the frame together. It never gets lower.
     void BuildFrame(int newLevel);
     void BuildHouse();
-    // As it was left, for a resumed game.
+    // Shows the frame as it was left, for a resumed game.
     void ShowFrame(int newLevel);
-    // The wolf blows it down, and it leaves this.
+    // The wolf blows the house down, which leaves coins of this value.
     void Fall(std::int64_t value);
     void Clear();
 

@@ -36,7 +36,7 @@ public:
 
 MACHINE(DustyTrail, DustyTrailBaseGameLogicController, DustyTrailFreeGameLogicController)
 
-// The town beside the reels. Its clips say when the cowboy has left it behind, and when he is back.
+// The town beside the reels. Its clips say when the cowboy has left town, and when the ride is over.
 class DustyTrailTownView : public BaseViewComponent {
 public:
     void OnBGLeaveAnimationComplete() { std::exchange(onComplete, {})(); }
@@ -99,7 +99,8 @@ private:
         freeBGAnimator->SetTriggerIfActive(trigger);
     }
 
-    // On a slow device he never leaves town, and nothing moves. From a ride he comes back even when the device has become slow meanwhile.
+    // On a slow device the cowboy never leaves town, and nothing moves. But a ride always ends in town, even if the device has become slow
+    // meanwhile.
     void AnimateCowboy(const char* animation) {
         if (isOutOfTown || !GameEngine::IsSdPerformance()) cowboySkeleton->Play(animation, {}, {}, true);
     }

@@ -11,10 +11,10 @@ namespace {
 using namespace Corvane::Backend;
 
 constexpr const char* SunOrb = "FD_Orb";
-// The stack has no room for more.
+// The stack has no room for more orbs.
 constexpr int MostOrbs = 12;
 
-// From the spin that wins the free game to its last orb.
+// What the round remembers from the spin that wins the free game to its last orb.
 struct Flight {
     bool isFeature = false;
     FalconDiscOrbs orbs;                     // stuck on the reels, and then in the stack, the next one last
@@ -107,7 +107,7 @@ void SettleOrbs(Spin& spin) {
         step.extraFree = landed.Count();
     }
     const bool isTrigger = gathers && spin.round.spinsLeft == 1, startsAtOnce = !isFree && landed.Count() >= spin.Number("Orbs");
-    // What lands beside the scatters is not played.
+    // Orbs that land beside the scatters are not played.
     if (!isFree && !startsAtOnce) flight = {};
     else flight.orbs.AddRange(landed);
     if (isTrigger) {

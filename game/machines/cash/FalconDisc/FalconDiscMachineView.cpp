@@ -30,7 +30,7 @@ void FalconDiscMachineView::ShowMode(MachineMode mode) {
 }
 
 void FalconDiscMachineView::ShowSky(bool isOfFreeGame) {
-    // A resumed machine has shown its base game in the same frame.
+    // Resets the other trigger, as a resumed machine has shown its base game in the same frame.
     const auto show = [](Animator& sky, bool isShown) {
         sky.ResetTrigger(isShown ? "Disappear" : "Appear");
         sky.SetTrigger(isShown ? "Appear" : "Disappear");
@@ -78,7 +78,7 @@ void FalconDiscMachineView::StartSpin() {
     Base::StartSpin();
 }
 
-// A meter that fell back to its seed would give the last lamp away.
+// Stops the meters, as one that fell back to its seed would give the last lamp away.
 void FalconDiscMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
     if (orbsStack->CurrentOrb()) Jackpots().SetIsUpdateStopped(true);
     Base::OnSpinResultReadyEvent(event);

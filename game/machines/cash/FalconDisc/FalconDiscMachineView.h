@@ -29,12 +29,12 @@ public:
     bool IsFeature() const { return Record()->FreeGameMode == FG_MODE_FEATURE; }
     bool IsFeatureTrigger() const { return Record()->IsFeatureTrigger; }
 
-    // Plays it on the mode's falcon. What that plays already goes on, unless it is forced to start anew.
+    // Plays the animation on the mode's falcon. One that plays already goes on, unless `force` starts it anew.
     void UpdateKeyArtAnimation(const std::string& name, bool loops = true, bool force = false);
     // The orb, the wild and the scatter, which share what they play as they land.
     List<std::string> LandingSymbolIds() const;
     void SwitchLandingAnimatedSymbols(const std::string& name, bool loops);
-    // On the orb in that cell of the reels, and on the one that sticks there.
+    // Sets the trigger on the orb in that cell of the reels, and on the one that sticks there.
     void TriggerOrbAnimation(int col, int row, std::string_view name);
     // Lights the next lamp, and answers the jackpot's name; empty for an unknown one.
     std::string UpdateJackpotMeter(std::string_view jackpot) { return jackpotMeters->LightNext(jackpot); }

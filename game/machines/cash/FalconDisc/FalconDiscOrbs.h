@@ -19,7 +19,7 @@ public:
     void StackOrbs(const FalconDiscOrbs& orbs, Delegate<void()> done) { Start(Fetch(InOrder(orbs), std::move(done))); }
     void PopOrb(Delegate<void()> done) { Start(Pop(std::move(done))); }
     void PlayOrbRewardAnimation(Delegate<void()> done) { Start(Award(std::move(done))); }
-    // As they lie, the next one last.
+    // Shows the orbs as they lay, the next one last.
     void ResumeStackedOrbs(const FalconDiscOrbs& orbs);
     void ResumePopOrb();
     void ResetStack();
@@ -37,7 +37,7 @@ private:
 
     Ref<FalconDiscReelSymbolView> PutOrb(const FalconDiscTransferSymbol& orb);
     void HoldCurrentOrb();
-    // To their places behind the newest one, or a place further to make room for the next.
+    // Moves the orbs to their places behind the newest one, `room` places further to make room for the next.
     void MoveOrbs(int room, float seconds = MoveSeconds);
     void ReturnOrb(Ref<FalconDiscReelSymbolView> orb);
     void ShowPlate() { plateAnimator->SetBool("IsVisible", currentOrb || !orbsList.IsEmpty()); }
@@ -67,9 +67,10 @@ public:
 
     void ToggleAllMetersVisibility(bool isShown);
     void ResetAllMetersState();
-    // Beyond the last lamp there is only the count. Answers the jackpot's name, which is empty for an unknown one.
+    // Lights the jackpot's next lamp. Beyond the last lamp there is only the count. Answers the jackpot's name, which is empty for an
+    // unknown one.
     std::string LightNext(std::string_view jackpot);
-    // From "Grand~2&Mini~1".
+    // Shows the lamps of a text such as "Grand~2&Mini~1".
     void ResumeMeterState(std::string_view progress);
 
 private:

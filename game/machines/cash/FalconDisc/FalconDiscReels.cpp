@@ -48,7 +48,7 @@ void FalconDiscReelSymbolView::OnReturnedToPool() {
 void FalconDiscReelView::Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
                                   const ReelStrip& symbolsSet) {
     Base::Populate(number, row, std::move(machine), index, symbolsSet);
-    // For the orbs that stick, and those in the stack.
+    // Makes more orbs, for those that stick and those in the stack.
     IncrementPoolInstances(GameEngine::GetVO<SlotSymbolVO>(GameSettings().FalconDiscOrbSymbolId()),
                            NumberOfDisplayedSymbols() * NumberOfDisplayedSymbols());
 }

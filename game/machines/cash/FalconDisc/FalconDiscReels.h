@@ -17,7 +17,7 @@ public:
     bool IsOrb() const { return isOrb; }
     const FalconDiscTransferSymbol& Orb() const { return orb; }
     void SetOrbDisplay(const FalconDiscTransferSymbol& shown);
-    // One that only passes by, or that no reply describes.
+    // The look of an orb that only passes by, or that no reply describes.
     void SetNonWinOrbDisplay();
     void DisableAllOrbTextVisibility();
     void PlayOrbAnimation(std::string_view trigger) { orbAnimator->SetTriggerIfActive(trigger); }
@@ -45,7 +45,7 @@ public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override;
 
     void PlayLandingAnimation();
-    // Of the orbs, wilds and scatters of the result.
+    // Switches the animations of the result's orbs, wilds and scatters.
     void ToggleLandingSymbolAnimation(bool isOn);
     void PlayScatterWinAnimation();
     // Sticks those of the reply's orbs that are not stuck yet.

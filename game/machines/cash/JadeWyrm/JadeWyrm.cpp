@@ -11,10 +11,11 @@ namespace Com::Velquor::Corvane::JadeWyrm {
 using JadeWyrmSlotDataSTO = BucketSlotDataSTO;
 MACHINE(JadeWyrm, BucketBaseLogic, BucketFreeLogic)
 
-// Hangs rolled up over its reel, whose pearls win it in the free game. Once its seal is broken it unrolls down the reel, prize by prize.
+// A scroll that hangs rolled up over its reel, whose pearls win it in the free game. Once its seal is broken it unrolls down the reel,
+// prize by prize.
 class JadeWyrmScroll : public Component {
 public:
-    // Answers whether the last pearl has just come.
+    // Shows whether one pearl is missing, or none. Answers whether the last one has just come.
     bool ShowMissing(int pearls) {
         const bool wasWon = animator->GetBool("IsWon");
         animator->SetBool("IsNear", pearls == 1);
@@ -36,7 +37,7 @@ public:
         animator->SetBool("Reveal", !prizes.IsEmpty());
     }
 
-    // What it has passed stays above.
+    // Unrolls the scroll to its next prize. Those that it has passed stay above.
     void UnrollTo(int step, const std::string& prize) {
         if (step > 0 && passedTexts.HasIndex(step - 1)) passedTexts[step - 1]->SetText(prizeText->Text());
         prizeText->SetText(prize);
@@ -46,7 +47,7 @@ public:
     }
 
     void Tremble() { animator->SetTrigger("Tremble"); }
-    // It holds no more than that.
+    // Ends on the present prize, as the scroll holds no more.
     void End(bool isGreatest) {
         animator->SetBool("IsRead", true);
         if (isGreatest) animator->SetTrigger("Greatest");
@@ -138,7 +139,7 @@ private:
     static constexpr float WonSeconds = 0.8f, PearlSeconds = 0.14f, JackpotSeconds = 0.5f, TipSeconds = 0.6f, PurseSeconds = 0.2f,
                            LookSeconds = 0.5f;
 
-    // Many are on their way at once.
+    // Flies a copy of the effect, as many are on their way at once.
     void Send(const Ptr<Template>& effect, const SceneObject& from, const SceneObject& to, Delegate<void()> arrive) {
         PlaySound("CoinShootSoundId");
         const Ref<SceneObject> flying = effect->Instantiate(&OwnerSceneObject());
@@ -150,7 +151,7 @@ private:
         Tween::MoveWorld(flying, to.WorldPosition(), flightSeconds).Ease(Ease::InQuad).OnComplete({this, land});
     }
 
-    // He leaps before the reels, and his fire passes along the scrolls.
+    // The wyrm leaps before the reels, and its fire passes along the scrolls.
     Routine BurnSeals(List<int> cols) {
         constexpr float LeapSeconds = 0.95f, RiseSeconds = 0.15f, ReelSeconds = 0.13f, SmokeSeconds = 0.3f;
         NoteProgress();
@@ -171,7 +172,7 @@ private:
         hero->Play(animation, {}, {this, [this] { hero->Play("Idle", {}, {}, true); }});
     }
 
-    // That a scroll may hold, from the least.
+    // The prizes that a scroll may hold, from the least.
     List<std::int64_t> Prizes() const {
         const std::int64_t bet = Saturate::Multiply(ActiveController()->PendingPlayerBet(), std::max<std::int64_t>(Data()->WinsTimes(), 1));
         List<std::int64_t> prizes;
@@ -180,7 +181,7 @@ private:
         return prizes;
     }
 
-    // Up to what this one holds.
+    // The prizes on that reel's scroll, up to what it holds.
     List<std::int64_t> PrizesOn(int col) const {
         const std::int64_t held = State()[col].MysteryReward;
         List<std::int64_t> prizes = Prizes().Where([=](std::int64_t prize) { return prize < held; });
@@ -188,7 +189,7 @@ private:
         return prizes;
     }
 
-    // All together, a prize at a time. Each time some hold no more, and the others go on.
+    // Unrolls all scrolls together, a prize at a time. Those that hold no more stop, and the others go on.
     Routine Unroll(List<int> cols) {
         constexpr float DoubtSeconds = 0.35f, MoreDoubtSeconds = 0.08f, ReadSeconds = 0.5f, PrizeSeconds = 0.15f;
         cols.Sort([this](int a, int b) { return State()[a].MysteryReward < State()[b].MysteryReward; });
@@ -234,13 +235,13 @@ private:
     Ref<Skeleton4AnimationControllerComponent> hero;
     Ref<Animator> fireBall;
     Ptr<Template> pearl, coin;
-    // Times the bet. Those that are likelier stand there more than once.
+    // The prizes of the scrolls, in bets. Likelier ones stand there more than once.
     List<double> scrollPays;
 
     FIELDS(JadeWyrmMachineView, BucketMachineView, mysteryRewardAnimators, hero, fireBall, pearl, coin, scrollPays)
 };
 
-// The dragon opens the free game with his fire.
+// The dragon opens the free game with its fire.
 class JadeWyrmFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 public:
     using BaseFreeGameIntroSequenceView::StartSequence;
@@ -267,7 +268,7 @@ private:
     FIELDS(JadeWyrmFreeIntroSequence, BaseFreeGameIntroSequenceView, baseGameDragon, fireBallAnimator)
 };
 
-// After the message his fire brings the base game back.
+// After the message the dragon's fire brings the base game back.
 class JadeWyrmFreeOutroSequence : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override {

@@ -108,7 +108,7 @@ private:
 
     void ShowMultiplier(int col) { RewardText(col)->SetText(Format("{0}x", State().FactorOf(col))); }
 
-    // Coin by coin from the top. A jackpot takes as long, but keeps its worth.
+    // Multiplies the reel's coins one by one, from the top. A jackpot takes as long, but keeps its worth.
     Routine Multiply(int col) {
         constexpr float RowSeconds = 1, RestSeconds = 0.5f;
         ShowMultiplier(col);

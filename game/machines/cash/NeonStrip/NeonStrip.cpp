@@ -44,14 +44,14 @@ public:
         Base::StartFreeGameSequence();
     }
 
-    // The end of the page calls this again.
+    // Called again at the end of the page.
     void OnFreeGamesSequenceComplete() override {
         if (std::exchange(IsFeatureInfoTriggered, true) || IsResuming()) return Base::OnFreeGamesSequenceComplete();
         ApplyMode(MachineMode::Free); // so that the page leaves a whole machine behind
         featureInfoSequence->StartSequence(this, 0);
     }
 
-    // Its meter lights up once the chips that win it have been counted.
+    // The jackpot's meter lights up once the chips that win it have been counted.
     void DispatchJackpotWonEvent() override {
         if (!ShouldCollect()) Base::DispatchJackpotWonEvent();
     }

@@ -14,7 +14,7 @@ constexpr int TallGrid = 5;
 
 std::string CoinSymbol(std::string_view prize) { return "OBM_" + std::string(prize.empty() ? "Cash" : prize); }
 
-// The free game's grid stays as high as the eyes have raised it. They keep away when that is of no more use.
+// The free game's grid stays as high as the eyes have raised it. The eyes keep away once they can raise it no more.
 void Prepare(Spin& spin) {
     Prizes::SellMultiplier(spin);
     if (spin.IsInFreeGame()) {

@@ -23,7 +23,7 @@ public:
 
     int NumberOfReels() const override { return Record::NumberOfReels; }
 
-    // Of the result. A free spin has landed before it raises the grid.
+    // The rows of the result. A free spin raises the grid only after it has landed.
     int NumberOfRowsInReel(int) const override {
         const auto data = this->template Data<Record>();
         const int rows = data ? data->CurrentNumRows - (IsFreeGame && data->IsExtendedSpinTriggered) : Record::FewestRows;
@@ -70,7 +70,7 @@ public:
         outro->onArrival = {this, [this] { EnterMachine(MachineMode::Base); }};
     }
 
-    // The base game comes back as its last spin has left it: that may have been cut short on the reels of the other height.
+    // Shows the reels of the mode. The base game comes back at the height of its last spin.
     void ShowMode(MachineMode mode) override {
         const bool isFreeGame = mode == MachineMode::Free;
         SetReelsConfig(isFreeGame, !isFreeGame ? baseRows : IsResuming() ? Data<Record>()->CurrentNumRows : Record::FewestRows);
@@ -79,7 +79,6 @@ public:
 
     // A spin
 
-    // After a pause the result may be there already.
     void PreReelsSpinLoopStart() override {
         if (!IsInFreeGame() && !IsResultReceived()) SetReelsConfig(false, Record::FewestRows);
     }
@@ -170,7 +169,7 @@ private:
         CallOutView::Of(*this)->Tell(GetLocalizedString("OlympusBoltMaxSkyHigh"), done);
     }
 
-    // The same face, with one more row.
+    // Shows the same face with one more row.
     void SetSymbolsAfterExtension() {
         const auto logic = ActiveController();
         for (int col = 0; col < NumberOfReels(); ++col)
@@ -179,7 +178,7 @@ private:
         AnimateZeusEyeSymbolsInReels();
     }
 
-    // The eyes have won nothing, but must not lie in the dark for that.
+    // Lights the eyes that have raised the grid, as they have won nothing and would lie in the dark.
     void AnimateZeusEyeSymbolsInReels() {
         if (!IsInFreeGame() || !Data<Record>()->IsExtendedSpinTriggered) return;
         for (const auto& eye : GetSymbolViewsInResult(EyeSymbolId)) {

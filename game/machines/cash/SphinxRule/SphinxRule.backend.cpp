@@ -18,7 +18,7 @@ void CollectWilds(Spin& spin) {
     for (const Cell cell : spin.Main().face.CellsOf(spin.Symbol("SR_Wild"))) {
         Prizes::Cash cash =
             Prizes::DrawCash(spin, spin.machine.plan.cash, spin.step.values.IsEmpty() ? JsonValue() : spin.step.values.TakeAt(0));
-        // With all pots open a star would be worth nothing.
+        // Draws again if all pots are open, as a star would be worth nothing then.
         while (cash.prize == "Star" && points >= marks.Last()) cash = Prizes::DrawCash(spin, spin.machine.plan.cash);
         const bool isStar = cash.prize == "Star";
         points += isStar;

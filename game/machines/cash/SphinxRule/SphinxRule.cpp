@@ -53,7 +53,7 @@ public:
         ShowNextPot();
     }
 
-    // A popup may open before the base game begins, and lies over its locked pots.
+    // Shows the base game's pots before the base step, as a popup may open there and lie over them.
     void OnFeatureCompleteSequenceEnded() override {
         ApplyMode(MachineMode::Base);
         Base::OnFeatureCompleteSequenceEnded();
@@ -84,7 +84,7 @@ private:
     static constexpr float TurnSeconds = 0.3f, ReadSeconds = 0.25f, FlightSeconds = 0.5f;
     // In world units.
     static constexpr Vec2 BelowThePot{0, -2.1f};
-    // While it decides on a pot.
+    // How long a wild thinks if the pot wants only one star more, and if that pot is the last.
     static constexpr float AskSeconds = 0.8f, LastAskSeconds = 1.2f;
 
     using Wild = SphinxRuleTransferSymbol;
@@ -97,7 +97,7 @@ private:
     static bool IsStar(const Ptr<Wild>& wild) { return wild->Type == GameSettings().SphinxRuleCashpotItemId(); }
 
     Routine Collect(List<Ptr<Wild>> wilds, Delegate<void()> done) {
-        // Nothing comes after the last pot.
+        // If the stars fill the meter they are collected last, as nothing comes after the last pot.
         if (currentMeterPoints + wilds.Count(IsStar) >= MeterCap()) std::ranges::stable_partition(wilds, std::not_fn(IsStar));
         for (const auto& wild : wilds) {
             const auto symbol = WildAt(*wild);
@@ -178,7 +178,7 @@ private:
         TellFreeHint(*this, currentMeterPoints < MeterCap() ? "SphinxRuleAimsFreeHint" : "SphinxRuleOnlyCoins");
     }
 
-    // Lights the pots that have been opened since there were so many.
+    // Lights the pots that have opened since there were `before` stars.
     void UpdateAccumulator(int before) {
         const auto& thresholds = GameSettings().SphinxRuleMeterPointsList();
         for (int i = 0; i < std::min(thresholds.Count(), Lamps); ++i)
@@ -195,7 +195,7 @@ private:
     Ref<SceneObject> creditCollectionTarget;
     Ref<Animator> creditCollectionVfxAnimator;
     Ref<SphinxRulePotView> pot;
-    // Where a full one comes to.
+    // Where a full pot comes to.
     Ref<SceneObject> potStage;
 
     FIELDS(SphinxRuleMachineView, BaseSlotsMachineView, frameSkeleton, progressBar, meterSkeletonArray, creditCollectionTarget,
@@ -261,7 +261,7 @@ private:
 
     SphinxRuleMachineView& Machine() const { return *Cast<SphinxRuleMachineView>(parentMachineView); }
 
-    // Each of them doubles it.
+    // Whether the line has a wild. Each of them doubles it.
     bool HasWild(const SlotPayResult& result) const {
         for (int col = 0; result.LineVO && col < result.MatchCount; ++col)
             if (const auto symbol = Machine().SymbolAt({col, result.LineVO->Reels.At(col)}); symbol && symbol->IsWild()) return true;

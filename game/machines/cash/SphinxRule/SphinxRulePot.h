@@ -31,7 +31,7 @@ protected:
     void OnComponentReady() override { won.Bind(wonText); }
 
 private:
-    // Of `marks`.
+    // The pot's place in `marks`.
     int pot = 0;
     int filled = 0, wanted = 0;
     std::int64_t coins = 0;
@@ -40,7 +40,7 @@ private:
     // How many stars open each pot, and how many bets it pays.
     List<int> marks, pays;
     Ref<Animator> animator;
-    // What leaves its place.
+    // The part that leaves its place.
     Ref<SceneObject> front;
     Ref<Particles> stream;
     // A look for each pot.

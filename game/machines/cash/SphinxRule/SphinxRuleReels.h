@@ -14,7 +14,7 @@ public:
 
     // The badge is shown from 2 on.
     void ShowPayLineMultiplier(int multiplier);
-    // Without a badge, and a wild as it has landed.
+    // Takes the badge away, and shows a wild as it has landed.
     void ResetSymbolState();
     void OnReturnedToPool() override;
 

@@ -34,7 +34,7 @@ void StormCofferReelView::StartBounceSequence() {
     Cast<StormCofferMachineView>(OwnerMachineView())->ExtendReelIfValid(ReelNumber());
 }
 
-// Reels that are stopped early land together, and then the one before ends last.
+// Hides the sign here, too: reels that are stopped early land together, and the one before may end last.
 void StormCofferReelView::OnBounceSequenceDone() {
     hopedForCoffer->SetActive(false);
     Base::OnBounceSequenceDone();

@@ -10,7 +10,7 @@ class StormCofferReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsValidComponent() override { return bool(cashRewardText) == isCashRewardEligible && Base::IsValidComponent(); }
 
-    // Nothing on a symbol without a text.
+    // Does nothing on a symbol without a text.
     void SetCashRewardText(std::int64_t rewardAmount);
     Vec2 GetRewardTextPosition() const {
         return (cashRewardText ? cashRewardText->OwnerSceneObject() : OwnerSceneObject()).WorldPosition();
@@ -43,7 +43,7 @@ private:
     bool IsTimeForCashDrama() const { return IsDramaticAnticipation() && ShouldPlayAnticipationDramaForCashReward(); }
     void SetCashRewardValues();
 
-    // On the reel's top edge while it is exciting for its coffers.
+    // The sign on the reel's top edge while its coffers may still pay.
     Ref<SceneObject> hopedForCoffer;
 
     FIELDS(StormCofferReelView, BaseReelView, hopedForCoffer)

@@ -12,7 +12,7 @@ struct StormCofferLevel {
 
     bool IsAtMost(int spins) const { return spinsPerIncrement < 1 || init + spins / spinsPerIncrement >= most; }
     int FreeSpins(int spins) const { return IsAtMost(spins) ? most : init + spins / spinsPerIncrement; }
-    // Of the way to the next free spin.
+    // The part of the way to the next free spin that is done.
     float Progress(int spins) const { return IsAtMost(spins) ? 0 : float(spins % spinsPerIncrement) / float(spinsPerIncrement); }
 };
 

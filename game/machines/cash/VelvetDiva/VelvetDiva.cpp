@@ -118,7 +118,7 @@ public:
         Base::PreOnAllReelsStopped();
     }
 
-    // A popup may open before the base game begins, and lies over its machine.
+    // Shows the base game's machine before the base step, as a popup may open there and lie over it.
     void OnFeatureCompleteSequenceEnded() override {
         ApplyMode(MachineMode::Base);
         Base::OnFeatureCompleteSequenceEnded();

@@ -11,13 +11,13 @@ public:
     explicit BucketReels(const ISlotsLogicController& logic);
 
     const BucketReel& operator[](int col) const;
-    // Empty where the strip shows.
+    // The value in that cell; empty where the strip shows.
     Ptr<BucketValue> At(Cell cell) const;
     bool IsFull(int col) const { return (*this)[col].TransferSymbolsList.Count() >= logic.NumberOfRowsInReel(col); }
     bool AreAllFull() const;
-    // Times the reel's multiplier, which spares jackpots.
+    // The value in that cell, times the reel's multiplier, which spares jackpots.
     std::int64_t WorthOf(Cell cell) const;
-    // What it pays for each of its values; 1 without a multiplier.
+    // How many times the reel pays each of its values; 1 without a multiplier.
     std::int64_t FactorOf(int col) const;
     // For analytics: for each reel the sum of its plain values, and 0 for one that pays nothing yet.
     std::string Sums(bool onlyOfFullReels) const;
@@ -53,7 +53,7 @@ public:
     std::string ExtraAnalyticsParam() const override;
 
 protected:
-    // Its money stays to the end, and takes no scatter away.
+    // In the free game the money covers the strip's symbols, but takes no scatter away.
     void Replace(Shown& shown) const override {
         if (!shown.IsForScatters()) BucketLogic::Replace(shown);
     }

@@ -239,7 +239,7 @@ void BucketMachineView::AddReward(int col, std::int64_t coins) {
     gathered->Show(Saturate::Add(gathered->Amount(), coins));
 }
 
-// The more it is of the bet, the larger.
+// The burst is the larger, the more bets the coins are worth.
 void BucketMachineView::Burst(const SceneObject& place, std::int64_t coins) {
     const double timesBet = double(coins) / double(std::max<std::int64_t>(ActiveController()->PendingPlayerBet(), 1));
     arrivalFx->SetActive(false);

@@ -33,7 +33,7 @@ protected:
     // Shows what a full reel wins besides, after its last value.
     virtual Routine CollectReward(int /*col*/) { co_return; }
     virtual void HideReward(int /*col*/) {}
-    // In the free game, as a reel stops.
+    // Called in the free game as a reel stops.
     virtual void OnValuesHeld(int /*col*/) {}
 
     // The two halves of the collection: from the reels to the buckets, each of whose values `TakeValue` takes, and from there to the win
@@ -49,7 +49,7 @@ protected:
     void Launch(const SceneObject& from, const SceneObject& to);
     void Land() { collectionFx->SetActive(false); }
     void AddToBucket(int col, std::int64_t coins);
-    // Beyond what its reel has held.
+    // Adds coins beyond what the reel has held.
     void AddReward(int col, std::int64_t coins);
     SceneObject& BucketAt(int col) const { return collectionBuckets[col]->OwnerSceneObject(); }
 
@@ -66,7 +66,7 @@ private:
     void Burst(const SceneObject& place, std::int64_t coins);
     std::int64_t WorthOf(const List<Cell>& cells) const;
 
-    // Those that the free game's earlier spins have won.
+    // The jackpots that the free game's earlier spins have won.
     List<Cell> jackpotsBefore;
     Tween flight;
     std::int64_t collected = 0;

@@ -39,7 +39,7 @@ Ref<BaseReelSymbolComponent> BucketReelView::GetViewFromThePool(std::string_view
         const Ptr<BucketValue> landing = BucketReels(*ActiveController()).At({ReelNumber(), ResultRowOf(symbolIndex)});
         money->SetValue(landing ? landing->Text() : Values::Draw(fillerValues, ActiveController()->PendingPlayerBet()));
     }
-    // Its last message already brings back the base game's face.
+    // Goes by the logic and not by the game, as the last message already brings back the base game's face.
     if (view && !money && Cast<IFreeGameLogicController>(ActiveController())) view->SymbolImage()->SetColor(PaleInFreeGame);
     return view;
 }

@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 // A reel over which money stays while it turns.
 class BucketReelView : public GraphicSwapReelView {
 public:
-    // In the free game, of all that pays nothing.
+    // How pale all is that pays nothing in the free game.
     static constexpr float PaleAlpha = 0.4f;
 
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
@@ -21,7 +21,7 @@ public:
 
     // In the free game only the held money is bright.
     void DimSymbols();
-    // Every row is held.
+    // Whether every row is held.
     bool IsFull() { return Covers().Views().Count() == NumberOfDisplayedSymbols(); }
     Ref<CashSymbolView> HeldAt(int row) { return Cast<CashSymbolView>(Covers().At(row)); }
     // Sticks the values that are not held yet. Those that leave with the next spin are held only where they have just landed.

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Those of this spin. Full reels pay at once, and the free game's at its end.
+// The jackpots that this spin has paid. Full reels pay at once, and the free game's at its end.
 List<PaidJackpot> JackpotsPaidBy(const BucketMachineView& machine) {
     if (machine.CollectedWinnings() == 0) return {};
     const BucketReels reels(*machine.ActiveController());

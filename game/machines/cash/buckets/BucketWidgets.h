@@ -10,7 +10,7 @@ class SpinsLeftTab : public BaseViewComponent {
 public:
     static constexpr float SlideSeconds = 1;
 
-    // Answers whether it begins to slide.
+    // Answers whether the tab begins to slide.
     bool Show(int spins);
     void ShowAtOnce(int spins);
     // The spin that begins takes one off. The tab stays until the reply has the true count.
@@ -25,7 +25,7 @@ private:
 
     List<Ref<SceneObject>> markers;
     Ref<SceneObject> tab;
-    // From where it hangs.
+    // How far from its place it hides.
     float hiddenHeight = 48;
 
     FIELDS(SpinsLeftTab, BaseViewComponent, markers, tab, hiddenHeight)
@@ -35,10 +35,10 @@ private:
 class ValueBucket : public BaseViewComponent {
 public:
     std::int64_t Amount() const { return amount; }
-    // Something is on its way.
+    // Opens the bucket for what is on its way.
     void Open();
     void Add(std::int64_t coins);
-    // It is about to be emptied.
+    // Tips the bucket, which is about to be emptied.
     void Tip();
     void Empty();
 

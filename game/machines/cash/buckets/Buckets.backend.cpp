@@ -21,7 +21,7 @@ BucketReels& BucketsOf(Spin& spin) {
 
 bool IsFull(const Spin& spin, const BucketReels& reels, int col) { return reels[col]->TransferSymbolsList.Count() == spin.mode.rows[col]; }
 
-// The step speaks of new values only.
+// Adds the held values to what the step wants to see, as the step speaks of new ones only.
 void WishForNewValues(Spin& spin, const List<Cell>& held) {
     const std::string& symbol = spin.machine.plan.cash.symbol;
     const JsonValue wanted = spin.step.see.Get(symbol);
@@ -50,7 +50,7 @@ void Prepare(Spin& spin) {
     WishForNewValues(spin, held);
 }
 
-// Answers how many new values there are.
+// Adds the reel's new values, and answers how many there are.
 int GatherValues(Spin& spin, BucketReel& reel, int col) {
     const CashRules& rules = spin.machine.plan.cash;
     const Window& window = spin.Main();

@@ -61,7 +61,7 @@ Ptr<BaseCoinShowerController> CoinTrailResultsRenderer::CreateCoinShowerControll
     return Create<CoinTrailShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
 }
 
-// Their jackpots are paid like all other coins, so nobody else calls out the greatest of them.
+// Calls out the greatest jackpot among the coins, as they are paid like all others and nothing else does so.
 void CoinTrailResultsRenderer::ExecuteHighlightAllWinningSymbols() {
     Base::ExecuteHighlightAllWinningSymbols();
     const auto data = Logic()->Data<CoinTrailSlotDataSTO>();

@@ -27,7 +27,7 @@ struct CoinTrailSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     Ptr<TrailCoin> CoinOnStrip(int col, int index) const {
         return CoinSymbolsInfo.Find([=](const auto& coin) { return coin && coin->ResultIndex == index && coin->Cell().col == col; });
     }
-    // The greatest jackpot's, when each reel before this one has a coin.
+    // The symbol of the greatest jackpot, if each reel before this one has a coin.
     std::string JackpotSymbolBefore(int reel) const;
     virtual Rules::CellText::Form LocationForm() const { return Rules::CellText::Positions; }
     virtual bool IsWon(const TrailCoin& coin) const { return coin.IsWon; }

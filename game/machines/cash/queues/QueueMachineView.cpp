@@ -14,7 +14,7 @@ void QueueMachineView::OnPopulate() {
     Base::OnPopulate();
 }
 
-// When a free game brings new prizes differs by machine.
+// Leaves the free game's queues to the machines, as they differ in when it brings new prizes.
 void QueueMachineView::ShowMode(MachineMode mode) {
     if (mode == MachineMode::Base || IsResuming()) PopulateQueues();
 }

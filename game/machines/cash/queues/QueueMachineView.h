@@ -18,7 +18,7 @@ public:
     void PopulateQueues();
     void HighlightWonPrizes();
     void ClearWonPrizesHighlight();
-    // Those that pay coins, with the number that flies to the win meter.
+    // Whether prizes that pay coins are won. Their number flies to the win meter.
     bool HasWonCoins() const { return !WonCoinPrizes().IsEmpty(); }
     Routine CollectWonPrizes(Delegate<void()> done);
 
@@ -37,7 +37,7 @@ protected:
     virtual void ShiftQueues();
 
     Ptr<Backend::QueueSlotDataSTO> Record() const { return Data<Backend::QueueSlotDataSTO>(); }
-    // From 2 to 4.
+    // Queues are numbered from 2 to 4.
     const Ref<PrizeQueueView>& Queue(int number) const { return queues[number - Backend::FirstQueue]; }
 
 private:
@@ -49,7 +49,7 @@ private:
     bool shouldShift = false;
 
     List<Ref<PrizeQueueView>> queues;
-    // In which won prizes fly.
+    // The parent of won prizes while they fly.
     Ref<SceneObject> prizeSky;
 
     FIELDS(QueueMachineView, BaseSlotsMachineView, queues, prizeSky)

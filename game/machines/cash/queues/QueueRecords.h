@@ -65,10 +65,10 @@ struct QueuesOfBet {
 // A reply of a machine with queues of prizes over its reels.
 struct QueueSlotDataSTO : BaseSlotDataSTO {
     virtual QueueWords Words() const = 0;
-    // For the next spin at this bet.
+    // The queues for the next spin at this bet.
     virtual PrizeQueueMaps Maps() const = 0;
     virtual void SetMaps(const PrizeQueueMaps& maps) = 0;
-    // Each by the index of its reel, "1,3,". These prizes stood in front while this spin was played.
+    // The queues that have won, each by the index of its reel, "1,3,". Their prizes stood in front while this spin was played.
     virtual const std::string& WonQueues() const = 0;
     virtual void SetWonQueues(const std::string& queues) = 0;
     bool HasWon(int queue) const { return WonQueues().find(std::to_string(queue - 1) + ",") != std::string::npos; }

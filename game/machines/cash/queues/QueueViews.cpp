@@ -71,7 +71,7 @@ Routine QueuedPrizeView::FlyAway(Ref<SceneObject> sky, Vec2 holder, Vec2 target,
     arrived();
 }
 
-// It may have flown away.
+// Brings the prize back to its queue first, as it may have flown away.
 void QueuedPrizeView::Recycle(Ptr<QueuePrizeVO> next) {
     const Ref<SceneObject> queue = &ownerQueue->OwnerSceneObject();
     if (OwnerSceneObject().Parent() != queue) OwnerSceneObject().SetParentAndResetTransform(queue);

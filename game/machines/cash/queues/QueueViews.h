@@ -19,7 +19,7 @@ public:
     QueuePrizeEnum Type() const { return prize ? prize->PrizeTypeEnum() : QueuePrizeEnum::None; }
     bool IsJackpot() const;
     const Ref<PrizeQueueView>& OwnerQueue() const { return ownerQueue; }
-    // At the chosen bet, in coins or free games.
+    // What the prize is worth at the chosen bet, in coins or free games.
     std::int64_t Amount() const;
     std::string NumberText() const { return FormatCount(Amount(), {CountForm::Short}); }
     void RefreshNumberText() { numberText->SetText(NumberText()); }
@@ -60,7 +60,7 @@ public:
     void Shift(const List<int>& map);
 
     const Ref<QueueMachineView>& OwnerMachine() const { return ownerMachine; }
-    // Of its reel, from 1.
+    // The number of its reel, from 1.
     int Number() const { return number; }
     // From the front.
     const List<Ref<QueuedPrizeView>>& Prizes() const { return prizes; }

@@ -13,7 +13,7 @@ using Corvane::Backend::QueueSlotDataSTO;
 void Prepare(Spin& spin, const QueueSlotDataSTO& record);
 // Pays the front prize of that queue, from 2 to 4.
 void Award(Spin& spin, int queue);
-// Pays those that have come down. Then each queue moves on by one prize.
+// Pays the prizes that have come down. Then each queue moves on by one prize.
 void Settle(Spin& spin, QueueSlotDataSTO& record);
 void Describe(Spin& spin, QueueSlotDataSTO& record);
 

@@ -63,7 +63,7 @@ protected:
         return Cast<EmberTripleMaxBaseGameLogicController>(BaseGameLogicController())->AdditionalReelSymbols();
     }
 
-    // The bottom one's. The reply's sum has the top one's wins, too.
+    // Whether the bottom machine has won. The reply's sum has the top one's wins, too.
     bool HasWin() const override { return HasWinIn(Windows::Main); }
 
     void SetMachineState(MachineStates state) override {

@@ -25,7 +25,7 @@ public:
         return additionalReelParents.Count() == 3 && reelDividerAnimators.Count() == 8 && Base::IsValidComponent();
     }
 
-    // A change of level prices the bet anew.
+    // Called for a change of level, too, as that prices the bet anew.
     void OnBettingChanged() override {
         Base::OnBettingChanged();
         SetMachineState(MachineStates::Idle);

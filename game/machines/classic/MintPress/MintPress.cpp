@@ -93,7 +93,7 @@ private:
         multiplierText->SetText(FormatCount(multiplier));
     }
 
-    // Between the respins and the base game.
+    // Changes the screen between the respins and the base game.
     void ChangeMode(Delegate<void()> then) {
         const bool toRespins = Run().left > 0;
         logoTitleAnimator->ResetTrigger(toRespins ? "Normal" : "Respin");

@@ -101,7 +101,7 @@ private:
         for (int i = 0; i < lanterns.Count(); ++i) lanterns[i]->SetActive(i < number);
     }
 
-    // Each step takes its share of them. They reach the symbols that it removes as these burst.
+    // Sends this step's share of the lit lanterns to the symbols that it removes. They arrive as these burst.
     void SetOffLanterns(int step, float seconds) {
         const auto lit = lanterns.Where([](const Ref<SceneObject>& lantern) { return lantern->IsActive(); });
         const SymbolViews targets = SymbolsRemovedIn(step);

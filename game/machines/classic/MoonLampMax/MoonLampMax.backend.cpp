@@ -23,7 +23,7 @@ Cascades::Kind KindOf(const Spin& spin) {
     return {.wild = "MLM_Wild", .prizes = {Ingot, Lantern}, .lockedRows = LockedRows(spin), .blank = "MLM_EX"};
 }
 
-// A new game is never settled, which would uncover its face again.
+// Hides the locked rows, but not in a new game: that is never settled, which would uncover them again.
 void Show(const Spin& spin, Face& face) {
     if (spin.kind != Spin::Kind::NewGame) Cascades::HideLockedRows(spin, KindOf(spin), face);
 }

@@ -16,7 +16,7 @@ namespace {
 using Record = MoonLampMaxSlotDataSTO;
 using View = MoonLampMaxMachineView;
 
-// By the number of rows that have opened.
+// Text ids, by the number of rows that have opened.
 constexpr const char* WAYS_BADGE_TEXT_KEYS[] = {"MoonLampMax243Ways", "MoonLampMax1024Ways", "MoonLampMax3125Ways", "MoonLampMax7776Ways"};
 constexpr float RowUnlockSeconds = 1, PalaceSeconds = 1.5f, BadgeTextSeconds = 0.1f;
 
@@ -71,7 +71,7 @@ public:
         Base::OnReturnedToPool();
     }
 
-    // The effect would show through the animation of a win.
+    // Ends the effect first, as it would show through the animation of a win.
     void ToggleAnimation(bool animating) override {
         if (animating) EndVfx();
         Base::ToggleAnimation(animating);
@@ -238,7 +238,7 @@ void View::ShowMode(MachineMode mode) {
 }
 
 void View::SwitchToStandardGame() {
-    // The last winners would dance in front of the covers.
+    // Ends the show of the last winners, which would dance in front of the covers.
     ResultsRenderer()->ClearAllSymbolsHighlights();
     ToggleAllSymbolsAnimations(false);
     Base::SwitchToStandardGame();

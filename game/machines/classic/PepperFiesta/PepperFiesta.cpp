@@ -83,7 +83,7 @@ public:
     void PreOnAllReelsStopped() override {
         if (!IsInFreeGame()) return Base::PreOnAllReelsStopped();
         if (currentWindowCountOnFGMachine == FG_MAX_WINDOWS_COUNT) {
-            // They have nothing left to open, so nobody waits for them.
+            // Counts the chilis without a flight, as they have nothing left to open.
             chiliCount.Set(Data<PepperFiestaSlotDataSTO>()->CurrentChiliCount);
             return Base::PreOnAllReelsStopped();
         }
@@ -221,7 +221,7 @@ private:
             .AppendCallback(std::move(done));
     }
 
-    // Whatever else he does, he does once.
+    // Repeats the idle animation, and plays any other once.
     void PlaySheriff(const std::string& animation) {
         if (animation == SHERIFF_ANIM_IDLE) sheriffSkeleton->Play(animation, {}, {}, true);
         else sheriffSkeleton->Play(animation, {}, {this, [this] { PlaySheriff(SHERIFF_ANIM_IDLE); }});

@@ -49,7 +49,7 @@ void Handler::Open(int movable) {
     window->SetActive(true);
     Tween::MoveY(window, 0, WINDOW_TRANSITION_DUR);
     AudioUtils::PlayAudioClip(GameSettings().PepperFiestaShoutingSoundId());
-    // From their homes, because the move before this one may still have a frame to go.
+    // Counts from the first places, as the move before this one may still have a frame to go.
     Tween::Move(InfoTextParent, InfoContainerInitReference->LocalPosition() + RiseAfter(movable + 1, NotesRise), WINDOW_TRANSITION_DUR);
     Tween::Move(ExtraSpinInfoTextParent, ExtraSpinInfoContainerInitReference->LocalPosition() + RiseAfter(movable + 1, RowRise),
                 WINDOW_TRANSITION_DUR);

@@ -43,7 +43,7 @@ protected:
                 {Step::Finish, At(0), endSpin},
                 {Step::Finish, At(1.5), Done()}};
     }
-    // The spin has gone on while the message faded.
+    // Does nothing more, as the spin has gone on while the message faded.
     void ExecuteOnSequenceCompleteLogic() override {}
 
 private:
@@ -59,7 +59,7 @@ class ScorchPepperStackMachineView : public WindowsMachineView {
 public:
     bool IsValidComponent() override { return additionalReelParents.Count() == 3 && Base::IsValidComponent(); }
 
-    // The event follows the popup's start.
+    // Not yet: the event follows the popup's start.
     void DispatchJackpotWonEvent() override {}
 
     void PreOnAllReelsStopped() override {
@@ -81,7 +81,7 @@ protected:
     }
 
 private:
-    // Three on a line pay more than anything else. The other wins are lit after the popup.
+    // Lights only the highest wins, three peppers on a line. The others are lit after the popup.
     void LightPeppers() {
         const SlotPayResults wins = CurrentPayResultsList();
         const auto pay = [](const Ptr<SlotPayResult>& win) { return win->PayEntryVO ? win->PayEntryVO->RewardAmount1 : 0; };

@@ -8,7 +8,7 @@ namespace {
 constexpr const char* Pot = "SPMS_Pot";
 constexpr Rules::CellText::Form StickyCells{'~', ','};
 
-// So many pots in one window pay so many times its bet, or win that jackpot.
+// Pays the pots of one window by their number: so many times its bet, or a jackpot.
 void PayPots(Spin& spin, int pots) {
     for (const auto& [count, times] : spin.Number<Dictionary<std::string, int>>("PotPays"))
         if (count == ToText(pots)) spin.Pay(Saturate::Multiply(times * spin.machine.plan.minBets[0], spin.round.multiplier));
@@ -16,7 +16,7 @@ void PayPots(Spin& spin, int pots) {
         if (count == pots) spin.WinJackpot(jackpot);
 }
 
-// From the spin that wins the free game to its last, which pays them.
+// Keeps the pots from the spin that wins the free game to its last one, which pays them.
 void StickPots(Spin& spin) {
     const bool isFreeSpin = spin.IsInFreeGame();
     if (!isFreeSpin && spin.step.free == 0) return;
@@ -37,7 +37,7 @@ void StickPots(Spin& spin) {
     record.StickyMap = all;
     if (!isFreeSpin || spin.round.spinsLeft > 1) return;
 
-    // A record names one jackpot, the last that is won: the highest.
+    // Pays the highest count last, as a record names only the last jackpot that is won.
     std::ranges::sort(counts);
     for (const int count : counts) PayPots(spin, count);
 }

@@ -98,7 +98,7 @@ public:
         return inPlay;
     }
 
-    // How many stick in each window that is in play, the main one first.
+    // How many pots stick in each window that is in play, the main one first.
     List<int> PotsByWindow() const {
         List<int> pots;
         for (int window = Windows::Main; window < ExtraWindows().Count() && IsWindowEnabled(window); ++window) {
@@ -130,7 +130,7 @@ protected:
 private:
     static constexpr int AdditionalReelSet = 1, LeastPots = 3;
 
-    // What each window would pay for the pots that stick there now.
+    // Lights the prizes that the windows would pay for the pots that stick there now.
     void LightPrizes() {
         const List<int> pots = PotsByWindow();
         for (int prize = 0; prize < prizeAnimators.Count(); ++prize)
@@ -139,7 +139,7 @@ private:
 
     ReelStrips additionalReelsSymbols;
 
-    // From the fewest pots up.
+    // The prizes, from the fewest pots up.
     List<Ref<Animator>> prizeAnimators;
 
     List<Ref<Animator>> topLeftLightSetAnimators, topMiddleLightSetAnimators, topRightLightSetAnimators;
@@ -190,7 +190,7 @@ protected:
 private:
     static constexpr float LandingSeconds = 0.4f, ShineSeconds = 0.9f;
 
-    // Over the window with the most pots, which has won it.
+    // Calls the jackpot out over the window with the most pots, which has won it.
     void CallJackpot() {
         const List<int> pots = static_cast<SwiftPotMaxStackMachineView&>(Machine()).PotsByWindow();
         const int fullest = Windows::Main + pots.IndexOf(std::ranges::max(pots));

@@ -78,8 +78,8 @@ void Prepare(Spin& spin) {
     }
 }
 
-// A wild opens the lowest bamboo above it. Held lanterns will leave, so what is behind them has to be as calm as the rest: none may stay
-// on the face, as one does that hides a wild.
+// Opens the lowest bamboo of a reel with a wild. Lanterns make way for the strip's symbols, as they will leave and the face has to be calm
+// then, too. One that hides a wild stays, which rules the face out.
 void OpenGrove(const Spin& spin, Face& face) {
     const Window& window = spin.Main();
     const SymbolNumber bamboo = spin.Symbol(Bamboo), lamp = spin.Symbol(Lamp), gold = spin.Symbol(GoldWild);

@@ -76,7 +76,7 @@ void View::ShowLockWinIntro() {
     CallAfter(LockWinIntroSeconds, Hold("the lock-win intro", {this, onLockWinIntroDone}));
 }
 
-// Auto spins, and the free game, go on by themselves. Else the player starts each spin.
+// Changes to the strips of the lock-win spins, and holds these lanterns over them.
 void View::StartLockWinFeature(const std::string& lanterns) {
     ActiveReelExpansionController()->UpdateReelSet(GameSettings().BambooGroveLockWinReelsSetId());
     dimmedDimableSymbols = true;
@@ -103,11 +103,11 @@ void View::StartCollectionSequence() {
     LockWinCounterContainer->SetActive(false);
     const auto release = Hold("the call over the lanterns", {this, &View::ReleaseLanterns});
     if (std::exchange(lockWinSpinsLeft, 0) == 0) return release();
-    // Full reels leave spins over, which nobody needs.
+    // Spins are left only if all reels are full, which is called out.
     CallAfter(FullReelsSeconds, {this, [=, this] { CallOutView::Of(*this)->Tell(GetLocalizedString("AllReelsFull"), release); }});
 }
 
-// Behind each lantern is a symbol of the strip, also where it has just rolled in.
+// Shows the strip's symbols behind the lanterns, also behind those that have just rolled in.
 void View::ReleaseLanterns() {
     const auto face = ActiveController()->SlotFace();
     for (const Cell cell : Rules::CellText::Read(Record()->NewLanternSymbols))

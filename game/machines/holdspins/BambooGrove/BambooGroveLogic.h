@@ -62,7 +62,7 @@ public:
         SetCurrentState(grown);
     }
 
-    // Only for the bet that the reply is of.
+    // Whether the reply covers the reels again, which counts only for its own bet.
     bool IsResetDue() const {
         const auto data = Record();
         return data && data->ShouldResetState && data->BetMultiplier == CurrentSpinBetMultiplier();

@@ -85,7 +85,7 @@ void View::UpdateLockedSymbolsInAllReels(bool changeState) {
     UpdateDynamicWays();
 }
 
-// The less is open, the nearer the reels stand, with most of their bamboo above the picture.
+// Writes the number of ways, and moves the reels nearer the less is open, with most of their bamboo above the picture.
 void View::UpdateDynamicWays() {
     std::int64_t ways = 1;
     int highest = 0;
@@ -112,7 +112,7 @@ SymbolViews View::OpeningWilds() const {
     });
 }
 
-// All at once, for the bamboo shares one film of its burst. What the reply has opened is in force already, and shows with that.
+// Opens all bamboo at once, as it shares one film of its burst. What the reply has opened is in force already, and shows with that.
 Routine View::OpenBamboo(SymbolViews wilds, Delegate<void()> done) {
     AudioUtils::PlayAudioClip(GameSettings().BambooGroveBambooBeamSoundId());
     co_await Seconds(AimSeconds);
@@ -200,7 +200,7 @@ void View::PreOnAllReelsStopped() {
 void View::OnAllReelsStopped() {
     const auto data = Record();
     UpdateLockedSymbolsInAllReels(false);
-    // Some may have come to light behind bamboo.
+    // Holds new lanterns here, too, as some may have come to light behind bamboo.
     if (data->IsLockWin)
         for (const auto& reel : GroveReels()) reel->UpdateStickyLanternSymbols(data->NewLanternSymbols);
     if (data->IsLockWin && !data->AdjacentLanterns.empty())

@@ -19,7 +19,7 @@ public:
     Ref<IReelExpansionController> ActiveReelExpansionController() const { return Cast<IReelExpansionController>(ActiveController()); }
     // The wild that opens bamboo in this spin.
     std::string GetCurrentWildId() const;
-    // Empty where the reply has no such lantern.
+    // The value of the first lantern in the reply that passes the test; empty if none does.
     template <class Test> std::string LanternValue(Test test) const {
         const auto info = Record()->LanternSymbolsInfo.Find([&](const auto& entry) { return entry && test(*entry); });
         return info ? std::to_string(info->Value) : "";
@@ -106,7 +106,7 @@ private:
     Ref<RespinTotalView> respinTotal;
     Ref<Label> LockWinCounterText, goldenPandaCounterText, waysBadgeText, respinsLeftText;
     Ref<BaseSlotGameUISequenceView> lockWinOutroSequence;
-    // It carries new pandas to their counter. The other effect brings them from there.
+    // Carries new pandas to their counter. The other effect brings them from there.
     Ref<Flight> pandaFlight;
     Ref<Animator> collectionFxAnimator;
     Ref<SceneObject> collectionTarget, bambooFxAnimator, bambooBlastFxAnimator;

@@ -74,7 +74,7 @@ void BambooGroveReelView::ToggleReelSymbolsVisual(bool isDimmed) {
         if (const auto symbol = Cast<DimmableSymbolView>(view)) symbol->ToggleSymbolDimmer(isDimmed);
 }
 
-// No lantern leaves with a value that has been shown.
+// Takes the values off the lanterns, so that none leaves with one that has been shown.
 void BambooGroveReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
     for (const auto& view : CurrentResultSymbols()) {
         if (const auto lantern = Cast<BambooGroveLanternView>(view)) lantern->SetDisplayedLanternSymbolValue("");

@@ -14,7 +14,7 @@ public:
     void SetDisplayedLanternSymbolValue(const std::string& text);
     std::string GetDisplayedLanternSymbolValue() const { return valueText->Text(); }
     void PlayValueIncreaseAnimation() { Play("increases"); }
-    // It leaves its cell for good.
+    // Lets the lantern leave its cell for good.
     void PlayCollectionAnimation();
     void OnReturnedToPool() override;
 
@@ -46,7 +46,7 @@ public:
     // The closest bamboo bursts, and waits to be removed.
     void AnimateHitSymbol();
 
-    // Of those in the text, the lanterns on this reel that are not behind bamboo.
+    // Holds those of the listed lanterns that are on this reel and not behind bamboo.
     void UpdateStickyLanternSymbols(std::string_view cells);
     void IncreaseLanternValue(int row);
     void ReleaseLanterns();
@@ -59,7 +59,7 @@ private:
     Ref<BambooGroveMachineView> BGRMachine() const;
     SymbolViews CoversShowing(std::string_view symbolId);
     SymbolViews Bamboo();
-    // At rest it is gone, or its foot would hang out below the bamboo.
+    // Shows the symbol behind the bamboo while the reel turns, and hides it at rest, as its foot would hang out below.
     void ToggleSymbolBehind(int row, bool isVisible);
     void AnimateBamboo(const Ref<BaseReelSymbolComponent>& cover, const char* animation);
 

@@ -27,7 +27,7 @@ struct IsleRound {
     FIELDS(IsleRound, void, jadeites, lava, left)
 };
 
-// What the volcanoes throw, and the gem of the wheel, or true when that is up to chance.
+// What an outcome asks for: what the volcanoes throw, and the gem of the wheel, or true when that is up to chance.
 struct Wish {
     List<EruptionIsleGemTypeEnum> gems;
     JsonValue erupts;
@@ -39,7 +39,7 @@ struct Wish {
 
 constexpr int LavaPerVolcano = 5, MostLava = 249;
 constexpr double GemChance = 0.12;
-// By the volcano's stage, which is one for each 50 of lava.
+// The chance of an eruption by the volcano's stage, which is one for each 50 of lava.
 constexpr double EruptionChances[] = {0.22, 0.24, 0.27, 0.3, 0.34};
 
 const List<EruptionIsleGemTypeEnum> Gems{Ruby, Sapphire, Jadeite, Opal};
@@ -173,7 +173,7 @@ List<LavaBlock> SetIntoBlocks(const List<Cell>& lava, const List<LavaShape>& sha
 
 bool IsInLockNWin(const Spin& spin) { return spin.IsInBaseGame() && spin.Memory<IsleRound>().left > 0; }
 
-// What was drawn for it is a spin of the base game. Only steps that are written for it have stops.
+// Drops the step, as what was drawn for it is a spin of the base game. Only steps that are written for respins have stops.
 void PrepareRespin(Spin& spin) {
     if (spin.step.stops.IsEmpty()) spin.step = {};
     spin.step.reelSet = "EruptionIsleLockNWinSet";

@@ -27,7 +27,7 @@ bool EruptionIsleMachineView::IsInLockNWin() const {
     return data && !isFeatureOutroComplete && (data->IsLockNWinSpin || data->NumberOfLockNWinSpins > 0);
 }
 
-// The spin that wins it lands in full light.
+// The symbols lie in the dark in Lock N Win, but not yet in the spin that wins it.
 bool EruptionIsleMachineView::ShouldDimSymbols() const { return IsInLockNWin() && (Record()->IsLockNWinSpin || !IsResultReceived()); }
 
 // The start
@@ -77,7 +77,7 @@ void EruptionIsleMachineView::UpdateLockNWinSpinsCounter(int spins) {
     lockNWinSpinsText->SetText(Format("{0} {1}", spins, GetLocalizedString(words)));
 }
 
-// Its blocks lie over the reels, which turn below them.
+// The blocks of Lock N Win lie over the reels, which turn below them.
 
 // New lava can be read before it sets. Full reels leave spins over, which nobody needs.
 Routine EruptionIsleMachineView::SetLavaIntoBlocks(Done done) {
@@ -159,7 +159,7 @@ protected:
         else Base::ExecuteHighlightAllWinningSymbols();
     }
 
-    // The volcanoes that have won the free spins ring with the bell, and no lava that lies about.
+    // The volcanoes that have won the free spins ring with the bell. Lava beside them doesn't.
     void ExecutePlayFeatureSound() override {
         if (parentMachineView->IsFreeGameTriggered())
             for (const auto& volcano : Volcanoes()) Cast<EruptionIsleReelSymbolView>(volcano)->ForceToggleAnimation(true);

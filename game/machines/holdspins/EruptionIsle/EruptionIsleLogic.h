@@ -9,7 +9,7 @@ class EruptionIsleBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
 
-    // Of the chosen bet. One that has never been played has every gem at its first number of free spins.
+    // The meters of the chosen bet. One that has never been played has every gem at its first number of free spins.
     Ptr<EruptionIsleProgressInfo> CurrentProgress() const;
 };
 

@@ -171,7 +171,7 @@ void EruptionIsleMachineView::UpdateVolcanoState() {
     volcanoSkeleton->Play(Format("LavaState{0}", currentVolcanoState + 1));
 }
 
-// The next volcano on the reels starts it again.
+// Puts the large volcano out. The next volcano on the reels starts it again.
 void EruptionIsleMachineView::ResetVolcanoState() {
     currentVolcanoState = -1;
     for (const auto& state : volcanoStates) state->SetActive(false);

@@ -55,22 +55,22 @@ public:
 
     // The free game
 
-    // Whose wilds it has. Outside a free game, none.
+    // The gem whose wilds the free game has; none outside a free game.
     EruptionIsleGemTypeEnum CurrentFreeGameGem() const;
     void StartFreeGameSequence() override;
     void OnFeatureCompleteSequenceEnded() override;
 
     // Lock N Win: EruptionIsleLockNWin.cpp
 
-    // From the spin that has won it until its blocks are collected.
+    // True from the spin that has won it until its blocks are collected.
     bool IsInLockNWin() const;
     bool ShouldDimSymbols() const;
     void StartSpin() override;
-    // From the left, each reel from the top.
+    // The blocks from the left, on each reel from the top.
     List<Ref<EruptionIsleReelSymbolView>> CurrentBlockSymbols() const { return currentBlockSymbols; }
     const Ref<Animator>& CollectionFxAnimator() const { return collectionFxAnimator; }
     Ref<SceneObject> CollectionTarget() const { return &WinNumberText()->OwnerSceneObject(); }
-    // With all else that the blocks have won.
+    // Celebrates the whole win of the blocks, jackpot included.
     void CelebrateJackpot(Delegate<void()> done);
     void OnFeatureSequenceComplete();
     // The coins of Lock N Win fly to the counter when it is over.

@@ -38,7 +38,7 @@ public:
     void SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) override;
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex = -1, bool forSymbolSwap = false) override;
-    // To lie over the reels as a block.
+    // Makes a symbol that lies over the reels as a block.
     Ref<EruptionIsleReelSymbolView> GenerateBlockSymbol();
 
 protected:

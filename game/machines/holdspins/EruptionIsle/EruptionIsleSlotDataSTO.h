@@ -13,7 +13,7 @@ namespace Backend {
 
 // The gem meters of one bet, which hold the free spins of each gem, and the lava that its volcano has gathered.
 struct EruptionIsleProgressInfo {
-    // Of no gem: the lava.
+    // What the gem's meter holds; for no gem, the lava.
     int GetGemCount(EruptionIsleGemTypeEnum gem) const {
         return List<int>{VolcanoCount, RubyCount, SapphireCount, JadeiteCount, OpalCount}.At(int(gem));
     }
@@ -60,7 +60,7 @@ struct EruptionIsleSlotDataSTO : BaseSlotDataSTO {
 
     SpinRun Run() const override { return {NumberOfLockNWinSpins, IsLockNWinSpin}; }
 
-    // The first of the largest; single balls don't count.
+    // Whether it is the first of the largest blocks. Single balls don't count.
     bool IsBiggestBlock(const Ptr<EruptionIsleBlockSymbol>& block) const {
         Ptr<EruptionIsleBlockSymbol> biggest;
         for (const auto& other : BlockSymbolsList)

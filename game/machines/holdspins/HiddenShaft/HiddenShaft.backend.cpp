@@ -10,7 +10,8 @@ using Corvane::Backend::HiddenShaftSlotDataSTO;
 using Corvane::Backend::RespinFeature;
 using namespace Corvane::HiddenShaft;
 
-// A step's `own` names the row of its dynamites, and then says for each reel what they reveal, or this.
+// A step's `own` names the row of its dynamites. LightDynamite then puts there what each reel shows, or this for a reel that is wild
+// already.
 constexpr const char* IsOpen = "OPEN";
 constexpr int FirstShaft = 1, LastShaft = 3;
 constexpr double DynamiteInRespins = 0.16;
@@ -28,7 +29,7 @@ bool BlowsReel(const HiddenShaftDynamiteWeightVO& row) {
     return row.AssignedFeature1 == RespinFeature || row.AssignedFeature2 == RespinFeature;
 }
 
-// Free spins go out with a bang, unless more of them follow.
+// Whether this is the last free spin, which goes out with a bang.
 bool IsFinale(const Spin& spin) {
     return spin.IsInFreeGame() && !spin.round.again && spin.round.spinsLeft == 1 && spin.step.extraFree == 0;
 }

@@ -30,7 +30,7 @@ public:
         Base::RecordSpinResultAnalytics(Record()->IsRespin ? "RESPIN" : featureGameType);
     }
 
-    // The meter that lights up would tell what is behind the dynamite.
+    // Not before the dynamite bursts, as the meter that lights up would tell what is behind it.
     void DispatchJackpotWonEvent() override {
         if (!Record()->HasDynamiteReveal()) Base::DispatchJackpotWonEvent();
     }
@@ -64,7 +64,7 @@ public:
 
     // For the results renderer
 
-    // False if it is only what the last respin has won.
+    // Tells the sum of the whole blast. False if that is only what the last respin has won.
     bool TellWhatTheBlastHasWon() {
         const std::int64_t won = Record()->AccumulatedWinnings;
         if (won <= Record()->WinningsWithMystery()) return false;
@@ -94,7 +94,7 @@ public:
     }
 
 private:
-    // One less as soon as a respin starts. Extra ones are added after their message.
+    // Writes the number of respins: one less as soon as a respin starts. Extra ones are added after their message.
     void ShowRespinsLeft(int count) {
         const char* key = count > 1 ? "HiddenShaftMultiRespinCounter" : "HiddenShaftSingleRespinCounter";
         respinCounterText->SetText(Format(GetLocalizedString(key), count));

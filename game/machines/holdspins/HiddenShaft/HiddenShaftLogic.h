@@ -14,7 +14,7 @@ struct HiddenShaftRevealWeightVO : BaseValueObject {
     FIELDS(HiddenShaftRevealWeightVO, BaseValueObject, Index, SymbolId)
 };
 
-// Empty for a reel without dynamite.
+// What the reel's dynamite reveals; empty for a reel without any.
 inline std::string RevealedOn(int reel, const HiddenShaftSlotDataSTO& data) {
     const std::string id = data.DynamiteVoIds.At(reel);
     const auto row = RowNamed<HiddenShaftDynamiteWeightVO>(id);

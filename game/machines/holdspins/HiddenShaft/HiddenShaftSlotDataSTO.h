@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane::Backend {
 inline constexpr const char* RespinFeature = "RESPIN";
 
 struct HiddenShaftSlotDataSTO : BaseSlotDataSTO {
-    // In the last free spin's respins there is no free spin left.
+    // True also for respins on the last free spin, when no free spin is left.
     bool IsResumeFreeGame() const override { return BaseSlotDataSTO::IsResumeFreeGame() || ResumeSpecialGame; }
 
     bool HasDynamiteReveal() const {

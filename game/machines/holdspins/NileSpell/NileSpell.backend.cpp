@@ -84,7 +84,7 @@ void CountPurpleOrbs(Spin& spin, int orbs) {
     state.MapSteps = (state.MapSteps + 1) % Text::Split(spin.Setting("MapBonusIndices"), '&').Count();
     state.AccumulatedPurpleOrbsInCurrentStep -= state.RequiredPurpleOrbsInCurrentStep;
     state.RequiredPurpleOrbsInCurrentStep = EntryOf(spin, "MapBonusIndices", state.MapSteps)[1];
-    // Tells the whole map from an untouched one.
+    // After its last step the map stands at 0 again. This tells it from an untouched one.
     if (state.MapSteps == 0) spin.Record<NileSpellSlotDataSTO>().IsMapRespin = true;
     spin.step.free = spin.Number("Spins");
 }
@@ -124,14 +124,14 @@ void PrepareRespin(Spin& spin) {
         step.kinds.Add(PurpleOrb);
         if (IsOfMap(spin)) step.values.Add(DrawOrb(spin));
     }
-    // They begin on an empty grid, and never end on one.
+    // The map's respins begin on an empty grid, and never end on one.
     if (spin.round.held.IsEmpty() && step.hold.IsNull()) step.hold = spin.random.Range(3, 5);
 }
 
 // Together
 
 void Prepare(Spin& spin) {
-    // The features of the map count what they win from nothing.
+    // A feature of the map counts what it wins from nothing.
     if (std::exchange(spin.State<NileSpellPlayerStateEntry>().NewMapStepReached, false)) spin.round.won = 0;
     if (IsOfMap(spin)) spin.Record<NileSpellSlotDataSTO>().IsMapRespin = true;
     if (spin.kind == Spin::Kind::Respin) PrepareRespin(spin);
@@ -147,7 +147,7 @@ void Settle(Spin& spin) {
     if (spin.kind != Spin::Kind::Respin) spin.MultiplyWins([&](const Rules::Win& win) { return win.cells.Any(isSpell) ? multiplier : 1; });
     if (spin.IsInFreeGame() || spin.step.respins > 0) return;
 
-    // Those that respins hold are counted at their end.
+    // Counts the orbs of an ordinary spin. Those that respins hold are counted at their end.
     if (spin.kind == Spin::Kind::Ordinary) {
         const List<Cell> orbs = face.CellsOf(spin.Symbol(PurpleOrb));
         record.PurpleOrbsInRegularSpin = Rules::CellText::Write(orbs, Rules::CellText::HeldCells);

@@ -24,7 +24,7 @@ public:
     }
 
 protected:
-    // For a reel that is not upgraded.
+    // What the strips' inner symbols show on a reel that is not upgraded.
     virtual std::string InnerSymbolId(int /*reel*/) const { return Record()->InnerAltSymbolId; }
 
     void Replace(Shown& shown) const override {
@@ -42,7 +42,7 @@ protected:
     std::string MapParam(const char* feature) const {
         return Format("ml={0}&smr={1}&poc={2}", CurrentState()->MapSteps, feature, CurrentState()->AccumulatedPurpleOrbs);
     }
-    // A further record, sent before the spin is paid, of a whole feature.
+    // Sends a further record, of a whole feature, before the spin is paid.
     void RecordFeature(const char* suffix) const;
 };
 
@@ -79,7 +79,7 @@ private:
     bool shouldLogMapRespin = false, isRespinLogged = false;
 };
 
-// What has been won before stays out of its total.
+// The free game. What has been won before stays out of its total.
 class NileSpellFreeGameLogicController : public NileSpellLogic<BaseFreeGameLogicController> {
 public:
     using NileSpellLogic::NileSpellLogic;

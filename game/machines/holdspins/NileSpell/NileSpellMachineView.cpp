@@ -66,7 +66,7 @@ void View::UpdateMeter() {
     ShowMeter(state->AccumulatedPurpleOrbsInCurrentStep, state->RequiredPurpleOrbsInCurrentStep, state->MapSteps);
 }
 
-// Close behind each other they fill the meter from where it stood before the spin. A full one starts again with the next step.
+// The orbs fill the meter close behind each other, from where it stood before the spin. A full one starts again with the next step.
 Routine View::AnimateAccumulation(List<Cell> orbs, bool haveResultsToCome, Delegate<void()> done) {
     const auto& settings = GameSettings();
     const auto state = CurrentState();

@@ -41,7 +41,7 @@ public:
 
     Ptr<NileSpellSlotDataSTO> Record() const { return Data<NileSpellSlotDataSTO>(); }
     Ptr<NileSpellPlayerStateEntry> CurrentState() const;
-    // On the map. It starts again only once the feature of its last step is over.
+    // How many steps of the map have been reached. It starts again only once the feature of its last step is over.
     int MapStepsParam() const;
 
     // A spin

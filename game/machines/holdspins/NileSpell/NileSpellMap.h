@@ -29,7 +29,7 @@ private:
     void PopulateSteps();
     Routine LightSteps(int stepsReached, bool isFirstShowing, Delegate<void()> onShown);
 
-    // Of each step; empty where the map has nothing to show.
+    // The animators of the steps; empty where the map has nothing to show.
     List<Ref<Animator>> steps;
 
     Ref<SceneObject> spotsContainer;

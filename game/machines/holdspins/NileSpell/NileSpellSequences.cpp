@@ -24,7 +24,7 @@ protected:
         if (IsAtChoice() && !Machine()->HasMysteryJackpotWins()) Advance();
         else Base::ExecuteMatchesWins();
     }
-    // The player's choice starts it.
+    // Passes on, as the player's choice starts the free game.
     void ExecuteFreeGameSequence() override { Advance(); }
 
 private:
@@ -34,7 +34,7 @@ private:
     FIELDS(NileSpellResultsRenderer, BaseRespinResultRenderer)
 };
 
-// Behind it the choice closes and the temple opens.
+// The message of the free games. Behind it the choice closes and the temple opens.
 class NileSpellFreeIntroSequenceView : public BaseFreeGameIntroSequenceView {
 protected:
     Rows CreateTimetable() override {
@@ -51,7 +51,7 @@ protected:
     FIELDS(NileSpellFreeIntroSequenceView, BaseFreeGameIntroSequenceView)
 };
 
-// Behind it the machine leaves the temple.
+// The message after the free games. Behind it the machine leaves the temple.
 class NileSpellFreeOutroSequenceView : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override {
@@ -63,7 +63,7 @@ protected:
     FIELDS(NileSpellFreeOutroSequenceView, BaseFreeGameOutroSequenceView)
 };
 
-// Behind it the choice closes, if the map has brought the respins.
+// The message of the respins. Behind it the choice closes, if the map has brought them.
 class NileSpellRespinsAwardedSequenceView : public BaseRespinAwardedSequenceView {
 protected:
     Rows CreateTimetable() override {

@@ -24,7 +24,7 @@ std::int64_t CashInView(const Spin& spin) {
     return sum;
 }
 
-// A multiplier, or a meter whose cash spins are played now. That one starts again.
+// Pays the coins times a multiplier, or starts the cash spins of a meter, which then begins again.
 void TurnWheel(Spin& spin, Meters& meters) {
     auto& record = spin.Record<PalmIsleSlotDataSTO>();
     record.StateForWheel = Create<Meters>(meters);
@@ -67,7 +67,7 @@ void SettleCashSpin(Spin& spin) {
 
 void Prepare(Spin& spin) {
     Prizes::SellMultiplier(spin);
-    // The grid that was full is empty again.
+    // Empties the grid that was full.
     if (spin.kind == Spin::Kind::Respin && Respins::FreePlaces(spin).IsEmpty()) spin.round.held.Clear();
 }
 

@@ -186,14 +186,14 @@ void View::ShowRespinsLeft(int left) {
     respinCounterText->SetText(Format(GetLocalizedString("PalmIsleCashSpinOf"), total - left, total));
 }
 
-// There are as many of them as free spins, so they go on by themselves like those. STOP gives them to the player.
+// The cash spins go on by themselves, as there are as many as free spins. After STOP the player starts each.
 void View::StartRespinGame() {
     KeepMachineBehind(false);
     PreStartRespinGame();
     PlayRespins();
 }
 
-// The product stays in view until the message has gone.
+// The multiplied sum stays in view until the message has gone.
 Routine View::PlayFullGrid(Done done) {
     Routine collection = CollectOrbReels(0.2f);
     co_await collection;
@@ -233,7 +233,7 @@ std::string View::GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelVi
 }
 
 void View::KeepMachineBehind(bool isKept) {
-    // In this order, or it would step aside.
+    // Sets both in this order, or the machine would step aside.
     if (isKept) baseMachineAnimator->SetBool("IsBehind", true);
     baseMachineAnimator->SetBool("IsVisible", !isKept);
     if (!isKept) baseMachineAnimator->SetBool("IsBehind", false);

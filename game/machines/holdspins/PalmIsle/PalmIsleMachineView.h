@@ -24,7 +24,7 @@ public:
     void OnAllReelsStopped() override;
     void OnResultRenderCompleted() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
-    // It praises a win, so it waits until the orbs have shown that.
+    // The popup praises a win, so it waits until the orbs have shown that.
     bool DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) override {
         return !startShows && Base::DisplayBigWinRateUsPopup(multiplier, std::move(onClose));
     }
@@ -37,13 +37,13 @@ public:
     // The end's message has set that trigger.
     bool ShouldSetBaseGameTriggerAfterRespin() const override { return false; }
     void OnAdditionalGamesSequenceComplete() override;
-    // Into the orb meter, one after another, reel by reel.
+    // Sends the orbs into their meter, one after another, reel by reel.
     Routine CollectOrbReels(float flightDelay);
-    // Behind the veil of the end's message.
+    // Called behind the veil of the end's message.
     void KeepMachineBehind(bool isKept);
     void BringReelsBack();
 
-    // With what full grids have paid before the end.
+    // The win of the cash spins, with what full grids have paid before the end.
     std::int64_t WonInRespins() const { return ResultsRenderer()->AccumulatedWinnings(); }
 
 protected:

@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane::PalmIsle {
 class PalmIsleCashSpinsMeterView : public BaseViewComponent {
 public:
     void ShowState(const PalmIsleCashSpinsStateEntry& state);
-    // What the next reply will say, while the reels still turn.
+    // Shows what the next reply will say, while the reels still turn.
     void IncrementCashSpinsInfo();
 
 private:

@@ -32,7 +32,7 @@ void Settle(Spin& spin) {
                 Raise(spin, held);
             }
 
-    // In a free spin they pay by themselves, unless they are held.
+    // In a free spin all prizes pay by themselves, unless they start respins.
     if (spin.kind == Spin::Kind::Ordinary && spin.IsInFreeGame() && spin.step.respins == 0)
         for (const HeldSymbol& prize : round.held) spin.Pay(prize.value);
 }

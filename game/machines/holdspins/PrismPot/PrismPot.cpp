@@ -114,7 +114,7 @@ private:
         return IndependentReelsList().Where([&](const auto& cell) { return cell->DisplayedSymbolId() == symbolId; });
     }
 
-    // The light leaves those alone that can't be worth more.
+    // Whether the light has raised the prism. It leaves those alone that can't be worth more.
     bool IsRaised(const BaseRespinIndependentReelView& prism) const {
         const auto info = prism.GetCurrentSymbolInfo();
         return info && !Data<PrismPotSlotDataSTO>()->UnraisedPrisms.Any([&](const auto& before) {
@@ -142,7 +142,7 @@ private:
             Shine(*beams[i], pots[i]->OwnerSceneObject(), prism.OwnerSceneObject());
     }
 
-    // From the one to the other; the beam's clip lets it fade.
+    // Stretches the beam from the one to the other; its clip lets it fade.
     static void Shine(SceneObject& beam, const SceneObject& from, const SceneObject& to) {
         beam.SetActive(false);
         beam.SetWorldPosition(from.WorldPosition());

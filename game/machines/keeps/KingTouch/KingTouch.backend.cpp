@@ -17,7 +17,7 @@ bool IsTouched(const Spin& spin) { return spin.IsInFreeGame(); }
 // The round remembers all hands of its free game.
 int HandsBefore(const Spin& spin) { return spin.Memory<int>(); }
 
-// No reel shows two.
+// Counts each hand on the reels, as no reel shows two.
 int HandsWith(const Spin& spin, const Face& face) { return HandsBefore(spin) + face.CellsOf(spin.Symbol("KT_EFS")).Count(); }
 
 // The more is gold, the more a win is worth.
@@ -26,7 +26,8 @@ void RaiseWins(Spin& spin) {
     for (JsonValue& end : spin.step.win.Items()) end = end.AsDouble() * (1 + 0.3 * std::min(HandsBefore(spin) / HandsInMeter, 4));
 }
 
-// The reels show as gold also what this spin's hands will turn. It may not be among their symbols, or it were gold before the touch.
+// Shows what the hands have touched before this spin as gold. `KT_Hidden` rules out a face with symbols that its own hands will turn, as
+// these would be gold before the touch.
 void ShowTouched(const Spin& spin, Face& face) {
     ShowLevelWilds(spin, face);
     if (!IsTouched(spin)) return;

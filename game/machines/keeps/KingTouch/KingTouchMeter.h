@@ -17,9 +17,9 @@ public:
 
     // Shows what the machine's record says.
     void Refresh(Ref<BaseSlotsMachineView> machine);
-    // One more has arrived.
+    // Adds a hand that has arrived.
     void Collect(Ref<BaseSlotsMachineView> machine, Delegate<void()> done);
-    // Where the next one belongs.
+    // Where the next hand belongs.
     Vec2 GetAvailableEfsLocation() const { return efsSkeletonControllers[currentSymbolCount]->OwnerSceneObject().WorldPosition(); }
 
 private:
@@ -30,7 +30,7 @@ private:
     int currentSymbolCount = 0;
 
     Ref<SkeletonAnimationControllerComponent> wildSymbolsSkeletonController;
-    // What a full one brings.
+    // What a full meter brings.
     Ref<Label> promiseText;
     List<Ref<SkeletonAnimationControllerComponent>> efsSkeletonControllers;
 

@@ -60,7 +60,7 @@ protected:
         Lotuses()->RefreshMoons(Continuation());
     }
 
-    // The message would hide the third moon.
+    // Shows the third moon before the message, which would hide it.
     void ExecuteAdditionalSpinsSequence() override {
         if (!Machine()->IsExtraSpinsAwarded()) return Base::ExecuteAdditionalSpinsSequence();
         Lotuses()->FillMoons();

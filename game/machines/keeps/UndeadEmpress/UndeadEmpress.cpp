@@ -20,7 +20,7 @@ struct Wilds {
     static constexpr const char *plainWild = "UE_WR_X", *wildOfLevel = "UE_Wild{0}X";
 };
 
-// In the free game she shows what she is.
+// In the free game the wilds show the empress as the skull that she is.
 struct Skulls : Wilds {
     static constexpr const char* wildOfLevel = "UE_Undead{0}X";
 };

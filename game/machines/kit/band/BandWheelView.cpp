@@ -65,7 +65,7 @@ Routine BandWheelView::Run(int wonIndex, float seconds, Delegate<void()> done, D
     for (double elapsed = 0; elapsed <= seconds || !hasArrived();) {
         co_await NextFrame{};
         elapsed += Clock::DeltaTime();
-        // The won wedge may arrive by itself.
+        // Once the time is up, the won wedge comes in next, unless it has arrived by itself.
         if (!Roll() || elapsed <= seconds || hasArrived() || std::exchange(isWinningIndexSet, true)) continue;
         Put(wedgesList.First(), wonIndex);
     }

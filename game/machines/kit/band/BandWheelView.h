@@ -23,15 +23,15 @@ private:
 // the middle. Its sounds are the machine's settings "Wheel" + Appear, Start, Loop, Stop, Win and Disappear + "SoundId".
 class BandWheelView : public BaseViewComponent {
 public:
-    // From the moment that it settles.
+    // The won wedge, from the moment that the band settles.
     Ref<BandWedgeView> CentreWedge() const { return wedgesList.At(1); }
 
 protected:
-    // Comes up, turns and leaves again. What it has covered may come back as it begins to leave.
+    // Comes up, turns and leaves again. `leaves` is called as it begins to leave, when what it has covered may come back.
     void Turn(int wonIndex, float seconds, Delegate<void()> done, Delegate<void()> leaves = {});
     virtual int WedgeCount() const = 0;
     virtual void ShowRow(const Ref<BandWedgeView>& wedge, int index) = 0;
-    // While the won wedge celebrates.
+    // Called while the won wedge celebrates.
     virtual void ShowPrize(Delegate<void()> done) { done(); }
     void GenerateWedges();
 
@@ -51,7 +51,7 @@ private:
     Ptr<Template> wedgeTemplate;
     // The distance of two wedges, where they come in and go out, and how near to the middle one may be caught.
     float pitch = 0, top = 0, bottom = 0, reach = 0;
-    // For each frame, however long it is.
+    // How far the band moves in a frame, however long that is.
     float speed = 0;
 
     FIELDS(BandWheelView, BaseViewComponent, wheelAnimator, wedgesParent, wedgeTemplate, pitch, top, bottom, reach, speed)

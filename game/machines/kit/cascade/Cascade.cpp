@@ -152,7 +152,7 @@ void CascadeResultsRenderer::DrawNextLine() {
     LightNextRemoval();
 }
 
-// Nothing waits for it: the cascade goes on meanwhile.
+// The cascade goes on while the bell rings.
 void CascadeResultsRenderer::RingFreeSpinsBell() {
     const auto& settings = GameSettings();
     const std::string bell = parentMachineView->IsFreeGameTriggered()   ? settings.WinStreakFeatureBell1SoundId()

@@ -11,12 +11,12 @@ public:
     bool IsWildFeature() const;
     // False for a step that names cells or strip positions which the reels don't have.
     bool CanShowStep(int step) const;
-    // In the order of the reply.
+    // The symbols that burst in that step, in the order of the reply.
     SymbolViews SymbolsRemovedIn(int step) const;
 
-    // The pause of so many seconds before a step begins.
+    // Called as the pause of so many seconds before a step begins.
     virtual void AnnounceStep(int /*step*/, double /*seconds*/) {}
-    // From the burst to the new grid.
+    // Plays a step from the burst to the new grid.
     Routine ExecuteBlowUpAnimation(int step);
     // After the last step, before the total is racked: may start a show, and answers how many seconds it takes.
     virtual float CloseCascade() { return 0; }
@@ -53,12 +53,12 @@ public:
     void OnNewSpin() override;
 
 protected:
-    // The step that awards free spins rings their bell.
+    // Passes on, as the step that awards free spins rings their bell.
     void ExecutePlayFeatureSound() override { Advance(); }
     void ExecutePreHighlightAll() override;
     void DrawNextLine() override;
 
-    // Each grid has shown its own.
+    // A cascade ends without lines, as each grid has shown its own.
     bool ShouldDrawLines() const override { return !isCascade && Base::ShouldDrawLines(); }
 
     virtual void CountPay(std::int64_t pay) {

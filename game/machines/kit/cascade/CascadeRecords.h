@@ -24,7 +24,7 @@ struct WildFeatureInfo {
 struct CascadeSlotDataSTO : BaseSlotDataSTO {
     bool IsWildFeature() const { return !BlowUpLocations.IsEmpty(); }
     bool HasFreeSpins(int step) const { return WildFeatureInfos.HasIndex(step) && !WildFeatureInfos[step].AwardedFreeSpins.IsEmpty(); }
-    // Of the grid that the reels stopped on.
+    // The pay of the grid that the reels stopped on.
     std::int64_t GetOriginalPay() const { return PayOf(SlotPayResultInfos); }
     std::int64_t GetResultPayByIndex(int step) const { return PayOf(WildFeatureInfos.At(step).WildFeaturePayResults); }
 

@@ -13,7 +13,7 @@ public:
     void PopulateExtraSymbolsContainer(const List<int>& indices);
     // Shows the stand-ins in place of the symbols that fall, and lets them drop into their rows.
     void DropExtraSymbols(float seconds);
-    // The reel's own views take over again.
+    // Lets the reel's own views take over again.
     void SwapBlownUpSymbols(const List<int>& indices);
 
 protected:

@@ -8,7 +8,7 @@ COMPONENT(CollectingMachineView)
 
 namespace {
 
-// From a symbol's upper edge, in world units.
+// The way from a symbol's upper edge into its cell, in world units.
 constexpr Vec2 IntoTheCell{0, -0.5f};
 // By how much the last of a row flies larger than the first.
 constexpr float FlightGrowth = 0.6f;

@@ -16,7 +16,7 @@ protected:
     // What the record says has been collected so far.
     virtual int CollectedCount() const;
     virtual bool ShouldCollect() const;
-    // After the last flight. The wins wait for `done`.
+    // Called after the last flight. The wins wait for `done`.
     virtual void OnCollectionCompleted(Delegate<void()> done) { done(); }
     void ShowCounter() { goldenSymbolCounter->Show(float(CollectedCount())); }
     int ShownCount() const { return int(goldenSymbolCounter->Value()); }

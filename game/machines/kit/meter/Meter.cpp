@@ -70,7 +70,7 @@ void Meter::Draw() {
     for (int i = 0; i < lamps.Count(); ++i) lamps[i]->SetActive(i < lit);
     if (valueText) valueText->SetText(Format(format, Saturate::ToInt(value), Saturate::ToInt(maximum)));
     if (!fill) return;
-    // A sliced sprite of no length would still show its ends.
+    // Hides an empty fill, as a sliced sprite of no length would still show its ends.
     fill->SetActive(Fill() > 0);
     if (shape == MeterShape::Filled) fill->Get<Image>()->SetFillAmount(Fill());
     else fill->SetAnchorMax(shape == MeterShape::Bar ? Vec2{Fill(), 1} : Vec2{1, Fill()});

@@ -20,20 +20,20 @@ public:
 
     // Each of these first ends a running movement, whose `done` is called.
     void Show(float newValue);
-    // Also downwards. It takes its `seconds` even when nothing changes.
+    // Moves to the value, also downwards. It takes its `seconds` even when nothing changes.
     void Raise(float newValue, Delegate<void()> done = {});
     // For a meter that starts again: fills up, empties at once and goes on to the value, each half in half the time.
     void Lap(float newValue, Delegate<void()> done = {});
     using BaseViewComponent::Show;
 
-    // As shown now; beyond the maximum it still counts.
+    // The value that is shown now. It may lie beyond the maximum.
     float Value() const { return value; }
-    // 0 to 1.
+    // The filled part, from 0 to 1.
     float Fill() const;
     bool IsFull() const { return Fill() >= 1; }
     int LitLamps() const;
 
-    // With the lamp that a movement has reached.
+    // Called with each lamp that a movement has reached.
     Listeners<int> onLampLit;
 
 protected:
@@ -58,7 +58,7 @@ private:
     // Each is active while it is lit.
     List<Ref<SceneObject>> lamps;
     Ref<Label> valueText;
-    // With the whole value and the maximum.
+    // The text for the whole value, {0}, and the maximum, {1}.
     std::string format = "{0}";
 
     OPTIONAL(fill, lamps, valueText)

@@ -38,7 +38,7 @@ private:
     FIELDS(FreeGameModeCard, BaseViewComponent, button, animator, spinsText)
 };
 
-// Lets the player choose the mode, and never chooses for them.
+// Lets the player choose the mode, and never chooses for him.
 class FreeGameSelectionView : public BaseViewComponent {
 public:
     // The first mode is chosen at first.

@@ -83,7 +83,7 @@ void JackpotPick::Run(List<std::string> reveals, bool hasWinner, Delegate<void()
     intro->Run(*this);
 }
 
-// What the meters over the reels have shown last: the spin's own bet has raised them, and the won one pays with it.
+// The jackpots as the meters over the reels have shown them last. They include the part of the spin's own bet, with which the won one pays.
 List<std::int64_t> JackpotPick::Stakes() const {
     List<std::int64_t> stakes = previousProgressiveValues;
     const List<std::int64_t> now = prizes->Values();
@@ -101,7 +101,7 @@ void JackpotPick::Appear() {
 
 Ref<PickTally> JackpotPick::TallyOf(int slot) const { return prizes->Slot(slot)->GetInChildren<PickTally>(); }
 
-// Once the tile has shown its medal.
+// Shows the text once the tile has shown its medal.
 void JackpotPick::Say(const std::string& key, int slot) {
     const std::string words = Format(GetLocalizedString(key), GetLocalizedString(prizes->PoolVOs()[slot]->Title));
     CallAfter(MedalWait, {this, [this, words] { secondaryText->Get<Label>()->SetText(words); }});

@@ -15,7 +15,7 @@ public:
 protected:
     void ExecuteOnSequenceCompleteLogic() override { std::exchange(onDone, nullptr)(); }
 
-    // Further words of a timetable.
+    // Further actions for a timetable.
     Action Home(std::string trigger);
     Action ShowMachine(bool isVisible) { return Visible(baseMachineAnimator, isVisible); }
     Action ShowMessage(bool isVisible) { return Visible(message, isVisible); }
@@ -67,13 +67,13 @@ class JackpotPick : public PickBoard {
 public:
     void SetOwnerMachine(BaseSlotsMachineView& machine);
     const Ref<BaseSlotsMachineView>& OwnerMachine() const { return prizes->OwnerMachine(); }
-    // As a spin starts, while the pools still hold what it may win.
+    // Call it as a spin starts, while the pools still hold what it may win.
     void CachePreviousProgressives() { previousProgressiveValues = prizes->Values(); }
 
-    // Under a hold that waits for the player. `done` comes after the outro, with the game's music back.
+    // Call it under a hold that waits for the player. `done` comes after the outro, with the game's music back.
     void Run(List<std::string> reveals, bool hasWinner, Delegate<void()> done);
     bool HasWinner() const { return hasWonTier; }
-    // For its sequences.
+    // For the intro and the outro.
     void Appear();
     void Leave() { featureViewAnimator->SetBool("IsVisible", false); }
 
@@ -84,7 +84,7 @@ protected:
 private:
     List<std::int64_t> Stakes() const;
     Ref<PickTally> TallyOf(int slot) const;
-    // A text with a place for the name of that jackpot.
+    // Shows a text with the name of that jackpot in it.
     void Say(const std::string& key, int slot);
     void EndFeatureGame(const Delegate<void()>& done);
 

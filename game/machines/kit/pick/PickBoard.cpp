@@ -12,7 +12,7 @@ COMPONENT(PickBoard)
 
 namespace {
 
-// From the last pick.
+// How long after the last pick the winners celebrate, and the board is done.
 constexpr float WinSeconds = 1, EndSeconds = 2;
 
 }

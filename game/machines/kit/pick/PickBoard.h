@@ -17,7 +17,7 @@ public:
     void Cover(Delegate<void()> onClick);
     void ActivateReveal(std::string_view tier);
     void ActivateWin();
-    // Beside the winners.
+    // Darkens the tile beside the winners.
     void Dim();
     bool IsClicked() const { return isClicked; }
 
@@ -40,13 +40,13 @@ public:
     void Open(List<std::string> reveals, Delegate<void()> done, bool hasWinner = true);
     const List<Ref<PickTile>>& Tiles() const { return tiles; }
 
-    // For each tile, and for the last pick and any click after it.
+    // The sounds of each tile, and of the last pick and any click after it.
     std::string revealSoundId, endSoundId;
 
 protected:
-    // For each pick.
+    // Called for each pick.
     virtual void ShowFind(const PickTile& /*tile*/, const std::string& /*tier*/) {}
-    // With the winning tiles.
+    // Lets the winning tiles celebrate.
     virtual void ShowWin(const std::string& tier);
 
     // Shown before the first pick, and from then on.

@@ -14,7 +14,7 @@ void MultiplyWinsOfLevelWild(Spin& spin, std::string_view wild);
 std::int64_t WorthWithLevelWild(const Spin& spin, const Face& face, std::string_view wild);
 // For a `describe` hook: the record names it as the reels show it, "IM_Wild{0}X".
 void NameLevelWild(Spin& spin, std::string_view wild, std::string_view shownAs);
-// By which the level multiplies.
+// The number by which the level multiplies.
 int LevelMultiplier(const Spin& spin);
 
 }

@@ -20,7 +20,7 @@ protected:
     }
 };
 
-// For a logic whose rules by id depend on the side bet: what stands on the reel takes a new level at once.
+// A reel for a logic whose rules by id depend on the side bet: also the symbols at rest take a new level at once.
 class SideBetReelView : public BaseReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index, const ReelStrip& strip) override;

@@ -11,7 +11,7 @@ class SideBet {
 public:
     // A level beyond the list is logged and has the machine's plain minimum, as on the backend.
     static std::int64_t MinBet(const SlotsConfigVO& config, int level);
-    // The logic hears it first, then the bet meter and the views.
+    // Tells of a new level: the logic hears it first, then the bet meter and the views.
     static void Announce(int level);
 };
 

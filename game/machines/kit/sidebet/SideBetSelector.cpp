@@ -35,7 +35,7 @@ void SideBetSelector::Populate(Ref<BaseSlotsMachineView> ownerMachineView) {
 
 void SideBetSelector::OnUpdate() {
     Refresh();
-    // The first release is that of the tap which opened it.
+    // Closes the help at the second release, as the first is that of the tap which opened it.
     if (helpPopupContainer && helpPopupContainer->IsActive() && Input::WasPointerReleased() && ++numOfTouchRelease > 1) HideHelpPopup();
 }
 

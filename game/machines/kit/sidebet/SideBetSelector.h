@@ -33,7 +33,7 @@ protected:
     virtual void ShowLevel(bool isInteractable) = 0;
 
 private:
-    // Hidden in a feature, its buttons forget what they show.
+    // Makes the buttons show their bets anew after a feature, as hidden ones forget what they show.
     void OnDisable() override { shownMultiplier = 0; }
     void OnUpdate() override;
     void Refresh();
@@ -57,7 +57,7 @@ private:
 class SideBetButton : public BaseViewComponent {
 public:
     const Ref<Button>& BetButton() const { return betButton; }
-    // All rungs up to the chosen one are on.
+    // Whether the rung is on, as all rungs up to the chosen one are.
     bool IsOn() const { return isOn; }
     virtual void ShowState(bool isOn, bool isChosen, bool isInteractable);
     // `added` is by how much that total bet is above the level below.
@@ -120,7 +120,7 @@ private:
     Ref<Button> upButton, downButton;
     Ref<Label> upBetText, downBetText, giftText;
     List<Ref<SceneObject>> levelImages;
-    // As on a rung.
+    // As on a SideBetButton.
     std::string giftKey, giftSetting;
 
     OPTIONAL(giftText)

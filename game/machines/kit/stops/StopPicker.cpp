@@ -11,7 +11,7 @@ COMPONENT(StopCellView)
 namespace {
 
 constexpr float MultiplyPauseSeconds = 0.5f;
-// As the template "featureSign" is read.
+// How long the template "featureSign" is seen.
 constexpr float SignSeconds = 2;
 
 }
@@ -36,7 +36,7 @@ void StopCellView::SetReelMatched(bool isMatched) {
         AudioUtils::PlayAudioClip(RespinMachineView->OwnSetting("MultiplierSingleSoundId"));
 }
 
-// Hidden, the button lets everything below it be.
+// Hides the button as well, as it would catch the taps for what lies below it.
 void StopCellView::SetButtonInteractability(bool isInteractable) {
     selectionButton->SetInteractable(isInteractable);
     selectionButton->OwnerSceneObject().SetActive(isInteractable);
@@ -53,7 +53,7 @@ void StopCellView::OnBounceDownComplete() {
     if (marksOnImpact) MarkMatch();
 }
 
-// First, because the base may end the respins.
+// Marks the match before the base step, which may end the respins.
 void StopCellView::OnBounceSequenceDone() {
     if (!marksOnImpact) MarkMatch();
     Base::OnBounceSequenceDone();

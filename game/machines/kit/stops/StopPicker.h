@@ -32,7 +32,8 @@ private:
 
     Ref<Button> selectionButton;
     Ref<Animator> selectionFrameAnimator, multiplierTextAnimator;
-    // A match is marked as its symbol hits the ground, always with its sound; else once the cell rests, with the sound of a new symbol.
+    // Whether a match is marked as its symbol hits the ground, always with its sound. Else it is marked once the cell rests, and heard only
+    // if the symbol is new.
     bool marksOnImpact = false;
 
     FIELDS(StopCellView, BaseRespinIndependentReelView, selectionButton, selectionFrameAnimator, multiplierTextAnimator, marksOnImpact)
@@ -49,14 +50,14 @@ public:
     void Open(int count, Delegate<void()> done, Delegate<void(int)> tellLeft = {});
     // Shows picks that were made before a resume: for each grid its cells.
     void Restore(const List<List<Cell>>& stops);
-    // In cell order, however they were picked: "0@1,3@2&1@1" with a pick on a second grid.
+    // The picks in cell order, however they were made: "0@1,3@2&1@1" with a pick on a second grid.
     std::string PicksAsText(Rules::CellText::Form form) const;
-    // After each respin, with the base step. Once every stop holds a symbol, all cells show the multiplier, and the sign tells so before
-    // the next respin, or before the end of the last one.
+    // Call it after each respin, with the base step. Once every stop holds a symbol, all cells show the multiplier, and the sign tells so
+    // before the next respin, or before the end of the last one.
     void DetectMatches(SceneObject& sign, Delegate<void()> next);
-    // Whether its symbol is worth more, as far as the last reply tells: also while that still turns.
+    // Whether the cell's symbol is worth more by the last reply, also while the reels still turn.
     bool Multiplies(const StopCellView& cell) const { return cell.IsPicked() || HoldsAll(); }
-    // At the end of the respins.
+    // Call it at the end of the respins.
     void Close();
 
 private:
@@ -67,7 +68,7 @@ private:
     void OnTapped(StopCellView& cell);
     void TellLeft() const;
     bool HoldsAll() const;
-    // Answers whether they have just been completed.
+    // Shows the multiplier on all cells once every stop holds a symbol. Returns whether that has just come about.
     bool MatchAll();
 
     BaseRespinMachineView& machine;
@@ -81,7 +82,7 @@ private:
 class StopsCompletedSequenceView : public BaseRespinCompletedSequenceView {
 protected:
     virtual bool IsMultiplied(const StopCellView& cell) const = 0;
-    // What such a symbol reads from then on. Here: what the cell pays.
+    // The value that such a symbol shows from then on. Here: what the cell pays.
     virtual std::int64_t MultipliedValue(const StopCellView& cell) const { return GetCurrentSymbolValue(cell); }
     void PlayNextCollection() override;
 

@@ -10,7 +10,7 @@ namespace {
 using Corvane::WalkingBarVO;
 using Corvane::WalkingWildStateEntry;
 
-// What the bars win by themselves is taken from the poorest of so many faces.
+// LeastWin takes the poorest of so many faces for what the bars win by themselves.
 constexpr int TrialFaces = 3;
 
 }
@@ -21,7 +21,7 @@ void WalkingBars::Prepare(Spin& spin) const {
     Lay(spin);
 }
 
-// Each moves one row down, or leaves, and another one may enter at the top.
+// Moves each bar one row down, or off the reels. Another one may enter at the top.
 void WalkingBars::Walk(Spin& spin) const {
     auto& state = spin.State<WalkingWildStateEntry>();
     List<std::string>& kinds = state.WalkingWildVosIdsList;
@@ -51,7 +51,7 @@ List<Cell> WalkingBars::Cells(Spin& spin) const {
     return cells;
 }
 
-// Before the multiplier, in bets.
+// What the wilds win by themselves, in bets, before the multiplier.
 double WalkingBars::LeastWin(Spin& spin, const List<Cell>& wilds) const {
     const Machine::Strips& strips = spin.machine.plan.reelSets[spin.mode.reelSet];
     Window trial{.strips = &strips, .face = Face(spin.mode.rows)};
@@ -78,7 +78,7 @@ void WalkingBars::Lay(Spin& spin) const {
     step.win = JsonValue::Array({share(0), share(1) + LeastWin(spin, wilds)});
 }
 
-// One new wild for each reel that has room, at most.
+// Allows at most one new wild for each reel that has room.
 void WalkingBars::LimitStuckWilds(Spin& spin) const {
     const Machine::Strips& strips = spin.machine.plan.reelSets[spin.mode.reelSet];
     const List<Cell> stuck = Rules::CellText::Read(spin.round.stuck);

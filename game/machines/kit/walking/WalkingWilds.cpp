@@ -9,9 +9,8 @@ namespace Com::Velquor::Corvane {
 COMPONENT(WalkingWildView)
 
 WalkingWilds::Steps WalkingWilds::Walk(bool isSlide) {
-    // A start that was put off has its result already, which lists the wilds in their new rows.
     if (machine.IsResultReceived()) Clear();
-    // Those that leave their reel are out of reach when the new spin ends the show of the last win.
+    // Ends the show of the last win first, as the wilds that leave their reel are out of reach afterwards.
     machine.ResultsRenderer()->ClearAllSymbolsHighlights();
     machine.ToggleAllSymbolsAnimations(false);
 

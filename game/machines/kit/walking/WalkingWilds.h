@@ -16,14 +16,15 @@ public:
 
     explicit WalkingWilds(BaseSlotsMachineView& machine) : machine(machine) {}
 
-    // Before the base step of StartSpin. Those in the bottom row leave. The others slide, or stand in their next row at once.
+    // Call it before the base step of StartSpin. The wilds in the bottom row leave. The others slide, or stand in their next row at once.
     Steps Walk(bool isSlide = true);
     // For OnSpinResultReadyEvent: runs its base step, under a hold while wilds are still walking.
     void AfterWalk(Delegate<void()> step);
-    // Adds those that are missing, and answers them.
+    // Adds the wilds that are missing, and gives them.
     SymbolViews Add(const List<Rules::Cell>& cells, std::string_view id);
     void Clear();
-    // For a feature's start: the strips take them over, lit as they are, until its message hides the reels. Only scatters come to light.
+    // Call it as a feature starts: the strips take the wilds over, lit as they are, until its message hides the reels. Of what they cover,
+    // only scatters come to light.
     void LeaveOnStrips();
 
 private:

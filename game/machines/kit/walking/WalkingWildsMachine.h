@@ -90,7 +90,7 @@ public:
 protected:
     // False in a feature of the base game in which they rest.
     virtual bool AreWildsWalking() const { return this->IsInStandardGame(); }
-    // Those of a new bet, or of the base game after a free game.
+    // Called with the wilds of a new bet, or of the base game after a free game.
     virtual void OnWildsShown(const SymbolViews&) {}
     virtual void OnWildsStuck(const SymbolViews& stuck) { Play(stuck, "Appear", "WWAppear2SoundId"); }
 
@@ -143,7 +143,7 @@ private:
     List<std::string> walkingWildPlayingAudioList;
     bool isWalkingWildWinAudioPlayed = false;
 
-    // Else they stand in their next row at once.
+    // Whether the wilds slide down. Else they stand in their next row at once.
     bool wildsSlide = true;
 
     FIELDS(WithWalkingWilds, View, wildsSlide)

@@ -9,7 +9,7 @@ class IWildCovers {
 public:
     virtual ~IWildCovers() = default;
     virtual List<Rules::Cell> WildCells() const = 0;
-    // The one that the cells show, with the multiplier of the logic's level.
+    // The wild that the cells show, with the multiplier of the logic's level.
     virtual std::string WildId() const = 0;
 };
 
@@ -31,7 +31,7 @@ protected:
     }
 };
 
-// In the base game they are the walking ones of the chosen bet and level.
+// In the base game the covers are the walking wilds of the chosen bet and level.
 template <class Machine, class Mode = SideBetLogic<>> class WalkingWildsLogic : public WithWildCovers<Machine, Mode> {
 public:
     using WithWildCovers<Machine, Mode>::WithWildCovers;
@@ -43,7 +43,7 @@ public:
     }
 };
 
-// In the free game they are the stuck ones.
+// In the free game the covers are the wilds that have stuck.
 template <class Machine> class StuckWildsLogic : public WithWildCovers<Machine, SideBetFreeLogic<>> {
 public:
     using WithWildCovers<Machine, SideBetFreeLogic<>>::WithWildCovers;

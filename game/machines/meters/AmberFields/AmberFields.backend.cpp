@@ -10,7 +10,7 @@ namespace {
 using Corvane::Backend::AmberFieldsSlotDataSTO;
 using Corvane::Backend::AmberFieldsTransferSymbol;
 
-// The wreaths of the earlier spins have cleared the strips.
+// Chooses the strips that the wreaths of the earlier spins have cleared.
 void Prepare(Spin& spin) {
     Prizes::SellMultiplier(spin);
     if (spin.kind == Spin::Kind::Purchase) return;

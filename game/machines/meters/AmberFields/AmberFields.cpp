@@ -128,7 +128,7 @@ protected:
     }
 
 private:
-    // So long the wreaths are seen before the first one flies: longer if they take a symbol off the reels.
+    // How long the wreaths are seen before the first one flies: longer if they take a symbol off the reels.
     static constexpr float LeadSeconds = 0.5f, LongLeadSeconds = 2;
 
     Ptr<AmberFieldsSlotDataSTO> Record() const { return Data<AmberFieldsSlotDataSTO>(); }
@@ -148,14 +148,14 @@ private:
         for (const auto& view : scatters) view->ToggleAnimation(true);
     }
 
-    // Meanwhile all that keeps still steps back.
+    // Lets the wreaths ring, and darkens meanwhile all that keeps still.
     void RingWreaths(bool isRinging) {
         for (const auto& view : ResultSymbols(Reels()))
             if (view->SymbolId() == GameSettings().AmberFieldsCollectionSymbolId()) view->Ring(isRinging);
             else view->ToggleDim(isRinging && !view->IsAnimating());
     }
 
-    // After the last spin it is of no interest which symbols have left the reels.
+    // The symbols that have just left the reels. None after the last spin, when they are of no interest.
     List<std::string> GetRemovedSymbolList() const {
         const List<int>& thresholds = GameSettings().AmberFieldsWreathThresholdList();
         const List<std::string>& sprites = GameSettings().AmberFieldsSymbolRemovalSpritesList();

@@ -7,7 +7,7 @@ namespace {
 
 using Corvane::Backend::CaravanTroveSlotDataSTO;
 
-// From the spin that wins the free game to its last bonus spin.
+// What the round remembers from the spin that wins the free game to the last bonus spin.
 struct Trove {
     std::int64_t wilds = 0;
     int crystals = 0;
@@ -15,7 +15,7 @@ struct Trove {
     FIELDS(Trove, void, wilds, crystals)
 };
 
-// By the weights that the client shows its passing wilds with.
+// Draws by the same weights by which the client shows its passing wilds.
 std::int64_t DrawWildValue(Spin& spin, int reel) {
     std::int64_t sum = 0, drawn = 0;
     for (const auto& [id, row] : spin.Rows<Corvane::CaravanTroveWildValuesVO>())

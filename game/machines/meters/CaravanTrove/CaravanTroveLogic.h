@@ -60,7 +60,7 @@ public:
     SlotPayResults ProcessResult() override;
     void GameEnded() override;
 
-    // Without that pay.
+    // These two leave out the crystal balls' pay.
     std::int64_t AccumulatedWinnings() const override;
     std::int64_t AllWinnings() const override;
     // "3 X 12500" with the last spin.

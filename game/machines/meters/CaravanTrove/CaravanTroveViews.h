@@ -12,7 +12,7 @@ public:
     void OnReturnedToPool() override;
 
     void ToggleGoldCrystalBallAnimation(bool isOn);
-    // Its number fades on its way to the meter.
+    // Fades the number on its way to the meter.
     void ToggleNumberWipeAnimation(bool isOn);
 
 private:
@@ -68,7 +68,7 @@ public:
     // For the results
     void CollectWildValue(std::int64_t total);
     void CollectGoldCrystal(int count);
-    // As the logic has it, at once.
+    // Shows the meter as the logic has it, at once.
     void RefreshMeter();
     Ref<CaravanTroveReelSymbolView> Crystal(Cell cell) const;
     CaravanTroveFreeGameLogicController& FreeLogic() const;

@@ -28,7 +28,7 @@ public:
     }
 
 protected:
-    // All that a wild reel shows from its reply on, also what only passes.
+    // From its reply on a wild reel shows nothing but wilds, also while they only pass.
     void Replace(Shown& shown) const override {
         const std::string& id = Data<GildedBoughSlotDataSTO>()->WildVoId;
         const auto wilds = id.empty() || isReplyAwaited ? nullptr : GameEngine::GetVO<GildedBoughWildValueVO>(id);

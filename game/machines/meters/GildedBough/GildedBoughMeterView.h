@@ -14,7 +14,7 @@ public:
     void Fetch(const SymbolViews& fallen, const GildedBoughSlotDataSTO& data);
     void UpdateMeter(const GildedBoughSlotDataSTO& data);
     void UpdateDragonsIdleState(const GildedBoughSlotDataSTO& data);
-    // For a level that is announced.
+    // Fills the meter for a level that is announced.
     void FillMeter(const GildedBoughSlotDataSTO& data);
 
 private:

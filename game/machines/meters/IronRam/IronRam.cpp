@@ -8,7 +8,8 @@
 
 namespace Com::Velquor::Corvane::IronRam {
 
-// The strips leave open whether a ram is silver or gold, and how much a wild multiplies. The free game only draws its rams so.
+// The strips leave open whether a ram is silver or gold, and how much a wild multiplies. In the free game this changes only the look of the
+// rams.
 template <class Mode> class IronRamLogic : public Mode {
 public:
     using Mode::Mode;

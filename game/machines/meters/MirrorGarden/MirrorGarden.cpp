@@ -66,7 +66,7 @@ private:
     FIELDS(MirrorGardenReelSymbolView, BaseReelSymbolComponent, bgSkeleton)
 };
 
-// Counts the wins of a spin that has won a jackpot once.
+// Counts a free spin's wins only once if it has won a jackpot.
 class MirrorGardenResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void OnNewSpin() override {

@@ -17,7 +17,7 @@ constexpr std::string ObeliskLordsSlotDataSTO::*Maps[] = {&ObeliskLordsSlotDataS
                                                           &ObeliskLordsSlotDataSTO::TransformedMarketMap};
 constexpr const char *Wild = "OL_Wild", *Glyph = "OL_Glyph", *GodPrefix = "OL_God";
 
-// Which lord wakes, by how much he multiplies, and how many bonus spins come at once.
+// Which lord wakes, by how much that one multiplies, and how many bonus spins come at once.
 struct Wish {
     std::optional<int> lord, bonus;
     std::optional<double> multiplier;
@@ -27,12 +27,12 @@ struct Wish {
 
 std::string TextOf(const List<Cell>& cells) { return Rules::CellText::Write(cells, Rules::CellText::HeldCells); }
 
-// The previous record says whether this is one; after a free game, its records have kept the number.
+// Whether this is a bonus spin, by the previous record. After a free game, its records have kept the number.
 bool IsBonusSpin(const Spin& spin) {
     return spin.IsInBaseGame() && spin.round.again && spin.Last<ObeliskLordsSlotDataSTO>().RemainingBonusGameSpins > 0;
 }
 
-// -1 for none.
+// The lord that this spin wakes; -1 for none.
 int WokenLord(const Spin& spin) { return spin.IsInBaseGame() ? spin.Own<Wish>().lord.value_or(-1) : -1; }
 
 void Prepare(Spin& spin) {
@@ -40,7 +40,7 @@ void Prepare(Spin& spin) {
         spin.step = {}; // what was drawn for it is a spin of the base game
         spin.step.reelSet = "ObeliskLordsBonusSet";
     } else if (WokenLord(spin) == Desert) {
-        // On the next reels, so that it always makes a win.
+        // The pyramids lie on the next reels, so that they always make a win.
         List<Cell> revealed;
         const int lastReel = spin.random.Pick(List<int>{2, 2, 3, 3, 4});
         for (int col = 1; col <= lastReel; ++col) revealed.Add({col, spin.random.Index(spin.mode.rows[col])});
@@ -48,7 +48,7 @@ void Prepare(Spin& spin) {
     }
 }
 
-// As it pays. The glyph that wakes a lord lies on his reel, and no other spin may show one: whatever a face has too many stays a glyph.
+// Shows the face as it pays. A glyph rules the face out; only the one that wakes a lord, on that lord's reel, is exchanged.
 void ShowLords(const Spin& spin, Face& face) {
     const SymbolNumber wild = spin.Symbol(Wild), glyph = spin.Symbol(Glyph);
     if (IsBonusSpin(spin))
@@ -83,7 +83,7 @@ void SettleBonusSpin(Spin& spin) {
     spin.step.again = record.RemainingBonusGameSpins > 0;
 }
 
-// The tags above 1 add up. An outcome may name another multiplier.
+// Draws the market's price tags, of which those above 1 add up. An outcome may name another multiplier.
 void Haggle(Spin& spin, ObeliskLordsSlotDataSTO& record) {
     List<int> tags;
     int sum = 0;
@@ -100,7 +100,7 @@ void Haggle(Spin& spin, ObeliskLordsSlotDataSTO& record) {
     spin.record.MatchesWins = Saturate::RoundToLong(record.CurrentWinMultiplier * double(spin.record.MatchesWins));
 }
 
-// The fourth lord starts the set again and brings the bonus spins. Where his spin also wins free spins, they come first.
+// The fourth lord starts the set again and brings the bonus spins. If that spin also wins free spins, these come first.
 void LightFlame(Spin& spin, ObeliskLordsSlotDataSTO& record, int lord) {
     List<bool>& lit = spin.State<ObeliskLordsGodsInfo>().GodsState;
     lit[lord] = true;
@@ -132,7 +132,7 @@ void SettleWokenLord(Spin& spin, int lord) {
     LightFlame(spin, record, lord);
 }
 
-// The bonus spins that wait for the end of the free game.
+// Starts the bonus spins that have waited for the end of the free game.
 void SettleFreeSpin(Spin& spin) {
     if (spin.round.spinsLeft > 1 || spin.Kept<ObeliskLordsSlotDataSTO>().RemainingBonusGameSpins == 0) return;
     spin.step.again = true;

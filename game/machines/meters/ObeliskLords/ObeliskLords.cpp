@@ -12,17 +12,17 @@ namespace Com::Velquor::Corvane::ObeliskLords {
 
 namespace {
 
-// Of a mini feature, from the glyph on.
+// The times of a mini feature, from the glyph on.
 constexpr double StoneSeconds = 1.8, GodSoundSeconds = 3, TransformSeconds = 1, WordsSeconds = 1.5;
-// Of the opening of the bonus spins.
+// The times of the opening of the bonus spins.
 constexpr double BeforeStonesSeconds = 1, SecondSlideSeconds = 1.5, StonesOpenSeconds = 2, AfterStonesSeconds = 0.2;
 
 }
 
 MACHINE(ObeliskLords, ObeliskLordsBaseGameLogicController, ObeliskLordsFreeGameLogicController)
 
-// Four lords, each of whom a glyph on his reel wakes. He turns that reel into his pyramids, works his wonder and lights his flame. All four
-// flames of a bet bring bonus spins, in which the lords themselves are wild.
+// Four lords, each woken by a glyph on the lord's own reel. A lord turns that reel into pyramids, works a wonder and lights a flame. All
+// four flames of a bet bring bonus spins, in which the lords themselves are wild.
 class ObeliskLordsMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override {
@@ -135,7 +135,7 @@ private:
         gods[lord]->Play("Reveal", {}, revealed);
         co_await revealed;
 
-        // The fourth lord has started the set again.
+        // If the fourth lord has started the set again, all flames burn.
         const List<bool> states = GodsState();
         ToggleCauldronFlames(states.Contains(true) ? states : AllGods());
         SymbolViews swapped;
@@ -229,7 +229,7 @@ private:
         bonusOutroView->StartSequence(this, Record()->AccumulatedWinnings);
     }
 
-    // By lord: each with the stone that covers his reel, and the flame above it.
+    // By lord: each with the stone that covers the lord's reel, and the flame above it.
     List<Ref<SkeletonAnimationControllerComponent>> gods;
     List<Ref<SceneObject>> cauldronFlames;
     // The stones that close over all reels before the bonus spins, and what they promise.

@@ -29,7 +29,7 @@ void Logic::InitiateReelSymbols() {
     if (!CurrentSpinData() || CurrentSpinData()->ReelsSetId.empty()) LoadReelSet(SlotsConfigVO()->ReelSetsVOs().First());
 }
 
-// The reels show the strips; the view exchanges the lord's symbols when he has come.
+// The reels show the strips; the view exchanges the lord's symbols once the lord has come.
 void Logic::Replace(Shown& shown) const {
     if (shown.IsDrawn()) return;
     const auto data = Record();

@@ -25,7 +25,7 @@ struct ObeliskLordsReelSymbolWinMultiplierInfo {
 };
 
 struct ObeliskLordsSlotDataSTO : BaseSlotDataSTO {
-    // Each lord has the reel of his number.
+    // Each lord has the reel of the same number.
     enum Lord { Desert, Field, Nile, Market, Lords };
 
     // The bonus spins. Those that a free game was won with wait for its end.

@@ -36,7 +36,8 @@ void Prepare(Spin& spin) {
     step.reelSet = "OutlawJackHyperSet";
 }
 
-// No strip has two pieces of dynamite in one window, so what a blown cell uncovers is none.
+// How many locks the reel has left by the step's `own`, less one if dynamite lies in an open cell. No strip has two pieces of dynamite in
+// one window, so what a blown cell uncovers is none.
 int LocksLeft(const Spin& spin, const Face& face, int col) {
     if (!spin.step.own.IsArray()) return Boxes::HitsOfReel;
     int left = spin.step.own[col].AsInt();
@@ -95,7 +96,8 @@ void BlowBoxes(Spin& spin) {
     }
 }
 
-// A player who gives up his hyper spins leaves their open reels behind. With all of them open, no dynamite would start any again.
+// Renews the strongboxes of a bet with open reels, which a player who gives up his hyper spins leaves behind. With all of them open, no
+// dynamite would start any again.
 void CloseBlownReels(Spin& spin) {
     for (Boxes* boxes : spin.States<Boxes>())
         if (LocksByReel(*boxes).Contains(0)) boxes->OJExpansionInfo = Boxes().OJExpansionInfo;

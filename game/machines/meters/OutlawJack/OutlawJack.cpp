@@ -37,7 +37,7 @@ public:
     }
 
 private:
-    // The look's animation starts anew.
+    // Shows that look, whose animation starts anew.
     void ShowLook(const Ref<SceneObject>& shown) {
         for (const auto& look : {primaryLook, trailLook}) look->SetActive(false);
         if (shown) shown->SetActive(true);
@@ -130,7 +130,7 @@ public:
 
     void UpdateHyperSpinsCounter(int spins) { hyperSpinsText->SetText(ToText(spins)); }
 
-    // Before the results that have brought them; false when there are none to tell of.
+    // Tells of extra hyper spins before the results that have brought them. False when there are none to tell of.
     bool TellExtraHyperSpins(const Delegate<void()>& goOn) {
         const int extra = Record()->NumberOfExtraHyperSpins;
         if (extra < 1 || std::exchange(areExtraHyperSpinsShown, true)) return false;
@@ -140,7 +140,7 @@ public:
     }
     void OnAdditionalHyperSpinsSequenceDone() { std::exchange(onExtraHyperSpinsShown, {})(); }
 
-    // A big win stops the music, and then asks for that of the base game.
+    // Goes back to the hyper spins' music: a big win stops it, and then asks for that of the base game.
     void SwitchGameAudio(const Ptr<SlotAudioConfigVO>& audio) override {
         Base::SwitchGameAudio(audio);
         if (Run().hasBegun && Run().left > 0) PlayHyperSpinsMusic();
@@ -247,7 +247,7 @@ private:
             if (const auto box = reel.Covers().At(row); box && box->SymbolId() != State::CoverId(row, 0)) return Animate(*box, "Attention");
     }
 
-    // They grow with each cell that opens.
+    // Writes the number of ways, which grows with each cell that opens.
     void UpdateDynamicWays() {
         if (Run().left < 1 && !AreBlownCellsOpen()) return waysBadgeText->SetText(GetLocalizedString("OutlawJackBaseGameWays"));
         int ways = 1;
@@ -315,7 +315,7 @@ private:
 // Dynamite lights up as its reel stops.
 class OutlawJackReelView : public BaseReelView {
 protected:
-    // The base step of the last reel sends the first piece up to the strongboxes before it returns.
+    // Lights the dynamite before the base step, which for the last reel sends the first piece up to the strongboxes.
     void OnBounceSequenceDone() override {
         if (const auto data = OwnerMachineView()->Data<OutlawJackSlotDataSTO>(); data && data->IsHit(ReelNumber())) LightDynamite();
         Base::OnBounceSequenceDone();

@@ -40,7 +40,7 @@ struct OutlawJackExpansionStateEntry {
         const int index = OJExpansionInfo.FindIndex([&](const OutlawJackExpansionInfo& box) { return box.Location == location; });
         return index < 0 ? nullptr : &OJExpansionInfo[index];
     }
-    // 0 also where there is none.
+    // The locks that are left on a cell's strongbox; 0 also where there is none.
     int RemainingHits(Rules::Cell cell) const {
         const OutlawJackExpansionInfo* box = cell.row < CoveredRows ? GetExpansionInfo(cell) : nullptr;
         return box ? std::clamp(box->RemainingHits, 0, FullHits[cell.row]) : 0;
@@ -61,10 +61,10 @@ struct OutlawJackExpansionStateMap {
 struct OutlawJackSlotDataSTO : BaseSlotDataSTO {
     OutlawJackExpansionStateMap StateMap;
     OutlawJackExpansionStateEntry FreeGameState;
-    // Those that are left after this spin, and those that it has added.
+    // The hyper spins that are left after this spin, and those that it has added.
     int NumberOfHyperSpins = 0, NumberOfExtraHyperSpins = 0;
     bool IsHyperSpin = false;
-    // By this hyper spin and those before it.
+    // What this hyper spin and those before it have won.
     std::int64_t HyperSpinsWin = 0;
     std::string HitReels; // "0&3&"
     // The next spin starts with new strongboxes.

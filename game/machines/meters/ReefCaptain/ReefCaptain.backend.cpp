@@ -23,7 +23,8 @@ int CollectionSpins(const Spin& spin) {
     return Parse::Int(Text::Split(levels[spin.round.sideBet], '~').First()).value();
 }
 
-// Wilds in place may leave too few reels for the scatters, and no face that wins as much as is wished.
+// Lays the wilds, and drops the step's other wishes: the wilds may leave too few reels for the scatters, and no face that wins as much as
+// is wished.
 void LayWilds(Spin& spin, const List<Cell>& wilds) {
     Step& step = spin.step;
     if (wilds.IsEmpty()) return;

@@ -35,7 +35,7 @@ public:
 
     void ShowMode(MachineMode) override { ShowState(); }
 
-    // A new side bet leads here, too.
+    // Called for a new side bet, too.
     void OnBettingChanged() override {
         Base::OnBettingChanged();
         if (!IsInStandardGame() || IsSpinning()) return;
@@ -105,7 +105,7 @@ private:
         return Format("RC_WR_{0}X", GameSettings().ReefCaptainWildMultipliersArr().At(ActiveController()->AdditionalBetIndex(), "1"));
     }
 
-    // Without the symbols that a stuck wild covers.
+    // The views of that symbol, without those that a stuck wild covers.
     static SymbolViews VisibleViews(const IReelView& reel, const std::string& symbolId) {
         return reel.GetDisplayedSymbols(GameEngine::GetVO<SlotSymbolVO>(symbolId));
     }
@@ -119,7 +119,7 @@ private:
         if (IsInFreeGame()) StickyMap(Reels()).Match(Data<ReefCaptainSlotDataSTO>()->FGStuckAccSymbols, CurrentMultiplierSymbolId());
     }
 
-    // None after the wild spin, which ends a voyage: they would promise wilds that the next spin doesn't have.
+    // The marked cells. None after the wild spin, which ends a voyage: they would promise wilds that the next spin doesn't have.
     List<Cell> MarkedCells() const {
         if (!IsInStandardGame() || BaseLogic()->IsWildSpin()) return {};
         return Rules::CellText::Read(BaseLogic()->CurrentState()->BGStucks);
@@ -129,7 +129,7 @@ private:
         for (const auto& reel : Reels()) Cast<ReefCaptainReelView>(reel)->Mark(cells);
     }
 
-    // A wheel on a marked cell brings nothing new.
+    // Celebrates and marks new wheels. One on a marked cell brings nothing new.
     void MarkWheels(ReefCaptainReelView& reel) {
         for (const auto& view : reel.CurrentResultSymbols())
             if (view->SymbolId() == GameSettings().ReefCaptainAccSymbolId() && !reel.IsMarked(view->ResultIndex())) {

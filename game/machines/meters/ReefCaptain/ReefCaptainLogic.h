@@ -11,7 +11,7 @@ class ReefCaptainBaseGameLogicController : public SideBetLogic<> {
 public:
     using SideBetLogic::SideBetLogic;
 
-    // Of the chosen bet and side bet.
+    // The state of the chosen bet and side bet.
     Ptr<ReefCaptainWildsStateEntry> CurrentState() const {
         const auto data = Data<ReefCaptainSlotDataSTO>();
         return PerBet::Find(data ? data->StateMap.RCState : List<Ptr<ReefCaptainWildsStateEntry>>(), *this);

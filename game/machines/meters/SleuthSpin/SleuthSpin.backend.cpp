@@ -36,7 +36,8 @@ int DrawValue(const Spin& spin, bool isFree) {
     return spin.Draw<SleuthCORValuesWeightVO>([=](const auto& row) { return row.IsBaseGame != isFree ? row.Weight : 0; })->Value;
 }
 
-// They walk one reel to the left, and leave after a win or behind the first reel. A step's `own` is the row in which a new one enters.
+// The glasses walk one reel to the left, and leave after a win or behind the first reel. A step's `own` is the row in which a new one
+// enters.
 void WalkGlasses(Spin& spin, Glasses& glasses, bool isFree) {
     glasses.RemoveAll([](const Glass& glass) { return glass.IsWin || glass.Col == 0; });
     for (Glass& glass : glasses) --glass.Col;

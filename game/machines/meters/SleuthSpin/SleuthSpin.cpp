@@ -13,7 +13,8 @@ namespace Com::Velquor::Corvane::SleuthSpin {
 
 CONFIG_TABLE(SleuthCORValuesWeights, SleuthCORValuesWeightVO)
 
-// The strips have the trigger symbol of the first kind, and a reply may say that it is that of the second. The free game only shows it so.
+// The strips have the trigger symbol of the first kind, and a reply may say that it is that of the second. In the free game this changes
+// only its look.
 template <class Mode> class SleuthSpinLogic : public Mode {
 public:
     using Mode::Mode;
@@ -132,7 +133,7 @@ public:
         Base::StartFreeGameSequence();
     }
 
-    // Behind the last message the reels turn back, and those of the base game return later.
+    // Takes the glasses away behind the last message. Those of the base game return later.
     void SwitchToFeatureEnded() override {
         glasses->Clear();
         Base::SwitchToFeatureEnded();
@@ -194,7 +195,7 @@ private:
 
     static List<std::string> Multipliers() { return Text::Split(GameSettings().SleuthSpinMultipliersStr(), '&'); }
 
-    // The tiles up to the multiplier in force play it.
+    // Plays the animation on the tiles up to the multiplier in force.
     void ShowMultiplierAnimation(const std::string& name) {
         const int last = Record()->CorMultiplier < 2 ? -1 : Multipliers().IndexOf(ToText(Record()->CorMultiplier));
         for (int i = 0; i <= std::min(last, Tiles - 1); ++i) multipliersTiles[i]->ShowAnimation(name);

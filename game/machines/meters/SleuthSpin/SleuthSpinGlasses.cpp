@@ -27,7 +27,7 @@ void SleuthSpinMagnifyingGlassView::Take(const Position& newPosition, std::int64
     value.Set(newValue);
 }
 
-// From the middle of the window's lower edge.
+// The glass's place, from the middle of the window's lower edge.
 Vec2 SleuthSpinMagnifyingGlassView::Place() const {
     return OwnerSceneObject().LocalRect().Size() * Vec2{float(position.Col) - MiddleOfReels, float(BottomRow - position.Row)};
 }

@@ -50,9 +50,9 @@ class SleuthSpinGlassesView : public BaseViewComponent {
 public:
     using Worth = std::function<std::int64_t(const Position&)>;
 
-    // As after a change of bet: what has won is gone.
+    // Lays the glasses anew, as after a change of bet. Those that have won are gone.
     void Rebuild(const List<Position>& positions, const Worth& worth);
-    // As a result says: new ones enter, the others move, and those that it doesn't list fade away.
+    // Follows a result: new glasses enter, the others move, and those that it doesn't list fade away.
     void Update(const List<Position>& positions, const Worth& worth);
     void RemoveWinners();
     void Clear();

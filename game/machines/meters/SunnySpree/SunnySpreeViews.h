@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane::SunnySpree {
 // A collected symbol in gold, on the meter or in a message.
 class SunnySpreeCollectedSymbolView : public BaseViewComponent {
 public:
-    // It appears out of sparks.
+    // Populate lets the symbol appear out of sparks, Show shows it at once.
     void Populate(const SlotSymbolVO& symbol);
     void Show(const SlotSymbolVO& symbol);
     void Sparkle() { particlesContainer->SetActive(true); }
@@ -33,11 +33,11 @@ public:
 
     static constexpr float WidenSeconds = 0.5f, CollectSeconds = 1;
 
-    // Once the meter has that many symbols. Answers whether it was full.
+    // Widens the meter if so many symbols fill it. Answers whether it did.
     bool WidenFullMeter(int symbols);
-    // There is nothing left to collect.
+    // Whether there is nothing left to collect.
     bool IsBagFull() const;
-    // It flies there from a place in the world.
+    // Adds the symbol to the meter, where it flies `from` a place in the world.
     void AddCollectedSymbolToMeter(const SlotSymbolVO& symbol, std::optional<Vec2> from = {});
     SunnySpreeFreeGameLogicController& FreeLogic() const;
 

@@ -8,7 +8,7 @@ namespace {
 using Corvane::Backend::TwinArcSlotDataSTO;
 using Corvane::Backend::TwinArcTransferSymbolsInfo;
 
-// In view the thief turns the pots, and himself, into wilds. They are counted as such; the reels go on showing the pots.
+// A thief in view turns the pots, and its own cell, into wilds. They are counted as such; the reels go on showing the pots.
 void TurnStolenPotsWild(const Spin& spin, Face& face) {
     if (spin.IsInFreeGame()) return;
     const SymbolNumber pot = spin.Symbol("TA_Pot"), thief = spin.Symbol("TA_Leprechaun"), wild = spin.Symbol("TA_Wild");

@@ -59,7 +59,7 @@ public:
         potValueText->OwnerSceneObject().Get<Animator>()->SetBool("IsVisible", true);
     }
 
-    // It stays wild for the eye until the next spin.
+    // Turns the symbol into a wild for the eye, until the next spin.
     void PlayWildTransformationAnimation() {
         Base::ToggleAnimation(true);
         Play(isPotSymbol ? "Stolen" : "Leprechaun", false);
@@ -147,7 +147,7 @@ public:
         frames.Use(mode);
     }
 
-    // A popup may open before the base game begins, and lies over its frame.
+    // Shows the base game's frame before the base step, as a popup may open there and lie over it.
     void OnFeatureCompleteSequenceEnded() override {
         ApplyMode(MachineMode::Base);
         Base::OnFeatureCompleteSequenceEnded();
@@ -171,7 +171,7 @@ private:
         arcFill->Raise(float(std::min(PerBet::Find(data->StateMap.ArcProgressList, *BaseGameLogicController())->Progress, full)));
     }
 
-    // The leprechaun is one of them.
+    // The pots in the result, and the leprechaun.
     List<Ref<TwinArcReelSymbolView>> PotsInResult() const { return ResultSymbols<TwinArcReelSymbolView>(Reels()); }
 
     void ShowResultsAfter(const char* show, float seconds) {
@@ -200,7 +200,7 @@ private:
         ShowResultsAfter("the surprises", 2 * RevealSeconds);
     }
 
-    // It fills the hole between the surprise and its symbol.
+    // A clover fills the gap between the surprise and its symbol.
     void ShowLuck(Vec2 place) {
         const Ref<SceneObject> luck = luckTemplate->Instantiate(freeGameFrame);
         luck->SetWorldPosition(place);

@@ -38,10 +38,10 @@ protected:
 
 private:
     Ptr<VeldTrekSlotDataSTO> Record() const { return Data<VeldTrekSlotDataSTO>(); }
-    // They fly to the meter, which advances and shows what they have won.
+    // The accumulators fly to the meter, which advances and shows what they have won.
     Routine CollectAcc(List<Flight::Holder> accumulators, Delegate<void()> done);
     void ShowNewTransformations();
-    // Beyond the last animal, marks only add spins. Where the next one is stands below the full bar.
+    // Says below the full bar where the next mark is. Beyond the last animal, marks only add spins.
     void ShowLaterMark();
 
     ReelSets layouts{*this};

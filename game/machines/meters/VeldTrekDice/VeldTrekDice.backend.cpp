@@ -22,7 +22,7 @@ struct MeterRules {
     const Dictionary<std::string, std::string>& settings;
 };
 
-// Made when it is missing.
+// The meter of that bet, made when it is missing.
 template <class Meter> Meter& MeterOf(List<Ptr<Meter>>& meters, std::int64_t multiplier, Meter fresh) {
     for (const Ptr<Meter>& meter : meters)
         if (meter->BetMultiplier == multiplier) return *meter;

@@ -54,7 +54,7 @@ public:
         ClearAndRefreshState();
     }
 
-    // One sees what a strike has left of the guards before a jackpot is called or the next spin begins.
+    // Holds the results until what a strike has left of the guards has been seen.
     void PreOnAllReelsStopped() override {
         const auto data = Data<WyrmHoardSlotDataSTO>();
         if (!IsInFreeGame() || !data->IsDamage) return Base::PreOnAllReelsStopped();
@@ -63,7 +63,7 @@ public:
         CallAfter(StrikeSeconds, Hold("the strike", {this, [this] { Base::PreOnAllReelsStopped(); }}));
     }
 
-    // The base step may already start what follows the results.
+    // Notes the game and its record first, as the base step may already start what follows the results.
     void OnAllReelsStopped() override {
         const bool isFree = IsInFreeGame();
         const auto data = Data<WyrmHoardSlotDataSTO>();

@@ -28,7 +28,7 @@ public:
     static constexpr float BurnSeconds = 2;
 
     bool IsLocked() const { return symbolImage->IsActiveInHierarchy(); }
-    // Also puts a burned one back.
+    // Shows the vine or takes it away. Also puts a burned one back.
     void Toggle(bool isLocked);
     void BurnVineSymbol();
     void EndFire() { burnDissolve->SetActive(false); }
@@ -45,7 +45,7 @@ private:
 class WyrmHoardReelView : public BaseReelView {
 public:
     void UpdateLockedSymbols(const List<Rules::Cell>& locked);
-    // Those that stand in these cells; the symbols below them come alive.
+    // Burns the vines in these cells; the symbols below them come alive.
     void BurnUnlockedVineSymbols(const List<Rules::Cell>& cells);
 
 protected:

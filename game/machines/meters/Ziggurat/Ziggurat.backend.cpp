@@ -13,7 +13,7 @@ int GemsOfColumn(const Spin& spin) { return spin.Number("Gems"); }
 
 constexpr std::string_view Tower = "ZG_Bonus", WildTower = "ZG_WildBonus";
 
-// A free game has its own.
+// The gems of the bet; a free game has its own.
 auto& GemsOf(auto& spin) { return spin.IsInFreeGame() ? spin.template Memory<Gems>() : spin.template State<Gems>(); }
 
 int GemsLanded(const Spin& spin, int col) {

@@ -15,7 +15,7 @@ namespace Com::Velquor::Corvane::Ziggurat {
 
 namespace {
 
-// As of the logic's last reply.
+// The gems as of the logic's last reply.
 ZigguratGemsState GemsOf(const ISlotsLogicController& logic, bool isFree) {
     const auto data = logic.Data<ZigguratSlotDataSTO>();
     if (!data) return {};
@@ -83,7 +83,7 @@ private:
         done();
     }
 
-    // So many rows above their own.
+    // Puts the stones so many rows above their own.
     void PlaceStones(float rows) {
         for (const auto& stone : Covers().Views())
             stone->OwnerSceneObject().SetAnchoredPosition({0, RowY(stone->ResultIndex()) + rows * SymbolSize().y});
@@ -91,7 +91,7 @@ private:
 
     bool Shows(const std::string& symbolId) const { return GetFirstResultSymbolIndex(symbolId) >= 0; }
 
-    // Cuts off what of a rising column is still below.
+    // Cuts off the part of a rising column that is still below.
     Ref<RectMask> window;
     Ref<Animator> pillar;
     Ref<SceneObject> dust, flash;
@@ -149,13 +149,14 @@ public:
                 reel.Covers().Release(row);
     }
 
-    // The other columns stand, and this reel lacks a single gem. In a free game, where they stay, the second column is worth a wait, too.
+    // Whether the other columns stand, and this reel lacks a single gem. In a free game, where they stay, the second column is worth a
+    // wait, too.
     bool IsDecisive(const BaseReelView& reel) const {
         const auto meter = gemsViews.Find([&](const auto& other) { return other->Reel() == reel.ReelNumber(); });
         return meter && meter->IsOneShort() && StandingColumns() >= gemsViews.Count() - (IsInFreeGame() ? 2 : 1);
     }
 
-    // The first reel stops before anybody could wait for it.
+    // Never waits for the first reel, which stops too soon for that.
     bool SetAnticipationSounds() override {
         const bool hasTowers = Base::SetAnticipationSounds();
         int decisive = Reels().Count() - 1;
@@ -183,7 +184,7 @@ private:
         return gemsViews.Count([this](const auto& meter) { return !ReelOf(*meter)->Covers().IsEmpty(); });
     }
 
-    // A column that a free game has locked has no more use for gems.
+    // The reel's gems that count. A column that a free game has locked has no more use for any.
     SymbolViews NewGemsOn(BaseReelView& reel) const {
         if (IsInFreeGame() && !reel.Covers().IsEmpty()) return {};
         return reel.CurrentResultSymbols().Where(
@@ -214,7 +215,7 @@ private:
         ShowColumns();
     }
 
-    // One after the other, each of them from its gems. The last of all is what the machine is played for.
+    // Raises the columns one after the other, each from its gems. The last of all is what the machine is played for.
     Routine RaiseColumns(ZigguratGemsState state, Delegate<void()> done) {
         bool hasRisen = false;
         for (const auto& meter : gemsViews) {

@@ -16,11 +16,11 @@ public:
     bool IsOneShort() const { return count.Shown() == sockets.Count() - 1; }
     // The last socket asks for its gem, and lights up the reel that may bring it.
     void Beckon(bool isOn) { animator->SetBool("IsBeckoning", isOn); }
-    // From the full meter down the reel, whose column it raises.
+    // Pours light from the full meter down the reel, whose column it raises.
     void PourLight() { animator->SetTrigger("Pour"); }
     // False when there is none left to lose.
     bool LoseGem();
-    // From these symbols, which begin `delay` seconds from now.
+    // Takes gems from these symbols, `delay` seconds from now.
     void Collect(const SymbolViews& symbols, float delay, int total, Delegate<void()> done);
 
 protected:

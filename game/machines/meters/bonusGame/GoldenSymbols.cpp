@@ -31,18 +31,18 @@ void GoldenBonusMachineView::RefreshMarks() {
                 ActiveController()->Resolve({view->SymbolId(), Shown::Use::Drawing, {reel->ReelNumber(), -1}, view->Index()}).Mark());
 }
 
-// The marks of a free game come with its symbols.
+// A free game's marks come with its symbols, so only those of the other modes are refreshed.
 void GoldenBonusMachineView::ShowMode(MachineMode mode) {
     if (mode != MachineMode::Free) RefreshMarks();
 }
 
-// Some may have lost their gold since they landed.
+// Marks the symbols anew, as some may have lost their gold since they landed.
 void GoldenBonusMachineView::StartSpin() {
     if (IsInBonusGame()) RefreshMarks();
     Base::StartSpin();
 }
 
-// In the next frame: a last free spin without a win gets here before analytics hears of it, and would be told as one of the bonus game.
+// Waits a frame: a last free spin without a win gets here before analytics hears of it, and would be told as one of the bonus game.
 void GoldenBonusMachineView::SwitchToBonusGame() {
     CallAfter(0, Hold("the bonus game", {this, [this] { Base::SwitchToBonusGame(); }}));
 }

@@ -17,7 +17,7 @@ private:
     bool isOfGold = false;
 
     Ref<SceneObject> goldLook;
-    // That of the look it doesn't have: the reels smear and darken the one that is seen.
+    // The image of the look that isn't shown. The reels smear and darken `symbolImage`, which is always the one that is seen.
     Ref<Image> otherImage;
 
     FIELDS(GoldenSymbolView, BaseReelSymbolComponent, goldLook, otherImage)

@@ -9,7 +9,7 @@ void GatheringMachineView::StartFreeGameSequence() {
     Base::StartFreeGameSequence();
 }
 
-// The end of the info calls this again.
+// Called again at the end of the info.
 void GatheringMachineView::OnFreeGamesSequenceComplete() {
     if (std::exchange(isFeatureInfoTriggered, true) || IsResuming()) return Base::OnFreeGamesSequenceComplete();
     hint->SetActive(false);

@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane::AshCityMax {
 using AshCityMaxSlotDataSTO = TaikoMaxSlotDataSTO;
 MACHINE(AshCityMax, TaikoMax::TaikoMaxBaseGameLogicController, TaikoMax::TaikoMaxFreeGameLogicController)
 
-// Its anticipation burns in front of the symbols.
+// A reel whose anticipation burns in front of the symbols.
 class AshCityMaxReelView : public BaseReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index, const ReelStrip& strip) override {

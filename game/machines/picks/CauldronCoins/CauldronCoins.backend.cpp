@@ -9,7 +9,8 @@ namespace {
 
 using Corvane::Backend::CauldronCoinsSlotDataSTO;
 
-// Asked for every face that is tried, so it reads no setting: the wilds follow the strips' own in the order of the levels.
+// Shows the wild of the side bet's level: the wilds follow the strips' own in the order of the levels. It reads no setting, as it is called
+// for every face that is tried.
 void ShowLevelsWild(const Spin& spin, Face& face) {
     const SymbolNumber ofStrips = spin.Symbol("CAC_WRX");
     for (int col = 0; col < face.Reels(); ++col)

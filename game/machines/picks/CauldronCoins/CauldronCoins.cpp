@@ -65,7 +65,7 @@ public:
             coin->ToggleAnimation(true);
             coin->ToggleHighlight(true);
         }
-        // After a change of bet its ticker no longer says what was won.
+        // After a change of bet the ticker no longer says what was won, so it isn't lit.
         if (ActiveController()->PendingPlayerBetMultiplier() == ActiveController()->CurrentSpinBetMultiplier())
             tickers->OnCashpotWon(count);
     }
@@ -106,7 +106,7 @@ public:
     }
 
 protected:
-    // How many cauldrons have won it, before the message of a large cashpot covers them.
+    // Calls out how many cauldrons have won a large cashpot, before its message covers them.
     void ExecuteHighlightAllWinningSymbols() override {
         Base::ExecuteHighlightAllWinningSymbols();
         if (const int count = CashpotCountOf(*Logic()); count >= FewestToCallOut)

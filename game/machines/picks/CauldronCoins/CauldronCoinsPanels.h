@@ -26,7 +26,8 @@ public:
     // Lights the highest cashpot that so many symbols reach, and no other; none for 0.
     void OnCashpotWon(int symbols);
 
-    // For each unit of the bet multiplier: that of the highest count in the table which is not above `symbols`, else 0.
+    // What so many symbols pay for each unit of the bet multiplier: the entry of the highest count in the table that is not above
+    // `symbols`, else 0.
     static std::int64_t CashpotOf(int symbols);
 
 private:
@@ -40,7 +41,7 @@ class CauldronCoinsAccumulator : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return stars.Count() == CauldronCoinsSlotDataSTO::Stars && Base::IsValidComponent(); }
     void Open(std::int64_t wildMultiplier);
-    // At a new spin it also puts out the stars that are not lit; after a result only when they have just paid their spins.
+    // Lights the record's stars. The others go out at a new spin; after a result they do so only if they have just paid their spins.
     void RefreshStarsCount(const CauldronCoinsSlotDataSTO& record, bool isNewSpin);
     void LightAllStars();
     void Rest() { multiplierSkeleton->SetAnimation(0, "Alive", true); }

@@ -89,7 +89,7 @@ public:
         ToggleJackpotAnimations(false);
     }
 
-    // There the last crown may be up to each reel of several spins.
+    // Half as long in the free game, where the last crown may be up to each reel of several spins.
     int ConfigExtendedSpinTimeMS() const override { return Base::ConfigExtendedSpinTimeMS() / (IsInFreeGame() ? 2 : 1); }
 
     void StartSpin() override {

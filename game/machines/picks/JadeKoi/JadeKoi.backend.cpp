@@ -17,7 +17,7 @@ const List<int> LetterCounts = {0, 1, 1, 2, 2, 3};
 // How often a word gets its last letter when it is drawn.
 const Dictionary<std::string, double> LastLetterChances = {{"Mini", 0.9}, {"Minor", 0.5}, {"Major", 0.08}, {"Grand", 0.004}};
 
-// -1 outside the free games.
+// The number of the free game that is played; -1 outside of them.
 int GameOf(const Spin& spin) { return spin.IsInFreeGame() ? spin.Kept<JadeKoiSlotDataSTO>().FreeGameMode : -1; }
 
 void CastCoins(Spin& spin) {
@@ -27,7 +27,8 @@ void CastCoins(Spin& spin) {
                       spin.random.Pick(game == JadeKoiSlotDataSTO::JACKPOT_MODE_ID ? LetterCounts : spin.Number<List<int>>("Coins")));
 }
 
-// A letter that the game still lacks, of the word that the outcome's `own` names, else of any. False when the coin stays a coin.
+// Turns the coin into a letter that the game still lacks, of the word that the outcome's `own` names, else of any. False when the coin
+// stays a coin.
 bool TurnIntoLetter(Spin& spin, JadeKoiTransferSymbol& entry) {
     std::string& found = spin.Kept<JadeKoiSlotDataSTO>().JackpotLettersLocations;
     List<std::string> locations = Text::Split(found, ',', Text::Empties::Drop);

@@ -69,7 +69,7 @@ void JadeKoiMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
     Base::OnSpinResultReadyEvent(event);
 }
 
-// A meter that fell back to its seed would give the last letter away.
+// Stops the meters until the coins have turned, as one that fell back to its seed would give the last letter away.
 void JadeKoiMachineView::OnAllReelsStopped() {
     if (Record()->TransferSymbolsList.IsEmpty()) return Base::OnAllReelsStopped();
     Meters().SetIsUpdateStopped(true);
@@ -131,7 +131,7 @@ void JadeKoiMachineView::AppendLetterFlight(const Sequence& steps, Ref<BaseReelS
         flying->SetWorldPosition(view->OwnerSceneObject().WorldPosition());
         copy->Show();
         copy->ToggleAnimation(true);
-        // A symbol hangs from its top edge.
+        // Aims half a letter higher, as a symbol hangs from its top edge.
         Tween::MoveWorld(flying, letter->OwnerSceneObject().LocalToWorld({0, flying->Height() * LandedLetterScale / 2}),
                          LetterFlightSeconds);
         Tween::Scale(flying, LandedLetterScale, LetterFlightSeconds);

@@ -11,10 +11,10 @@ namespace Com::Velquor::Corvane::JadeKoi {
 class JadeKoiMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override;
-    // Its messages change the reels behind their doors, and only for Prosperity.
+    // Leaves the reels to the messages, which change them behind their doors, and only for Prosperity.
     void ShowMode(MachineMode mode) override;
 
-    // -1 without a reply.
+    // The free game that the reply names; -1 without a reply.
     int FreeGameMode() const { return Record() ? Record()->FreeGameMode : -1; }
     bool IsProsperityMode() const { return FreeGameMode() == JadeKoiSlotDataSTO::PROSPERITY_MODE_ID; }
     bool IsLongevityMode() const { return FreeGameMode() == JadeKoiSlotDataSTO::LONGEVITY_MODE_ID; }

@@ -59,7 +59,7 @@ public:
         Base::SetSpinResult(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
     }
 
-    // A reel that is stopped early has all its cups.
+    // Brings all cups of a reel that is stopped early.
     void OnBounceSequenceDone() override {
         motion.Complete();
         Base::OnBounceSequenceDone();
@@ -90,7 +90,7 @@ private:
         motion = exit.AppendCallback({this, &PrizeRushReelView::ReleaseStuckSymbols});
     }
 
-    // Also for a result that comes before the last spin's have left.
+    // Called also for a result that comes before the last spin's cups have left.
     void ReleaseStuckSymbols() {
         std::exchange(motion, {}).Kill();
         Covers().Release();

@@ -88,7 +88,7 @@ private:
         if (Record()->IsFeatureGameStarted) featureView->Run(Record()->JackpotWinsArray, true, shown);
         else SwapWildSymbol(shown);
         co_await shown;
-        // Its doors open on the jackpot's celebration.
+        // After a pick there is no pause, as its doors open on the jackpot's celebration.
         if (!Record()->IsFeatureGameStarted) co_await Seconds{PauseSeconds};
         endSpin();
     }

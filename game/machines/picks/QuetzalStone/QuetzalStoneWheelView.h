@@ -26,16 +26,17 @@ class QuetzalStoneWheelView : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return totalNumberOfWedges > 0 && wedgeRotation != 0 && Base::IsValidComponent(); }
     void Populate(Ref<BaseSlotsMachineView> machine);
-    // The credits follow the bet.
+    // Writes the credits anew, which follow the bet.
     void RefreshWedges();
-    // While the reels turn.
+    // Darkens the wheel while the reels turn.
     void Dim();
-    // `onLanded` also comes for an id that names no row, at once.
+    // Turns the wheel to that wedge. For an id that names no row, `onLanded` comes at once.
     void StartSpin(std::string_view wedgeId, Delegate<void()> onLanded);
     void ToggleWinHighlighter(bool isOn) { wheelWinHighlighter->SetActive(isOn); }
 
     const QuetzalStoneWheelWedgeView& MiddleWedge() const { return *wedgesViewsList[Middle()]; }
-    // To bring the row at `rotation` to the middle, when `nextRow` is the next to come in. A short turn gets a whole round more.
+    // How many steps bring the row at `rotation` to the middle, when `nextRow` is the next to come in. A short turn gets a whole round
+    // more.
     static int StepsTo(int rotation, int middle, int nextRow, int rows);
 
 private:

@@ -16,7 +16,7 @@ public:
     // One wild after the other. The look then rises by one step at most; `coinsAfter` is the server's count, for the next collection.
     void Collect(SymbolViews wilds, int coinsAfter, Delegate<void()> done);
     void Empty() { UpdateCoinStack(CoinStackState::Empty); }
-    // Also when the free game is over, in which the bowl is away.
+    // Shows the present heap, also after the free game, in which the bowl is away.
     void ShowCoinStack();
 
 private:

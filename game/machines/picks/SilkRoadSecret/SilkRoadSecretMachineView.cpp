@@ -82,7 +82,7 @@ public:
         StageVeil::Of(*this)->FallFor(this);
     }
 
-    // Reels of three rows that have sat out the last free spin would piece a face together that nobody has spun.
+    // Shows the base game's last result again: reels of three rows that have sat out free spins would show one that never was.
     void SwitchToStandardGame() override {
         SetHeights(Record(), ResizeSeconds);
         Base::SwitchToStandardGame();
@@ -155,7 +155,7 @@ private:
         return ways;
     }
 
-    // Its symbols keep their shape.
+    // Widens the reel, whose symbols keep their shape.
     static void Widen(IReelView& reel, float width) {
         reel.Transform()->SetSize({width, reel.Transform()->Height()});
         reel.CalculateBounds();

@@ -18,7 +18,7 @@ struct SilkRoadSecretSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     int NumberOfSpecialSpin = 0;
     // The family of reel sets of a special spin, 0 or 1.
     int SpecialSpinReelSetIndex = -1;
-    // After this spin.
+    // The coins after this spin.
     int NumberOfCoinInsideBowl = 0;
 
     bool IsSpecialSpin() const { return SpecialSpinReelSetIndex >= 0; }

@@ -38,7 +38,7 @@ void TaikoMaxMachineView::StartSpin() {
     Base::StartSpin();
 }
 
-// A meter that fell back to its seed would give the pick away.
+// Stops the meters, as one that fell back to its seed would give the pick away.
 void TaikoMaxMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
     if (freezesMeters && Record() && !Record()->JackpotWonType.empty()) Meters().SetIsUpdateStopped(true);
     Base::OnSpinResultReadyEvent(event);
@@ -68,7 +68,7 @@ Routine TaikoMaxMachineView::StartFeatureGame(Delegate<void()> endSpin) {
 
 // The free game
 
-// Its height gives way to three rows behind the veil.
+// Lowers the veil, behind which the height of the free game gives way to three rows.
 void TaikoMaxMachineView::SwitchToFeatureEnded() {
     Base::SwitchToFeatureEnded();
     StageVeil::Of(*this)->FallFor(this);

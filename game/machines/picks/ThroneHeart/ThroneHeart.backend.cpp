@@ -9,7 +9,7 @@ namespace {
 using namespace Corvane;
 using Corvane::Backend::ThroneHeartSlotDataSTO;
 
-// One for all bets together.
+// There is one meter for all bets together.
 struct Meter {
     int Hearts = 0;
     std::int64_t Prize = 0;
@@ -42,7 +42,7 @@ void CollectHearts(Spin& spin) {
     auto& meter = spin.State<Meter>();
     auto& record = spin.Record<ThroneHeartSlotDataSTO>();
     record.HeartsReward = meter.Prize;
-    // Each adds to the prize by the bet that it landed at, so no change of bet is worth anything before the last one.
+    // Each heart adds to the prize by the bet that it landed at, so a higher bet for the last one gains nothing.
     record.AddedHeartsReward = spin.TimesBet(spin.Number<double>("HeartPays") * landed);
     meter.Hearts += landed;
     meter.Prize = Saturate::Add(meter.Prize, record.AddedHeartsReward);

@@ -30,7 +30,7 @@ public:
     // Empty unless the reply has won the free game.
     Ptr<SlotSymbolVO> ChosenSymbolVo() const;
 
-    // On the meter, and in the last result.
+    // The hearts on the meter, and those in the last result.
     int NumberOfHearts = 0, LastNumberOfHearts = 0;
 
 protected:

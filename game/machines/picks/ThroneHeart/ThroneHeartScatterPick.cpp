@@ -50,11 +50,11 @@ public:
         Open(ChosenSymbol(*Machine()), "showSymbol");
         GameEngine::Dispatch<ThroneHeartEvent>(ThroneHeartEvent::OnScatterSymbolPicked);
     }
-    // Beside the one that he has picked.
+    // Shows a symbol beside the one that he has picked.
     void ShowOther(const Ptr<SlotSymbolVO>& symbol) { Open(symbol, "showOther"); }
     bool IsOpen() const { return chosenSymbolAnimator->OwnerSceneObject().IsActive(); }
 
-    // The machine's message tells those in view, for there are dozens more in the pool.
+    // Called only for the thrones in view, as there are dozens more in the pool.
     void ToggleButton(bool isShown) { scatterButton->OwnerSceneObject().SetActive(isShown); }
 
 private:
@@ -146,7 +146,7 @@ private:
         ShowOthers();
     }
 
-    // Each as often as the next.
+    // The other thrones show each of the other symbols equally often.
     void ShowOthers() {
         const auto chosen = ChosenSymbol(*OwnerMachineView());
         const auto others =

@@ -135,7 +135,7 @@ private:
         AudioUtils::PlayAudioClip(GameSettings().BigTopRingWildAppearSoundId());
     }
 
-    // Both flare up, and to each symbol that jumps the nearer one sends a ring.
+    // Both hoops flare up, and to each symbol that jumps the nearer one sends a ring.
     Routine JumpThroughHoops(std::string symbolId, Delegate<void()> done) {
         const Rules::Cell left{0, HoopRow}, right{NumberOfReels() - 1, HoopRow};
         AnimateResult(left, true);

@@ -12,7 +12,8 @@ using Corvane::Backend::CrimsonCountTransferSymbol;
 using StuckSymbols = List<Ptr<CrimsonCountTransferSymbol>>;
 
 constexpr int FullMoon = 3, TallReel = 4;
-// With fewer ways a spin wins as it falls; with any symbol stuck no spin is asked for more than this, times the bet.
+// With fewer than `FewWays` a spin wins whatever the strips bring. With any symbol stuck, no spin is asked to win more than `LargestWin`
+// bets.
 constexpr int FewWays = 40;
 constexpr double LargestWin = 6;
 

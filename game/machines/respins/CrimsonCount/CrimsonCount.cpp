@@ -10,7 +10,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The last one hides the moon.
+// `None` hides the moon.
 ENUM(CrimsonCountMoonPhase, New, Crescent, Half, Full, None)
 
 }
@@ -170,7 +170,7 @@ protected:
         independentReelsContainer->SetActive(false);
     }
 
-    // The bats that have won the respins still glow under the grid.
+    // Ends the glow of the bats that have won the respins, which has gone on under the grid.
     void SwapBaseGameSymbolsOnRespinEnd() override {
         Base::SwapBaseGameSymbolsOnRespinEnd();
         for (const auto& reel : ColumnReels())

@@ -9,7 +9,7 @@ class CrimsonCountReelSymbolView : public BaseRespinReelSymbolView {
 public:
     void SetDisplayedRespinSymbolValue(const std::string&) override {}
     void SetBatMultiplier(std::int64_t timesBet) { Base::SetDisplayedRespinSymbolValue(Format("{0}X", timesBet)); }
-    // Nothing on a symbol that has no glow. Shown again, it starts anew.
+    // Does nothing on a symbol that has no glow. Shown again, the glow starts anew.
     void ToggleStickyOverlay(bool isShown);
     void RestartStickyAnim();
     void OnReturnedToPool() override;
@@ -21,7 +21,7 @@ private:
     FIELDS(CrimsonCountReelSymbolView, BaseRespinReelSymbolView, stickyOverlay)
 };
 
-// A tall reel, where a bat wakes the vampire in a free game: he turns the whole reel wild.
+// A tall reel, where a bat wakes the vampire in a free game, who turns the whole reel wild.
 class CrimsonCountLargeReelView : public BaseRespinReelView {
 public:
     static constexpr float VAMPIRE_PRE_REVEAL_DUR = 0.5f, VAMPIRE_REVEAL_STEP_DUR = 1,

@@ -32,7 +32,7 @@ void PayCashpotsOnReels(Spin& spin) {
     }
 }
 
-// Each flame on the reels adds 1, and counts for this spin already.
+// Each flame on the reels adds 1 to what the wilds multiply by, and counts for this spin already.
 void RaiseWilds(Spin& spin) {
     const Face& face = spin.Main().face;
     auto& record = spin.Record<MagmaQueenSlotDataSTO>();

@@ -51,7 +51,7 @@ protected:
         Base::OnCollectionAnimationComplete();
     }
 
-    // The embers burn on until the reels are back.
+    // Leaves the embers burning until the reels are back.
     void OnSymbolCollected() override {
         currentCollectedValue = targetCollectedValue;
         ++currentSymbolIndex;
@@ -76,12 +76,12 @@ private:
         return GameSettings().Get<SettingKind::Text>(Format("MagmaQueen{0}{1}SoundId", kind, currentSoundIndex + 1));
     }
 
-    // Most of what the player wins here, so it stands before the grid, and the total takes its time.
+    // The bonus is most of what the player wins here, so it comes before the grid, and the total takes its time.
     Routine CollectBonus() {
         MagmaQueenMachineView& machine = *Machine();
         machine.NoteProgress();
         machine.PlayBonus();
-        machine.EndHaste(); // also for who has hurried the embers
+        machine.EndHaste(); // also if he has hurried the embers
         Answer<> told, counted;
         CallOutView::Of(machine)->Tell(FormatCount(machine.CurrentBonus()), told, machine.CollectionTarget());
         co_await told;

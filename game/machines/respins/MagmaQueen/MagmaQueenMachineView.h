@@ -63,7 +63,7 @@ public:
     void EnableBonusBarOnRespinStart() { UpdateBonusBarProgress(); }
     // Reveals the cashpots in the embers on the grid, or else on the reels.
     void StartMainCashpotRevealSequence(bool forRespin, Delegate<void()> done) { Start(RevealCashpots(forRespin, std::move(done))); }
-    // The meter is full by then, however fast the last embers came.
+    // Plays the bonus. Its meter is full by then, however fast the last embers came.
     void PlayBonus();
 
 protected:

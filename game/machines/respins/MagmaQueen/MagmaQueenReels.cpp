@@ -82,7 +82,7 @@ void MagmaQueenReelView::AnimateWildMultiplierSymbol(int from, int to) {
     if (!wilds.IsEmpty()) wilds.Last()->AnimateWildSymbolWithNewMultiplierText(from, to);
 }
 
-// The wild goes first, because the base may end the spin.
+// Lights the wild before the base step, which may end the spin.
 void MagmaQueenReelView::OnBounceSequenceDone() {
     const int multiplier = Cast<MagmaQueenMachineView>(OwnerMachineView())->CurrentWildMultiplier();
     AnimateWildMultiplierSymbol(multiplier, multiplier);

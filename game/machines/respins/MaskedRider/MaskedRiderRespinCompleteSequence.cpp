@@ -63,7 +63,7 @@ private:
         Base::PlayNextCollection();
     }
 
-    // The sound marks the step, won or not.
+    // The sound marks the step, even if the bonus isn't won.
     void CollectBonus(const std::string& soundId, bool isAwarded, std::int64_t amount, const Ref<MaskedRiderBonusView>& from) {
         AudioUtils::PlayAudioClip(soundId);
         if (!isAwarded) return OnAllSymbolsCollected();
@@ -71,7 +71,7 @@ private:
         Start(PayBonus(from));
     }
 
-    // It comes before the grid, and the total takes its time.
+    // The bonus comes before the grid, and the total takes its time.
     Routine PayBonus(Ref<MaskedRiderBonusView> bonus) {
         RespinMachineView->NoteProgress();
         auto forward = bonus->ComeForward(gridPlace->WorldPosition());

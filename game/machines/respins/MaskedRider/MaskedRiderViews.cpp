@@ -96,7 +96,7 @@ std::string View::GetRandomNonRespinSymbolId() {
     return Constants::BLANK_SYMBOLS[Random::Shared().Index(std::size(Constants::BLANK_SYMBOLS))];
 }
 
-// As its coin lands. The major's is the last of all.
+// Calls a bonus out as its last coin lands. The major's is the last of all.
 std::string View::WordsOverGrid() const {
     if (IsGridFull()) return GetLocalizedString("MaskedRiderMajor") + "!";
     const int needed = miniBonusTarget->Coins();

@@ -91,7 +91,7 @@ private:
     void ShowFrameLook(const Ref<MaskedRiderIndependentReelView>& cell, const char* animationId, int look);
 
     int populationMiniMultiplier = 0, populationMajorMultiplier = 0;
-    // Held before the respin whose result comes next.
+    // The coins held before the respin whose result comes next.
     int coinsBefore = 0;
 
     Ptr<Template> multiplierFrameAliveVfx, multiplierFrameAppearVfx, multiplierFrameDisappearVfx, multiplierFrameMultiplyVfx,

@@ -72,7 +72,7 @@ public:
 
 private:
     Ptr<NeonStripMaxSlotDataSTO> CurrentNSMSto() const { return Data<NeonStripMaxSlotDataSTO>(); }
-    // A free game that has waited for the respins' end begins with all shut.
+    // The rows that are shut. A free game that has waited for the respins' end begins with all of them.
     List<int> LockedRows() const;
     Ref<NeonStripMaxLockedOverlayView> CurrentLocks() const { return IsInFreeGame() ? FreeGameLockOverlay : RespinGameLockOverlay; }
     // Answers whether any has opened. A row that is open stays so until the feature ends.

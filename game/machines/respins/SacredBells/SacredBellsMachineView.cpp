@@ -43,7 +43,7 @@ Ref<SacredBellsAccumulatorView> View::GetAccumulatorByType(std::string_view feat
     return accumulators.At(features.IndexOf(feature));
 }
 
-// Those that have started respins stay as they were until these have ended.
+// Meters that have started respins stay as they were until these have ended.
 void View::RefreshAccumulators() {
     const auto state = PerBet::Find(Record()->StateMap.SABState, *ActiveController());
     if (state->FeaturesList.IsEmpty())

@@ -109,7 +109,7 @@ public:
     bool IsPlatinumWon() const override { return false; }
     int MaximumNumberOfRespinSymbols() const override { return GameSettings().SacredBellsMaxNumOfRespinSymbols(); }
     GridResult ExtraGridResult(int) const override { return Record()->SecondGrid(); }
-    // Each grid that this respin has filled, and both together.
+    // Calls out each grid that this respin has filled, and both together.
     std::string WordsOverGrid() const override;
 
     int NumberOfGrids() const { return Record()->HasDoubleMachines ? 2 : 1; }
@@ -123,10 +123,10 @@ public:
 
     void ToggleSingleMachine(bool isVisible) { singleMachineAnimator->SetBool("IsVisible", isVisible); }
     void ToggleDoubleMachine(bool isVisible) { doubleMachineAnimator->SetBool("IsVisible", isVisible); }
-    // It stays behind the veil of the last message until the single one is there.
+    // Takes the machine with two grids away. It has stayed behind the veil of the last message until the single one is there.
     void ClearDoubleMachine() { doubleMachineAnimator->SetTrigger("Clear"); }
 
-    // Each grid in its place, with its bells.
+    // Shows each grid in its place, with its bells.
     void OpenGrids();
 
     void ShowMode(MachineMode mode) override;
@@ -151,7 +151,7 @@ private:
     Routine ExecuteAccumulatorAnimation(Delegate<void()> done);
 
     Routine ExecuteMachineBoosterAnimation();
-    // Those whose value the booster has raised with this respin.
+    // The cells whose value the booster has raised with this respin.
     RespinCells RaisedCells() const;
     static void ShowRaisedValue(const BaseRespinIndependentReelView& cell);
     Routine ExecuteUpgradeAnimation(double delay, Delegate<void()> done);
@@ -160,7 +160,7 @@ private:
     int FullGrids() const;
 
     int collectedGrid = 0, fullGridsBefore = 0;
-    // Once the booster has seen a grid without respins, it passes over that.
+    // By grid: whether its respins are over, so that the booster passes over it.
     std::array<bool, 2> areRespinsComplete{};
 
     Ref<SceneObject> collectionFx, additionalIndependentReelsContainer, upgradeVfx;

@@ -25,7 +25,7 @@ MACHINE(SilkThrone, BaseRespinBaseGameLogicController, SilkThroneFreeGameLogicCo
 // Rolls in with its curtains closed, and opens them at rest.
 class SilkThroneReelView : public BaseRespinReelView {
 public:
-    // What the curtains have revealed turns away with its reel, and doesn't close them again first.
+    // What the curtains have revealed turns away with the reel, which doesn't close them again first.
     void Spin(int result, const ReelStrip& strip, int extendTimeByMS, std::string_view stopSoundId) override {
         Covers().TurnAway();
         Base::Spin(result, strip, extendTimeByMS, stopSoundId);
@@ -91,7 +91,7 @@ public:
         ShowCollected();
     }
 
-    // What the empress plays already goes on.
+    // Plays the animation on the empress. One that plays already goes on.
     void UpdateKeyArtAnimation(const std::string& name, bool loops = true) {
         if (std::exchange(currentKeyArtAnimation, name) != name) keyArtSkeleton->Play(name, {}, {}, loops);
     }
@@ -170,7 +170,7 @@ protected:
         Base::StartBought(option);
     }
 
-    // What the curtains have shown is on the grid by now.
+    // Takes away what the curtains have shown, as it is on the grid by now.
     void SwapBaseGameSymbolsOnRespinEnd() override {
         for (const auto& reel : ColumnReels()) reel->Covers().Release();
         Base::SwapBaseGameSymbolsOnRespinEnd();
@@ -185,7 +185,7 @@ private:
     bool IsOnLastFreeSpin() const { return IsInFreeGame() && FreeGameLogicController()->IsLastSpin(); }
     void ShowCollected() { respinCollectedText->SetText(ToText(CurrentRespinSTO()->NumberOfRespinSymbols)); }
 
-    // The empress on her throne, how many cocoons are held, or what they have won.
+    // Shows one of three: the empress on her throne, how many cocoons are held, or what they have won.
     void ShowBesideReels(const Ref<SceneObject>& shown) {
         for (const auto& container : {throneContainer, respinCollectionContainer, respinWinContainer})
             container->SetActive(container == shown);
@@ -228,7 +228,7 @@ public:
     }
 
 protected:
-    // A full grid has that of a jackpot.
+    // A full grid has the tune of a jackpot.
     Ptr<SlotWinTunesEntryVO> GetWinTuneVO() override {
         const auto tune = Base::GetWinTuneVO();
         if (!Machine()->IsGridFull()) return tune;

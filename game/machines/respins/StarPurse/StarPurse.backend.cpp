@@ -11,7 +11,7 @@ using Corvane::StarPurseRevealEventWeightsVO;
 using Corvane::Backend::StarPurseSlotDataSTO;
 using Saucer = Corvane::Backend::StarPurseBonusPrizeInfo;
 
-// A purse likes company, so that reels fill up.
+// A purse is likelier the more its reel has, so that reels fill up.
 constexpr double PurseChance = 0.02, ChanceForEachInReel = 0.022;
 
 int HeldInReel(const Spin& spin, int col) {
@@ -70,7 +70,7 @@ void Prepare(Spin& spin) {
 
 int BoughtFactor(const Spin& spin) { return std::max(spin.Memory<int>(), 1); }
 
-// An outcome may name them as `own`.
+// Draws the prize over each reel. An outcome may name them as `own`.
 List<Ptr<Saucer>> HangSaucers(const Spin& spin) {
     static const List<std::string> prizes = {
         "MULT 2",    "MULT 2",    "MULT 2",    "MULT 3",         "MULT 3",         "CREDIT 5",       "CREDIT 5",       "CREDIT 10",

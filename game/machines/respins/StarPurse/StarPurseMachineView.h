@@ -27,7 +27,7 @@ public:
     const Ref<SkeletonAnimationControllerComponent>& Saucer(int col) const { return ufoSkeletonArray[col]; }
 
     void ToggleBaseMachine(bool isShown) { baseMachineAnimator->SetBool("IsVisible", isShown); }
-    // Each stays behind the veil of a message until the other one is there.
+    // Each machine stays behind the veil of a message until the other one is there.
     void KeepBaseMachineBehindVeil(bool isKept) { baseMachineAnimator->SetBool("IsBehind", isKept); }
     void ClearRespinMachine() { respinMachineAnimator->SetTrigger("Clear"); }
     void ToggleRespinMachine(bool isShown);
@@ -62,7 +62,7 @@ private:
     void WritePrizes();
     void LetPursesFall(const Delegate<void()>& done);
     void GrowReels();
-    // They hover over the tallest reel, and the less it has grown, the nearer all stand.
+    // The saucers hover over the tallest reel. The less it has grown, the nearer all stand.
     void LiftSaucers(int grownRows);
 
     Ref<Animator> baseMachineAnimator, respinMachineAnimator, visitors;

@@ -20,7 +20,8 @@ protected:
     FIELDS(StarPurseRespinAwardedSequenceView, BaseRespinAwardedSequenceView)
 };
 
-// First the saucers give what full reels have won, then all purses are collected, reel by reel from the top: those of a full reel at once.
+// First the saucers give what full reels have won. Then all purses are collected, reel by reel from the top, and those of a full reel at
+// once.
 class StarPurseRespinCompleteSequenceView : public BaseRespinCompletedSequenceView {
 protected:
     std::string RespinCollectionSoundId() const override { return GameSettings().StarPurseRespinCollectSoundId(); }
@@ -89,7 +90,7 @@ private:
         return CurrentIndependentReelsList().Where([=](const auto& cell) { return cell->IndependentCol() == reel; });
     }
 
-    // Their sum flies from the middle of the reel, whose purses open from the top.
+    // Collects a full reel: the sum flies from its middle, and its purses open from the top.
     void CollectReel(int reel) {
         Machine()->NoteProgress();
         if (const auto before = std::exchange(currentRespinSymbol, nullptr))

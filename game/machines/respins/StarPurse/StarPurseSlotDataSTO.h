@@ -42,7 +42,7 @@ struct StarPurseSlotDataSTO : BaseRespinSlotDataSTO {
 
     GridResult ExtraCells() const;
     int HeldInReel(int col) const;
-    // The next reply lists the held purses where they have fallen to, and so does this one from here on.
+    // Moves the held purses in this record to where the next reply lists them, and answers their falls.
     List<StarPurseFall> LetPursesFall();
     // A bought spin costs nothing: its purchase has told of one respin, but of no purse.
     bool OwesBoughtSpin() const { return Run().IsWon() && CurrentRespinSymbols.empty(); }

@@ -24,7 +24,7 @@ constexpr int FewestWinningPots = 7;
 // Beside the reels in the respins: the kettle that the held pots fill. It says what they win by now, and what one more would.
 class SwiftPotKettleView : public BaseViewComponent {
 public:
-    // By how many pots it is over the fewest that win. The higher, the larger the fire and what boils over.
+    // `heat` is by how many pots it is over the fewest that win. The higher, the larger the fire and what boils over.
     void Show(int heat, std::int64_t prize, std::int64_t next, bool isRaised) {
         Tween::Scale(figure, 1 + HeatGrowth * float(heat), GrowSeconds).Ease(Ease::OutBack);
         Tween::Scale(fire, 1 + FireGrowth * float(heat), GrowSeconds);
@@ -35,7 +35,7 @@ public:
     }
 
     void Splash() { animator->SetTrigger("Splash"); }
-    // The highest jackpot has gone on growing meanwhile.
+    // Ends on what is paid, as the highest jackpot has gone on growing meanwhile.
     void BoilOver(std::int64_t paid) {
         animator->SetTrigger("BoilOver");
         won.CountTo(paid, CountSeconds);

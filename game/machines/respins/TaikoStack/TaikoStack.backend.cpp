@@ -11,7 +11,7 @@ using Corvane::TaikoStackRespinModeInfo;
 using Corvane::Backend::TaikoStackAdditionalMachinesInfo;
 using Corvane::Backend::TaikoStackSlotDataSTO;
 
-// That a coin lands on a free cell. In eight spins a window of either height gets as many.
+// The chance that a coin lands on a free cell. In eight spins a window of either height gets as many.
 double CoinChance(const TaikoStackRespinModeInfo& mode) { return mode.numOfRows > 3 ? 0.055 : 0.08; }
 
 List<std::string> ModesOf(const Spin& spin) { return Text::Split(spin.Setting("RespinModes"), '&'); }

@@ -56,8 +56,8 @@ private:
 
 COMPONENT(TaikoStackReelSymbolView)
 
-// A cell, whose drum looks like what it is worth and warms the cells around it. Its blow is felt by the window, of which full rows and
-// columns glow.
+// A cell, whose drum looks like what it is worth and warms the cells around it. Its landing shakes the window, where full rows and columns
+// glow.
 class TaikoStackIndependentReelView : public BaseRespinIndependentReelView {
 public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
@@ -106,7 +106,7 @@ private:
         return hasRow || hasColumn;
     }
 
-    // From its first cell to its last.
+    // Lights the row or column from its first cell to its last, if it is full.
     template <class Test> bool LightIfFull(Test isInLine) const {
         List<Ref<TaikoStackIndependentReelView>> line;
         for (const auto& cell : RespinMachineView->IndependentReelsList())

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane::TaikoStack {
 class TaikoStackFreeGameSelectionView : public BaseSlotGameUISequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
-    // The countdown begins, still out of sight.
+    // Starts the countdown, still out of sight.
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override;
     void StartView();
     // Takes a bought mode in place of the chosen one.

@@ -122,7 +122,7 @@ void View::OnFreeGamesSequenceComplete() {
 void View::SwitchToBaseGame() {
     ShowSetup(-1);
     ShowGrid(false);
-    // What has started the game may have been bought, or have come before a restart.
+    // Shows the face that has started the game, from its record: it may have been bought, or have come before a restart.
     const auto record = BaseGameLogicController()->CurrentSpinData();
     const ReelStrips strips = BaseGameLogicController()->GetPositionReelsSymbols(record->ReelsSetId);
     for (const auto& reel : ColumnReels())

@@ -39,7 +39,7 @@ public:
 
     Ptr<TaikoStackSlotDataSTO> CurrentSTO() const { return Data<TaikoStackSlotDataSTO>(); }
     static const List<TaikoStackRespinModeInfo>& Modes() { return GameSettings().TaikoStackRespinModeInfoArray(); }
-    // -1 from each spin of the standard game until the next choice.
+    // The chosen mode; -1 from each spin of the standard game until the next choice.
     int FreeGameModeIndex() const { return FreeGame().FreeGameModeIndex; }
     // The option that was bought, which is also its mode; -1 for none.
     int CurrentHBIndex() const { return currentHBIndex; }
@@ -55,7 +55,7 @@ public:
 
     void StartSpin() override;
     void StartFreeGameSequence() override;
-    // With them the countdown of the choice begins, which waits for a window over the machine.
+    // Closes the doors, with which the countdown of the choice begins. It waits for a window over the machine.
     void CloseDoorsForChoice();
     void OnFreeGameSelectionComplete(int freeGameModeIndex);
     void OnFreeGamesSequenceComplete() override;
@@ -84,7 +84,7 @@ private:
     Ref<SceneObject> CellsOf(int mode, int window) const { return RespinSetups[mode]->Children()[window]->Find("cells"); }
     void OnDoorsClosed();
     void SetFreeGameModeIndex(int index);
-    // The windows of that mode, or the reels for -1.
+    // Shows the windows of that mode, or the reels for -1.
     void ShowSetup(int shownMode);
     void SwitchToBaseGame();
 

@@ -110,7 +110,7 @@ public:
         Base::StartFreeGameSequence();
     }
 
-    // The clouds close over it, through which its lit symbols and its badge would show.
+    // Closes the clouds over the small window. Its lit symbols and its badge go first, as they would show through.
     void CoverTopMachine(Delegate<void()> done) {
         for (const auto& reel : ReelsOf(0)) reel->ToggleAllSymbolsAnimations(false);
         waysBadgeTop->SetActive(false);

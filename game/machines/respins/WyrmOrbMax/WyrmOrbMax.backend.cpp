@@ -60,7 +60,7 @@ void Settle(Spin& spin) {
     }
     record.RespinStops = StopPicks::Settle(spin, spin.Number("StopFactor"))[0];
     if (round.respinsLeft > 0) return;
-    // The client collects what the last reply says, as it stands.
+    // Multiplies the orbs here, as the client collects what the last reply says.
     for (HeldSymbol& orb : round.held) orb.value = Saturate::Multiply(orb.value, std::exchange(orb.multiplier, 1));
     for (const auto& [jackpot, orbs] : spin.Number<Dictionary<std::string, int>>("Orbs"))
         if (orbs == round.held.Count()) spin.WinJackpot(jackpot);

@@ -11,7 +11,8 @@ namespace Com::Velquor::Corvane::WyrmOrbMax {
 // Orbs land on a picked cell with a sound of its own.
 class WyrmOrbMaxIndependentReelView : public StopCellView {
 protected:
-    // The values of the last reply are multiplied already, but an orb lands with its own: all that count more are multiplied together.
+    // An orb lands with its plain value, though the last reply has multiplied it already: all that count more are multiplied together
+    // later.
     Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO& data, int symbolIndex) const override;
 
     void OnBounceDownComplete() override {
@@ -50,7 +51,7 @@ class WyrmOrbMaxMachineView : public WithFreeGameModes<BaseRespinMachineView, Wy
 public:
     Ptr<WyrmOrbMaxSlotDataSTO> Record() const { return Data<WyrmOrbMaxSlotDataSTO>(); }
     bool MultipliesStop(const StopCellView& cell) const { return stops.Multiplies(cell); }
-    // By what the record's value of an orb there is multiplied.
+    // How many times its plain value the record says for an orb in that cell.
     int FactorIn(const StopCellView& cell) const { return IsEndOfRespinFeature() && MultipliesStop(cell) ? stopFactor : 1; }
     // One orb short of a full grid wins a jackpot too, and either takes the place of the collection.
     bool IsPlatinumWon() const override { return Record()->NumberOfRespinSymbols >= orbsForJackpot; }
@@ -68,7 +69,7 @@ public:
         Base::OnAllReelsStopped();
     }
 
-    // A jackpot takes the place of the collection, in which else the orbs are multiplied.
+    // The collection multiplies the orbs. A jackpot takes its place, so they are multiplied here.
     void PreOnAllReelsStopped() override {
         if (!IsEndOfRespinFeature() || !IsPlatinumWon()) return Base::PreOnAllReelsStopped();
         ShowRespinsLeft(0);

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 
 struct ChimeraTrailWedgesInfoVO : BaseValueObject {
     int Index = 0;
-    // It has one of these: so many times the bet, a number of free spins, or the wild whose meter's free spins it awards.
+    // The wedge has one of these: so many times the bet, a number of free spins, or the wild whose meter's free spins it awards.
     std::int64_t Credits = 0;
     int FreeSpins = 0, FreeSpinsLevel = 0;
 

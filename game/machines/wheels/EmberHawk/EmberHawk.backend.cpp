@@ -22,7 +22,7 @@ void AllowOneJackpot(Spin& spin) {
     }
 }
 
-// Only now is it known what the jackpot's pool has added.
+// Lists the wins at the end, as only then is it known what the jackpot's pool has added.
 void ListWheelWins(Spin& spin) {
     auto& record = spin.Record<EmberHawkSlotDataSTO>();
     for (const WedgePlan* wedge : WonWedges(spin)) {

@@ -93,7 +93,7 @@ private:
 // Keeps the top bar's notifications back from the purchase to the end of its wheel.
 class EmberHawkHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
-    // It is also populated after a purchase has failed.
+    // Lets notifications through again, as the popup is also populated after a purchase has failed.
     void Populate(Ref<BaseSlotsMachineView> machine) override {
         Base::Populate(std::move(machine));
         Cast<EmberHawkMachineView>(machineView)->PauseNotifications(false);

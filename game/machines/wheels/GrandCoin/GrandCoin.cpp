@@ -53,7 +53,7 @@ public:
         lights.Show(MachineStates::Spin);
     }
 
-    // Before the base step, within which the results of a spin without a win end.
+    // Lights the win before the base step, within which the results of a spin without a win end.
     void PreOnAllReelsStopped() override {
         if (Data()->MatchesWins > 0 || IsGrandCoinFeatureWon()) lights.Show(MachineStates::Win);
         Base::PreOnAllReelsStopped();

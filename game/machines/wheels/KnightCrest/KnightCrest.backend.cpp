@@ -7,14 +7,15 @@ namespace {
 using Corvane::KnightCrestWildMultiplierWeightVO;
 using Corvane::Backend::KnightCrestSlotDataSTO;
 
-// The row of the next spin's reels, whatever its bet.
+// The row that names the reels with double wilds of the next spin, whatever its bet.
 struct NextReels {
     std::string DoubleWildVOId;
 
     FIELDS(NextReels, void, DoubleWildVOId)
 };
 
-// This spin of the base game has the reels that the last one named, also with a free game between them, and names the next one's.
+// Gives this spin of the base game the double wilds that the last one has named, even if a free game came between them, and names those of
+// the next one.
 void TakeDoubleWildReels(Spin& spin) {
     if (spin.IsInFreeGame()) return;
     const auto& rows = spin.Rows<KnightCrestWildMultiplierWeightVO>();

@@ -29,7 +29,7 @@ struct KnightCrestWheelsWeightsVO : BaseValueObject {
 namespace Com::Velquor::Corvane::Backend {
 
 struct KnightCrestSlotDataSTO : BaseSlotDataSTO {
-    // For the next spin of the base game.
+    // The row for the next spin of the base game.
     std::string DoubleWildVOId;
     int SpinMultiplier = 0;
     // Empty unless a free spin has won a shield spin.

@@ -158,9 +158,9 @@ protected:
     }
 
 private:
-    // From the win to the wheel's turn, and of these the first belong to the symbols that have won it.
+    // The pause from the win to the wheel's turn, in which the symbols that have won it celebrate at first.
     static constexpr double WheelPauseSeconds = 2;
-    // Its prize can be read before the reels come back.
+    // How long the wheel's prize can be read before the reels come back.
     static constexpr double PrizeSeconds = 1.2;
 
     Ptr<NeonBayDialSlotDataSTO> Record() const { return Data<NeonBayDialSlotDataSTO>(); }
@@ -192,7 +192,7 @@ private:
         done();
     }
 
-    // The bell of a free game rings over the reels too.
+    // Brings the reels back in any case, as the bell of a free game rings over them, too.
     void CollectPrize() {
         baseMachineAnimator->SetBool("IsVisible", true);
         baseFSMeter->Increment();
@@ -236,7 +236,7 @@ private:
     Ref<Animator> baseMachineAnimator;
     Ref<NeonBayDialFreeSpinMeterView> baseFSMeter, freeFSMeter;
     Ref<NeonBayDialWheelView> wheelView;
-    // In the free game's intro.
+    // Shows the wild's multiplier in the free game's intro.
     Ref<Skeleton> wildMultiplierSkeleton;
 
     FIELDS(NeonBayDialMachineView, BaseSlotsMachineView, baseMachineAnimator, baseFSMeter, freeFSMeter, wheelView, wildMultiplierSkeleton)

@@ -25,7 +25,7 @@ namespace Com::Velquor::Corvane::Backend {
 struct NeonBayDialStateEntry {
     static constexpr int Levels = 3, INIT_NUM_OF_FREE_SPINS = 5, MAX_NUM_OF_SPINS = 15;
 
-    // From 1.
+    // Levels count from 1.
     int& Spins(int level) { return *std::array{&X1NumOfSpins, &X2NumOfSpins, &X3NumOfSpins}.at(level - 1); }
 
     std::int64_t BetMultiplier = 0;

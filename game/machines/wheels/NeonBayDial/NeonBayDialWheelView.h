@@ -35,7 +35,7 @@ class NeonBayDialWheelView : public BaseViewComponent {
 public:
     void Populate();
     bool Has(std::string_view wedgeId) const { return wheel->Has(wedgeId); }
-    // With these counts on its meters.
+    // Shows the wheel, with these counts on its meters.
     void Appear(const NeonBayDialStateEntry& state);
     void StartWheel(std::string_view wedgeId, Delegate<void()> onStopped);
 

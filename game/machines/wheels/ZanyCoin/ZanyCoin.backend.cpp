@@ -12,7 +12,7 @@ using Corvane::Backend::OfferStop;
 using Corvane::Backend::ZanyCoinSlotDataSTO;
 using Turn = Corvane::Backend::ZanyCoinWheelSpinResult;
 
-// The record as the wheels fill it: they name their wedges where it then has the turns.
+// The record while the wheels are drawn: it names their wedges where the finished record has the turns.
 struct TurnedWheels : BaseSlotDataSTO {
     List<std::string> WheelSpinsResult;
 

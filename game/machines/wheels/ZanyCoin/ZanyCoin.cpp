@@ -106,7 +106,7 @@ public:
         wheelsRest.Start(2500, {wheels.Get(), &ZanyCoinWheels::Rest});
     }
 
-    // Once a spin: that of the wheels is recorded before they turn.
+    // Records each spin once. One that wins the wheels is recorded before they turn.
     void RecordSpinResultAnalytics(const std::string&) override {
         if (std::exchange(isSpinRecorded, true)) return;
         const auto data = Record();
@@ -224,7 +224,7 @@ private:
         return spins.Count() > 1 ? spins[spins.Count() - 2].RewardAmount : 0;
     }
 
-    // Together, the newest first.
+    // Records all respins together, the newest first.
     void RecordRespins() const {
         const auto& spins = Record()->WheelSpinsResult;
         List<std::string> parameters;
@@ -250,7 +250,7 @@ private:
             spin.progressiveVOId.clear();
             spin.featureGameType = featureType;
             spin.extraParams = parameter;
-            // An offer is taken long after the spin has told its numbers.
+            // Leaves out the bingo numbers, as the spin has told them long before an offer is taken.
             if (featureArea->IsActive()) spin.bingoDroppedNumbers.reset();
         });
     }

@@ -18,7 +18,8 @@ struct ZanyCoinWedgesInfoVO : BaseValueObject {
     ZanyCoinFeatureType WheelGroupEnum() const { return ZanyCoinFeatureTypeOf(WheelGroup); }
 
     int Index = 0;
-    // On the left wheel the feature, and of a jackpot its name. Else "true" multiplies wins, and "false" the bet or nothing.
+    // On the left wheel the feature. On the right one the name of a jackpot, or "true" if the value multiplies wins, and "false" if it
+    // multiplies the bet or nothing.
     std::string Type;
     std::string WheelGroup;
     std::int64_t Value = 0;

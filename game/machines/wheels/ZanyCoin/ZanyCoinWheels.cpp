@@ -72,7 +72,7 @@ void ZanyCoinWheels::SpinLeft(const ZanyCoinWheelSpinResult& spin, int turn, Del
                  }};
     AwaitButton(*leftSpinButton,
                 {this, [this] {
-                     // It drifts until it has won a prize, which stays lit.
+                     // The right wheel drifts until it has won a prize, which stays lit.
                      if (rightWheel->IsMoving()) DeselectRightWheel();
                      else StopFlashing(*rightWheel);
                      Turn(*leftWheel, current.LeftWheelWedgesInfo.Id,
@@ -139,7 +139,7 @@ void ZanyCoinWheels::DeselectRightWheel() {
     for (const auto& wedge : rightWheel->Wedges()) wedge->SetState(WheelWedge::State::Lost);
 }
 
-// The right one loses the numbers that a purchase has multiplied.
+// Shows the plain numbers on the right wheel, which a purchase may have multiplied.
 void ZanyCoinWheels::Rest() {
     NameCash(true);
     const auto rows = RowsOf(rightGroup);

@@ -17,18 +17,18 @@ public:
     void SpinRight(const ZanyCoinWheelSpinResult& spin, Delegate<void()> done);
     // The cap calls it when it hides the wheel.
     void PopulateRightWheel();
-    // As after that spin, at once and without flashing.
+    // Shows the wheels as after that spin, at once and without flashing.
     void ShowStops(const ZanyCoinWheelSpinResult& spin);
     void DeselectRightWheel();
-    // Unmarked, they turn slowly away from each other.
+    // Takes the marks off the wheels, which turn slowly away from each other.
     void Rest();
-    // Back beside the reels, their prizes stay lit but no longer flash.
+    // Brings the wheels forward, or back beside the reels, where their prizes stay lit but no longer flash.
     void ToggleStage(bool isForward);
 
 private:
     void Lay(Wheel& wheel, ZanyCoinFeatureType group, std::int64_t factor = 1);
     void LayRight(ZanyCoinFeatureType group);
-    // On the last turn that a spin can win, cash comes without another one.
+    // Says on the wedge of cash whether it brings another turn, as the last one that a spin can win doesn't.
     void NameCash(bool bringsRespin);
     void AwaitButton(WheelMessageView& button, Delegate<void()> pressed);
     void Turn(Wheel& wheel, const std::string& wedgeId, const Wheel::Pace& pace);

@@ -15,7 +15,7 @@ struct DialSlotDataSTO : BaseSlotDataSTO {
 }
 
 // A three-reel machine whose wheel opens inside the results. Until the wheel has been shown it passes for a free game, which rings the
-// bell and parks the auto spins.
+// bell.
 class DialMachineView : public BaseSlotsMachineView {
 public:
     // A jackpot's wedge is lit for so long before its celebration covers the wheel.
@@ -32,7 +32,7 @@ public:
 protected:
     // Whether the reply has a wheel that can be shown; one that cannot is logged, and its prize counted like any win.
     virtual bool ReadWheel();
-    // It ends with OnWheelStopped.
+    // Shows the wheel, and ends with OnWheelStopped.
     virtual void ShowWheel() = 0;
     void OnWheelStopped();
     const std::string& WonWedgeId() const { return Data<DialSlotDataSTO>()->WedgeInfoVOId; }

@@ -28,7 +28,7 @@ private:
 
     Ref<Animator> animator;
     List<Ref<SceneObject>> levelArt;
-    // By level.
+    // The colours of the wedges, by level.
     List<List<Color>> colors;
 
     OPTIONAL(levelArt)
@@ -51,7 +51,7 @@ private:
 
 struct CreditWedgeInfoVO : BaseValueObject {
     int Index = 0;
-    // At bet multiplier 1.
+    // The prize at bet multiplier 1.
     std::int64_t Credits = 0;
     // A jackpot's type, on a wedge that wins it.
     std::string Jackpot;
@@ -69,12 +69,12 @@ public:
         return table.Select([](const Ptr<Row>& row) { return Ptr<CreditWedgeInfoVO>(row); });
     }
 
-    // Leaves it hidden.
+    // Fills the wheel, and leaves it hidden.
     void Populate(Ref<BaseSlotsMachineView> machine, Rows table);
     void Lay(Rows table);
-    // At the bet of the current spin, times `ratio`.
+    // Shows the prizes at the bet of the current spin, times `ratio`.
     void ShowPrizes(double ratio = 1);
-    // On another wheel of the machine's screen, which tells beforehand what this one pays.
+    // The same on another wheel of the machine's screen, which tells beforehand what this one pays.
     void ShowPrizesOn(Wheel& other, std::int64_t betMultiplier, double ratio = 1) const;
     bool IsJackpot(std::string_view wedgeId) const;
     virtual void DoSpinSequence(const std::string& wedgeId, Delegate<void()> done);

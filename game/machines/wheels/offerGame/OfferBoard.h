@@ -30,11 +30,11 @@ private:
 class OfferBoard : public BaseViewComponent {
 public:
     struct Rules {
-        // Of slotsService.
+        // The method of the slotsService that pays the reward.
         const char* rewardMethod = "";
         // The number of the stop on the first position.
         int firstStop = 0;
-        // Nothing for a number without a row.
+        // Finds the stop with that number; nothing if it has no row.
         std::function<std::optional<OfferStop>(int)> stopOf;
     };
 
@@ -44,21 +44,21 @@ public:
     // The prizes in coins. A credit is worth the bet's multiplier, and in a game that was bought some times as much.
     void ShowPrizes(std::int64_t worthOfCredit);
 
-    // Dark and without buttons, under the machine's own words.
+    // Makes the board dark and without buttons, under the machine's own words.
     void Reset();
     // Goes on at the offer that was shown last. `onRewarded` comes when the reward is paid, while the offer is still known.
     void StartFeature(std::int64_t factor, Delegate<void(std::int64_t)> onRewarded, Delegate<void()> onFailed = {});
-    // The end of the board's roll calls it.
+    // Called at the end of the board's roll.
     void PopulateOffer();
 
     std::string AnalyticsParam() const;
     Label& OfferText() const { return *offerCoinsText; }
 
 private:
-    // In credits, a hundred of which are worth the bet.
+    // The worth of an offer in credits, a hundred of which are worth the bet.
     std::int64_t WorthOfOffer(int offer) const;
     std::int64_t CalculateRewardAmount() const { return WorthOfOffer(offerIndex); }
-    // Of any three prizes on the board.
+    // The worth of the best three prizes on the board.
     std::int64_t BestWorth() const;
     List<std::string> Offers() const;
     List<int> StopsOf(int offer) const;

@@ -67,7 +67,7 @@ void PotWheelPanel::CountTo(std::int64_t winnings) { bonusWin.CountTo(winnings, 
 
 void PotWheelResultsRenderer::ExecuteHighlightAllWinningSymbols() {
     if (!Machine().IsInFreeGame() || Machine().Feature() != PotWheelFeatureType::SwiftPot) return Base::ExecuteHighlightAllWinningSymbols();
-    // They pay after the last spin, which comes early when no more have room. The next step waits until that is told.
+    // The pots pay after the last spin, which comes early if no more have room. The next step waits until that is told.
     if (HasWins()) {
         const int pots = StickyMap(Machine().Reels()).Cells().Count();
         int cells = 0;
@@ -152,7 +152,6 @@ void PotWheelMachineView::StartSpin() {
     SetMachineState(MachineStates::Spin);
     isInnerRingTurning = IsFeatureSpecificInnerWheel();
     if (isInnerRingTurning) wheelView->StartFeatureSpecificInnerWheel(Feature(), {this, &PotWheelMachineView::OnFeatureInnerWheelStopped});
-    // After a pause the result may be here already.
     if (isInnerRingTurning && IsResultReceived()) wheelView->UpdateInnerWedgeVo(Record()->InnerWheelWedgeVoId);
     Base::StartSpin();
 }
@@ -165,7 +164,7 @@ void PotWheelMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
 
 void PotWheelMachineView::OnFeatureInnerWheelStopped() {
     isInnerRingTurning = false;
-    // More spins are told by the reels that win them, and their message.
+    // Leaves out extra spins, as the reels that win them and their message tell of them first.
     const int extraSpins = Feature() == PotWheelFeatureType::WildX ? Data()->NumberOfExtraFreeSpins : 0;
     if (const auto [panel, value] = Panel(); panel) panel->ShowValue(value - extraSpins);
     std::exchange(stopReels, nullptr)();

@@ -55,7 +55,7 @@ protected:
     }
     virtual Traits CreateTraits() const = 0;
     virtual void SetMachineState(MachineStates) {}
-    // It has shown its prize.
+    // Called when the wheel has shown its prize.
     virtual void OnWheelSequenceComplete() {}
 
     Ptr<PotWheelSlotDataSTO> Record() const { return Data<PotWheelSlotDataSTO>(); }
@@ -72,7 +72,7 @@ private:
     Routine TurnWheel(bool isAnnounced, Delegate<void()> showResults);
     void OnFeatureInnerWheelStopped();
     void StickPots(const std::string& cells);
-    // The one of the feature that is played, and its number; none for the pots.
+    // The info panel of the running free game, and the number on it. The pots' game has no panel.
     std::pair<Ref<PotWheelPanel>, std::int64_t> Panel() const;
 
     Traits traits;
@@ -82,7 +82,7 @@ private:
 
     Ref<PotWheelView> wheelView;
     Ref<WheelMessageView> wheelIntroView;
-    // "IsForward" while the wheel has the screen.
+    // Has "IsForward" while the wheel has the screen.
     Ref<Animator> wheelStage;
     Ref<BaseSkeletonAnimationControllerComponent> wheelLightSkeleton, wheelSpokesSkeleton, wheelWedgeSelectionSkeleton;
     Ref<PotWheelPanel> wildXInfo, maxWheelInfo;

@@ -19,10 +19,10 @@ public:
     // Whether the rings have both wedges of this record.
     bool CanShow(const PotWheelSlotDataSTO& data) const;
 
-    // Nothing orders the two stops.
+    // Either ring may stop first.
     void StartFeatureWheel(const PotWheelSlotDataSTO& data, Delegate<void()> onOuterStopped, Delegate<void()> onInnerStopped);
     void StartFeatureSpecificInnerWheel(PotWheelFeatureType feature, Delegate<void()> onStopped);
-    // The pass under way ends, and the next one stops there.
+    // Names the wedge for the inner ring, which stops there in the pass after the one under way.
     void UpdateInnerWedgeVo(std::string wedgeId) { innerPrizeWedgeId = std::move(wedgeId); }
     void UpdateFeatureWheelOnResume(const PotWheelSlotDataSTO& data);
 
@@ -51,7 +51,7 @@ private:
     Ref<Wheel> outerRing, innerRing;
     // On the hub: what the inner ring's numbers mean.
     Ref<Label> unitText;
-    // The outer ring has its own.
+    // The curves of the inner ring. The outer one has its own.
     Curve featureInnerWheelSpinEase, innerWheelSpinEase, wheelConstantSpinEase;
 
     FIELDS(PotWheelView, BaseViewComponent, wheelAnimator, outerRing, innerRing, unitText, featureInnerWheelSpinEase, innerWheelSpinEase,

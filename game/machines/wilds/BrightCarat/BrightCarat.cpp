@@ -90,7 +90,7 @@ private:
         return product;
     }
 
-    // Those with a badge, of the win that has the most from them.
+    // The symbols with a badge, of the win that has the most from them.
     Gems MultipliedGems() const {
         Gems best;
         for (const Ptr<SlotPayResult>& win : CurrentPayResultsList()) {

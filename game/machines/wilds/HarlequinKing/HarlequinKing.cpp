@@ -31,7 +31,7 @@ public:
         symbolSelectorView->Populate(this);
     }
 
-    // The wild that the free game is played with, and its stars so far.
+    // Shows the wild that the free game is played with, and its stars so far.
     void ShowMode(MachineMode mode) override {
         currentStarTargetIndex = 0;
         if (mode != MachineMode::Free) return ClearAccumulatorDisplay();

@@ -32,7 +32,7 @@ public:
     }
 
 protected:
-    // Those of an eruption fall one after the other.
+    // The wilds of an eruption fall one after the other.
     void OnWildsStuck(const SymbolViews& stuck) override {
         if (IsResuming() || stuck.Count() < LeastThrown) return Base::OnWildsStuck(stuck);
         AudioUtils::PlayAudioClip("IslandMythFury");
@@ -46,7 +46,7 @@ protected:
     }
 
 private:
-    // More than any other free spin sticks.
+    // An eruption throws at least so many wilds. No other free spin sticks as many.
     static constexpr int LeastThrown = 4;
     static constexpr double FirstFall = 0.25, BetweenFalls = 0.07;
 

@@ -9,7 +9,7 @@ using Corvane::JazzCellarSplitSymbolsWeightVO;
 using Corvane::Backend::JazzCellarSlotDataSTO;
 using Corvane::Backend::JazzCellarStateEntry;
 
-// In the free game the band grows with the spins, and plays its shout on the last one. More spins never send a player home.
+// In the free game the band grows with the spins, and plays its shout on the last one. Extra spins never make it smaller.
 const std::string& NextOfBand(const Spin& spin, const List<std::string>& band) {
     const int played = spin.round.spinsPlayed, toCome = spin.round.spinsLeft - 1, before = band.Count() - 1;
     if (toCome == 0 && spin.step.extraFree == 0) return band.Last();

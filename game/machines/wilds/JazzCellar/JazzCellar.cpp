@@ -70,7 +70,7 @@ public:
     // For its renderer and its intro.
     int BonusLevel() const { return Data<JazzCellarSlotDataSTO>()->BonusLevel; }
     JazzCellarFreeSpinMeterView& BonusMeterView() const { return *bonusMeterView; }
-    // Whoever has won plays along.
+    // Lets the musicians whose symbols have won play along.
     void CheerWinners() {
         for (const auto& seat : seats)
             if (CurrentPayResultsList().Any([&](const auto& win) {
@@ -89,7 +89,7 @@ private:
     void EmptySeats() const {
         for (const auto& seat : seats) seat->Seat(1);
     }
-    // Answers those who play more than before.
+    // Seats the band as the reply says, and answers the seats that play more than before.
     List<Ref<JazzCellarSeatView>> SeatBand() const {
         const auto data = Data<JazzCellarSlotDataSTO>();
         // The free game begins on an empty stage.

@@ -6,14 +6,14 @@
 
 namespace Com::Velquor::Corvane::JazzCellar {
 
-// A player's place over the reels. It is lit while his instrument splits, and says into how many.
+// A musician's place over the reels. It is lit while the instrument's symbol splits, and says into how many.
 class JazzCellarSeatView : public BaseViewComponent {
 public:
     // As on the strips: "JC_S1_X".
     const std::string& SymbolId() const { return symbolId; }
     bool Plays(std::string_view shownId) const { return shownId.starts_with(std::string_view(symbolId).substr(0, symbolId.size() - 1)); }
 
-    // Answers whether there are more of them than before.
+    // Seats so many musicians. Answers whether there are more of them than before.
     bool Seat(int players);
     void PlayFirstNotes() const;
     void Cheer() const { animator->SetTriggerIfActive("Cheer"); }

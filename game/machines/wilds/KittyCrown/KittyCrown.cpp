@@ -38,7 +38,7 @@ public:
         kittySkeleton->Play(mode == MachineMode::Free ? KITY_ANIM_FEATURE_IDLE : KITY_ANIM_IDLE, {}, {}, true);
     }
 
-    // A series' wins reach the top bar only at its end.
+    // What a series of respins wins reaches the top bar only at its end.
     bool ShouldShowBalanceOnSpin() const override { return !IsWildRespin(); }
     bool ShouldRackMainWins() const override { return !IsWildRespin() && !Record()->IsLastRespin && Base::ShouldRackMainWins(); }
 
@@ -136,7 +136,7 @@ private:
 
     // The respins
 
-    // The new cats light up on them one by one, while the fish that has won respins rings.
+    // On dark reels the new cats light up one by one. The fish that has won respins rings meanwhile, and stays bright.
     void DarkenReels(bool areDark) {
         const bool isCalling = areDark && Record()->IsRespinTriggered;
         for (const auto& symbol : ResultSymbols(Reels())) {
@@ -148,7 +148,7 @@ private:
         }
     }
 
-    // The cats of the free game stick, too, but must leave nothing on the base game's hint.
+    // Tells of the respins only in the base game, as the cats of the free game stick, too.
     void TellRespins() {
         baseHintText->SetText(GetLocalizedString(IsWildRespin() && !IsInFreeGame() ? "KittyCrownRespinHint" : "KittyCrownBaseHint"));
     }

@@ -21,7 +21,7 @@ struct KittyCrownState {
 
 struct KittyCrownSlotDataSTO : BaseSlotDataSTO {
     int GetStickySymbolCount() const { return Rules::CellText::Read(KCState.WildStickyLocations).Count(); }
-    // While wilds stick there is always one more.
+    // While wilds stick there is always one more respin.
     SpinRun Run() const override {
         const bool goesOn = !KCState.WildStickyLocations.empty();
         return {goesOn, IsLastRespin || (goesOn && !IsRespinTriggered)};

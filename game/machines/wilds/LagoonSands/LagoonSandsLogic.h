@@ -14,7 +14,7 @@ public:
 protected:
     Ptr<LagoonSandsSlotDataSTO> Record() const { return this->template Data<LagoonSandsSlotDataSTO>(); }
 
-    // Of the bet that the reply was played at.
+    // The state of the bet that the reply was played at.
     Ptr<LagoonSandsStateInfo> State() const { return PerBet::Find(Record()->StateInfoMap.ProgressInfoList, Record()->BetMultiplier); }
 
     void Replace(Shown& shown) const override {

@@ -23,7 +23,7 @@ public:
 
     // Starts from its lowest wild. Answers the number of rows from there to the top, 0 without a wild.
     int PlayWildTransformAnimation();
-    // What the rise through so many rows takes.
+    // How long the rise through so many rows takes.
     float RiseSeconds(int rows) const;
 
 protected:

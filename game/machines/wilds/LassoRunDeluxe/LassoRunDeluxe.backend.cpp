@@ -22,7 +22,7 @@ struct WildFeature {
 
 std::string HeldCellsText(const List<Cell>& cells) { return Rules::CellText::Write(cells, Rules::CellText::HeldCells); }
 
-// Each reel's cells are in the hat as often as its weight says.
+// Draws the cells that the gold orbs hit. Each reel's cells are in the hat as often as its weight says.
 List<Cell> AimGoldOrbs(Spin& spin, int count) {
     const LassoRunDeluxeWildReelsWeightsVO& weights = spin.round.isBought
                                                           ? *spin.Rows<LassoRunDeluxeHBWildReelsWeightsVO>().Entries().First().value

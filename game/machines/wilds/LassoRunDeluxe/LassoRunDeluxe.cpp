@@ -117,7 +117,7 @@ private:
         Stick(Record()->GoldOrbsLocations);
     }
 
-    // Held wilds go as ordinary ones.
+    // Puts ordinary wilds in place of the held ones, which then leave with the reels.
     void ClearStickys() {
         const StickyMap held(Reels());
         for (const Cell cell : held.Cells())

@@ -76,7 +76,7 @@ void LockRows(const Spin& spin, Face& face) {
 void Settle(Spin& spin) {
     Window& window = spin.Main();
     const List<Cell> statues = window.face.CellsOf(spin.Symbol(IdOf(spin, "ScatterStatue")));
-    // The wins are known, and the record names what lies behind the locks.
+    // Shows what lies behind the locks: the wins are known by now, and the record names it.
     for (const Cell cell : window.face.CellsOf(spin.Symbol(IdOf(spin, "Locked"))))
         window.face[cell] = (*window.strips)[cell.col][window.IndexAt(cell)];
 

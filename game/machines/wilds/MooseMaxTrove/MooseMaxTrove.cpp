@@ -26,7 +26,7 @@ public:
         enhancedOptionSelectorView->Populate(this);
     }
 
-    // Choosing an enhanced spin changes the bet too, but not its multiplier.
+    // A new multiplier of the bet ends the enhanced spin. Choosing one changes the bet, too, but not its multiplier.
     void OnBettingChanged() override {
         const std::int64_t before = ActiveController()->PendingPlayerBetMultiplier();
         Base::OnBettingChanged();

@@ -50,7 +50,7 @@ void MooseMaxTroveReelView::ShowCoveredSymbols() {
         if (const auto covered = CurrentResultSymbols().At(cover->ResultIndex())) covered->Show();
 }
 
-// What lands under a cover is heard but not seen, and hidden first, for an anticipation would lift it over the cover.
+// Hides what lands under a cover before the base step, as an anticipation would lift it over the cover. It is still heard.
 void MooseMaxTroveReelView::OnBounceSequenceDone() {
     for (const auto& view : CurrentResultSymbols())
         if (Covers().At(view->ResultIndex())) view->Hide();

@@ -166,7 +166,7 @@ private:
     Ref<SceneObject> machinePayTableRoot;
     List<Ref<Label>> wildRewardAmountTexts;
     Ref<Label> wildSymbolCounterText, lampText;
-    // In bets.
+    // What each lamp pays, in bets.
     List<std::int64_t> lampPays;
     List<Ref<Animator>> progressivePayAnimators, frameLightAnimators;
     List<Ref<SceneObject>> progressivePayParticlesParent;
@@ -179,7 +179,7 @@ private:
 // After a match of wilds it goes on as soon as the win is counted, without showing the remaining ways.
 class MooseVintageResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
-    // Silver and gold ones pay so much that the celebration would cover them at once.
+    // Calls out a match of silver or gold wilds, which pays so much that the celebration would cover it at once.
     void ExecuteHighlightAllWinningSymbols() override {
         Base::ExecuteHighlightAllWinningSymbols();
         const auto match = parentMachineView->Data<MooseVintageSlotDataSTO>()->WildMatchInfo.At(0);

@@ -27,7 +27,7 @@ public:
         Base::StartSpin();
     }
 
-    // The spin that announces a respin waits for no scatter, in turbo mode either.
+    // The spin that announces a respin never waits for a scatter.
     bool SetAnticipationSounds() override {
         if (!IsRespinPending()) return Base::SetAnticipationSounds();
         extendedReelSpinTimesArr.Clear();

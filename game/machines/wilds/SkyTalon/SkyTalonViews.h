@@ -52,7 +52,7 @@ public:
     FIELDS(SkyTalonBaseMachineFitView, BaseViewComponent)
 };
 
-// Takes the free game's machine away and brings the other one back, where its base class knows only one.
+// Takes the free game's machine away and brings the other one back, as its base class knows only one.
 class SkyTalonFreeOutroSequence : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override {

@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane::SpellHall {
 
 namespace {
 constexpr float GargoyleSeconds = 1.5f, SpellSeconds = 0.3f; // a gargoyle's clip waits for the spell
-// Between two of them, once the player has met them.
+// The time between two gargoyles, once the player has met them.
 constexpr float NextGargoyleSeconds = 0.6f;
 constexpr int ScattersForFreeGame = 8, ScattersToAReel = 4, ScattersForSuspense = 6;
 }

@@ -76,7 +76,7 @@ public:
         Start(Lock(Hold("the stones' locks", std::move(then))));
     }
 
-    // While their win is counted.
+    // Lets the stones celebrate while their win is counted.
     void CelebrateStones() {
         TellStones();
         respinHint->SetActive(false);
@@ -206,7 +206,7 @@ private:
     Ref<Animator> stonesAnimator;
     Ref<Label> stonesText;
     Ref<SceneObject> respinHint;
-    // So many bets for each.
+    // How many bets each stone pays.
     int stonePays = 0;
 
     FIELDS(StoneSeekerMachineView, BaseSlotsMachineView, jpPrimaryVfxTemplate, jpSecondaryVfxTemplate, charachterSkeleton, stonesAnimator,

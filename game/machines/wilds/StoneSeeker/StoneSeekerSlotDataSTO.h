@@ -8,7 +8,7 @@ struct StoneSeekerSlotDataSTO : BaseSlotDataSTO {
     bool HasRespinPrize() const { return RespinWins > 0 || ProgressivesWins > 0; }
     bool IsFollowedByRespin() const { return HoldsStones() && !HasRespinPrize(); }
     bool ShouldClearStuckSymbols() const { return HasRespinPrize() || (!RespinTriggered && (!IsRespin || StickyMap.empty())); }
-    // The respins of the last free spin have no free spin left.
+    // True also for respins on the last free spin, when no free spin is left.
     bool IsResumeFreeGame() const override { return BaseSlotDataSTO::IsResumeFreeGame() || IsFollowedByRespin(); }
 
     bool IsRespin = false, RespinTriggered = false;

@@ -50,7 +50,7 @@ public:
 
     std::string IncrementLoopId() const override { return IsInFreeGame() ? GameSettings().TuskRunIncrementSoundId() : ""; }
 
-    // The message has stopped the music.
+    // Brings the music back, which the message has stopped.
     void OnAdditionalGamesSequenceComplete() override {
         SwitchGameAudio(ActiveSlotsConfigVO()->AudioConfigVO());
         Base::OnAdditionalGamesSequenceComplete();

@@ -31,7 +31,7 @@ protected:
                                 {Phase::HideReels, now, {this, stopMusic}},
                                 {Phase::HideReels, now, this->Play(soundId)}};
         rows.AddRange(ReelsOneByOne(Phase::HideReels));
-        // What has won takes off before its reel goes, and the veil leaves the first ones in sight.
+        // The winners take off before their reels go, and the veil leaves the first ones in sight.
         const float seconds = 2 * AroundReelSeconds * float(this->OwnerMachineView()->Reels().Count()) + AfterReelsSeconds;
         rows.Add({Phase::HideReels, now, ClipReels(true)});
         rows.Add({Phase::HideReels, now, this->FlyToMessage(seconds)});

@@ -43,7 +43,7 @@ public:
         AudioUtils::PlayAudioClip(GameSettings().ValorShrineHyperBetMultiplierStartSoundId());
     }
 
-    // Nothing is to be hoped for from the covered reel. The wind-up for a reel begins when the one before it stops.
+    // Never waits for the covered reel, which can bring nothing. The wind-up for a reel begins when the one before it stops.
     bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const override {
         return reelIndex < ReelsInPlay(*ActiveController()) && Base::ShouldExtendSpinTime(reelIndex, scattersFound);
     }
@@ -113,7 +113,7 @@ protected:
 private:
     void LoopMultiplier(const char* animation) { multiplierSkeleton->Play(animation, {}, {}, true); }
 
-    // Nobody knows yet what the next spin is multiplied by.
+    // Shows X1, as it isn't known yet what the next spin is multiplied by.
     void ResetMultiplier() {
         multiplierSkeleton->SetSkin("X1");
         LoopMultiplier("X_Alive");

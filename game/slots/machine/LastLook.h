@@ -5,8 +5,8 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// A feature's last spin can be read before the message covers it: without a win the end waits for a moment, under a hold. A win has been
-// shown by now, and it comes at once.
+// Ends a feature at once after a win, as that has been shown by now. Else it waits for a moment under a hold, so that the last spin can be
+// read before the message covers it.
 void EndAfterALook(BaseSlotsMachineView& machine, const Delegate<void()>& endFeature);
 
 }

@@ -132,7 +132,7 @@ private:
     }
 
     List<int> revealed;
-    // The coins of all reels that one spin has filled.
+    // Its steps are the coins of all reels that one spin has filled.
     RisingScale grown;
 
     Ref<MesaCoinsCurvedScrollerView> mysteryRewardPaperScroller;

@@ -15,7 +15,7 @@ struct TrailCoin {
     bool IsWon = false;
 
     Rules::Cell Cell() const { return Rules::CellText::Read(Location).At(0, {-1, -1}); }
-    // As `Values` wants it.
+    // The jackpot, as `Values` asks for it.
     JackpotTypeEnum JackpotEnum() const;
 
     FIELDS(TrailCoin, void, Location, CoinSymbolId, Jackpot, Value, ResultIndex, IsWon)

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 // A spin, which has extra windows only in the free game.
 struct PepperFiestaSlotDataSTO : WithBoughtTimes<WindowsSlotDataSTO> {
-    // Both as they are after this spin; the windows with the main one.
+    // Both are those after this spin, and the windows include the main one.
     int CurrentChiliCount = 0, CurrentWindowCount = 0;
 
     FIELDS(PepperFiestaSlotDataSTO, WithBoughtTimes<WindowsSlotDataSTO>, CurrentChiliCount, CurrentWindowCount)

@@ -54,7 +54,7 @@ void ThrowGems(Spin& spin, const Wish& wish, int volcanoes) {
     state.VolcanoCount = std::min(state.VolcanoCount + volcanoes * LavaPerVolcano, MostLava);
 }
 
-// The wheel's gem has as many free spins as its meter holds. Both are emptied by the first of them, so that the wheel still shows them.
+// Wins the free spins that the gem's meter holds. Only the first of these empties meter and volcano, as the wheel still shows the meter.
 void Erupt(Spin& spin, EruptionIsleGemTypeEnum gem) {
     spin.Record<EruptionIsleSlotDataSTO>().FreeGameGemType = spin.Kept<EruptionIsleSlotDataSTO>().FreeGameGemType = NameOf(gem);
     spin.step.free = spin.State<EruptionIsleProgressInfo>().GemCount(gem);

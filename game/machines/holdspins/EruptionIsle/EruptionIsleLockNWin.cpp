@@ -79,7 +79,7 @@ void EruptionIsleMachineView::UpdateLockNWinSpinsCounter(int spins) {
 
 // The blocks of Lock N Win lie over the reels, which turn below them.
 
-// New lava can be read before it sets. Full reels leave spins over, which nobody needs.
+// Lets new lava be read before it sets. Says when the reels are full, as spins may be left that are not played then.
 Routine EruptionIsleMachineView::SetLavaIntoBlocks(Done done) {
     const int cells = CellsOf(Record()->BlockSymbolsList);
     if (cells > CellsOf(currentBlockSymbols.Select([](const auto& view) { return view->BlockInfo; }))) co_await Seconds{LookSeconds};

@@ -58,7 +58,7 @@ void View::StartSpin() {
 
 // The results
 
-// What the orbs start is held from here on, or a tap on the results would spin as soon as it is over.
+// Opens the hold for what the orbs start here, or a tap on the results would start a spin as soon as these are over.
 void View::OnAllReelsStopped() {
     if (shows.IsAnyDue()) {
         startShows = Hold("the cash orbs", {this, &View::FinishResult}, Waits::ForPlayer);

@@ -148,7 +148,7 @@ protected:
     FIELDS(KingTouchResultsRenderer, PlayOrKeepResultsRenderer)
 };
 
-// Calls out when it stops with something to collect.
+// A reel that calls out when it stops with something to collect.
 class KingTouchReelView : public SideBetReelView {
 protected:
     void StartBounceSequence() override {

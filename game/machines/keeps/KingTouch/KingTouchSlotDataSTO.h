@@ -9,7 +9,7 @@ struct KingTouchSlotDataSTO : PlayOrKeepSlotDataSTO {
     int NumberOfAcc = 0, TargetAcc = 0, BonusAcCount = 0;
     // The golden hands of the free game ("EFS"): in the meter, and in all.
     int FreeGameExtraSpinSymbolCount = 0, CollectedEFS = 0;
-    // What they have turned to gold.
+    // The symbols that the hands have turned to gold.
     List<std::string> CollectedSymbols;
 
     Collection Collected() override { return {NumberOfAcc, TargetAcc, BonusAcCount}; }

@@ -79,7 +79,7 @@ private:
     FIELDS(LotusNightsResultsRenderer, PlayOrKeepResultsRenderer)
 };
 
-// Calls out when it stops with a moon.
+// A reel that calls out when it stops with a moon.
 class LotusNightsReelView : public SideBetReelView {
 protected:
     void StartBounceSequence() override {

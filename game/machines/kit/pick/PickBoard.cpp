@@ -69,7 +69,7 @@ void PickBoard::Reveal(PickTile& tile) {
     ShowFind(tile, tier);
 }
 
-// A further click plays the win again, and cannot put it off.
+// A click after the last pick plays the win again, but doesn't put it off.
 void PickBoard::End() {
     AudioUtils::PlayAudioClip(endSoundId);
     if (isWon && !winTimer.IsActive()) winTimer = Tween::After(WinSeconds, {this, [this] { ShowWin(revealList.Last()); }});

@@ -37,7 +37,7 @@ int WokenLord(const Spin& spin) { return spin.IsInBaseGame() ? spin.Own<Wish>().
 
 void Prepare(Spin& spin) {
     if (IsBonusSpin(spin)) {
-        spin.step = {}; // what was drawn for it is a spin of the base game
+        spin.step = {}; // drops what was drawn, as that is a spin of the base game
         spin.step.reelSet = "ObeliskLordsBonusSet";
     } else if (WokenLord(spin) == Desert) {
         // The pyramids lie on the next reels, so that they always make a win.

@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane::VeldTrekDice {
 
-// Compasses keep a player in suspense, and so do dice once two are equal. The reel with the second one counts both.
+// Counts compasses, and dice once two are equal: the reel with the second one then counts for both.
 class VeldTrekDiceBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

@@ -12,7 +12,7 @@ public:
 
 protected:
     bool ShouldCollect() const override { return IsInFreeGame() && ShownCount() < CollectedCount(); }
-    // The server's count holds, whatever was seen to fly.
+    // Shows the server's count, whatever was seen to fly.
     void OnCollectionCompleted(Delegate<void()> done) override;
 
 private:

@@ -15,7 +15,7 @@ struct ThroneHeartReelSetVO : BaseValueObject {
 
 struct ThroneHeartRandMapVO : BaseValueObject {
     std::string SetId;
-    // The symbol of each one's stack.
+    // For each reel, the symbol of its stack.
     List<std::string> Reels;
 
     FIELDS(ThroneHeartRandMapVO, BaseValueObject, SetId, Reels)

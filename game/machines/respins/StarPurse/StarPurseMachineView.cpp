@@ -151,7 +151,7 @@ void View::GrowReels() {
 }
 
 void View::LiftSaucers(int grownRows) {
-    constexpr float RowsBelowThem = 5.2f; // with their own height
+    constexpr float RowsBelowThem = 5.2f; // includes the saucers' own height
     respinMachine->ShowRows(RowsBelowThem + float(grownRows));
     const float cellHeight = grid.Cells().First()->SymbolSize().y;
     Tween::MoveAnchoredY(sky, cellHeight * float(grownRows - Record::ExtraRows), LiftSeconds).Ease(Ease::InOutSine);

@@ -66,7 +66,7 @@ void View::ToggleDoors(bool isOpen) {
 }
 
 void View::StartFreeGameSequence() {
-    SetRespins(Respins::Won); // until he has chosen the windows
+    SetRespins(Respins::Won); // until the player has chosen the windows
     Base::StartFreeGameSequence();
 }
 

@@ -7,12 +7,6 @@ namespace Com::Velquor::Corvane {
 
 LASTING_CONFIG_TABLE(Settings, SettingVO, SettingsConfigController)
 
-namespace {
-
-Ref<ISettingsPlayer> Player() { return GameEngine::HasService<ISettingsPlayer>() ? GameEngine::GetService<ISettingsPlayer>() : nullptr; }
-
-}
-
 const SettingsConfigController& GameSettings() { return *GameEngine::GetConfigController<SettingsConfigController>(); }
 
 std::string_view SettingsReader::KeyOf(std::string_view name) { return SettingsCatalogue::KeyOf(name); }
@@ -36,7 +30,7 @@ Ptr<SettingVO> SettingsConfigController::GetSettingsSuffixVO(std::string_view id
 
 std::string SettingsConfigController::TryGetCustomerSupportURL(bool useVIPStatus) {
     const auto settings = GameEngine::GetConfigController<SettingsConfigController>;
-    if (const Ref<ISettingsPlayer> player = Player()) {
+    if (const auto* player = GameEngine::FindService<ISettingsPlayer>()) {
         if (player->HasInvitationalNumber()) return settings()->InvitationalUserCustomerSupportURL();
         if (useVIPStatus && !player->VIPSupportURL().empty()) return player->VIPSupportURL();
     }
@@ -55,7 +49,7 @@ void SettingsConfigController::CacheBetLevelsList() const {
 
 bool SettingsConfigController::IsBetLevelUnlocked(int playerLevel, int betLevelIndex, std::int64_t& unlocksAtLevel) const {
     unlocksAtLevel = 0;
-    const Ref<ISettingsPlayer> player = Player();
+    const auto* player = GameEngine::FindService<ISettingsPlayer>();
     if (player && player->IsInvitational()) return true;
     const bool isHighRoller = player && player->IsHighRoller();
     if ((isHighRoller ? HighRollerBetLevelUnlockLevels() : BetLevelUnlockLevels()).empty()) return true;

@@ -19,12 +19,13 @@ bool BackendGateway::IsHandledBatchError(int code) const {
 }
 
 std::string BackendGateway::PlayerId() const {
-    return GameEngine::HasService<IPlayerIdentity>() ? GameEngine::GetService<IPlayerIdentity>()->PlayerId() : "";
+    const auto* identity = GameEngine::FindService<IPlayerIdentity>();
+    return identity ? identity->PlayerId() : "";
 }
 
 std::string BackendGateway::PlayerSecret() const {
-    const bool isKnown = GameEngine::HasService<IPlayerIdentity>();
-    return std::to_string(isKnown ? GameEngine::GetService<IPlayerIdentity>()->PlayerSecret() : IPlayerIdentity::NoSecret);
+    const auto* identity = GameEngine::FindService<IPlayerIdentity>();
+    return std::to_string(identity ? identity->PlayerSecret() : IPlayerIdentity::NoSecret);
 }
 
 std::string BackendGateway::GameConfigVersion() const { return Settings::TextOr("ConfigVersion", ""); }

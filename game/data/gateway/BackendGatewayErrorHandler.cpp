@@ -88,8 +88,8 @@ void BackendGatewayErrorHandler::HandleExecutionError(const Ptr<IServiceResponse
     if (failedResponse) {
         const IServiceResponse& response = *failedResponse;
         const std::string name = TypeName(typeid(response));
-        if (GameEngine::HasService<IBackendErrorAnalytics>())
-            GameEngine::GetService<IBackendErrorAnalytics>()->LogServiceErrorEvent(response.ResultCode, name, httpResponseCode);
+        if (auto* analytics = GameEngine::FindService<IBackendErrorAnalytics>())
+            analytics->LogServiceErrorEvent(response.ResultCode, name, httpResponseCode);
         GameEngine::LogError("BackendGatewayErrorHandler.HandleExecutionError - Response name [{0}] Error code [{1}] Error message [{2}]",
                              name, response.ResultCode, response.ErrorMsg);
         if (Codes::IsStoreError(response.ResultCode) || Codes::IsSoftError(response.ResultCode)) return;
@@ -130,7 +130,7 @@ void BackendGatewayErrorHandler::ShowFailedToDownloadTC(std::string_view errorMs
 }
 
 void BackendGatewayErrorHandler::OnOutOfSyncSpin(std::string_view logCallerName, std::string_view message, const OutOfSyncSpin& spin) {
-    if (GameEngine::HasService<IBackendErrorAnalytics>()) GameEngine::GetService<IBackendErrorAnalytics>()->RecordOutOfSyncSpin(spin);
+    if (auto* analytics = GameEngine::FindService<IBackendErrorAnalytics>()) analytics->RecordOutOfSyncSpin(spin);
     if (Settings::FlagOr("AllowSlotsSpinOosPopup", false))
         ShowServiceErrorPopup(nullptr, logCallerName, message, spin.gameName, spin.battleId);
 }

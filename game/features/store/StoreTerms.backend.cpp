@@ -4,7 +4,7 @@
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
-#include "engine/core/values/Random.h"
+#include "engine/core/values/WeightedDraw.h"
 
 namespace Com::Velquor::Server {
 
@@ -63,12 +63,10 @@ template <class Wedge> Ptr<Wedge> SpinWheel(Call& call, const std::string& table
     const auto& wedges = call.Config().Rows<Wedge>(table);
     if (const auto forced = wedges.Get(std::exchange(call.Player().Get<StoreCustomer>()->NextWedge, {}))) return forced;
     Random random;
+    WeightedDraw draw(random);
     Ptr<Wedge> won;
-    double weights = 0;
-    for (const auto& [id, wedge] : wedges) {
-        const double weight = 1.0 / std::max(wedge->Multiplier, 1);
-        if (random.Chance(weight / (weights += weight))) won = wedge;
-    }
+    for (const auto& [id, wedge] : wedges)
+        if (draw.Takes(1.0 / std::max(wedge->Multiplier, 1))) won = wedge;
     return won;
 }
 

@@ -45,10 +45,7 @@ protected:
     void OnComponentReady() override {
         GameEngine::AddEventListener(TournamentEvents::OnLinkSuccess, {this, &LobbyTournamentTimer::OnLinkSuccess});
     }
-    void OnComponentDestroyed() override {
-        StopTimer();
-        GameEngine::RemoveEventListener(TournamentEvents::OnLinkSuccess, {this, &LobbyTournamentTimer::OnLinkSuccess});
-    }
+    void OnComponentDestroyed() override { StopTimer(); }
 
 private:
     void StartTimer();

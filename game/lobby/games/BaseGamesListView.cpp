@@ -64,11 +64,7 @@ bool BaseGamesListView::IsCovered() const {
 
 void BaseGamesListView::OnComponentReady() { scrollView->OnValueChanged().Add({this, &BaseGamesListView::RefreshTilesVisibility}); }
 
-void BaseGamesListView::OnComponentDestroyed() {
-    StopTilesRoutine();
-    GameEngine::RemoveOnUpdateListener({this, &BaseGamesListView::RefreshWhileSettling});
-    GameEngine::RemoveEventListener(PlayerStatsEvent::OnLevelUp, {this, &BaseGamesListView::OnLevelUp});
-}
+void BaseGamesListView::OnComponentDestroyed() { StopTilesRoutine(); }
 
 void BaseGamesListView::OnEnable() {
     if (!scrollView) return;

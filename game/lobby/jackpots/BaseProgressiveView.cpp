@@ -20,12 +20,6 @@ void BaseProgressiveView::OnComponentReady() {
     for (const char* event : RestartingEvents) GameEngine::AddEventListener(event, {this, &BaseProgressiveView::ResetTweens});
 }
 
-void BaseProgressiveView::OnComponentDestroyed() {
-    GameEngine::RemoveOnUpdateListener({this, &BaseProgressiveView::OnUpdate});
-    GameEngine::RemoveEventListener(SlotsViewEvent::OnBetChanged, {this, &BaseProgressiveView::OnBetChanged});
-    for (const char* event : RestartingEvents) GameEngine::RemoveEventListener(event, {this, &BaseProgressiveView::ResetTweens});
-}
-
 void BaseProgressiveView::Populate(std::int64_t newMultiplier, Ptr<SlotsConfigVO> game, std::string overrideTitleKey, bool isMysteryOnly) {
     multiplier = newMultiplier;
     baseGameVO = std::move(game);

@@ -23,7 +23,6 @@ public:
 
 protected:
     void OnComponentReady() override;
-    void OnComponentDestroyed() override;
     void ResetTweens();
     virtual void PickPools();
 

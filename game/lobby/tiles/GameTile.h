@@ -20,7 +20,6 @@ public:
     void ShowPressed(bool isPressed);
 
 protected:
-    void OnComponentDestroyed() override { ListenToJackpots(false); }
     void RefreshDisplayDefinition() override;
 
 private:

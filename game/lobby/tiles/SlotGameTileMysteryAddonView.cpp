@@ -19,11 +19,6 @@ void SlotGameTileMysteryAddonView::Populate(Ptr<GameLauncherVO> row, MysteryProg
     Refresh();
 }
 
-void SlotGameTileMysteryAddonView::OnComponentDestroyed() {
-    for (const char* event : RefreshingEvents) GameEngine::RemoveEventListener(event, {this, &SlotGameTileMysteryAddonView::Refresh});
-    GameEngine::RemoveOnLateUpdateListener({this, &SlotGameTileMysteryAddonView::UpdateTimeText});
-}
-
 void SlotGameTileMysteryAddonView::Refresh() {
     const auto jackpots = MysteryProgressivesManager::Get();
     if (launcherVO)

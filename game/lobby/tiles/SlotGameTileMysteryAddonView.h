@@ -17,8 +17,6 @@ public:
     void Populate(Ptr<GameLauncherVO> row, MysteryProgressiveDataSource source);
 
 protected:
-    void OnComponentDestroyed() override;
-
 private:
     void Refresh();
     void ShowCondition(bool isShown);

@@ -45,10 +45,6 @@ void ClanChatMemberView::Populate(std::string memberId, const std::string& calls
     GameEngine::AddEventListener(ClansChatEvent::OnIncomingStatusUpdated, {this, &ClanChatMemberView::OnStatusUpdated});
 }
 
-void ClanChatMemberView::OnComponentDestroyed() {
-    GameEngine::RemoveEventListener(ClansChatEvent::OnIncomingStatusUpdated, {this, &ClanChatMemberView::OnStatusUpdated});
-}
-
 void ClanChatMemberView::OnStatusUpdated(const ClansChatEvent& event) {
     const auto update = Cast<PlayerStatusUpdatedMessageSTO>(event.Message);
     if (update && update->PID == playerId) UpdateStatus(PlayerStatusEnum(update->Status), update->Meta);

@@ -37,8 +37,6 @@ public:
     void Populate(std::string memberId, const std::string& callsign, bool isOnline);
 
 protected:
-    void OnComponentDestroyed() override;
-
 private:
     void OnStatusUpdated(const ClansChatEvent& event);
     void UpdateStatus(PlayerStatusEnum status, const std::string& meta);

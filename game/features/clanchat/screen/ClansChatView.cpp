@@ -11,7 +11,6 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/speech/ISpeechRecognitionManager.h"
-#include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/features/clanchat/ChatEvents.h"
 #include "game/features/clanchat/ClanChatManager.h"
@@ -63,7 +62,7 @@ void ClansChatView::Populate(bool clearUnreadMessagesOnPopulate, Ref<PlayerTopBa
     emptyNote->SetActive(true);
     DisplayLog(0);
     PopulateControls();
-    Listen(true);
+    Listen();
     if (clearUnreadMessagesOnPopulate) Room().ClearUnreadMessages();
     RefreshConnectivityStats();
 }
@@ -96,18 +95,17 @@ void ClansChatView::PopulateControls() {
     reconnectButton->SetOnClick({this, &ClansChatView::OnReconnectButtonClick});
 }
 
-void ClansChatView::Listen(bool isOn) {
-    ToggleListener(isOn, ChatEvent::OnConnectedToRoom, {this, &ClansChatView::EndReconnectWait});
-    ToggleListener(isOn, ChatEvent::OnDisconnected, {this, &ClansChatView::OnDisconnectedEvent});
-    ToggleListener(isOn, ChatEvent::OnFailedToConnectToRoom, {this, &ClansChatView::RefreshConnectivityStats});
+void ClansChatView::Listen() {
+    GameEngine::AddEventListener(ChatEvent::OnConnectedToRoom, {this, &ClansChatView::EndReconnectWait});
+    GameEngine::AddEventListener(ChatEvent::OnDisconnected, {this, &ClansChatView::OnDisconnectedEvent});
+    GameEngine::AddEventListener(ChatEvent::OnFailedToConnectToRoom, {this, &ClansChatView::RefreshConnectivityStats});
     for (const char* said :
          {ClansChatEvent::OnNewChatMessage, ClansChatEvent::OnIncomingChatEmote, ClansChatEvent::OnIncomingChatNotification})
-        ToggleListener(isOn, said, {this, &ClansChatView::OnMessageEvent});
+        GameEngine::AddEventListener(said, {this, &ClansChatView::OnMessageEvent});
     for (const char* moved :
          {ClansChatEvent::OnNewPlayerEnteredRoom, ClansChatEvent::OnPlayerLeftRoom, ClansChatEvent::OnBanPlayerFromChatSuccess})
-        ToggleListener(isOn, moved, {this, &ClansChatView::OnMembersEvent});
-    ToggleListener(isOn, ClansChatEvent::OnLogReplaced, {this, &ClansChatView::OnLogReplacedEvent});
-    if (!isOn) GameEngine::RemoveEventListener(SpeechRecognitionEvent::OnFinalResultReady, {this, &ClansChatView::OnSpeechResult});
+        GameEngine::AddEventListener(moved, {this, &ClansChatView::OnMembersEvent});
+    GameEngine::AddEventListener(ClansChatEvent::OnLogReplaced, {this, &ClansChatView::OnLogReplacedEvent});
 }
 
 // The clan and its members

@@ -33,13 +33,12 @@ public:
     void RequestSendEmote(const Ptr<EmoteInfoVO>& emote) override;
 
 protected:
-    void OnComponentDestroyed() override { Listen(false); }
     void OnLateUpdate() override;
 
 private:
     bool LoadRowTemplates(Delegate<void()> onLoaded);
     void PopulateControls();
-    void Listen(bool isOn);
+    void Listen();
     void ShowClan();
 
     void DisplayLog(int first);

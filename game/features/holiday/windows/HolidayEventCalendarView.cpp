@@ -90,10 +90,6 @@ void HolidayEventCalendarView::Populate(Ref<PlayerHomeView>) {
     GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &HolidayEventCalendarView::OnNextDay});
 }
 
-void HolidayEventCalendarView::OnComponentDestroyed() {
-    GameEngine::RemoveEventListener(HolidayEvents::OnHolidayCalendarAwarded, {this, &HolidayEventCalendarView::OnHolidayCalendarAwarded});
-}
-
 bool HolidayEventCalendarView::IsOutdated() const { return Base::IsOutdated() || Holidays().HasCollectedElsewhere(); }
 
 void HolidayEventCalendarView::OnNextDay() {

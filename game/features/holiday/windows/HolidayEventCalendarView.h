@@ -63,7 +63,6 @@ public:
 
 protected:
     void OnUpdate() override;
-    void OnComponentDestroyed() override;
 
 private:
     using Bonuses = List<Ptr<CalendarRewardsBonusVO>>;

@@ -159,7 +159,7 @@ void LoyaltyRewardsView::OnBooked(CheckoutProgress page, RateUsReasonsEnum reaso
 }
 
 Routine LoyaltyRewardsView::AskToRate(RateUsReasonsEnum reason) {
-    const Ref<IRateUs> rateUs = GameEngine::HasService<IRateUs>() ? GameEngine::GetService<IRateUs>() : nullptr;
+    const Ref<IRateUs> rateUs = GameEngine::FindService<IRateUs>();
     const std::string assetId = rateUs && rateUs->ShouldDisplayPopup(reason) ? rateUs->AssetIdForPopup(reason) : "";
     if (assetId.empty()) co_return;
 

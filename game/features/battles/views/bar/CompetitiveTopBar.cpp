@@ -86,13 +86,6 @@ void CompetitiveTopBar::StartCompetitiveGame(Ref<PlayerTopBarView> topBar, Ref<B
                   }});
 }
 
-void CompetitiveTopBar::OnComponentDestroyed() {
-    ListenToBattle(false);
-    ListenToEmotes(false);
-    ListenToRest(false);
-    GameEngine::RemoveOnUpdateListener({this, &Bar::CheckNetwork});
-}
-
 void CompetitiveTopBar::ListenToBattle(bool isOn) {
     ToggleListener(isOn, Event::OnGameUpdateMessage, {this, &Bar::OnGameUpdate});
     ToggleListener(isOn, Event::OnGameCompleted, {this, &Bar::OnGameCompleted});

@@ -23,8 +23,6 @@ public:
     void CloseProfile();
 
 protected:
-    void OnComponentDestroyed() override;
-
 private:
     using Event = CompetitiveSlotsManagerEvent;
 

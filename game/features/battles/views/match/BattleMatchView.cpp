@@ -44,10 +44,6 @@ Ref<BattleMatchView> BattleMatchView::Create() {
 
 Ref<BattleMatchView> BattleMatchView::Current() { return Scene::Root().GetInChildren<BattleMatchView>(); }
 
-void BattleMatchView::OnComponentDestroyed() {
-    GameEngine::RemoveEventListener(CompetitiveSlotsManagerEvent::OnCompetitiveDisabled, {this, &BattleMatchView::OnCompetitiveDisabled});
-}
-
 void BattleMatchView::PopulateMatchmaking(int spins) {
     GameEngine::AddEventListener(CompetitiveSlotsManagerEvent::OnCompetitiveDisabled, {this, &BattleMatchView::OnCompetitiveDisabled});
     playerBattleBanner->PopulateOwnData();

@@ -25,8 +25,6 @@ public:
     void PopulateMatchSummary(const Ptr<CompetitiveGameInfoSTO>& game, Delegate<void()> continueAction);
 
 protected:
-    void OnComponentDestroyed() override;
-
 private:
     Routine Matching(int spins);
     void OnCompetitiveDisabled() { isSuspended = true; }

@@ -176,8 +176,4 @@ void CollectionButtons::Destroy() {
     Base::Destroy();
 }
 
-void CollectionButtons::OnComponentDestroyed() {
-    GameEngine::RemoveEventListener(CollectionsEvents::CardCollectionTOUpdated, {this, &CollectionButtons::Refresh});
-}
-
 }

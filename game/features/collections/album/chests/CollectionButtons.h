@@ -65,7 +65,6 @@ public:
 
 protected:
     void OnUpdate() override;
-    void OnComponentDestroyed() override;
 
 private:
     void SetupChests();

@@ -31,10 +31,7 @@ private:
 COMPONENT(RaidsPlayerTile)
 COMPONENT(RaidsPlayerList)
 
-void RaidsPlayerList::OnComponentDestroyed() {
-    spinner = nullptr;
-    GameEngine::RemoveEventListener(RaidsEvents::OnEnemyPicked, {this, &RaidsPlayerList::OnEnemyPicked});
-}
+void RaidsPlayerList::OnComponentDestroyed() { spinner = nullptr; }
 
 void RaidsPlayerList::Populate(const List<Ptr<FriendInfo>>& friends) {
     Fill(PlayerListType::Friends, friends.Select([](const Ptr<FriendInfo>& known) {

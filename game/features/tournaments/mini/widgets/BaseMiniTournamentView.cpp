@@ -10,7 +10,6 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/ui/loading/ILoadingScreenManager.h"
 #include "framework/ui/timers/CountdownTimers.h"
-#include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/features/tournaments/TournamentsSettings.h"
@@ -58,14 +57,9 @@ void BaseMiniTournamentView::Populate(Ptr<MiniTournament> schedule, Ref<BaseSlot
     foldButton->SetOnClick({this, [this] { KeepOpen(false), Fold(); }});
     isDue = IsToBeOpen();
     ResetDetails();
-    Listen(true);
+    Listen();
     MiniTournaments().RequestCurrentDetails(*config);
     PutOffPolling();
-}
-
-void BaseMiniTournamentView::OnComponentDestroyed() {
-    GameEngine::RemoveOnLateUpdateListener({this, &BaseMiniTournamentView::OnFrame});
-    Listen(false);
 }
 
 // Whether the board opens by itself: in the team room, unless he has folded it there.
@@ -140,12 +134,12 @@ Ref<SceneObject> BaseMiniTournamentView::OpenPopup(const std::string& assetId) c
     return popup;
 }
 
-void BaseMiniTournamentView::Listen(bool isOn) {
+void BaseMiniTournamentView::Listen() {
     using View = BaseMiniTournamentView;
-    ToggleListener(isOn, MiniTournamentEvent::DetailsUpdated, {this, &View::OnDetailsUpdated});
-    ToggleListener(isOn, MiniTournamentEvent::MiniTournamentRemoved, {this, &View::OnMiniTournamentRemoved});
-    ToggleListener(isOn, SlotsViewEvent::OnBetChanged, {this, &View::OnBetChanged});
-    ToggleListener(isOn, SlotsViewEvent::OnMachineIdle, {this, &View::ShowLatest});
+    GameEngine::AddEventListener(MiniTournamentEvent::DetailsUpdated, {this, &View::OnDetailsUpdated});
+    GameEngine::AddEventListener(MiniTournamentEvent::MiniTournamentRemoved, {this, &View::OnMiniTournamentRemoved});
+    GameEngine::AddEventListener(SlotsViewEvent::OnBetChanged, {this, &View::OnBetChanged});
+    GameEngine::AddEventListener(SlotsViewEvent::OnMachineIdle, {this, &View::ShowLatest});
 }
 
 // The clock

@@ -34,8 +34,6 @@ public:
     void ResetLatestPlayerContributed() { latestPlayerContributed = false; }
 
 protected:
-    void OnComponentDestroyed() override;
-
     virtual void UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool playerContributed) = 0;
     virtual void ResetDetails() {}
     // The contest has begun or ended.
@@ -64,7 +62,7 @@ private:
     void FoldForFeature();
     void TakePlaceInBar(bool isTaken);
     void StandInBar();
-    void Listen(bool isOn);
+    void Listen();
     void OnFrame();
     void ShowStatus();
     void ShowLatest();

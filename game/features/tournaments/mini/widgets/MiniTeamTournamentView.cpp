@@ -88,7 +88,6 @@ private:
 
     void OnComponentDestroyed() override {
         if (infoView) infoView->Destroy();
-        Base::OnComponentDestroyed();
     }
 
     void UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool playerContributed) override {

@@ -92,7 +92,6 @@ void MiniTournamentView::Populate(Ptr<MiniTournament> schedule, Ref<BaseSlotsHom
 
 void MiniTournamentView::OnComponentDestroyed() {
     if (prizePoolTweener) prizePoolTweener->Destroy();
-    Base::OnComponentDestroyed();
 }
 
 void MiniTournamentView::ToggleCriticalContent(bool isOn) {

@@ -166,7 +166,7 @@ bool CompetitiveSlotsManager::FindGame(const Cost& cost, const Ptr<SlotsConfigVO
 }
 
 void CompetitiveSlotsManager::RequestCancelGame() {
-    if (GiveUpStart()) return;
+    if (FailStart()) return;
     EndSearch(nullptr);
     Send<CompetitiveCancelFindGameRequestSTOData>(Message::CANCEL_FIND_MATCH);
 }
@@ -184,9 +184,9 @@ void CompetitiveSlotsManager::OnValidatePlayerReadyMessage() {
 }
 
 // Ends the game if the connection breaks while a battle starts: the backend may have taken the stake, and only a new start tells.
-bool CompetitiveSlotsManager::GiveUpStart() {
+bool CompetitiveSlotsManager::FailStart() {
     if (Phase() != BattlePhase::Starting) return false;
-    GiveUp("CompetitiveSlotsManager.GiveUpStart", "The connection broke while a battle was starting.");
+    Fail("CompetitiveSlotsManager.FailStart", "The connection broke while a battle was starting.");
     return true;
 }
 
@@ -317,17 +317,17 @@ void CompetitiveSlotsManager::OnSpinUpdateMessage(Ptr<CompetitivePlayerInfo> ent
     GameEngine::Dispatch<Event>(Event::OnGameUpdateMessage, game);
 }
 
-bool CompetitiveSlotsManager::IsBehind(const CompetitiveGameInfoSTO& latest) const {
+bool CompetitiveSlotsManager::HasMissedSpins(const CompetitiveGameInfoSTO& latest) const {
     const Ptr<CompetitivePlayerInfo> servers = latest.GetCurrentPlayerInfo();
     return !PlayerInfo() || (servers && PlayerInfo()->IsYoungerThan(*servers));
 }
 
 void CompetitiveSlotsManager::OnMatchCompletedMessage(Ptr<CompetitiveGameInfoSTO> game) {
     if (game->GameId != CurrentGameId() || CurrentCompetitiveGameSTO()->IsDecided()) return; // another battle is over and paid
-    const bool wasBehind = IsBehind(*game);
+    const bool hasMissedSpins = HasMissedSpins(*game);
     state->End(game);
     GameEngine::Dispatch<Event>(Event::OnGameUpdateMessage, game);
-    GameEngine::Dispatch<Event>(Event::OnGameCompleted, game, wasBehind);
+    GameEngine::Dispatch<Event>(Event::OnGameCompleted, game, hasMissedSpins);
 }
 
 void CompetitiveSlotsManager::ClearCurrentGame() {
@@ -370,7 +370,7 @@ void CompetitiveSlotsManager::SendValidateGameRequest() {
 }
 
 void CompetitiveSlotsManager::OnMessagingManagerDisconnectedEvent() {
-    if (GiveUpStart()) return;
+    if (FailStart()) return;
     if (IsSearching()) EndSearch(Event::OnFindGameRequestFailed);
     if (Phase() == BattlePhase::Playing) LoseTouch("Disconnected from sockets");
 }
@@ -388,7 +388,7 @@ void CompetitiveSlotsManager::NoteDisconnection(std::string_view source) {
 
 // What the backend has said since the former socket broke is lost, so ask again.
 void CompetitiveSlotsManager::OnMessagingManagerConnectedEvent() {
-    if (GiveUpStart()) return;
+    if (FailStart()) return;
     if (IsSearching()) return void(FindGame(selectedCost, selectedGame, selectedNumberOfSpins));
     if (Phase() == BattlePhase::Playing) state->Enter(BattlePhase::Away);
     SpeakAfter(ValidationDelaySeconds);
@@ -396,8 +396,8 @@ void CompetitiveSlotsManager::OnMessagingManagerConnectedEvent() {
 
 void CompetitiveSlotsManager::OnValidateOngoingGameResponseMsg(Ptr<ValidateOngoingGameResponseSTO> message) {
     if (!message->IsValid)
-        return GiveUp("CompetitiveSlotsManager.OnValidateOngoingGameResponseMsg",
-                      "Ongoing multiplayer game is not valid, this is an expected error in case of player disconnection.");
+        return Fail("CompetitiveSlotsManager.OnValidateOngoingGameResponseMsg",
+                    "Ongoing multiplayer game is not valid, this is an expected error in case of player disconnection.");
     if (Phase() != BattlePhase::Away) return;
     GameEngine::Dispatch<Event>(Event::OnValidGameResponse);
     Send(Message::PLAYER_RECONNECT_TO_GAME_REQUEST, ValidateOngoingGameRequestSTO{{}, CurrentGameId()});
@@ -406,11 +406,11 @@ void CompetitiveSlotsManager::OnValidateOngoingGameResponseMsg(Ptr<ValidateOngoi
 void CompetitiveSlotsManager::OnPlayerReconnectedToGameMessage(Ptr<PlayerReconnectedInfoSTO> message) {
     const Ptr<CompetitiveGameInfoSTO> latest = message->GetLatestInfo();
     if (!message->IsValid || !latest || !latest->GetCurrentPlayerInfo() || !latest->GetOpponentInfo())
-        return GiveUp("CompetitiveSlotsManager.OnPlayerReconnectedToGameMessage",
-                      "Received a null/invalid last update from competitive server.");
+        return Fail("CompetitiveSlotsManager.OnPlayerReconnectedToGameMessage",
+                    "Received a null/invalid last update from competitive server.");
     if (Phase() != BattlePhase::Away) return;
 
-    const bool needsSoftReload = IsBehind(*latest);
+    const bool needsSoftReload = HasMissedSpins(*latest);
     RecordBattleReconnectedToAnalytics(false, needsSoftReload, true);
     if (latest->IsDecided()) return OnMatchCompletedMessage(latest);
     if (!needsSoftReload) {
@@ -422,7 +422,7 @@ void CompetitiveSlotsManager::OnPlayerReconnectedToGameMessage(Ptr<PlayerReconne
     GameEngine::Dispatch<Event>(Event::OnPlayerReconnectedToMatchMessage, latest, needsSoftReload);
 }
 
-void CompetitiveSlotsManager::GiveUp(std::string_view source, std::string_view message) {
+void CompetitiveSlotsManager::Fail(std::string_view source, std::string_view message) {
     state->Enter(BattlePhase::Failed);
     RecordBattleReconnectedToAnalytics(true, false, false);
     GameEngine::Dispatch<Event>(Event::OnInvalidGameResponse);

@@ -76,7 +76,7 @@ public:
     void ClearCurrentGame();
     void RequestSendEmote(const Ptr<EmoteInfoVO>& emote) override;
     // For a battle that cannot go on: the error popup, and a restart.
-    void GiveUp(std::string_view source, std::string_view message);
+    void Fail(std::string_view source, std::string_view message);
 
     // For the machine
 
@@ -110,10 +110,10 @@ private:
     void Listen(bool isOn);
     void RefreshCurrentCompetitiveGameSto();
     void SetFeatureSpins(int current, int total);
-    bool IsBehind(const CompetitiveGameInfoSTO& latest) const;
+    bool HasMissedSpins(const CompetitiveGameInfoSTO& latest) const;
 
     void EndSearch(const char* eventType);
-    bool GiveUpStart();
+    bool FailStart();
     void OnValidatePlayerReadyMessage();
     void OnCancelFindMatchMessage(Ptr<CompetitiveCancelFindGameResponseSTO> message);
     void OnSocketsErrorMessage(Ptr<InboundCompetitiveErrorMessage> message);

@@ -48,7 +48,7 @@ private:
         const bool isLoaded = lobby->Windows().CheckIfAssetsAreLoaded({"BattleMatchPopup"}, loaded);
         if (!isLoaded) co_await loaded;
         if (!isLoaded && !loaded.value) {
-            Battles().GiveUp("PlayerHomeView.CheckCompetitiveGameState", "The battle's screens could not be loaded.");
+            Battles().Fail("PlayerHomeView.CheckCompetitiveGameState", "The battle's screens could not be loaded.");
             co_return;
         }
 
@@ -65,7 +65,7 @@ private:
 
     void GoOnWithoutBattle() {
         Battles().GoOnWithoutBattle();
-        lobby->PopupQueue().GiveUpCurrent();
+        lobby->PopupQueue().SkipCurrent();
         ShowMessageBox({.title = "BattleOutOfReachTitle",
                         .content = "BattleOutOfReachContent",
                         .confirmText = "Okay",

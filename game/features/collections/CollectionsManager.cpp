@@ -73,7 +73,7 @@ void CollectionsManager::OnCreated() {
 void CollectionsManager::Listen(bool isOn) {
     for (const char* event :
          {CollectionsEvents::CollectionEnded, CollectionsEvents::CollectionTimelineEnded, BasePlayerStateEvent::OnStateUpdate})
-        ToggleListener(isOn, event, {this, &CollectionsManager::OnNews});
+        ToggleListener(isOn, event, {this, &CollectionsManager::MarkOutdated});
     ToggleListener(isOn, GameEngineEvent::OnApplicationPauseChange, {this, &CollectionsManager::OnPauseChange});
     if (isOn) GameEngine::AddOnUpdateListener({this, &CollectionsManager::OnUpdate});
     else GameEngine::RemoveOnUpdateListener({this, &CollectionsManager::OnUpdate});
@@ -129,7 +129,7 @@ List<std::string> CollectionsManager::PossibleEconomyItemsPerBetLevel(int betLev
 void CollectionsManager::ProcessBaseResponse(const BaseCardCollectionServiceResponse& reply) {
     const auto records = reply.PlayerCardCollectionsTOList.Where([](const auto& record) { return record && record->ActiveSeason; });
     AllActiveCardCollectionSeasonTOs() = records.Select([](const auto& record) { return record->ActiveSeason; });
-    isBehind = wasAway = false;
+    isOutdated = wasAway = false;
     isInitialized = true;
     for (const Ptr<PlayerCardCollectionsTO>& record : records) {
         const std::string& id = record->ActiveSeason->Id;

@@ -66,9 +66,9 @@ private:
 
     void Listen(bool isOn);
     void OnUpdate(float);
-    void OnNews() { isBehind = true; }
+    void MarkOutdated() { isOutdated = true; }
     void OnPauseChange() { wasAway = true; }
-    bool KnowsSeasons() const { return isInitialized && !isBehind; }
+    bool KnowsSeasons() const { return isInitialized && !isOutdated; }
     Routine Refreshing(Delegate<void(bool)> onDone);
     Routine Opening(Ptr<CardCollectionSeason> season, std::string chestId, Delegate<void()> onFailed);
     Routine Exchanging(std::string catalogItemId, Ptr<CardCollectionSeason> season, Delegate<void()> onFailed);
@@ -76,7 +76,7 @@ private:
     Routine Prestiging(Ptr<CardCollectionSeason> season);
 
     Dictionary<std::string, Ptr<CardCollectionSeason>> cardCollectionSeasons;
-    bool isInitialized = false, isBehind = false, wasAway = false, storeRewardPaused = false;
+    bool isInitialized = false, isOutdated = false, wasAway = false, storeRewardPaused = false;
     std::optional<Payout> heldPayout;
 };
 

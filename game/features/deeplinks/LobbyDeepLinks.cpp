@@ -58,12 +58,12 @@ private:
     static void Announce(LobbyCheck link) {
         if (!Lobby()) return;
         if (!Lobby()->IsFree()) GameEngine::Dispatch<LinkWaitsEvent>(link == LobbyCheck::AutoOpenInvitational);
-        Lobby()->OnNews(link);
+        Lobby()->MakeDue(link);
     }
 
     void OnPendingDeepLinkResult(bool isSuccess, const List<int>& errorCodes) {
         if (!isSuccess) {
-            if (View()) Lobby()->PopupQueue().GiveUpCurrent(); // the link is pending again, and would show without end
+            if (View()) Lobby()->PopupQueue().SkipCurrent(); // the link is pending again, and would show without end
             return CloseDeepLinkView();
         }
         const auto result = Links()->AwardPendingLinks({this, &LobbyDeepLinks::OnAwardDeepLinkResult});

@@ -64,7 +64,7 @@ void JourneyManager::Take(Ptr<Backend::PlayerJourneyData> data) {
     fetchedBefore = FetchedData();
 }
 
-bool JourneyManager::IsBehind() const { return NeedsRefresh || !PlayerJourneyData || KnownData() != PlayerJourneyData; }
+bool JourneyManager::IsOutdated() const { return NeedsRefresh || !PlayerJourneyData || KnownData() != PlayerJourneyData; }
 
 Ptr<JourneyLocation> JourneyManager::CurrentLocation() const { return KnownData() ? KnownData()->CurrentLocation : nullptr; }
 

@@ -22,7 +22,7 @@ public:
     // Also those of the current location, once it has been announced as completed.
     List<Ptr<StorageItemSTO>> RewardsToClaim() const;
     // He has been at a machine since the last refresh, or a payload has come.
-    bool IsBehind() const;
+    bool IsOutdated() const;
     // There is no map before the first refresh.
     const JourneyMap& ActiveMap() const { return *PlayerJourneyData->CurrentMap; }
     bool IsFinalLocation(const JourneyLocation& location) const;

@@ -37,7 +37,7 @@ void FillOffer(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Jso
     const Ptr<StoreOfferTO> offer = OfferIn(parameters);
     const Ref<IOfferView> popup = view->OwnerSceneObject().Get<IOfferView>();
     if (!popup) {
-        lobby->PopupQueue().GiveUpCurrent();
+        lobby->PopupQueue().SkipCurrent();
         lobby->CloseWindow("Offer");
         return GameEngine::LogWarning("Could not find offer asset for [{0}], [{1}]", offer->AssetId, offer->StoreOfferType());
     }

@@ -41,7 +41,7 @@ bool OnPiggyBankClosed(PlayerHomeView& lobby, const JsonValue& result) {
         return true;
     if (auto* incentive = GameEngine::FindService<ISocialIncentive>(); incentive && isOpenedByUser) {
         incentive->OnCoinOfferClosed();
-        lobby.OnNews(LobbyCheck::FacebookIncentive);
+        lobby.MakeDue(LobbyCheck::FacebookIncentive);
     }
     return false;
 }

@@ -37,7 +37,7 @@ bool CheckForRateUs(PlayerHomeView& lobby) {
         return GameEngine::GetService<IRateUs>()->DisplayPopup(reason, {&lobby, &PlayerHomeView::ContinueQueueOrShowContent});
     };
     const Delegate<void(bool)> whenLoaded(&lobby, [&lobby, display](bool isLoaded) {
-        if (!isLoaded || !display()) lobby.Windows().GiveUp();
+        if (!isLoaded || !display()) lobby.Windows().SkipCurrent();
     });
     const std::string assetId = rateUs->AssetIdForPopup(reason);
     const bool isAtHand = assetId.empty() || lobby.Windows().CheckIfAssetsAreLoaded({assetId}, whenLoaded);

@@ -112,7 +112,7 @@ void GamesListViewV2::Suspend() {
 }
 
 void GamesListViewV2::Resume() {
-    GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &GamesListViewV2::OnNews});
+    GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &GamesListViewV2::OnStateUpdate});
     StopTilesRoutine();
     Base::Resume();
 }

@@ -51,7 +51,7 @@ private:
     List<TileInfos> GameColumns(const TileInfos& tiles, const Ptr<TournamentListing>& tournament) const;
     void InstantiateCIVTBlackjackTile(bool attemptAutoloadLauncher);
     List<TileInfos> MenuColumns() const;
-    void OnNews() { hasNews = true; }
+    void OnStateUpdate() { hasNews = true; }
     void TakeNews();
     DateTime NextRetirement();
     void InstantiateOrQueueTileHolder(TileInfos tileInfos);

@@ -72,7 +72,7 @@ bool LobbyPopupCheck::Run(LobbyCheck reason, PlayerHomeView& lobby) {
         return All().Any([&](const LobbyPopupCheck* check) { return check->reason == reason && check->test(lobby); });
     } catch (const std::exception& exception) {
         GameEngine::LogError("Exception In Lobby Popup Checks {0}\n{1}", exception.what(), MiscUtils::GetStackTrace());
-        lobby.PopupQueue().GiveUpCurrent();
+        lobby.PopupQueue().SkipCurrent();
         return false;
     }
 }
@@ -100,7 +100,7 @@ void LobbyPopupQueue::Leave() {
 
 bool LobbyPopupQueue::ContinueOrStartDefaultLobbyPopupChecks() {
     if (isAsking) { // what ends inside its own check has shown nothing, and the loop below goes on
-        GiveUpCurrent();
+        SkipCurrent();
         return true;
     }
     current.reset();
@@ -129,7 +129,7 @@ bool LobbyPopupQueue::Show(LobbyCheck check) {
     return true;
 }
 
-void LobbyPopupQueue::GiveUpCurrent() {
+void LobbyPopupQueue::SkipCurrent() {
     if (current) out.insert(*std::exchange(current, {}));
 }
 

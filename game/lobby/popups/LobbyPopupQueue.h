@@ -59,10 +59,10 @@ public:
     bool Show(LobbyCheck check);
 
     // What is showing, or about to, can't be shown after all: its row is out until the next visit, or until something new has come for it.
-    void GiveUpCurrent();
+    void SkipCurrent();
     // The store has taken its place before he was done: it comes again.
     void PutOffCurrent();
-    void OnNews(LobbyCheck check) { out.erase(check); }
+    void MakeDue(LobbyCheck check) { out.erase(check); }
 
     // Whether the queue is just looking for something that the player can do without.
     bool IsAskingForWhatCanWait() const;

@@ -210,8 +210,8 @@ bool PlayerHomeView::IsFree() const {
     return !AreRewardsFlying() && !rooms->AreCurtainsMoving() && !windows->IsAnyOpening() && !gamesListView->IsCovered();
 }
 
-void PlayerHomeView::OnNews(LobbyCheck check) {
-    popupQueue->OnNews(check);
+void PlayerHomeView::MakeDue(LobbyCheck check) {
+    popupQueue->MakeDue(check);
     if (!pause && !isSuspended) pause = Start(Pausing(0));
 }
 
@@ -221,7 +221,7 @@ void PlayerHomeView::OnStoreDisplayedEvent() {
 }
 
 void PlayerHomeView::OnTournamentEndedEvent() {
-    if (TournamentResults::IsAnyWon()) OnNews(LobbyCheck::WonTournament);
+    if (TournamentResults::IsAnyWon()) MakeDue(LobbyCheck::WonTournament);
 }
 
 void PlayerHomeView::ShowContent(bool isVisible) {
@@ -302,7 +302,7 @@ void PlayerHomeView::ClosePlayerProfile() {
 
 void PlayerHomeView::OnInvitationalDeepLinkReceived() {
     blockAutoReload = true;
-    OnNews(LobbyCheck::AutoOpenInvitational);
+    MakeDue(LobbyCheck::AutoOpenInvitational);
 }
 
 void PlayerHomeView::OnDeepLinkReceived(const DeepLinksManagerEvent& event) { SetLoginSource(LoginSourceOfLink(event.DeeplinkId)); }

@@ -57,7 +57,7 @@ public:
     // Whether nothing lies over the games, opens, moves or lands.
     bool IsFree() const;
     // Something has come for this row of the queue's table. It shows as soon as the player is free.
-    void OnNews(LobbyCheck check);
+    void MakeDue(LobbyCheck check);
     // Once a visit, the queue goes on only after so many seconds with his games. Answers whether they begin now.
     bool ShowGamesFirst(double seconds);
     // Runs once, when the content is next shown.

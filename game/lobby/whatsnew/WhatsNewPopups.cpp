@@ -60,7 +60,7 @@ bool WhatsNewPopups::CheckForWhatsNew() {
     // If the popup can't be loaded, the lobby goes on without a message, since the player did not ask for it.
     const Delegate<void(bool)> whenLoaded(this, [this, row, start](bool isLoaded) {
         if (isLoaded) DisplayWhatsNewPopup(*row, start, false);
-        else lobby.Windows().GiveUp();
+        else lobby.Windows().SkipCurrent();
     });
     if (lobby.Windows().CheckIfAssetsAreLoaded({row->PopupAssetId}, whenLoaded)) DisplayWhatsNewPopup(*row, start, true);
     return true;
@@ -83,7 +83,7 @@ void WhatsNewPopups::DisplayWhatsNewPopup(const WhatsNewTO& row, DateTime startL
                                                                 {WHATS_NEW_START_LOAD_TIME, startLoadTime.ToString()},
                                                                 {WHATS_NEW_LOAD_TIME, loadTime},
                                                                 {PLAYER_HOME_VIEW_ASSET_IS_LOAD, isCached}})});
-    if (!popup) return lobby.Windows().GiveUp();
+    if (!popup) return lobby.Windows().SkipCurrent();
 
     whatsNewPopup = Cast<BaseViewComponent>(popup);
     if (!whatsNewPopup)

@@ -39,11 +39,11 @@ void ReportFailure(const std::string& window, const std::string& assetId) {
 
 LobbyWindows::LobbyWindows(PlayerHomeView& lobby, Ref<SceneObject> container, Ref<SceneObject> featureFUEContainer)
     : lobby(lobby), container(std::move(container)), featureFUEContainer(std::move(featureFUEContainer)) {
-    GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &LobbyWindows::OnNews});
+    GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &LobbyWindows::ReopenOutdated});
 }
 
 // Opens outdated windows anew, so that a new season takes the place of one that has ended before the player's eyes.
-void LobbyWindows::OnNews() {
+void LobbyWindows::ReopenOutdated() {
     for (const std::string& window : views.Keys())
         if (const auto view = Cast<FeatureWindowView>(ViewOf(window)); view && view->IsOutdated()) Open(window, openedWith.Get(window), {});
 }
@@ -95,7 +95,7 @@ Routine LobbyWindows::Opening(std::string window, JsonValue parameters) {
     }
 
     // The feature's event may have ended meanwhile, or its state may call for another view.
-    if (!LobbyWindow::IsAvailable(window)) co_return GiveUpWindow(window);
+    if (!LobbyWindow::IsAvailable(window)) co_return SkipWindow(window);
     assetIds = AssetIdsOf(window, parameters);
     if (Answer<bool> loaded; !CheckIfAssetsAreLoaded(assetIds, loaded)) {
         co_await loaded;
@@ -103,7 +103,7 @@ Routine LobbyWindows::Opening(std::string window, JsonValue parameters) {
     }
     const Ptr<Object> next = Afterimage::AwaitNext();
     while (!Has(window, LobbyWindow::AtOnce) && ReadAhead(assetIds.First())) co_await NextFrame{};
-    if (lobby.IsSuspended() || !Present(window, assetIds.First(), parameters)) GiveUpWindow(window);
+    if (lobby.IsSuspended() || !Present(window, assetIds.First(), parameters)) SkipWindow(window);
 }
 
 bool LobbyWindows::Present(const std::string& window, const std::string& assetId, const JsonValue& parameters) {
@@ -142,22 +142,22 @@ Ref<BaseViewComponent> LobbyWindows::MakeView(const std::string& window, const s
 }
 
 void LobbyWindows::OnOpeningFailed(const std::string& window, const std::string& assetId) {
-    if (lobby.IsSuspended()) return GiveUpWindow(window);
+    if (lobby.IsSuspended()) return SkipWindow(window);
     ReportFailure(window, assetId);
     ShowMessageBox({.title = "LobbyWindowFailedTitle",
                     .content = "LobbyWindowFailedContent",
                     .confirmText = "Okay",
-                    .resultCallback = {this, [this, window] { GiveUpWindow(window); }}});
+                    .resultCallback = {this, [this, window] { SkipWindow(window); }}});
 }
 
-void LobbyWindows::GiveUpWindow(std::string window) {
+void LobbyWindows::SkipWindow(std::string window) {
     if (lobby.IsSuspended()) return void(closeActions.Remove(window));
-    GiveUp();
+    SkipCurrent();
     TellOpener(window);
 }
 
-void LobbyWindows::GiveUp() {
-    lobby.PopupQueue().GiveUpCurrent();
+void LobbyWindows::SkipCurrent() {
+    lobby.PopupQueue().SkipCurrent();
     lobby.ContinueQueueOrShowContent();
 }
 

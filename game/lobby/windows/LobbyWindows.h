@@ -34,7 +34,7 @@ public:
     // The player goes into a room or to a machine. What covers the whole lobby, as an album does, would cover that room, too.
     void Leave();
     // Goes on after something that could not be shown; the check that asked for it is not asked again.
-    void GiveUp();
+    void SkipCurrent();
 
     // When they are not, they are loaded behind the spinner and `whenLoaded` learns how it went, unless the player has left the lobby.
     // For a popup that he can do without, a download counts as failed, and goes on for the next time.
@@ -47,7 +47,7 @@ public:
     void DestroyFUE();
 
 private:
-    void OnNews();
+    void ReopenOutdated();
     static bool SkipFueLevelCheck(const FirstUse& firstUse);
     static bool IsFueDue(const FirstUse& firstUse);
     static FirstUse FirstUseOf(const std::string& window);
@@ -59,7 +59,7 @@ private:
     bool Present(const std::string& window, const std::string& assetId, const JsonValue& parameters);
     Ref<BaseViewComponent> MakeView(const std::string& window, const std::string& assetId);
     void OnOpeningFailed(const std::string& window, const std::string& assetId);
-    void GiveUpWindow(std::string window);
+    void SkipWindow(std::string window);
     void TellOpener(const std::string& window);
 
     PlayerHomeView& lobby;

@@ -269,7 +269,7 @@ TEST_F(LobbyWindowsTest, AResultThatCannotBeShownLeavesAUsableLobby) {
         hooks.fill = fill;
         if (!hasAsset) hooks.assetIds = unknown;
         const LobbyWindow result("TournamentResult", hooks);
-        Home()->OnNews(LobbyCheck::WonTournament), StepSeconds(1);
+        Home()->MakeDue(LobbyCheck::WonTournament), StepSeconds(1);
         if (!hasAsset) Press("primaryButton");
         EXPECT_TRUE(IsUsable());
     }

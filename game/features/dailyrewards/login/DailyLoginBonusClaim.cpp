@@ -31,17 +31,17 @@ private:
         const List<std::string> assetIds{DailyLoginBonusView::AssetId};
         if (Answer<bool> loaded; !lobby->Windows().CheckIfAssetsAreLoaded(assetIds, loaded)) {
             co_await loaded;
-            if (!loaded.value) co_return GiveUp();
+            if (!loaded.value) co_return LeaveToTile();
         }
 
         Answer<Ptr<IGameEvent>> outcome;
         const GameEventListener onOutcome = outcome;
-        if (!GameEngine::GetService<DailyRewardsManager>()->RequestCollectReward(rewardId, false)) co_return GiveUp();
+        if (!GameEngine::GetService<DailyRewardsManager>()->RequestCollectReward(rewardId, false)) co_return LeaveToTile();
         Listen(true, onOutcome);
         co_await outcome;
         Listen(false, onOutcome);
         const auto collect = Cast<DailyRewardsManagerEvent>(outcome.value);
-        if (!collect) co_return GiveUp();
+        if (!collect) co_return LeaveToTile();
 
         Answer<> shown;
         if (!Guarded([&] { DailyLoginBonusView::Open(&OwnerSceneObject(), *collect, true, shown); }))
@@ -57,7 +57,7 @@ private:
         ToggleListener(isOn, DailyRewardsManagerEvent::OnCollectRewardRequestFailed, onOutcome);
     }
 
-    void GiveUp() {
+    void LeaveToTile() {
         isDailyLoginBonusPaused = true;
         GoOn();
     }

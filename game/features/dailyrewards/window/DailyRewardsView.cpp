@@ -30,7 +30,7 @@ List<std::string> WindowAssets(const JsonValue&) {
 }
 
 bool OnClosed(PlayerHomeView& lobby, const JsonValue&) {
-    lobby.OnNews(LobbyCheck::StoreAfterDailyRewards);
+    lobby.MakeDue(LobbyCheck::StoreAfterDailyRewards);
     return false;
 }
 

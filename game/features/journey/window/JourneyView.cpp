@@ -34,7 +34,7 @@ const LobbyWindow journeyWindow("Journey",
                                  .isActive = [] { return GameEngine::HasService<JourneyManager>() && Journey().CurrentLocation(); },
                                  .assetIds = AssetOfWindow,
                                  .refresh = [](const JsonValue&, Delegate<void(bool)> done) { Journey().Refresh(std::move(done)); },
-                                 .needsRefresh = [] { return Journey().IsBehind(); }});
+                                 .needsRefresh = [] { return Journey().IsOutdated(); }});
 
 }
 

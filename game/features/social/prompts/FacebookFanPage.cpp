@@ -86,7 +86,7 @@ Routine FacebookFanPage::OpenFBFollowPopup(Ref<PlayerHomeView> lobby, std::strin
     const List<std::string> assetIds{FacebookFollowPopupView::AssetId};
     if (Answer<bool> loaded; !lobby->Windows().CheckIfAssetsAreLoaded(assetIds, loaded)) {
         co_await loaded;
-        if (!loaded.value) co_return lobby->Windows().GiveUp();
+        if (!loaded.value) co_return lobby->Windows().SkipCurrent();
     }
     GameEngine::LocalPlayerDataManager()->SetBool(key, true);
     Answer<bool> isAccepted;

@@ -117,7 +117,7 @@ Routine FacebookIncentive::OpenFacebookIncentive(Ref<PlayerHomeView> lobby, Reas
     const List<std::string> assetIds{"FacebookIncentivePopup"};
     if (Answer<bool> loaded; !lobby->Windows().CheckIfAssetsAreLoaded(assetIds, loaded)) {
         co_await loaded;
-        if (!loaded.value) co_return lobby->Windows().GiveUp();
+        if (!loaded.value) co_return lobby->Windows().SkipCurrent();
     }
     const auto report = [](bool isSignedIn, std::int64_t amount) {
         if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) analytics->RecordFacebookIncentivePopup(isSignedIn, amount);

@@ -18,7 +18,7 @@ void FacebookSignIn::ShowSignIn(const std::string& assetId, Delegate<void(bool)>
 }
 
 void FacebookSignIn::Begin(Delegate<void(bool)> onSignIn, OnOutcome onOutcome) {
-    if (attempt.isRunning) GiveUp(Outcome::NotLoggedIn);
+    if (attempt.isRunning) Fail(Outcome::NotLoggedIn);
     attempt = {.onSignIn = std::move(onSignIn), .onOutcome = std::move(onOutcome), .isRunning = true};
     GameEngine::GetService<ISocialLogin>()->RequestLogin({this, &FacebookSignIn::OnLoginResult},
                                                          {this, &FacebookSignIn::OnProfileConflict});
@@ -26,12 +26,12 @@ void FacebookSignIn::Begin(Delegate<void(bool)> onSignIn, OnOutcome onOutcome) {
 
 void FacebookSignIn::OnLoginResult(LoginResult result) {
     if (result == LoginResult::LoggedIn) RequestLink({this, &FacebookSignIn::OnLinkResult});
-    else GiveUp(Outcome::NotLoggedIn);
+    else Fail(Outcome::NotLoggedIn);
 }
 
 void FacebookSignIn::OnProfileConflict(const PlayerStatsTO& other) {
     attempt.conflictView = ProfileConflictView::CreateView({this, &FacebookSignIn::RequestLink}, {this, &FacebookSignIn::OnLinkResult},
-                                                           {this, [this] { GiveUp(Outcome::ConflictDeclined); }}, other);
+                                                           {this, [this] { Fail(Outcome::ConflictDeclined); }}, other);
 }
 
 void FacebookSignIn::RequestLink(LinkProfileCallback onResult) {
@@ -39,7 +39,7 @@ void FacebookSignIn::RequestLink(LinkProfileCallback onResult) {
 }
 
 void FacebookSignIn::OnLinkResult(bool isSuccess, bool requiresRestart, std::int64_t loginBonus) {
-    if (!isSuccess) return GiveUp(Outcome::NotLinked);
+    if (!isSuccess) return Fail(Outcome::NotLinked);
     const Attempt ended = EndAttempt();
     WelcomeBackLoginView::Open(WelcomeBackLoginView::Account::Social, loginBonus, requiresRestart, ended.onSignIn);
     ended.onOutcome(Outcome::Linked, loginBonus);
@@ -51,7 +51,7 @@ FacebookSignIn::Attempt FacebookSignIn::EndAttempt() {
     return std::exchange(attempt, {});
 }
 
-void FacebookSignIn::GiveUp(Outcome outcome) {
+void FacebookSignIn::Fail(Outcome outcome) {
     const Attempt ended = EndAttempt();
     ended.onOutcome(outcome, 0);
     if (outcome == Outcome::NotLoggedIn) ended.onSignIn(false);

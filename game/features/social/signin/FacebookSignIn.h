@@ -32,7 +32,7 @@ private:
     void RequestLink(LinkProfileCallback onResult);
     void OnLinkResult(bool isSuccess, bool requiresRestart, std::int64_t loginBonus);
     Attempt EndAttempt();
-    void GiveUp(Outcome outcome);
+    void Fail(Outcome outcome);
 
     Attempt attempt;
 };

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::CasinoGameLoadSourceExtensions {
 
-// Not every source has one.
+// The source's name in the analytics; some sources have none.
 std::optional<std::string> GetAnalyticsName(CasinoGameLoadSource loadSource);
 // The title of the lobby's current category in lower case; empty without one.
 std::string GetCategoryLoadSourceName();

@@ -34,31 +34,32 @@ class IScreenGuest {
 public:
     virtual ~IScreenGuest() = default;
 
-    // In the lobby: a game covers it, and it is back.
+    // The lobby calls these when a game covers it, and when it is back.
     virtual void Suspend() {}
     virtual void Resume() {}
-    // In its bottom bar: off while a window covers what would float up there.
+    // The lobby's bottom bar calls this: off while a window covers the place where text would float up.
     virtual void ToggleFloatingText(bool /*isOn*/) {}
-    // At a machine: off while it plays, when nothing may lead away from it.
+    // A machine calls this: off while it plays, when nothing may lead away from it.
     virtual void ToggleCriticalContent(bool /*isOn*/) {}
-    // At a machine, after a spin's wins. True holds the machine until `done` is called; the guests behind this one are not asked then.
+    // A machine asks this after a spin's wins. True holds the machine until `done` is called; the guests behind this one are not asked
+    // then.
     virtual bool ShowSpinResult(const Delegate<void()>& /*done*/) { return false; }
 };
 
 // The features' views on one host, which passes its calls on to them.
 class ScreenGuests final : public IScreenGuest {
 public:
-    // Of a template that is loaded. The view ends with its parent.
+    // Makes a view of a template that is loaded. The view ends with its parent.
     template <class View> Ref<View> Add(const std::string& assetId, const Ref<SceneObject>& parent) {
         return Adopt(Instantiate(assetId, parent).Get<View>());
     }
-    // For a view that the feature has made itself.
+    // Takes a view that the feature has made itself.
     template <class View> Ref<View> Adopt(const Ref<View>& view) {
         if (const auto guest = Cast<IScreenGuest>(view)) views.Add(guest);
         return view;
     }
 
-    // Those that derive from it.
+    // All views that derive from `Guest`.
     template <class Guest> List<Ref<Guest>> All() const {
         return Present().Select([](const auto& view) { return Cast<Guest>(view); }).Where([](const auto& guest) { return bool(guest); });
     }

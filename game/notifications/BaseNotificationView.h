@@ -16,7 +16,7 @@ class NotificationView : public BaseViewComponent {
 public:
     // The one that was shown last; empty once it is gone.
     static Ref<NotificationView> Latest();
-    // For a narrow place, such as the one beside a machine's reels. Otherwise it lies flat.
+    // Turns the toast upright for a narrow place, such as the one beside a machine's reels. Otherwise it lies flat.
     virtual void StandUpright();
     void DismissNotification();
 

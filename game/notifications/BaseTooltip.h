@@ -7,11 +7,11 @@
 
 namespace Com::Velquor::Corvane {
 
-// A balloon beside a control. It opens on its button or by code, and closes on the next tap anywhere; but not on the second tap of two, or
-// nobody who taps twice would ever read it.
+// A balloon beside a control. It opens on its button or by code, and closes on the next tap anywhere. The second tap of a double tap leaves
+// it open.
 class BaseTooltip : public BaseViewComponent {
 public:
-    // Leaves it closed.
+    // Fills the balloon, and leaves it closed.
     virtual void Populate(std::string_view tooltipText, Delegate<void()> whenGone = {}, bool closesOnTap = true);
     // An empty text keeps the one it has.
     virtual void ToggleTooltip(bool toggleOn, std::string_view tooltipText = {});

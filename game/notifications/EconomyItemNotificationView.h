@@ -16,11 +16,11 @@ public:
     explicit EconomyItemNotificationEvent(List<Ptr<BaseStorageItem>> items, std::string place = {})
         : BaseGameEvent(ShowNotification), StorageItems(std::move(items)), Place(std::move(place)) {}
 
-    // What has no place of its own goes by its name.
+    // An item without a place in the lobby is listed under its own name.
     List<Find> Finds() const;
 
     List<Ptr<BaseStorageItem>> StorageItems;
-    std::string Place; // the name on the lobby's button to where they are used
+    std::string Place; // the name on the lobby's button that leads to where they are used
 };
 
 // The toast of collected items.

@@ -15,7 +15,7 @@ private:
     FIELDS(GivesWayToToasts, Component)
 };
 
-// On what is no toast, but takes such a place like one.
+// Lets an object that is no toast make such pictures fade as a toast does.
 class PassesLikeAToast : public Component {
 protected:
     void OnEnable() override;

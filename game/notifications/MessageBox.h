@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 //
 //     ShowMessageBox({.title = "LauncherFailedTitle", .content = "LauncherFailedContent", .confirmText = "Okay"});
 Ref<IModalPopupView> ShowMessageBox(ModalPopupOptions keys, const std::string& assetId = AssetsManifest::ModalPopupAssetIdOrPath());
-// Its content is no key but the text itself, as it has a number or a name in it.
+// The same with a `content` that is the text itself and no key, as it has a number or a name in it.
 Ref<IModalPopupView> ShowMessageBox(std::string content, ModalPopupOptions keys,
                                     const std::string& assetId = AssetsManifest::ModalPopupAssetIdOrPath());
 

@@ -9,8 +9,8 @@ class CanvasGroup;
 
 namespace Com::Velquor::Corvane {
 
-// On what a machine shows for a moment between its reels and the win: how good a win is, what the next spin costs, what may drop at this
-// bet, or a symbol that leaps over the edge. Of the signs only the latest is seen, for they all stand in one place.
+// Marks what a machine shows for a moment between its reels and the win: how good a win is, what the next spin costs, what may drop at this
+// bet, or a symbol that leaps over the edge. They all stand in one place, so only the latest is seen.
 class News : public Component {
 public:
     bool CanBeSeen() const;
@@ -33,7 +33,7 @@ private:
     FIELDS(News, Component, isSign, whole)
 };
 
-// On a machine's own hint, which always stands there: it fades while there is news.
+// Marks a machine's own hint in that place: it fades while there is news.
 class GivesWayToNews : public Component {
 private:
     void OnUpdate() override;

@@ -47,7 +47,7 @@ template <class A, class B> struct PairOf : Giving<std::pair<typename A::Value, 
     }
 };
 
-// The same as a list of two.
+// "a~b" as a list of two.
 template <class Half> struct CoupleOf : Giving<List<typename Half::Value>> {
     static List<typename Half::Value> From(std::string_view text) {
         const auto [first, second] = PairOf<Half, Half>::From(text);

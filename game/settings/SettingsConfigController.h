@@ -11,7 +11,7 @@ public:
     virtual bool IsInvitational() const = 0;
     virtual bool IsHighRoller() const = 0;
     virtual bool HasInvitationalNumber() const = 0;
-    // Of the player's VIP tier; empty when there is none.
+    // The address that the player's VIP tier has; empty when there is none.
     virtual std::string VIPSupportURL() const = 0;
 };
 
@@ -29,7 +29,8 @@ public:
 #define OPTIONAL_SETTING SETTING_AT
 #include "game/settings/Catalogue.def"
 
-    // For code that several machines share: `Get<SettingKind::BonusPairs>(title + "HyperSpinInfoDic")`. A name is a getter's or a key.
+    // Reads a setting by its name, for code that several machines share: `Get<SettingKind::BonusPairs>(title + "HyperSpinInfoDic")`. A name
+    // is a getter's or a key.
     template <class Kind> typename Kind::Result Get(std::string_view name) const { return Read<Kind>(name, KeyOf(name)); }
     std::string GetText(std::string_view name) const { return TextAt(KeyOf(name)); }
     bool Has(std::string_view name) const;

@@ -21,7 +21,7 @@ public:
 protected:
     BaseAnalyticsWrapper(AnalyticsService service, Ptr<IAnalyticsSink> sink) : sink(std::move(sink)), service(service) {}
 
-    // There is always a dictionary here.
+    // `eventData` is never null.
     virtual void OnCustomEvent(std::string_view eventType, const Ptr<AnalyticsData>& eventData) = 0;
     virtual void OnPurchase(const AnalyticsPurchase& purchase) = 0;
     virtual void OnError(const std::exception& error) const;

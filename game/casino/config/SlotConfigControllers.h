@@ -61,13 +61,13 @@ public:
 
 class SlotLinesSetsConfigController : public BaseGameConfigController<SlotLineSetVO> {
 public:
-    // In the order of the table. An unknown set is logged and has none.
+    // The lines in the order of the table. An unknown set is logged and has none.
     List<Ptr<SlotLineVO>> GetSetLines(std::string_view lineSetId) const;
 };
 
 class SlotWinTunesSetsConfigController : public BaseGameConfigController<SlotWinTunesSetVO> {
 public:
-    // By ascending MinCredit.
+    // The entries by ascending MinCredit.
     List<Ptr<SlotWinTunesEntryVO>> GetWinTunesSetEntries(std::string_view setId) const;
     // The grandest tune serves jackpots and every win that no range holds. Empty only when the machine has no tunes.
     Ptr<SlotWinTunesEntryVO> GetWinTune(const SlotsConfigVO& machine, std::int64_t bet, std::int64_t win, std::int64_t minBet,

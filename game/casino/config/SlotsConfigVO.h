@@ -28,9 +28,10 @@ struct SlotsConfigVO : BaseValueObject {
 
     const List<std::int64_t>& MultipliersList() const { return Resolved().multipliers; }
     const List<std::int64_t>& HighRollerMultipliersList() const { return Resolved().highRollerMultipliers; }
-    // Levels count from 1. Here the high-roller levels follow the regular ones directly; the other way round they always begin at 6.
+    // Levels count from 1. Here the high-roller levels follow the regular ones directly, while GetSpinMultiplierBetLevel always begins them
+    // at 6.
     std::int64_t GetMultiplierFromBetLevel(int betLevel) const;
-    // In the current game mode.
+    // The level of that bet in the current game mode.
     int GetSpinMultiplierBetLevel(std::int64_t bet) const;
 
     std::string GameEnum, SlotGameMode;

@@ -16,13 +16,13 @@ public:
     virtual void Populate(Ref<IBaseGameLogicController> logicController, Ref<IFreeGameLogicController> freeGameSlotLogicController,
                           Ref<IBonusGameLogicController> bonusGameSlotLogicController,
                           const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse = {}) = 0;
-    // The logic is destroyed next, but kept by the screen, which works on until the frame's end.
+    // `logic` is destroyed next, but the screen keeps it until the frame's end, as it works on until then.
     virtual void OnLeaving(List<Ptr<ISlotsLogicController>> logic) = 0;
 
-    // From the request for a spin until the next can begin: he has yet to see what it has won.
+    // True from the request for a spin until the next can begin: he has yet to see what it has won.
     virtual bool IsSpinOnShow() const = 0;
 
-    // For the floors above, which know these classes.
+    // The screen as the classes that the game's machines have, for callers that know them.
     virtual Ref<BaseSlotsHomeView> HomeView() = 0;
     virtual Ref<Corvane::PlayerStatsView> PlayerStatsView() const = 0;
 };

@@ -7,7 +7,7 @@ class SceneObject;
 
 namespace Com::Velquor::Corvane {
 
-// Has other threads decode the pictures of all below `top`, for when it is put together before the rest of its machine is there.
+// Lets other threads decode the pictures of all below `top`, while the rest of its machine is still loading.
 void DecodeAhead(const SceneObject& top);
 // Puts the pictures of all below `top` on the device and has its letters drawn, also of what only a feature or a win shows: its first
 // frame has no time for that.

@@ -17,7 +17,7 @@ constexpr MysteryProgressiveDataSource ToMysteryProgressiveDataSource(GameMode m
 }
 }
 
-// `ConditionText` for who asks in every frame: `text` keeps its room. False when the kind of the promise is unknown.
+// `ConditionText` for a view that asks in every frame: `text` keeps its memory. False when the kind of the promise is unknown.
 bool WriteConditionText(const MysteryProgressiveConfigTO& config, std::string& text);
 
 // Knows which jackpots can fall on any spin of which machine. Their amounts are pools like the others, with the ProgressivesManager.
@@ -42,7 +42,7 @@ public:
     // The game's own before the global one.
     Config GetMysteryProgressiveConfig(const std::string& gameId, Source source, bool includeGlobal) const;
     PoolRows GetMysteryProgressivesByGameId(const std::string& gameId, Source source, bool includeGlobal) const;
-    // By what their meters show; empty while all show 0.
+    // The jackpot whose meter shows most; empty while all show 0.
     PoolRow GetLargestMysteryProgressivesByGameId(const std::string& gameId, Source source, bool includeGlobal) const;
 
     void RemoveMysteryJackpot(const std::string& configId);

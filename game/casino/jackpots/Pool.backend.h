@@ -16,12 +16,12 @@ struct PoolState {
     std::int64_t Run = -1;      // counts its starts
     std::int64_t StartedAt = 0; // of this run
     std::int64_t DueAt = 0;     // a mystery's secret: the size, or the time, from which it falls
-    bool IsOver = false;        // one that goes by the clock waits for its next run once it is won
+    bool IsOver = false;        // won, and waiting for the clock to start its next run
 
     FIELDS(PoolState, void, Amount, Run, StartedAt, DueAt, IsOver)
 };
 
-// The pool behind a jackpot's row: the calling player's own, or one for everybody. It lasts no longer than the call.
+// The pool behind a jackpot's row: the calling player's own, or one for everybody. It must not outlive the call.
 class Pool {
 public:
     static const Dictionary<std::string, Ptr<SlotsProgressivesDataVO>>& Rows(const Call& call);
@@ -31,21 +31,22 @@ public:
     Pool(const Call& call, const SlotsProgressivesDataVO& row);
 
     std::int64_t Amount() const { return std::llround(state.Amount); }
-    // With the seed that doesn't depend on the winner's bet.
+    // What the pool holds, with the part of the seed that doesn't depend on the winner's bet.
     std::int64_t Size() const { return Saturate::Add(Amount(), FixedSeed()); }
     bool IsOpen() const { return !state.IsOver; }
     std::int64_t Run() const { return state.Run; }
     void Add(double coins);
     void Feed(std::int64_t bet) { Add(double(bet) * row.Increment); }
-    // Whether another player's bet, which has been fed, wins it by itself. All of them bet `crowdPerSecond`. They keep its promise.
+    // Whether the bet of a bot wins the jackpot, once the bet has fed it. `crowdPerSecond` is what all bots bet. They keep the jackpot's
+    // promise.
     bool FallsToCrowd(std::int64_t bet, std::int64_t crowdPerSecond) const;
-    // Whether the calling player's bet wins it. His chance is no better in its last moment, which he sees coming: else it would pay without
-    // end to bet only then.
+    // Whether the calling player's bet wins the jackpot. His chance is no better in its last moment, which he sees coming: betting only
+    // then would always pay.
     bool FallsToPlayer(std::int64_t bet) const;
     // Gives its size to a winner, and starts again.
     std::int64_t Empty();
 
-    // Of a mystery jackpot: this run, and the next where the clock says when that starts.
+    // These three are for mystery jackpots. The next run is known only where the clock starts it.
     List<std::string> Games() const;
     Ptr<MysteryProgressiveConfigTO> Config() const { return ConfigOf(state.Run, state.StartedAt); }
     Ptr<MysteryProgressiveConfigTO> NextConfig() const;

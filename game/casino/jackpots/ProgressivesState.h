@@ -13,7 +13,7 @@ public:
 
     // A record that is absent leaves the stored one.
     void UpdateProgressivesValues(const ProgressivesShare& share);
-    // By the id of the pool's row.
+    // The player's own amounts, by the id of the pool's row.
     const Dictionary<std::string, std::int64_t>& LocalProgressivesDic() const { return localProgressives; }
     const Ptr<Backend::CurrentMysteryProgressiveTO>& CurrentMysteryProgressiveTO() const { return currentMysteryProgressive; }
     const Ptr<Backend::CurrentMysteryProgressiveTO>& NextMysteryProgressiveTO() const { return nextMysteryProgressive; }

@@ -34,7 +34,7 @@ public:
     // The highest of the jackpots that can be won.
     PoolRow GetHighestProgressiveVOFromBetMultiplier(std::string_view gameId, std::int64_t betMultiplier) const;
     PoolRow GetHighestProgressiveVOFromIndex(std::string_view gameId, int betIndex, bool isHighRoller) const;
-    // At the game's last regular multiplier.
+    // These are for the game's last regular multiplier.
     List<JackpotTypeEnum> GetJackpotTypeEnumsFromGameId(std::string_view gameId) const;
     JackpotTypeEnum GetHighestJackpotTypeEnumFromGameId(std::string_view gameId) const;
 

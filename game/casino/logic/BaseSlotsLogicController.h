@@ -34,7 +34,7 @@ public:
 
     virtual std::string CurrencyId() const;
     virtual std::int64_t MinBet() const { return minBet; }
-    // At that level of a side bet.
+    // The least bet at that level of a side bet.
     virtual std::int64_t MinBetAt(int /*additionalBetIndex*/) const { return MinBet(); }
     // In a battle, how many times the machine's own minimum the battle's is.
     double MinBetRatio() const;

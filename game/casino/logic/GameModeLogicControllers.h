@@ -9,12 +9,12 @@ class BaseGameLogicController : public BaseSlotsLogicController {
 public:
     using BaseSlotsLogicController::BaseSlotsLogicController;
 
-    // With the record of a new or resumed game.
+    // Called with the record of a new or resumed game.
     virtual void OnNewGameReady(const Ptr<BaseSlotDataSTO>& slotData);
     virtual void OnBackToStandardGame() { ResetCurrentData(); }
 
     bool IsFreeOfCharge() const override { return Run().left > 0; }
-    // By the spins before it in its run.
+    // What the earlier spins of its run have won.
     std::int64_t PreviousSpinAccumulatedWinnings() const override {
         return Run().hasBegun ? AccumulatedWinnings() - CurrentSpinData()->WinningsWithMystery() : 0;
     }
@@ -24,8 +24,8 @@ protected:
     void DetectFreeSpins() override;
 };
 
-// The logic of the free spins. Until its first reply it holds the very record that triggered them. Behind a run they count from nothing,
-// for its sum has been told.
+// The logic of the free spins. Until its first reply it holds the record of the spin that triggered them. After a run of respins they count
+// from 0, as the run's sum has been shown.
 class BaseFreeGameLogicController : public BaseSlotsLogicController {
 public:
     BaseFreeGameLogicController(Ref<IBaseGameLogicController> baseGameLogicController, std::string_view slotsConfigId, bool deductBet,

@@ -17,7 +17,7 @@ public:
 
     const std::string& Id() const { return id; }
     int Col() const { return cell.col; }
-    // The row that it lands in; -1 for one that only passes, for a swap, and outside the main window.
+    // The row that the symbol lands in; -1 for one that only passes, for a swap, and outside the main window.
     int Row() const { return cell.row; }
     bool IsDrawn() const { return use == Use::Drawing || use == Use::Swap; }
     // The machine has asked for this very symbol, with SwapSymbol or for a cover. No rule by place applies to it.
@@ -27,15 +27,15 @@ public:
     // An empty id changes nothing, here and in all rules.
     void As(std::string_view newId);
 
-    // By id: wherever it is, also while it passes and in extra windows.
+    // These two replace a symbol wherever it is, also while it passes and in extra windows.
     void Symbol(std::string_view placeholder, std::string_view newId);
     void Symbols(const List<std::string>& placeholders, std::string_view newId);
 
-    // By place: the symbol rolls in already replaced.
+    // These replace what lands in a place: the symbol rolls in already replaced.
     bool IsAt(Rules::Cell place) const { return cell.row >= 0 && cell == place; }
     bool IsOnStrip(int col, int index) const { return !IsSwap() && index >= 0 && cell.col == col && stripIndex == index; }
     void At(Rules::Cell place, std::string_view newId);
-    // In either form of CellText.
+    // `places` has either form of CellText.
     void Cells(std::string_view places, std::string_view newId);
     // All rows that it lands with.
     void Reel(int col, std::string_view newId);
@@ -48,7 +48,7 @@ public:
         }
     }
 
-    // A number that its view gets in ShowMark, such as a multiplier; 0 is none.
+    // A number that the symbol's view gets in ShowMark, such as a multiplier; 0 is none.
     std::int64_t Mark() const { return mark; }
     void SetMark(std::int64_t value) { mark = value; }
 

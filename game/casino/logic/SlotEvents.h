@@ -11,7 +11,7 @@ public:
     static constexpr const char* OnSlotLoadingScreenHidden = "SlotsControllerEvent.OnSlotLoadingScreenHidden";
     static constexpr const char* OnFatalError = "SlotsControllerEvent.OnFatalError";
     static constexpr const char* OnStartSpinRequestSuccess = "SlotsControllerEvent.OnStartSpinRequestSuccess";
-    // The reply is there. A machine may still have something to show before its reels get the result.
+    // The reply has come. A machine may still have something to show before its reels get the result.
     static constexpr const char* OnSpinAnswered = "SlotsControllerEvent.OnSpinAnswered";
     static constexpr const char* OnSpinResultReady = "SlotsControllerEvent.OnSpinResultReady";
     static constexpr const char* OnTournamentRankUp = "SlotsControllerEvent.OnTournamentRankUp";

@@ -40,7 +40,7 @@ public:
     void ResumeCasinoGame();
     void ReloadCompetitiveCasinoGame();
 
-    // Without an id the default screen. One that is showing stays.
+    // Shows the default screen if there is no id. A screen that is showing stays.
     void ShowLoadingScreen(const std::string& assetId = {});
     void UpdateLoaderProgress(float progress);
     void HideLoadingScreen(bool immediately);

@@ -27,7 +27,7 @@ struct LobbyTileAssets {
 
 // What the lobby gives its module. It registers itself: `const bool isLobby = Lobby::Register({…});`
 struct Lobby {
-    // Also registers the controller under its own class.
+    // Makes the controller, and also registers it under its own class.
     Ptr<IPlayerHomeController> (*createController)() = nullptr;
     // One for each launcher row.
     List<LobbyTileAssets> (*tiles)() = nullptr;

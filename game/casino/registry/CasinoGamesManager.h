@@ -28,17 +28,17 @@ public:
     void LoadCasinoGame(CasinoGamesEnum game, std::int64_t multiplier, std::int64_t minBet, std::string_view battleId,
                         CasinoGameLoadSource source, CasinoGameControllerDelegate onSuccess, CasinoGameControllerDelegate onFail);
     void StartGame();
-    // Its controller stays the current one until the next load.
+    // The game's controller stays the current one until the next load.
     void UnloadCurrentCasinoGame();
 
-    // Each from the start of the load.
+    // These three name the latest game, from the start of its load.
     const Ref<BaseCasinoGameController>& CurrentGameControler() const { return currentGameControler; }
     CasinoGamesEnum CurrentCasinoGame() const { return currentCasinoGame; }
     const std::string& CompetitiveGameId() const { return competitiveGameId; }
     // Empty outside a machine.
     Ref<BaseSlotsHomeView> CurrentSlotsHomeView() const;
     Ref<PlayerStatsView> CurrentSlotsPlayerStatsView() const;
-    // What a spin has brought is no news before it is over. False outside a machine.
+    // Whether a spin still runs, so that what it has won must not be told yet. False outside a machine.
     static bool IsSpinOnShow();
 
     void LogGameSpin(CasinoGamesEnum game);

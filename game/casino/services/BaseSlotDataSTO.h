@@ -23,7 +23,7 @@ struct SlotPayResultInfo {
            ScatterSymbolId, ScatterPositions, WaysPositions, WinningTagSymbolVoId)
 };
 
-// Spins that another one has won, and that have no game of their own: respins, hyper spins, a wild feature. In the base game they cost
+// Spins that another spin has won and that have no game mode of their own: respins, hyper spins, a wild feature. In the base game they cost
 // nothing, in a free game they use up no free spin.
 struct SpinRun {
     int left = 0;
@@ -36,7 +36,7 @@ struct SpinRun {
 // What the backend decided for one spin; every machine's record derives from it.
 struct BaseSlotDataSTO {
     virtual ~BaseSlotDataSTO() = default;
-    // Without a mystery jackpot.
+    // All that the spin has won but a mystery jackpot.
     virtual std::int64_t AllWinnings() const { return Saturate::Add(Saturate::Add(TotalAdditionalPay, MatchesWins), ProgressivesWins); }
     std::int64_t WinningsWithMystery() const { return Saturate::Add(AllWinnings(), MysteryProgressivesWins); }
     // What a bought feature multiplies every win by.

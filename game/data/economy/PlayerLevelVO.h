@@ -16,7 +16,7 @@ struct PlayerLevelVO : BaseValueObject, Rules::LevelStep {
         if (!RewardId1.empty() && RewardAmount1 > 0) take(RewardId1, RewardAmount1);
         if (!RewardId2.empty() && RewardAmount2 > 0) take(RewardId2, RewardAmount2);
     }
-    // The same with their icons.
+    // The rewards with their icons.
     const List<Ptr<IStorageItem>>& Rewards() const;
 
     std::string RewardId1, RewardId2;

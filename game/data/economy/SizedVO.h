@@ -5,13 +5,14 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A row that comes in several sizes, since who bets more is asked for more and gets more. The cook makes the larger ones of the smallest.
+// A row that comes in several sizes: a player who bets more is asked for more, and gets more. The cook makes the larger ones from the
+// smallest.
 struct SizedVO : BaseValueObject {
-    // The same for all sizes.
+    // What all sizes of a row have in common: the id of the smallest.
     const std::string& Kind() const { return Original.empty() ? Id : Original; }
 
     std::string Original;         // the smallest; empty for that one
-    std::int64_t MinUsualBet = 0; // of those who get it
+    std::int64_t MinUsualBet = 0; // the least usual bet of the players who get it
 
     FIELDS(SizedVO, BaseValueObject, Original, MinUsualBet)
 };

@@ -18,7 +18,7 @@ struct AppBuildSettings {
 
     std::string ActiveEnvironment = "PROD";
     std::string ProdDescriptionBase = "http://127.0.0.1:8080/"; // where the development backend is by default
-    std::string LocationService;                                // none: the log's uploads name no place
+    std::string LocationService;                                // empty: uploaded logs name no place
 };
 
 // Where the backend lives. Every address ends with "/".
@@ -84,7 +84,7 @@ public:
     int MaxLogToServerErrorCount() const { return description ? description->MaxLogToServerErrorCount : 5; }
     // A player keeps his CDN as long as the list stays the same.
     std::string ActiveCDNUrl() const;
-    // Whether it lies on any player's.
+    // Whether the address lies on any of the CDNs.
     bool IsOnCdn(std::string_view address) const;
     static std::uint32_t CdnNumberOf(std::string_view playerId);
 

@@ -9,7 +9,7 @@ class BackendGateway : public BaseGateway {
 public:
     explicit BackendGateway(std::string gatewayRoot) : BaseGateway(std::move(gatewayRoot), "batchExecutor", "executeBatch") {}
 
-    // Nor while coins come or go by a line of their own.
+    // Also false while coins come or go by a `SideLine`.
     bool IsLatest(const IRemoteService& service) const override;
     bool IsHandledBatchError(int resultCode) const override;
     std::string PlayerId() const override;

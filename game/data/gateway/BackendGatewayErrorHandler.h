@@ -20,7 +20,7 @@ public:
                                       std::string_view battleId = {});
     // Whether its popup is up. It ends in a restart, and no other may cover it.
     static bool IsShowingPopup();
-    // The reply to show for it. Both sides book the same, so what one of them lacks his other device has played or bought.
+    // A reply that stands for balances that don't match: the player's other device has then played or bought.
     static Ptr<IServiceResponse> MissedPlay();
     static void ShowFailedToDownloadTC(std::string_view errorMsg, std::string_view logCallerName);
     static void OnOutOfSyncSpin(std::string_view logCallerName, std::string_view message, const OutOfSyncSpin& spin);

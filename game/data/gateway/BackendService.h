@@ -10,11 +10,11 @@ struct CallOptions {
     bool hasSpinner = true;
     // A result code that the caller deals with, so that it brings no popup. The gateway goes on only after store and soft errors.
     int expectedError = BaseServiceErrorCodes::SUCCESS_CODE;
-    // Who a failure is logged for; by default the method.
+    // The name under which a failure is logged; by default the method's.
     const char* caller = nullptr;
-    // For what the game can do without: a refusal brings no popup and no log entry, and the gateway goes on.
+    // The game can do without this call: a refusal brings no popup and no log entry, and the gateway goes on.
     bool isRecoverable = false;
-    // The caller tells of every failure himself.
+    // The caller reports every failure itself.
     bool tellsFailures = false;
     // What the log says about a failure.
     const char* failure = "";
@@ -43,7 +43,7 @@ public:
     int ResultCode() const { return response ? response->ResultCode : -1; }
     const Ptr<IServiceResponse>& UntypedReply() const { return response; }
     const char* Method() const { return method; }
-    // Whether its reply was the gateway's latest word on the player. Else it may hold other balances than he has by now.
+    // Whether its reply was the gateway's latest one about the player. An earlier one may hold other balances than he has by now.
     bool IsLatest() const { return isLatest; }
 
 protected:
@@ -64,8 +64,7 @@ private:
 };
 
 // A call under way, for a routine to await. The wait always ends, and the spinner with it. By then a failure has brought the error popup,
-// unless the options leave it to the caller: then he must not end in silence. The routine goes on in the reply's turn, before the later
-// replies of its batch are read.
+// unless the options leave that to the caller. The routine goes on in the reply's turn, before the later replies of its batch are read.
 template <class Response> class [[nodiscard]] ServiceCall : public BaseServiceCall {
 public:
     ServiceCall(const char* service, const char* method, ServiceFields fields, const CallOptions& options)
@@ -103,11 +102,11 @@ template <class Response, class... Fields> struct BackendService {
     ServiceCall<Response> operator()(const Fields&... fields, const CallOptions& options = {}) const {
         return {service, method, lead({ServiceField(fields)...}), options};
     }
-    // For a call whose answer nobody needs.
+    // Makes the call without waiting for its answer.
     void Send(const Fields&... fields) const { (void)(*this)(fields..., {.hasSpinner = false}); }
 
     const char *service, *method;
-    // What stands before the fields.
+    // Adds what every call sends before its own fields.
     ServiceFields (*lead)(List<ServiceField>) = ServiceFields::WithPlayer;
 };
 

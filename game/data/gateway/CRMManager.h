@@ -10,7 +10,7 @@ class CRMManager {
 public:
     static void ContactSupportWithOptionalErrorCode(std::string_view errorCode = {});
     static void ContactSupportForPurchaseError(std::string_view transactionId);
-    // Escaped; also before the start-up has a player.
+    // Escaped for an address. It also works before the start-up has a player.
     static std::string GetPlayerIdForCustomerSupport();
 };
 

@@ -4,9 +4,9 @@
 
 namespace Com::Velquor::Corvane {
 
-// For whatever shows the player something that ends then, or begins. Soon afterwards, if he is in the lobby, the game asks for what has
-// come in its place, each game at a moment of its own, and "OnStateUpdate" tells all views. The same end may be said again and again, and a
-// full hour need not be said.
+// Call this with the time at which something that the player sees ends or begins. Soon afterwards, if he is in the lobby, the game fetches
+// what has come in its place, each game at a moment of its own, and "OnStateUpdate" tells all views. The same end may be given again, and a
+// full hour need not be given.
 void FetchAfter(DateTime end);
 
 // Whether the latest fetch is still under way.

@@ -5,14 +5,14 @@
 // The calls about the player himself.
 namespace Com::Velquor::Corvane::Backend {
 
-// The whole player. A line may mix up replies, so ask `PlayerStatsStateController::IsAbout` before one is taken.
+// Both bring the whole player. A connection may mix up replies, so ask `PlayerStatsStateController::IsAbout` before you take one.
 ServiceCall<FetchPlayerServiceResponse> FetchPlayerService(const CallOptions& options = {});
 ServiceCall<FetchPlayerServiceResponse> CreateNewPlayerService(const CallOptions& options = {});
 // For the validation after a game and for the full sync.
 ServiceCall<FetchPlayerServiceResponse> SyncPlayerStateService(bool syncStats, const std::string& competetiveGameId,
                                                                const CallOptions& options = {});
 
-// With his id in the social network, when the picture is from there, and the picture's id.
+// Sends his id in the social network, if the picture is from there, and the picture's id.
 inline constexpr BackendService<SavePlayerProfileServiceResponse, FieldOrNull, FieldOrNull> SavePlayerProfileService{"playerService",
                                                                                                                      "saveProfile"};
 

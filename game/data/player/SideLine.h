@@ -4,8 +4,9 @@
 
 namespace Com::Velquor::Corvane {
 
-// A way by which the player's coins come or go without a call of the gateway's, such as a server of its own. It says so from the moment
-// that the backend may book them until he has them booked, too: no record in between can be held against his balance, or replace it.
+// A way by which the player's coins come or go without a call of the gateway, such as a server of its own. `isPaying` is true from the
+// moment that the backend may book them until the client has booked them too: a record from in between must neither be compared with his
+// balance nor replace it.
 struct SideLine : Enlisted<SideLine> {
     explicit SideLine(bool (*isPaying)()) : isPaying(isPaying) {}
 

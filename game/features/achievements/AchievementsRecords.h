@@ -12,7 +12,7 @@ struct AchievementVO : TriggerVO, IAchievementVO {
     const std::string& Title() const override { return Title_; }
     const std::string& Description() const override { return Description_; }
     Ptr<IRequirementVO> RequirementVO() const override;
-    // Without the pairs that lack an item or an amount.
+    // Leaves out pairs that lack an item or an amount.
     List<Ptr<StorageItemSTO>> Rewards() const override;
     const std::string& ThumbSpriteId() const override { return ThumbId; }
     const std::string& Color() const override { return Color_; }

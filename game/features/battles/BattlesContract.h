@@ -11,7 +11,7 @@ class IBattles : public virtual IGameService {
 public:
     // What a tile opens in the battle room, in place of the launcher.
     virtual void OpenBattleBetPopup(CasinoGamesEnum game) = 0;
-    // Of their stakes, as a machine counts its bets.
+    // The highest of the battles' stakes, as a machine counts its bet levels.
     virtual int HighestBetLevel() const = 0;
     virtual bool HasUnfinishedCompetitiveGame() const = 0;
 
@@ -20,7 +20,7 @@ public:
     virtual CasinoGamesEnum Game() const = 0;
     virtual bool IsFatalError() const = 0;
     virtual int RemainingSpins() const = 0;
-    // From 1: the place of the chosen cost among all costs.
+    // The place of the chosen cost among all costs, from 1.
     virtual int BetLevel() const = 0;
     virtual std::int64_t LastTotalAdditionalWins() const = 0;
     // The socket, and on it the battle itself.
@@ -31,7 +31,7 @@ public:
     virtual void OnBaseGameSpin() = 0;
     virtual void OnFreeOrBonusGameSpin(int currentSpin, int totalSpins) = 0;
     virtual void OnSpinMessage(const JsonValue& playerInfo, std::int64_t updateStamp) = 0;
-    // Asks the backend how the battle stands, and goes on from there: to its machine, or to the result.
+    // The backend has refused a spin of the battle's: asks how the battle stands, and goes on to its machine or to the result.
     virtual void OnSpinRefused() = 0;
     virtual void OnSpinPay(std::int64_t amount) = 0;
     virtual void OnResultRendered() = 0;

@@ -39,7 +39,7 @@ struct CompetitivePlayerInfo : BaseNodeJSIncomingMessageSTO {
     // Logs both when they differ.
     bool IsMatching(const CompetitivePlayerInfo& other) const;
     bool IsYoungerThan(const CompetitivePlayerInfo& other) const { return LastUpdate < other.LastUpdate; }
-    // Takes who he is, and how his battles have gone.
+    // Takes the player's name, picture and record in battles from `stats`.
     void ShowStanding(const PlayerStatsTO& stats);
     Ptr<SlotsConfigVO> SlotConfigVo() const;
     std::string ProfileImageUrl() const;
@@ -82,7 +82,7 @@ struct CompetitiveGameInfoSTO : BaseNodeJSIncomingMessageSTO {
     void OnSpinMessage(const Ptr<CompetitivePlayerInfo>& info);
     void SetCurrentPlayerInfo(const Ptr<CompetitivePlayerInfo>& info);
 
-    // As the client's own player sees it.
+    // The battle as the client's own player sees it.
     Ptr<CompetitivePlayerInfo> GetCurrentPlayerInfo() const;
     Ptr<CompetitivePlayerInfo> GetOpponentInfo() const;
     bool DidCurrentPlayerWin() const;
@@ -109,7 +109,7 @@ struct BattlesShare {
     FIELDS(BattlesShare, void, CompetitiveInfo, RedeemedBattleFee, IsBattleSuspended)
 };
 
-// To the backend. Three messages say no more than who sends them.
+// Messages to the backend. Three of them say no more than who sends them.
 
 struct BattleMessageData : BaseNodeJSMessageData {
     std::string PID;

@@ -11,9 +11,9 @@ namespace Com::Velquor::Corvane {
 
 struct CompetitiveGameInfoVO;
 
-// Runs the player's battles: two players spin as often at the same stake, and who has won more takes both winnings. The backend referees
-// over the game socket; this side charges the same stake, and finds its way back into a battle that it has lost touch with. The battle
-// itself is the BattlesState's.
+// Runs the player's battles: two players spin as often at the same stake, and the one who has won more takes both winnings. The backend
+// referees over the game socket; this side charges the same stake, and finds its way back into a battle that it has lost touch with. The
+// battle itself is the BattlesState's.
 class CompetitiveSlotsManager : public NodeMessagesReceiver, public virtual IBattles, public IEmotesOwner {
 public:
     using Event = CompetitiveSlotsManagerEvent;
@@ -28,7 +28,7 @@ public:
 
     const List<Cost>& GamesCost() const { return gamesCost; }
     std::optional<Cost> GetCost(std::int64_t betMultiplier, std::int64_t minBet) const;
-    // The record's own figures, without shields, when the settings no longer have its tier.
+    // If the settings no longer have the battle's tier, the record's own figures, without shields.
     Cost CostOf(const CompetitiveGameInfoSTO& game) const;
     static bool IsBetLevelUnlocked(const Cost& tier);
     static bool IsUnlocked(const CompetitiveGameInfoVO& row);
@@ -55,7 +55,7 @@ public:
     Ptr<CompetitivePlayerInfo> PlayerInfo() const;
     Ptr<CompetitivePlayerInfo> OpponentInfo() const;
     Ptr<SlotsConfigVO> PlayerSlotsConfigVo() const { return PlayerInfo() ? PlayerInfo()->SlotConfigVo() : nullptr; }
-    // What the reels have shown so far. The record has a win as soon as its reply has come.
+    // What the reels have shown so far, while the record already has the win of a spin that still turns.
     std::int64_t CurrentPlayerBalance() const { return currentPlayerBalance; }
     std::int64_t OpponentBalance() const { return OpponentInfo() ? OpponentInfo()->CurrentBalance : 0; }
     std::int64_t TotalPot() const;
@@ -69,13 +69,13 @@ public:
     bool LoadPlayerGame();
     // Asks for the way back into his battle until he is in, or it is over.
     void SendValidateGameRequest();
-    // Its server is out of reach, so the backend plays the rest for him.
+    // He goes on without his battle, whose server is out of reach: the backend plays the rest for him.
     void GoOnWithoutBattle() { state->Enter(BattlePhase::Left); }
     void ReloadCompetitiveCasinoGame();
-    // He has seen how it ended.
+    // Call this when he has seen how the battle ended.
     void ClearCurrentGame();
     void RequestSendEmote(const Ptr<EmoteInfoVO>& emote) override;
-    // For a battle that cannot go on: the error popup, and a restart.
+    // Shows the error popup, which restarts the game, as the battle can't go on.
     void Fail(std::string_view source, std::string_view message);
 
     // For the machine
@@ -138,7 +138,7 @@ private:
 
     Ref<BattlesState> state;
     List<Cost> gamesCost;
-    // Of the search, and then of the battle.
+    // These three are what he searches for, and then what the battle is played for.
     Cost selectedCost;
     Ptr<SlotsConfigVO> selectedGame;
     int selectedNumberOfSpins = 0;

@@ -65,7 +65,7 @@ struct BingoRound {
 
 List<Ptr<BingoTierVO>> Tiers(Call& call) { return call.Config().Rows<BingoTierVO>("BingoTiers").Values(); }
 
-// Of the rows, which rise, the last that this bet reaches.
+// The highest tier that this bet reaches.
 Ptr<BingoTierVO> TierFor(Call& call, std::int64_t bet) {
     Ptr<BingoTierVO> reached;
     for (const Ptr<BingoTierVO>& tier : Tiers(call))

@@ -5,7 +5,7 @@
 // he has watched being called. What is missing reads as empty.
 namespace Com::Velquor::Corvane::BingoCachingManager {
 
-// Only its cells, dropped numbers, hits, type and spend threshold.
+// The kept card has only its cells, dropped numbers, hits, type and spend threshold.
 BingoCardTO Card();
 void SetCard(const BingoCardTO& card);
 

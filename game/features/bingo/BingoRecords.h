@@ -14,7 +14,7 @@ namespace Com::Velquor::Corvane::Backend {
 struct BingoCardTO {
     DateTime StartTime() const;
     DateTime EndTime() const { return StartTime().AddMinutes(TimeInMinutes); }
-    // Whether nothing has happened between the two. Cells, tier, pattern and the round's flags take no part.
+    // Whether no ball, bet or win has come between the two. Cells, tier, pattern and the round's flags are not compared.
     bool Equals(const BingoCardTO& other) const;
 
     std::int64_t BingoRoundId = 0;
@@ -43,7 +43,7 @@ struct BingoConfigTO {
     FIELDS(BingoConfigTO, void, Size, MinNumber, MaxNumber, GapInMinutes)
 };
 
-// The prize lies in the inbox, of which the player else hears in the lobby only.
+// The prize lies in the inbox, which comes along because the player otherwise hears of it only in the lobby.
 struct BingoClaimServiceResponse : BaseServiceResponse {
     Ptr<Backend::InboxTO> InboxTO;
 

@@ -11,7 +11,7 @@ struct BlackjackEvents {
 // The way to a blackjack table.
 class IBlackjack : public virtual IGameService {
 public:
-    // From the invitational tournament, the game mode becomes Invitational first.
+    // With `isFromInvitational`, sets the game mode to Invitational first.
     virtual void LoadBlackjackTable(int betLevelIndex, bool isFromInvitational = false) = 0;
 };
 

@@ -49,7 +49,7 @@ struct BlackjackPlayerSTO {
 
 // The whole table after a call. Its lookups answer empty for what it lacks; an empty player id means the dealer, who has one hand.
 struct BlackjackGameSTO {
-    // To be called before anything is read: drops what a damaged reply may contain.
+    // Call this before you read anything: it drops what a damaged reply may contain.
     void Sanitize();
     Ptr<BlackjackPlayerSTO> GetPlayer(std::string_view playerId) const;
     Ptr<BlackjackHandSTO> GetHand(std::string_view playerId, int handIndex) const;

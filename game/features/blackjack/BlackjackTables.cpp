@@ -80,7 +80,7 @@ bool IsInBlackjack() {
     return modules && modules->IsInBlackjack();
 }
 
-// While it is the player's turn to bet or to act.
+// Holds while it is the player's turn to bet or to act.
 const ScriptCondition idle("idle", [] {
     const auto table = IsInBlackjack() ? BlackjackGameModule::Get()->CurrentBlackjackController()->TableView() : nullptr;
     return !table || table->IsWaitingForPlayer();

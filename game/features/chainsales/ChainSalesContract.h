@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 // The sale whose offers open one after the other.
 class IChainSales : public virtual IGameService {
 public:
-    // Of the player's sale, while it is active.
+    // The end of the player's sale, while it is active.
     virtual std::optional<DateTime> EndTime() const = 0;
 };
 

@@ -19,16 +19,16 @@ struct ChainSalesEvents : BaseGameEvent {
     Ptr<ChainSalesPlayerInfoTO> ChainSalesPlayerInfoTo;
 };
 
-// The player's chain sale. His place in it is the backend's, which is asked after every purchase of a level, whoever has sold it.
+// The player's chain sale. The backend knows his place in it, and is asked after every purchase of a level.
 class ChainSalesManager : public Object, public virtual IChainSales {
 public:
     static constexpr const char* LastDisplayDateKey = "ChainSalesManager.CSLDDK";
 
-    // Each is empty without a record, and where that names no row.
+    // Each of these is empty without a record, or if the record names no row.
     Ptr<ChainSalesPlayerInfoTO> ActiveChainSalesInfoTO() const;
     Ptr<ChainSalesVO> ActiveChainSalesVO() const;
     Ptr<ChainSalesLevelVO> ActiveChainSalesLevelVO() const;
-    // The chain from that level on.
+    // The levels that he has yet to buy.
     ChainLevels ActiveChainSalesLevelVOS() const;
 
     std::optional<DateTime> EndTime() const override;

@@ -44,7 +44,7 @@ struct ChainSalesLevelVO : BaseValueObject {
 
 using ChainLevels = List<Ptr<ChainSalesLevelVO>>;
 
-// Those of `rows` that belong to the group, in the order in which they are bought.
+// The rows of the group, in the order in which they are bought.
 inline ChainLevels ChainOf(const ChainLevels& rows, std::string_view group) {
     ChainLevels chain = rows.Where([&](const Ptr<ChainSalesLevelVO>& row) { return row->ChainSaleGroup == group; });
     chain.Sort([](const auto& a, const auto& b) { return a->Level < b->Level; });

@@ -5,7 +5,7 @@
 // What other shares may tell a clan's room.
 namespace Com::Velquor::Server {
 
-// The calling player gets his own news with the batch reply, and passes it on himself. Any other is posted at once.
+// News about the calling player goes into the reply, and his client posts it. News about anybody else is posted here.
 void NotifyClanChat(Call& call, const Clan& clan, const std::string& memberId, Corvane::ChatNotificationTypeEnum type,
                     const Corvane::ChatNotificationData& data);
 // The calling player has done something that is no news in the chat, but that bots of his clan will notice: an occasion of "ClanTalks".

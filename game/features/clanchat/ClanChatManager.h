@@ -24,7 +24,7 @@ public:
     void ConnectToNewChatServer() override;
     void DisconnectFromServer() override;
 
-    // Log and count outlast a lost connection, but not the player's place in that clan.
+    // The log and the count of unread messages outlast a lost connection. They go when he leaves that clan.
     const List<Ptr<ChatLogRecord>>& ChatLog() const { return chatLog; }
     const Dictionary<std::string, Ptr<ChatPlayerTO>>& ConnectedPlayers() const { return connectedPlayers; }
     // The player's own messages count too.

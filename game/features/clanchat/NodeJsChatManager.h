@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The chat's socket. It is there from the start-up for a player who may see clans, and connected only once he is in one.
+// The chat's socket. It exists from the start-up if the player may see clans, and is connected once he is in one.
 class NodeJsChatManager : public NodeJSManager, public virtual IChatManager {
 public:
     NodeJsChatManager(TextSource url, TextSource queryString, int pingMs);

@@ -8,36 +8,36 @@ namespace Com::Velquor::Server {
 
 // A clan as the backend keeps it. Change it in place, and keep it no longer than the call.
 struct Clan : Corvane::ClanTO {
-    // Without the bots.
+    // The members that are no bots.
     List<std::string> PlayerIds() const;
 
     std::string Desc;
-    std::int64_t UpdateStamp = 0; // of its last announced change
+    std::int64_t UpdateStamp = 0; // when its last change was announced
     std::int64_t SettledUntil = 0;
-    std::int64_t LastBotPurchaseTime = 0; // that was shared
+    std::int64_t LastBotPurchaseTime = 0; // when a bot last shared a purchase
 
     FIELDS(Clan, Corvane::ClanTO, Desc, UpdateStamp, SettledUntil, LastBotPurchaseTime)
 };
 
-// These bring a clan up to the clock first: its bots' points, its cycle and its frenzy. Empty when there is none.
+// These first bring the clan up to date: its bots' points, its cycle and its frenzy. Empty when there is none.
 Ptr<Clan> FindClan(Call& call, const std::string& clanId);
 Ptr<Clan> ClanOf(Call& call); // the calling player's
 // The clans with the most points come first. Those of the bots are founded when this is first asked.
 List<Ptr<Clan>> AllClans(Call& call);
-// Of the calling player; empty without a clan. Cheap enough for every spin.
+// The clan of the calling player; empty without one. It is cheap enough for every spin.
 std::string ClanIdOf(Call& call);
 
-// Nobody has seen that member for a week.
+// Whether that member has not played for a week.
 bool IsAway(Call& call, const Clan& clan, const std::string& memberId);
 
 const Corvane::ClanLevelVO& LevelRowOf(Call& call, const Clan& clan);
-// As that player may see it: only an admin gets the requests.
+// The clan as that player may see it: only an admin gets the requests.
 Ptr<Corvane::ClanTO> ClanSeenBy(Call& call, const Clan& clan, const std::string& viewerId);
 Corvane::ClanBasicInfoTO BasicInfoOf(const Clan& clan);
 
 // The points count as the contribution of `memberId`, if he is a member. A rank that they reach is paid and announced.
 void AddClanXp(Call& call, Clan& clan, const std::string& memberId, std::int64_t points);
-// To the inbox of each member who is no bot, with the clan's name and logo.
+// Posts to the inbox of each member but the bots, with the clan's name and logo.
 void PostToClan(Call& call, const Clan& clan, Corvane::InboxMessageTO message, const List<std::string>& exceptIds = {});
 
 struct ClanChange {
@@ -52,7 +52,7 @@ void AnnounceClanChange(Call& call, Clan& clan, const ClanChange& change);
 // The push that tells one player of it.
 JsonValue ClanUpdateFor(Call& call, const Clan& clan, const ClanChange& change, const std::string& viewerId);
 
-// How the chat and the quests follow the clans. The call may be anybody's, or nobody's.
+// How the chat and the quests follow the clans. `call` may be for any player, or for none.
 struct ClanHook : Registered<ClanHook> {
     struct Set {
         // When this is called, a player who was kicked or has left is no member any more.

@@ -19,7 +19,7 @@ struct ClansChatEvents {
     static constexpr const char* OnIncomingChatNotification = "ClansChatEvent.OnIncomingChatNotification";
     static constexpr const char* OnLogReplaced = "ClansChatEvent.OnLogReplaced"; // he has come into the room
     static constexpr const char* OnClanUpdateRequestViaSocket = "ClansChatEvent.OnClanUpdateRequestViaSocket";
-    // Each may change how many messages he hasn't read.
+    // Each of these may change how many messages he hasn't read.
     static constexpr const char* News[] = {OnNewChatMessage, OnIncomingChatEmote, OnIncomingChatNotification, OnLogReplaced};
 };
 
@@ -66,9 +66,9 @@ public:
         std::int64_t ClanXp = 0, AmountShared = 0;
     };
 
-    // Of the clan's level; 0.05 for five percent.
+    // The part of a purchase that the clan's level shares; 0.05 for five percent.
     virtual float PurchaseShareConversionRate() const = 0;
-    // Behind the spinner. After a failure the error popup is up, and `onShared` is let go.
+    // The spinner turns meanwhile. After a failure the error popup is up, and `onShared` is let go.
     virtual void RedeemClanPurchaseShare(const std::string& transactionId, Delegate<void(Shared)> onShared) = 0;
     // The analytics event, with the player's clan. It is also sent when nothing was shared.
     virtual void RecordRevenueShare(const std::string& productId, float price, std::int64_t coins, float percent,
@@ -84,12 +84,12 @@ public:
 
     // Fetches the clan and stores it. A failure answers false, or lets go.
     virtual void RequestMyClanInfo(Delegate<void(bool)> onDone) = 0;
-    // For `IClanLooks`.
+    // The text from which `IClanLooks` draws the logo.
     virtual std::string ClanLogo() const = 0;
     virtual std::int64_t PiggyBankAmount() const = 0;
     virtual std::int64_t PiggyBankCapacity() const = 0;
 
-    // While the frenzy runs.
+    // True while the frenzy runs.
     virtual bool IsPiggyBankBroken() const = 0;
     virtual DateTime FrenzyEnd() const = 0;
     // A listener is called when the frenzy that runs now has ended, and has to be removed in the end.

@@ -60,7 +60,7 @@ public:
     static bool CanCreateClanByLevel();
     static bool CanCreateClanByCoins();
     static bool CanJoinClanByLevel();
-    // Also when somebody has taken its last place since it was listed.
+    // Also true if the clan has turned out to be full since it was listed.
     bool IsClanAtMaxSize(const ClanBasicInfoTO& clan) const { return clan.MemberCount >= ClanMaxSize() || foundFull.Contains(clan.ClanId); }
     static bool IsJoinRequestPending(const std::string& clanId);
     // The clan had too many requests when he asked. That is remembered until the game ends.
@@ -99,7 +99,7 @@ public:
     void DisconnectFromChatServerAsApplicable();
     // Connects to that server, unless the address is empty or the present one.
     static void FollowChatServer(const std::string& url);
-    // Without a record it asks the backend for one.
+    // Without a record, asks the backend for one.
     void OnClanUpdateMessageFromSockets(Ptr<ClanTO> clan);
     void OnPlayerKickedFromClan();
 

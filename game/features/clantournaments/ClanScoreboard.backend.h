@@ -12,16 +12,16 @@ class ClanScoreboard {
 public:
     ClanScoreboard(Call& call, Contest contest) : call(call), contest(std::move(contest)) {}
 
-    // For the calling player's clan. False when the points count for nothing: he has no clan, or it is not the contest's time.
+    // Adds points for the calling player's clan. False when they count for nothing: he has no clan, or it is not the contest's time.
     bool Add(std::int64_t points);
     // Gives his clan the score with which it ends on that rank, unless somebody plays on.
     void PlaceMyClanAt(std::int64_t rank);
 
     // Every clan that has a score, the best first.
     Corvane::LeaderboardClans Rows() const;
-    // From 1, for a clan that has scored. One that has dissolved stands in no row, and keeps the rank of its score.
+    // From 1, for a clan that has scored. A clan that has dissolved is in no row, but keeps the rank of its score.
     std::int64_t RankOf(const std::string& clanId) const;
-    // As the calling player sees it.
+    // Fills in the board as the calling player sees it.
     void Fill(Corvane::BaseClanBoardResponse& reply) const;
 
 private:

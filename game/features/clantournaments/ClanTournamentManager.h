@@ -27,7 +27,7 @@ public:
     bool IsTournamentRunning() const { return bool(CurrentTournament); }
     std::string CurrentTournamentUniqueId() const override;
 
-    // Behind the spinner. The board comes as a ClanTournamentsManagerEvent.
+    // The spinner turns meanwhile. The board comes as a ClanTournamentsManagerEvent.
     void InvokeClanTournamentCurrentLeaderboardService() { Start(LoadingBoard("getCurrentClanTournamentsLeaderBoard")); }
     void InvokeClanTournamentPreviousLeaderboardService() { Start(LoadingBoard("getPreviousClanTournamentsLeaderBoard")); }
 

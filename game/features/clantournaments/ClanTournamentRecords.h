@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane::Backend {
 struct ClanTournamentInfoTO {
     static constexpr std::int64_t GraceMs = 15'000;
 
-    // By the client's clock. It ends a little after the backend's end.
+    // The tournament's time by the client's clock. It ends a little after the backend's end.
     TimeWindow Time() const;
 
     std::string TournamentId; // empty: there is none

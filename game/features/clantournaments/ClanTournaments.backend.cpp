@@ -33,7 +33,7 @@ struct ClanStay {
 };
 
 struct ClanCupEntries {
-    // For which clan the player has scored last, by the number of each run that is not paid yet.
+    // The clan for which the player has scored last, by the number of each run that is not paid yet.
     Dictionary<std::string, std::string> ClanByRun;
     // The largest usual bet with which he has scored, by the numbers of the last two runs.
     Dictionary<std::string, std::int64_t> BetByRun;

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // The clan tournament that the backend has named last.
 class IClanTournaments : public virtual IGameService {
 public:
-    // For the reports of spins: "N/A" when there is none.
+    // The tournament's id in the reports of spins; "N/A" when there is none.
     virtual std::string CurrentTournamentUniqueId() const = 0;
 };
 

@@ -28,7 +28,7 @@ public:
     bool IsBookLocked(const std::string& bookId) const;
     int NumberOfCompletedBooks() const;
     int NumberOfClaimedBooks() const;
-    // Those of full books, and the season's own.
+    // How many prizes he can claim: those of full books, and the season's own.
     int PrizesToClaim() const;
     bool IsCardOwned(const CollectionCardVO& card) const { return playerTO->CollectedCards.Contains(card.Id); }
     int NumberOfOwnedCardsOfRarity(int rarity) const;
@@ -41,7 +41,7 @@ public:
     List<Ptr<BaseStorageItem>> GetOrderedChestsStorageItemsForSeason() const;
     // Whether stars may be exchanged again, by the device's clock.
     bool IsChestCollectionReady() const;
-    // By the id of the chest that each sells.
+    // The offers by the id of the chest that they sell.
     Dictionary<std::string, Ptr<CatalogItemsVO>> StarExchangeCatalogItems() const;
 
     bool EligibleForPrestige() const;

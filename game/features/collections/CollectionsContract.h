@@ -32,7 +32,7 @@ public:
 class ISeasonPrizeView {
 public:
     virtual ~ISeasonPrizeView() = default;
-    // Without an id, of the first season.
+    // Shows the prize of that season; without an id, of the first one.
     virtual void Populate(const std::string& contextId) = 0;
 };
 

@@ -15,7 +15,7 @@ struct CollectionsEvent : BaseGameEvent {
           OwnedCards(std::move(ownedCards)) {}
     explicit CollectionsEvent(Ptr<LootBoxRewardTO> loot)
         : BaseGameEvent(CollectionsEvents::StarsExchanged), ResponseObjectLootBoxRewardTO(std::move(loot)) {}
-    // Of a book or of a season.
+    // The prize of a book or a season was claimed.
     CollectionsEvent(Ptr<CardCollectionBookVO> book, Ptr<CardCollectionSeasonVO> season, Ptr<CardCollectionRewardTO> reward)
         : BaseGameEvent(CollectionsEvents::CollectionReward), collectionBookVO(std::move(book)), collectionSeasonVO(std::move(season)),
           ResponseObjectCardCollectionRewardTO(std::move(reward)) {}

@@ -17,8 +17,8 @@ public:
     static Ref<CollectionsManager> Current();
 
     bool IsInitialized() const { return isInitialized; }
-    // At the album's next opening: a season has ended, or a payload has come, which counts what his other device has found and opened. What
-    // came while the game was in the background, a gift or a prize, it doesn't know either.
+    // Whether the album fetches its records when it opens next: before the first opening, after a season's end or a new payload, and when
+    // the game was in the background. His other device, a gift or a prize may have changed them.
     bool NeedsRefresh() const { return !KnowsSeasons() || wasAway; }
     static List<Ptr<CardCollectionSeasonTO>>& AllActiveCardCollectionSeasonTOs();
     List<Ptr<CardCollectionSeason>> AllActiveCardCollectionsSeason() const;

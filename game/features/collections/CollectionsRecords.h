@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 // The three reward columns of a book or a season.
 struct CollectionPrizeVO : BaseValueObject {
-    // By item, in the columns' order. A later column of the same item overwrites.
+    // The amounts by item, in the columns' order. A later column of the same item overwrites.
     Dictionary<std::string, std::int64_t> Rewards() const {
         Dictionary<std::string, std::int64_t> rewards;
         for (const auto& [id, amount] : {std::pair(RewardId1, RewardAmount1), {RewardId2, RewardAmount2}, {RewardId3, RewardAmount3}})
@@ -144,7 +144,7 @@ struct CardCollectionSeasonTO : CollectionWindowTO {
 // What the player has collected in one season.
 struct PlayerCardCollectionsTO {
     DateTime NextStarRedemptionDateTime() const { return DateTime::UnixEpoch().AddSeconds(NextStarRedemptionTimeStamp); }
-    // Without the ids that have no row.
+    // Leaves out ids that have no row.
     List<Ptr<CollectionCardVO>> CollectedCardVOs() const;
     Ptr<StorageItemSTO> FindChest(std::string_view itemId) const {
         return CollectedChests.Find([&](const Ptr<StorageItemSTO>& chest) { return chest && chest->StorageItemId == itemId; });

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Server {
 
-// Who comes every day does so at changing hours, and his day ends at another time than ours. A gift that isn't ready then is no fault of
-// his: he has missed a day only when he has stayed away for so long. That is from an early morning to the next day's midnight.
+// A player has missed a day only if he has stayed away for so long: from an early morning to the next day's midnight. He may come at
+// changing hours, and his day ends at another time than the backend's.
 constexpr std::int64_t MissedDayMs = 42 * Dates::HourMs;
 
 // The wedge on which a spin stops, with the coins that it brings this player: the richer, the rarer.

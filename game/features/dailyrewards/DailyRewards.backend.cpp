@@ -14,7 +14,7 @@ using namespace Corvane;
 
 namespace {
 
-// At level 1.
+// The coins in the chests of a player at level 1.
 constexpr std::int64_t SmallChestCoins = 3'000, LargeChestCoins = 20'000;
 
 // Days are counted from the Unix epoch.
@@ -35,7 +35,7 @@ std::int64_t CreationOf(Call& call) { return Dates::FromText(Account(call).Stats
 
 std::int64_t FreeLevelLife(Call& call) { return call.Config().WholeSetting("MultiplierLevelDecreaseIntervalMinutes") * Dates::MinuteMs; }
 
-// Without the free level that has lapsed since the player last called.
+// The player's rewards. The free multiplier's level falls back if he has stayed away.
 DailyRewardsAccount& RewardsOf(Call& call) {
     DailyRewardsAccount& rewards = *call.Player().Get<DailyRewardsAccount>();
     if (rewards.FreeLevel > 1 && call.Now() >= rewards.LastWheelSpinTime + FreeLevelLife(call)) rewards.FreeLevel = 1;

@@ -29,11 +29,11 @@ struct DailyRewardsManagerEvent : BaseGameEvent {
     std::int64_t Reward, RewardMultiplier;
     Ptr<VIPStatusTO> VipStatusTo;
     Ptr<Backend::DailyLoginBonusTO> DailyLoginBonusTO;
-    // Set after a success. The coins are the player's by now; whoever shows them keeps the payout, and lets it fly.
+    // Set after a success. The coins are the player's by now; the view that shows them keeps the payout, and lets it fly.
     std::optional<Payout> payout;
 };
 
-// Between the multipliers of the window.
+// What the multipliers in the window tell each other.
 struct DailyRewardsMultiplierEvent : BaseGameEvent {
     // The one of that index lights up, if the player has it.
     static constexpr const char* OnUpdatePurchasedMultipliers = "DailyRewardsMultiplierEvent.OnUpdatePurchasedMultipliers";

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 // The daily rewards' service: it counts down to each, and collects it. Its multipliers are only for show; the backend does all sums.
 class DailyRewardsManager : public Object, public virtual IDailyRewards {
 public:
-    // The wait for a reward that the player does not have, and the longest that is told.
+    // In place of milliseconds, for a reward that the player does not have.
     static constexpr int Never = std::numeric_limits<int>::max();
 
     void Start();

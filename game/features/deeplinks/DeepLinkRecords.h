@@ -33,7 +33,7 @@ struct AwardDeepLinksServiceResponse : BaseServiceResponse {
     FIELDS(AwardDeepLinksServiceResponse, BaseServiceResponse, AwardedLinksVOs, PlayerStatsTO)
 };
 
-// From the development backend, over the game socket: as if the player had tapped that link in another app.
+// The development backend sends this over the game socket, as if the player had tapped that link in another app.
 struct StandInLinkSTO : BaseNodeJSIncomingMessageSTO {
     static constexpr int Number = 9901;
 

@@ -25,7 +25,8 @@ public:
     // Also gets the link that led to the installation.
     virtual void onDeeplink(const std::string& url) = 0;
 
-    // Both answer once, and are empty when none waits. The code of the last invitational link, which anybody may have written:
+    // Each of these two answers once, and is empty if nothing waits. This is the code of the last invitational link, which anybody may have
+    // written.
     virtual std::string TakeInvitationalId() = 0;
     // The reward whose link opened the game.
     virtual std::string TakeLoginSourceId() = 0;

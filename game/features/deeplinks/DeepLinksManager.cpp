@@ -17,10 +17,10 @@ namespace {
 
 constexpr BackendService<VerifyDeepLinksServiceResponse, std::string> VerifyDeepLinksService{"deepLinkService", "verifyLinks"};
 constexpr BackendService<AwardDeepLinksServiceResponse, std::string> AwardDeepLinksService{"deepLinkService", "awardLinks"};
-// The view has a spinner of its own, and the lobby goes on without the reward.
+// For calls whose failure costs only the reward: the lobby goes on. The view has a spinner of its own.
 constexpr CallOptions Quietly{.hasSpinner = false, .isRecoverable = true};
 
-// Any web page can open links without end, and a request that names thousands is refused.
+// Keeps the latest ids. Any web page can open any number of links, and a request with thousands would be refused.
 void KeepLatest(List<std::string>& ids) {
     constexpr int MostAtOnce = 20;
     while (ids.Count() > MostAtOnce) ids.RemoveAt(0);
@@ -110,7 +110,8 @@ Routine DeepLinksManager::Award(AwardCallback callback) {
         pendingDeepLinkIds.Remove(id); // tapped again meanwhile
     }
     WriteUnclaimedIdsToLocalData();
-    // While he plays, his balance lacks what the record holds of a spin on show, or the record lacks a bet.
+    // Adds the coins here if the reply's record can't be taken, as while he plays: it may have a spin's win that he has yet to see, or lack
+    // a bet.
     if (!GameEngine::GetService<IWhereabouts>()->StaysInLobby() ||
         !CorvaneEngine::PlayerStats()->SetPlayerStatsTO(awarded, awarded->PlayerStatsTO))
         for (const Ptr<DeepLinkVO>& link : awarded->AwardedLinksVOs)
@@ -118,7 +119,7 @@ Routine DeepLinksManager::Award(AwardCallback callback) {
     callback(true, awarded->AwardedLinksVOs.Where([](const Ptr<DeepLinkVO>& link) { return bool(link); }));
 }
 
-// At every change: a phone ends a game without a word. Those that are sure to pay come last, and so are kept.
+// Called at every change, as a phone may end the game at any time. The links that are sure to pay come last, as the latest are kept.
 void DeepLinksManager::WriteUnclaimedIdsToLocalData() const {
     List<std::string> ids = awaitingVerificationDeepLinkIds;
     ids.AddRange(pendingDeepLinkIds);

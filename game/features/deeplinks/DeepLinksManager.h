@@ -18,7 +18,7 @@ public:
     void AddPendingDeepLinkId(const std::string& id);
     // Links that are verified do not count.
     bool HasDeepLinksPending() const { return IsAnyWaiting() || !awaitingVerificationDeepLinkIds.IsEmpty(); }
-    // Whether one hasn't been followed yet.
+    // Whether a link waits that has not been sent to the backend.
     bool IsAnyWaiting() const { return !pendingDeepLinkIds.IsEmpty(); }
 
     // False when nothing is pending, or a verification is under way.

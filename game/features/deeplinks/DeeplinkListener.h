@@ -18,9 +18,9 @@ public:
         bool AutoOpenInvitational = false;       // until the lobby has done so
     };
     static Buffer& Waiting();
-    // The waiting rewards, for who keeps them from now on.
+    // Hands over the waiting rewards, which the caller keeps from now on.
     static List<std::string> TakeRewards();
-    // Whether one has come that the lobby hasn't opened yet, as it does now.
+    // Whether an invitation waits. It counts as opened from now on.
     static bool TakeInvitation();
 
     // Anybody can write a link. An id must be short, visible text, and free of the sign that joins ids.

@@ -10,7 +10,7 @@ public:
     // The key on the device of the last address that he gave.
     static constexpr const char* PLAYER_EMAIL_SUB = "Player_Email_Sub";
 
-    // The account's, or else that one; empty without either.
+    // The address of the account, or else the last one that he gave; empty without either.
     virtual std::string KnownAddress() const = 0;
     // Tells the backend, and waits for no answer.
     virtual void RequestEmailSubscription(const std::string& email) = 0;

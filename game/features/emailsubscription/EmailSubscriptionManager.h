@@ -19,7 +19,7 @@ public:
     void ShowPrompt(EmailChain chain);
     void ShowConfirmation(EmailChain chain, const std::string& newEmail);
     void Subscribe(EmailChain chain, const std::string& newEmail);
-    // For the prompt that the lobby has made.
+    // Takes over the prompt that the lobby has made.
     void Adopt(Ref<EmailSubscriptionStepView> view);
 
 protected:

@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane {
 struct EmailChain {
     bool isFromSettings = false; // a change of address; a first one has the words of the reward, also from the settings
     Delegate<void()> closeAction;
-    std::string typedEmail; // to be mended when he comes back to the prompt
+    std::string typedEmail; // shown again when he comes back to the prompt
 };
 
 // One popup of the chain. Closing any ends all of it.

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseTooltip;
 
-// The bubble in which a player of a battle says an emote. It stays for its time, however often the other taps.
+// The bubble in which a player of a battle says an emote. Further emotes don't prolong its time.
 class CompetitiveEmoteView : public BaseViewComponent {
 public:
     void Populate();

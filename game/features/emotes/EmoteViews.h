@@ -11,7 +11,7 @@ class Skeleton;
 
 namespace Com::Velquor::Corvane {
 
-// Who sends the emote that was picked.
+// Sends the emote that was picked.
 class IEmotesOwner {
 public:
     virtual ~IEmotesOwner() = default;

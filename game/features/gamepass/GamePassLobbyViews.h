@@ -6,7 +6,7 @@
 // What shows of the pass outside its window.
 namespace Com::Velquor::Corvane {
 
-// Its tile. The dimmer of a season that has ended does not shut it, and says so while there is something left to claim.
+// The pass's tile. After a season's end it is dimmed, but can be opened, and says so while there is something left to claim.
 class GamePassTileView : public MenuTileView {
 protected:
     void OnComponentReady() override;

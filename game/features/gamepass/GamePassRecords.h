@@ -89,7 +89,7 @@ struct AvailableRewardsResponse : BaseServiceResponse {
             for (const Ptr<StorageItemSTO>& reward : *list) AddReward(merged, *reward);
         return merged;
     }
-    // Only the client has these.
+    // These exist only in the client.
     Exchange CalculatedConvertedRewardsAndCoins() const;
     Exchange CalculatedConvertedGemsAndCoins() const;
 

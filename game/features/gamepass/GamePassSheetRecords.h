@@ -78,7 +78,8 @@ struct GamePassSheet {
         return false;
     }
 
-    // A reward as what it will become, and once claimed as what it was. Empty where the track has none.
+    // The track's reward at that level: if a conversion is in force, what it will become, but once claimed what it was. Empty if there is
+    // none.
     Ptr<StorageItemSTO> ExtractStorageItem(const GamePassLevelsVO& level, PassTrack track) const {
         const StorageItemSTO reward = level.RewardData(track);
         if (reward.StorageItemId.empty()) return nullptr;
@@ -112,7 +113,7 @@ struct GamePassSheet {
         return claim;
     }
 
-    // The same as one list, without the items of which nothing is left.
+    // All unclaimed rewards as one list, without items of which nothing is left.
     List<Ptr<StorageItemSTO>> UnclaimedStorageItems() const {
         return AvailableRewards().MergedRewards().Where([](const auto& reward) { return reward->AmountToStore > 0; });
     }

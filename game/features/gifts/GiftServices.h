@@ -11,7 +11,7 @@ struct GiftIds : ServiceField {
     GiftIds(const List<std::string>& ids) : ServiceField(ids.IsEmpty() ? "null" : Text::Join(ids, "&")) {}
 };
 
-// To these players: a gift of that GiftType, and of this amount or one that the backend chooses.
+// Sends these players a gift of that GiftType, and of this amount or one that the backend chooses.
 constexpr BackendService<BaseServiceResponse, GiftIds, std::string, std::int64_t> SendGiftService{"giftService", "sendGifts"};
 constexpr BackendService<BaseServiceResponse, GiftIds, std::string> SendRandomGiftService{"giftService", "sendRandomGifts"};
 // The players behind these ids of the social network, and the clan mates.

@@ -52,7 +52,7 @@ private:
         else list->ShowInfo(GameEngine::GetLocalizedString("SendGiftsNeedsFriendsPermissions"));
     }
 
-    // After a failure too: the friends of an earlier load are still known.
+    // Lists the friends even after a failed load, as those of an earlier one are still known.
     Routine ListFriends() {
         Answer<> loaded;
         list->ToggleLoader(true, LOADER_TAG_GIFT);

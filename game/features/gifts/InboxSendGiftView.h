@@ -16,7 +16,8 @@ public:
     static constexpr const char* AssetId = "InboxMessageSendGift";
 
     void Populate(Ref<IInboxList> owner, Ptr<FriendInfo> recipient, Delegate<void()> whenSent);
-    // Of the holiday's gift, which begins for all friends when one has got it. Its end changes nothing until the list is made anew.
+    // Shows the cooldown of the holiday's gift, which begins for all friends when one has got it. Its end changes nothing until the list is
+    // made anew.
     void UpdateGiftCooldownTimer();
 
 private:

@@ -20,7 +20,7 @@ struct HolidayEvents {
 // The seasonal events with their points, loot boxes and calendar.
 class IHoliday : public virtual IGameService {
 public:
-    // A preference of scripted runs, whose lobby the calendar must not cover unasked.
+    // A preference of scripted runs: the calendar doesn't open by itself.
     static constexpr const char* CalendarOnRequestOnlyKey = "HolidayCalendar.OnRequestOnly";
 
     struct Event {

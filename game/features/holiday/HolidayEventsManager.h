@@ -46,12 +46,13 @@ public:
     // The calendar goes by the backend's day.
 
     static bool HasPendingCalendarReward();
-    // Of the day that waits, with the bonus that it completes. By the clock: nobody tells a machine that the next day has begun.
+    // The rewards of the day that waits, with the bonus that it completes. They follow the clock, since no message tells a machine that the
+    // next day has begun.
     static List<Ptr<StorageItemSTO>> PendingCalendarRewards();
     static const std::string& TodayAsPST();
     // Empty on a day without a reward.
     static Ptr<CalendarRewardsVO> Today();
-    // 0 then.
+    // 0 on a day without a reward.
     static int CurrentCalendarIndex();
     bool HasCalendarRewards() const { return allCollectedRewards.has_value(); }
     const List<std::string>& AllCollectedRewards() const { return allCollectedRewards.value(); }
@@ -65,7 +66,7 @@ public:
     void RequestOwnedLootBoxesAndKeys(Delegate<void()> onComplete) override { Start(FetchLootItems(std::move(onComplete))); }
     Ptr<IStorageItem> TakeFloatingText() override;
     std::int64_t ThingsToUse() const override;
-    // For them: what they pay without luck.
+    // The least coins that his points, boxes and keepsakes would pay now.
     std::int64_t LeastCoinsToTake() const;
     bool HasUseFor(std::string_view itemId) const override;
     List<std::string> PossibleEconomyItemsPerBetLevel(std::int64_t betLevel, bool isInvitational) const override;

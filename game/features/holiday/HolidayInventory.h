@@ -44,7 +44,7 @@ public:
     void SetLootItems(const List<Ptr<LootBoxItemTO>>& items);
     std::int64_t GetLootItemAmount(std::string_view itemType) const;
 
-    // Of the event's catalog items that he can buy, for each main cost the one that may pay most.
+    // The event's catalog items that he can buy: for each main cost the one that may pay most.
     List<CatalogPurchase> CreateMaxPurchaseDictionary(const HolidayEventsVO& event) const;
     bool CanPurchase(const CatalogItemsVO& item) const;
     std::int64_t NumberCanPurchase(const CatalogItemsVO& item) const;

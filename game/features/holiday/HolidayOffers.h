@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Picks one of the player's offers that bring holiday items, and keeps to it until it ends or a cooldown has passed.
+// Picks one of the player's offers that bring holiday items, and shows the same one until it ends or a cooldown has passed.
 class HolidayOffers : public Object, public virtual IHolidayOffers {
 public:
     static constexpr const char* ResetHolidayOfferAtStorageKey = "HolidayEventsManager.ResetHolidayOfferTime";

@@ -25,7 +25,7 @@ struct HolidayEventsVO : BaseValueObject {
 
     DateTime StartDateTime() const;
     DateTime EndDateTime() const;
-    // Neither holds yet at the very instant.
+    // Both are still false at the very instant.
     bool HasStarted() const;
     bool HasEnded() const;
     bool IsActive() const { return HasStarted() && !HasEnded(); }
@@ -66,9 +66,9 @@ struct CalendarRewardsVO : BaseValueObject {
     std::string DateInYearOf(std::string_view today) const { return Text::Replace(Date, "yyyy", Text::Substring(today, 6)); }
     bool FallsOn(std::string_view day) const { return DateInYearOf(day) == day; }
 
-    // By the server's clock in the calendar's time zone.
+    // The server's time in the calendar's time zone.
     static DateTime UtcNowWithCalendarRewardOffset();
-    // In UTC.
+    // When the calendar's day ends, in UTC.
     static DateTime EndOfToday();
     std::string CurrentDate() const;
     DateTime DateAsDateTime() const;
@@ -83,7 +83,7 @@ struct CalendarRewardsVO : BaseValueObject {
     FIELDS(CalendarRewardsVO, BaseValueObject, CalendarIndex, CalendarId, Date, RewardItem, Amount)
 };
 
-// Comes with the day that makes so many collected ones.
+// A bonus for so many collected days. It comes with the last of them.
 struct CalendarRewardsBonusVO : BaseValueObject {
     int ConsecutiveCollectionNeeded = 0;
     std::string CalendarId, RewardItem;

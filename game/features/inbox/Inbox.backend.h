@@ -15,24 +15,24 @@ namespace Com::Velquor::Server {
 // Throws for an unknown template or item.
 void PostToInbox(Call& call, Corvane::InboxMessageTO message);
 
-// For the end of a season: what the player had earned in it and not claimed comes as one message of that template, which names the coins.
-// With it comes what an earlier one had left, if that still waits.
+// Posts what the player had earned in a season and not claimed, as one message of that template, which names the coins. It also takes in an
+// earlier such message that still waits.
 void PostLeftovers(Call& call, const std::string& templateId, const List<Ptr<Pelmont::StorageItemSTO>>& rewards);
 
-// One that he has not collected yet: it can be posted again with more in it. Null when none passes the test.
+// Takes back a message that he has not collected yet, so that it can be posted again with more in it. Null when none passes the test.
 Ptr<Corvane::InboxMessageTO> TakeBackMessage(Call& call, const std::function<bool(const Corvane::InboxMessageTO&)>& isIt);
 
-// His message about that quest, or a new one.
+// Takes back his message about that quest, or makes a new one.
 Corvane::InboxMessageTO TakeBackQuestMessage(Call& call, const std::string& questId);
 
-// For news that no longer holds, or can be told with others.
+// Takes back all messages of that template, which no longer hold or are to be joined.
 List<Ptr<Corvane::InboxMessageTO>> TakeBackMessages(Call& call, const std::string& templateId);
 
 // Puts another in the place of each message that passes the test.
 void ReplaceMessages(Call& call, const std::function<bool(const Corvane::InboxMessageTO&)>& isOutdated,
                      Corvane::InboxMessageTO (*replacementFor)(Call&, const Corvane::InboxMessageTO&));
 
-// As the client gets it.
+// The inbox as the client gets it.
 Ptr<Corvane::InboxTO> InboxOf(Call& call);
 
 }

@@ -22,7 +22,7 @@ public:
     virtual bool IsAtCapacity(Shelf shelf) const = 0;
     virtual bool IsNearCapacity(Shelf shelf) const = 0;
 
-    // For another feature's reply that carries the inbox.
+    // Takes the inbox from another feature's reply.
     virtual void SetInboxTO(Ptr<InboxTO> inbox) = 0;
     // The tab on which the window opens next.
     virtual void SetCurrentInboxType(InboxMessageCategoryEnum tab) = 0;

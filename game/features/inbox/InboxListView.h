@@ -29,8 +29,8 @@ public:
 
     // -1 for a message that is not shown.
     int PlaceOf(std::int64_t messageId) const;
-    // The rows below a message that was there close up slowly. Else the next one would stand under the player's finger at once, and the
-    // coins burst out of its button.
+    // Lets the rows below a collected message close up slowly. Else the next one would stand under the player's finger at once, and the
+    // coins would burst out of its button.
     void CloseGapAt(int place);
 
     Ref<SceneObject> Rows() const override { return contentContainer; }

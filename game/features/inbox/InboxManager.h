@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A message was collected. Its rewards are the player's by now; whoever shows them lets the payout fly.
+// A message was collected. Its rewards are the player's by now; the view that shows them lets the payout fly.
 struct InboxManagerEvent : BaseGameEvent {
     InboxManagerEvent(const CollectInboxMessageServiceResponse& reply, Payout payout)
         : BaseGameEvent(InboxEvents::OnInboxServiceSuccess), InboxTO(reply.InboxTO), InboxRewardsTOs(reply.InboxRewardsTOs),

@@ -38,7 +38,7 @@ struct InboxMessageTO {
     }
     DateTime ExpireDateTime() const { return ExpiryTimeStamp == 0 ? DateTime() : DateTime::UnixEpoch().AddSeconds(ExpiryTimeStamp); }
     bool IsSocialMediaInboxMessage() const { return Type() == InboxMessageTypeEnum::FbLogin; }
-    // Offers and the invitation to sign in stay for days, whatever the player collects.
+    // False for offers and the invitation to sign in, which stay for days whatever the player collects.
     static bool IsToCollect(const Ptr<InboxMessageTO>& message) {
         return message->Type() != InboxMessageTypeEnum::Offer && !message->IsSocialMediaInboxMessage();
     }
@@ -97,7 +97,7 @@ struct InboxRewardTO {
 };
 
 struct CollectInboxMessageServiceResponse : BaseServiceResponse {
-    Ptr<Backend::InboxTO> InboxTO; // without the message
+    Ptr<Backend::InboxTO> InboxTO; // the inbox without the collected message
     List<Ptr<InboxRewardTO>> InboxRewardsTOs;
     Ptr<InboxMessageTO> CurrentMessage;
     Ptr<Backend::VIPStatusTO> VIPStatusTO;

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // The inbox as the backend last sent it.
 class InboxState : public StandingShare<InboxShare> {
 protected:
-    // Few purchases and spins bring it.
+    // Takes the inbox only from a reply that has one, as few do.
     void TakePurchaseReply(const StoreReply& reply) override { TakeNews(reply.Shares); }
     void TakeSlotsReply(const SlotsReply& reply) override { TakeNews(reply.Shares); }
 

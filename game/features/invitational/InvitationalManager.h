@@ -25,14 +25,14 @@ public:
 struct InboxManagerEvent;
 struct StoreManagerEvent;
 
-// The entry into the invitationals, which are played with chips. All of it is about one of them: the one on the lobby's tile. When the
-// tile moves on, a member is a member no more.
+// The entry into the invitationals, which are played with chips. All of it is about the one on the lobby's tile. When the tile moves on,
+// the player is no member any more.
 class InvitationalManager : public Object, public virtual IInvitational {
 public:
     static constexpr const char *RetryCountKey = "InvitationalManager.RetryCount",
                                 *RetryCooldownStartKey = "InvitationalManager.RetryCooldownStart",
                                 *PurchasedCodeKey = "InvitationalManagerPurchasedCodeFor", *EmailKey = "InvitationalManager.Email";
-    // With it the window opens at the form.
+    // The opener's parameter with a code, with which the window opens at the form.
     static constexpr const char* CodeParameter = "Code";
 
     static bool IsEnabled();
@@ -56,7 +56,7 @@ public:
     static bool ShouldSkipSummaryForTournament(const TournamentTO& tournament);
     static void SaveCodePurchased();
 
-    // So that he types neither: the address that he gave last, or his account's, and his code, unless he has to pay for a seat first.
+    // What fills the form for him: the address that he gave last, or his account's, and his code, unless he has to pay for a seat first.
     static void KeepEmail(const std::string& email);
     static std::string KnownEmail();
     std::string KnownCode() const;

@@ -45,7 +45,7 @@ struct InvitationalConfig {
     Ptr<InvitationalCost> FirstCost(bool isStoreProduct) const {
         return Cost.Find([=](const Ptr<InvitationalCost>& cost) { return cost && cost->IsStoreProduct() == isStoreProduct; });
     }
-    // From 0. Empty for a place that wins nothing.
+    // Places count from 0. Empty for one that wins nothing.
     Ptr<InvitationalRewardConfig> RewardOfPlace(std::int64_t place) const {
         const auto row = RewardConfig.Find([=](const auto& each) { return each && each->StartIndex <= place && place <= each->EndIndex; });
         return row ? row : DefaultRewardConfig;

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/data/gateway/BackendService.h"
 
-// For a developer's tools: they move the player's journey on the backend, and no screen calls them. Each begins with the game's version.
+// Calls for a developer's tools, which move the player's journey on the backend. No screen makes them. Each begins with the game's version.
 namespace Com::Velquor::Corvane {
 
 template <class... Fields> using JourneyCheat = BackendService<BaseServiceResponse, std::string, Fields...>;
@@ -10,7 +10,7 @@ inline constexpr JourneyCheat<std::string, std::string> SetCurrentJourneyMap{"Jo
 inline constexpr JourneyCheat<int> ExpireJourneyMap{"JourneyCheatService", "expireMap"};                              // in minutes
 inline constexpr JourneyCheat<> FinishCurrentLocation{"JourneyCheatService", "finishCurrentLocation"};
 inline constexpr JourneyCheat<> FinishCurrentMap{"JourneyCheatService", "finishCurrentMap"};
-inline constexpr JourneyCheat<int> FinishJourneyLocationUpto{"JourneyCheatService", "finishLocationUpto"}; // that index too
+inline constexpr JourneyCheat<int> FinishJourneyLocationUpto{"JourneyCheatService", "finishLocationUpto"}; // that index included
 inline constexpr JourneyCheat<> ResetJourneyState{"JourneyCheatService", "resetPlayerState"};
 
 }

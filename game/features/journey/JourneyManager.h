@@ -19,16 +19,16 @@ public:
     bool IsJourneyActive() const override { return CurrentLocation() && CurrentLocation()->Time().IsActive(); }
     // The number of locations with unclaimed rewards.
     int UnclaimedRewards() const;
-    // Also those of the current location, once it has been announced as completed.
+    // The rewards of all completed locations, also of the current one once it has been announced as completed.
     List<Ptr<StorageItemSTO>> RewardsToClaim() const;
     // He has been at a machine since the last refresh, or a payload has come.
     bool IsOutdated() const;
     // There is no map before the first refresh.
     const JourneyMap& ActiveMap() const { return *PlayerJourneyData->CurrentMap; }
     bool IsFinalLocation(const JourneyLocation& location) const;
-    // The final location's end with those for finishing the map.
+    // The rewards of the location. The final one also has those for finishing the map.
     List<Ptr<StorageItemSTO>> RewardsList(const JourneyLocation& location) const;
-    // Those that can still be won: what a completed location has paid lies in the pile to claim.
+    // The rewards that can still be won: what a completed location has paid waits with the claim.
     List<Ptr<StorageItemSTO>> RewardsToWin(const JourneyLocation& location) const;
     // Empty for a machine without a logo.
     static std::string GetJourneyKeyArtAssetIdFromGame(const std::string& gameId);
@@ -59,7 +59,7 @@ private:
     List<TileMessageInfo> CreateMessageInfo() const;
     void RefreshTile() const;
 
-    Ptr<Backend::PlayerJourneyData> fetchedBefore; // the payload's, when the present data came
+    Ptr<Backend::PlayerJourneyData> fetchedBefore; // what the last payload had when the present data came
     Ref<BaseLobbyTile> loadedLobbyTile;
 };
 

@@ -49,9 +49,9 @@ struct JourneyLocation {
     bool IsComplete() const { return AchievementState == int(AchievementStateEnum::Completed); }
     bool InProgress() const { return AchievementState == int(AchievementStateEnum::InProgress); }
     CasinoGamesEnum GamesEnum() const;
-    // With the names of machines and symbols in place of "{key:type}". It is made once.
+    // The description with the names of machines and symbols in place of "{key:type}". It is made once.
     const std::string& FormattedDescription() const;
-    // Its own; `JourneyManager::RewardsList` adds the map's.
+    // The location's own rewards; `JourneyManager::RewardsList` adds the map's.
     List<Ptr<StorageItemSTO>> OwnRewards() const;
 
     std::string Id, MapId, Description, TriggerType, TriggerSubtype, TriggerTargetItemId;

@@ -26,14 +26,14 @@ class LeaderboardManager : public Object, public virtual IGameService {
 public:
     static constexpr std::int64_t GraceMs = 60'000;
 
-    // Behind the spinner. The board comes as a LeaderboardManagerEvent.
+    // The spinner turns meanwhile. The board comes as a LeaderboardManagerEvent.
     void InvokeLeaderboardService(LeaderboardType type);
     void InvokeClanLeaderboardService(std::string_view type);
 
     // Negative once the season and a minute more are over, and before the first board.
     std::int64_t RemainingTimeMs() const;
     std::string RemainingTimeString() const;
-    // With that minute.
+    // The season's end and a minute more.
     DateTime SeasonEnd() const;
 
     void Destroy() override {}

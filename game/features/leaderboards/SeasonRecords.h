@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane::Backend {
 // The three boards of a season.
 ENUM(LeaderboardType, Battle, Winnings, Clans)
 
-// As the backend knows a board of players.
+// The backend's name for a board of players.
 constexpr const char* LeaderboardTypeString(LeaderboardType type) {
     return type == LeaderboardType::Battle ? "battle" : type == LeaderboardType::Winnings ? "winnings" : "";
 }

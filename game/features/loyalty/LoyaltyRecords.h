@@ -17,7 +17,7 @@ inline DateTime DayOfText(std::string_view text) { return DateTime::TryParse(tex
 
 // A kind of room, or the buffet, at one resort.
 struct LoyaltyRewardsTileVO : BaseValueObject {
-    // For the client; both log a name that they don't know.
+    // These two are for the client, and log a name that they don't know.
     LoyaltyRewardLocationEnum LocationEnum() const;
     LoyaltyRewardBookingTypeEnum BookingTypeEnum() const;
     bool IsRoom() const { return BookingTypeEnum() == LoyaltyRewardBookingTypeEnum::Room; }

@@ -102,7 +102,7 @@ void LoyaltyRewardsManager::SetupCheckoutRateUs() const {
     if (storage->HasEntry(IRateUs::RATE_US_CHECKOUT_DATE) &&
         CorvaneEngine::PlayerStats()->WasOneTimePopupDisplayed(GameSettings().RateUsPopupKey()))
         ClearCheckoutDate();
-    else if (HasActiveRoomBooking() && !BookingTO->EndDate.empty()) // he was asked about one that has ended
+    else if (HasActiveRoomBooking() && !BookingTO->EndDate.empty()) // the booking that he was asked about has ended
         storage->SetString(IRateUs::RATE_US_CHECKOUT_DATE, DayOfText(BookingTO->EndDate).AddDays(1).ToString());
 }
 

@@ -76,7 +76,7 @@ public:
     bool enforceName = false; // the backend knows the guest, whose name is therefore locked
     int numberOfBuffets = 0;  // diners; 0 for a room
 
-    // As the backend last said.
+    // The bookings as the backend last told them.
     Ptr<Backend::BookingTO> BookingTO;
     Ptr<Backend::BuffetTO> BuffetTO;
     List<Ptr<LoyaltyTileStatus>> Status;

@@ -17,7 +17,7 @@ public:
 
     // Active or not, in the table's order.
     static List<Ptr<DynamicStoreProductSelectorVO>> GroupOf(const StoreOfferVO& offer);
-    // Of ids joined by "&".
+    // `ids` are joined by "&".
     static Products ProductsOf(std::string_view ids);
 };
 

@@ -20,7 +20,7 @@ public:
     static bool IsEventActive(const StoreOfferTO& offer);
 
     static List<Ptr<StoreOfferTO>> LiveOffers();
-    // Both are null without one.
+    // Null if the player has no such offer.
     static Ptr<StoreOfferTO> PiggyBankOffer();
     static Ptr<StoreOfferTO> RaidOffer();
 

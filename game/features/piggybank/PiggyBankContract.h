@@ -16,7 +16,7 @@ struct PiggyBankEvents {
 // The piggy bank that bets fill.
 class IPiggyBank : public virtual IGameService {
 public:
-    // Over the clan's window, which stays as it is.
+    // Opens the clan's bank over the clan's window, which stays open.
     virtual void OpenClanBank(Ref<SceneObject> over) = 0;
 };
 

@@ -18,11 +18,11 @@ public:
     static std::int64_t SavedAmount();
     static std::int64_t MaxAmount();
     static StampCard Card();
-    // The free break's before a promotion's, and that before the level's.
+    // The product that breaks the bank now: the free one if it is due, else a promotion's, else the level's.
     static std::string PersonalPiggyBankProductId();
 
     static bool IsPiggyBankFull() { return SavedAmount() >= MaxAmount(); }
-    // Over a machine. In the lobby it is a window like the others.
+    // Opens the bank over a machine. In the lobby it is a window like the others.
     void Open(Ref<SceneObject> over, bool isLowOnCoins) { Start(Opening(std::move(over), isLowOnCoins, false)); }
     void OpenClanBank(Ref<SceneObject> over) override { Start(Opening(std::move(over), false, true)); }
 

@@ -10,7 +10,7 @@ struct PushNotification {
     FIELDS(PushNotification, void, Title, Text, CampaignId, DeepLinkId)
 };
 
-// To the calling player. It reaches only a running game whose device is registered; false when there is none.
+// Sends it to the calling player. It reaches only a running game whose device is registered; false when there is none.
 bool SendPushNotification(Call& call, const PushNotification& notification);
 
 }

@@ -49,7 +49,7 @@ public:
 
     // Nothing waits once the event has ended.
     List<int> UnplacedPieceIndexes();
-    // Also of milestones that have been announced since the record was fetched.
+    // Includes the milestones that have been announced since the record was fetched.
     List<Ptr<StorageItemSTO>> RewardsToClaim();
     int NumberOfUnclaimedMilestones() { return IsEventActive() ? ActivePuzzleTO().UnlockedMilestones.Count() : 0; }
 

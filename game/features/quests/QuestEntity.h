@@ -42,7 +42,7 @@ private:
     int newlyCompletedClanTasks = 0;
 };
 
-// Its names are in QuestEvents. A toast may show it after the quest is gone, so it has the row by itself.
+// News of a quest, under one of the names in QuestEvents. It has the quest's row, as a toast may show it after the quest is gone.
 class QuestEntityEvent : public BaseGameEvent, public virtual INotificationEvent {
 public:
     QuestEntityEvent(std::string_view eventType, Ref<Corvane::QuestEntity> quest = {}, std::string_view questItemId = {})

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane::Backend {
 // (backend/slots/PlayTally.h).
 struct QuestItemVO : AchievementVO {
     bool HasScratcher() const;
-    // What to do, as the player reads it, and how much of it. Of millions only the short form has room. For the client alone.
+    // The task and its amount as texts for the player, with millions in the short form. For the client alone.
     std::string Words() const;
     std::string Shown(std::int64_t amount) const;
     bool IsLastOfChain() const { return NextQuestItemId.empty(); }

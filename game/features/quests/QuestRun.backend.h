@@ -16,8 +16,8 @@ public:
     using Task = Corvane::QuestItemVO;
     using Tasks = List<Ptr<Task>>;
 
-    // The rows for clans or for single players, but for those that name a machine which is closed to the caller. Each comes in the size for
-    // that usual bet.
+    // The quests for clans or for single players, without those that need a machine which is closed to the caller. Each comes in the size
+    // for that usual bet.
     static List<Ptr<Corvane::QuestVO>> Playable(Call& call, bool isForClans, std::int64_t usualBet);
     // The first task of each line starts now.
     static Corvane::QuestTO Deal(Call& call, const Corvane::QuestVO& row, std::int64_t end);
@@ -27,13 +27,13 @@ public:
     const Corvane::QuestVO& Row() const { return call.Config().Row<Corvane::QuestVO>("Quests", quest.QuestId); }
     Ptr<Task> TaskOf(const Corvane::QuestItemTO& item) const;
 
-    // These give the tasks that are finished by it. A task whose reward goes to the inbox is collected at once.
+    // These two answer the tasks that are finished by it. A task whose reward goes to the inbox is collected at once.
     Tasks Count(const PlayTally& tally);
     Tasks Advance(const std::function<std::int64_t(const Task&, Corvane::QuestItemTO&)>& stepOf);
-    // For a command: so much for that task or for "all"; without an amount, all that they need.
+    // For a command: adds the amount to that task or to "all". Without an amount, finishes them.
     Tasks AdvanceByHand(const std::string& taskId, const std::string& amount);
     void Collect(Corvane::QuestItemTO& item);
-    // A task whose own time is over begins anew: it starts by itself, also for who leaves the game without having seen it.
+    // Begins a task anew if its own time is over, even if he has left the game and not seen it.
     void RestartOverdue();
     // Nothing is left to do or to collect.
     bool IsOver() const { return CountOpen() == 0; }
@@ -41,7 +41,7 @@ public:
     // Rewards as the inbox delivers them, scratch cards included.
     List<Ptr<Pelmont::StorageItemSTO>> RewardsOf(const Task& task) const;
     List<Ptr<Pelmont::StorageItemSTO>> Prize(int vipLevel) const;
-    // Its part for the holiday that runs, or nothing.
+    // The quest's reward for the holiday that runs; 0 without one.
     std::int64_t HolidayPoints() const;
     Pelmont::StorageItemSTO HolidayReward() const;
 

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 // Holds the player's quest and his clan's, and follows their records. The backend counts all progress; this side only shows and collects.
 class QuestsManager : public Object, public virtual IQuests, public virtual IQuestRows {
 public:
-    // With the row of the scratch card that the task has won, if any.
+    // Gets the row of the scratch card that the task has won, if any.
     using OnCollected = Delegate<void(std::string scratcherVoId)>;
 
     void Start();
@@ -22,7 +22,7 @@ public:
     // Nothing when none is announced, or its time has come.
     std::optional<TimeSpan> TimeTillNextClanQuestStart() const;
 
-    // For the state. A running quest gives way to another only after a record of none.
+    // The state calls these. A running quest gives way to another only after a record of none.
     void UpdateActiveQuestTO(const Ptr<QuestTO>& activeQuestTO);
     void UpdateActiveClanQuestTO(const Ptr<QuestTO>& activeClanQuestTO);
 
@@ -30,7 +30,7 @@ public:
     void CollectQuestItem(std::string questItemId, OnCollected onCollected);
     // The quest itself comes with the batch. `onAnswered` comes after it, and is let go when the call fails.
     void CheckForNewQuest(Delegate<void()> onAnswered);
-    // The next fetch brings it.
+    // Fetches, which brings the clan's next quest.
     void RefetchForNextClanQuest();
 
     std::optional<std::string> ActiveQuestId() const override;

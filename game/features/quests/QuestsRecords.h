@@ -93,7 +93,7 @@ struct QuestsBatchShare {
            NextQuestEndTimeStamp)
 };
 
-// The same for his clan.
+// The quests of the player's clan, as part of every batch reply.
 struct ClanQuestsBatchShare {
     Ptr<QuestTO> ActiveClanQuestTO;
     std::string NextClanQuestId, NextClanQuestStartTime, NextClanQuestEndTime;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A request to the raid server under way, for a routine to await. The caller tells of a failure; none has come when the game ends before.
+// A request to the raid server under way, for a routine to await. The caller reports a failure. If the game ends first, there is none.
 template <class Response> class [[nodiscard]] RaidCall : public BaseServiceCall {
 public:
     explicit RaidCall(RaidAddress address) : BaseServiceCall(address.serviceMethod, {.hasSpinner = false, .tellsFailures = true}) {
@@ -21,7 +21,7 @@ template <class Response, class... Arguments> struct RaidService {
         return RaidCall<Response>({httpMethod, method, {ServiceField(arguments).text...}, service});
     }
 
-    // For a call whose answer nobody needs.
+    // Makes the call without waiting for its answer.
     void Send(const Arguments&... arguments) const { (void)(*this)(arguments...); }
 
     const char *httpMethod, *method, *service = "rest-api";
@@ -36,7 +36,7 @@ inline constexpr RaidService<SpinResponse, std::int64_t> Spin{"POST", "spin"};
 inline constexpr RaidService<StealResponse, std::string> Steal{"POST", "steal"};
 inline constexpr RaidService<OpenStashResponse> OpenStash{"POST", "openStash"};
 
-// For developers' tools. Several values are joined by commas.
+// Calls for developers' tools. Several values are joined by commas.
 inline constexpr RaidService<RaidEventInfo, std::string, std::int64_t> SetEconomyItem{"POST", "setEconomyItem", "cheat-api"};
 inline constexpr RaidService<RaidEventInfo, std::string> SetNextOpponent{"POST", "setNextOpponent", "cheat-api"},
     SetNextOpponentsChestValues{"POST", "setNextOpponentsChestValues", "cheat-api"}, SetReelSet{"POST", "setReelSet", "cheat-api"},

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 
 class RaidsManager;
 
-// What the show of a raid takes or brings: the server counts it by itself. Any other item was bought or given.
+// An item that the show of a raid takes or brings, and that the server has counted already. Any other item was bought or given.
 struct RaidStep : BaseStorageItem {
     using BaseStorageItem::BaseStorageItem;
 };
@@ -27,7 +27,7 @@ public:
     bool Store(const IStorageItem& item, std::int64_t& storedAmount) override;
 
     static std::int64_t MaxStorage(std::string_view itemType);
-    // Without telling anybody.
+    // Changes the amount without an event.
     void Show(std::string_view itemType, std::int64_t amount) { shown.Set(itemType, amount); }
 
 private:

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 // The part of the configuration that a raid server needs, for a tool to hand to it.
 struct RaidsConfigSerializer {
-    // From the configuration in use.
+    // Takes the rows of the configuration in use.
     void Sync() {
         Settings = GameEngine::GetAllVOs<SettingVO>().Values().Where(
             [](const Ptr<SettingVO>& row) { return row->Id.starts_with("Raid") || row->Id == "ConfigVersion"; });

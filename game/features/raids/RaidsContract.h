@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 struct RaidsEvents {
     static constexpr const char* OnRaidEventInfoUpdated = "RaidsEvent.OnRaidEventInfoUpdated";
     static constexpr const char* OnEnemyPicked = "RaidsEvent.OnEnemyPicked";
-    // Of a steal and of the stash: as the reply comes, and when it has been shown.
+    // A steal and the stash each have two events: when the reply comes, and when it has been shown.
     static constexpr const char* OnRaidSteal = "RaidsEvent.OnRaidSteal";
     static constexpr const char* OnRaidStealComplete = "RaidsEvent.OnRaidStealComplete";
     static constexpr const char* OnOpenStash = "RaidsEvent.OnOpenStash";

@@ -6,16 +6,16 @@
 
 namespace Com::Velquor::Corvane {
 
-// The line to the raid server: one request at a time. After the first that fails it sends no more until the game starts again.
+// The connection to the raid server, with one request at a time. After the first that fails it sends no more until the game starts again.
 class RaidsGateway : public BaseGateway {
 public:
     RaidsGateway(std::string gatewayRoot, Delegate<std::string()> authHeaderFunc)
         : BaseGateway(std::move(gatewayRoot), "", ""), authHeaderFunc(std::move(authHeaderFunc)) {}
 
-    // With the token of this moment.
+    // Adds the token as it is now.
     void AddAuthorizationHeader(HttpRequest& request) const;
 
-    // Only a batch would carry these.
+    // These serve only batches, which this gateway doesn't send.
     std::string PlayerId() const override;
     std::string PlayerSecret() const override { return {}; }
     std::string GameConfigVersion() const override;
@@ -36,7 +36,7 @@ struct RaidAddress {
 // All of a raid request that does not depend on the type of its reply. It is sent again when the line breaks or the server is busy.
 class RaidRequest : public Object, public virtual IRemoteService {
 public:
-    // Its response is empty when it could not be read.
+    // `onAnswered` gets no response if that could not be read.
     RaidRequest(RaidAddress address, RemoteServiceCallback onAnswered)
         : address(std::move(address)), serviceMethod(this->address.serviceMethod), onAnswered(std::move(onAnswered)) {}
     static void Send(Ptr<RaidRequest> request);

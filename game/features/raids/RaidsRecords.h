@@ -71,7 +71,7 @@ struct EnergyRefill {
 };
 
 struct UserRaidData {
-    // Balances take no part: the server announces a change by a new request id.
+    // Balances are not compared, as a change of them also brings a new request id.
     bool operator==(const UserRaidData& other) const {
         return playerId == other.playerId && nextEnergyRefillTime == other.nextEnergyRefillTime && nextRequestId == other.nextRequestId;
     }
@@ -138,7 +138,7 @@ struct RaidRemoteResponse : BaseRaidsServiceResponse {
 };
 
 struct RaidSpinResult {
-    // With the returned energy in one item, so that one event tells the whole gain.
+    // All rewards, with the returned energy in one item, so that one event tells the whole gain.
     List<RaidStorageItem> AllRewards(std::string_view energyType) const {
         List<RaidStorageItem> all = rewards;
         if (returnedEnergy > 0) RaidStorageItem::AmountIn(all, energyType) += returnedEnergy;

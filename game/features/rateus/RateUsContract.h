@@ -21,7 +21,7 @@ public:
     virtual bool ShouldDisplayPopup(RateUsReasonsEnum reason) const = 0;
     // Empty where the prompt needs none.
     virtual std::string AssetIdForPopup(RateUsReasonsEnum reason) const = 0;
-    // False when this is not the time to ask, or the asset is not loaded. The service takes the answer, and the popup away.
+    // False when this is not the time to ask, or the asset is not loaded. The service handles the answer, and closes the popup.
     virtual bool DisplayPopup(RateUsReasonsEnum reason, Delegate<void()> onAnswered = {}) = 0;
 };
 

@@ -19,7 +19,8 @@ public:
     void Destroy() override {}
 };
 
-// For a system that has a review prompt of its own: so many a year. This build has no way to request that prompt, and never shows one.
+// For a system with a review prompt of its own, which may come only so many times a year. This build can't request that prompt, and never
+// shows one.
 class NativePromptRateUsManager : public Object, public virtual IRateUs {
 public:
     static constexpr const char* NATIVE_FIRST_SEEN_KEY = "NativePromptRateUs.FirstSeenDate";

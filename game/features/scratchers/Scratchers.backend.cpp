@@ -42,7 +42,7 @@ const ScratcherVO& DrawRow(const List<Ptr<ScratcherVO>>& rows) {
     return *rows[drawn];
 }
 
-// The prize three times, among the type's other prizes, of which none comes often enough to win.
+// Three fields with the prize, among other prizes of the type, none of which comes often enough to win.
 List<std::int64_t> GridFor(Call& call, const ScratcherVO& row) {
     List<std::int64_t> others;
     const auto offer = [&](std::int64_t value) {

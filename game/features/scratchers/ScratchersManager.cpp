@@ -43,7 +43,7 @@ Ptr<ScratcherTO> ScratchersManager::GetNextScratcher(bool removeFromList) {
 }
 
 void ScratchersManager::PutBack(const Ptr<ScratcherTO>& ticket) {
-    // A reply may have listed it again.
+    // Not twice, as a reply may have listed it again.
     if (!Scratchers().Any([&](const auto& each) { return each->ScratcherGUID == ticket->ScratcherGUID; })) Scratchers().Insert(0, ticket);
 }
 
@@ -70,13 +70,13 @@ Routine ScratchersManager::Collect(Ptr<ScratcherTO> ticket, Ptr<ScratcherVO> row
     GameEngine::GetStateController<ScratchersState>()->TakeOut(*ticket);
     auto collect = CollectScratcherService(ticket->ScratcherVoId, ticket->ScratcherGUID, {.hasSpinner = false});
     co_await collect;
-    // With a linked account he may have become another player, for whom the game is about to restart.
+    // Linking an account may have made him another player, for whom the game is about to restart.
     if (CorvaneEngine::PlayerId() != playerId) co_return onAnswered(false);
     // The prize is not stored before the answer: an earlier call that is still under way may bring the whole record, from before the prize.
     if (collect) Payout().Store(GameSettings().RegularCurrencyId(), row->RewardAmount);
 
-    // The reply can't know what he has earned since the call left, such as a tournament's prize. Either failure ends in the error popup,
-    // whose restart brings the backend's balance. One that differs is due to what his other device has played.
+    // The balances can be compared only if he has earned nothing since the call left, such as a tournament's prize. If they differ, his
+    // other device has played. That and a failed call end in the error popup, whose restart brings the backend's balance.
     const auto player = CorvaneEngine::PlayerStats();
     const bool isPaid = collect && (!player->IsComparable(collect) || collect->PlayerRegularCurrency == player->RegularCurrency());
     if (collect && !isPaid)

@@ -15,7 +15,7 @@ public:
     bool HasScratchers() const override { return !Scratchers().IsEmpty(); }
     // Empty when there is none.
     Ptr<ScratcherTO> GetNextScratcher(bool removeFromList);
-    // One that was taken from the list and not collected.
+    // Puts a ticket back into the list that was taken from it and not collected.
     void PutBack(const Ptr<ScratcherTO>& ticket);
 
     Ptr<EconomyItemVO> GetScratcherEconomyItemVo(ScratcherTypeEnum type) const override;

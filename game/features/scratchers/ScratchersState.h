@@ -11,7 +11,7 @@ public:
 
     List<Ptr<ScratcherTO>>& Scratchers() { return scratchers; }
     void UpdatePlayerScratchers(const List<Ptr<ScratcherTO>>& tickets);
-    // The backend goes on listing a card until it has been asked for its prize, and the player may look for the next one before that.
+    // Leaves the card out of the next replies' lists, where the backend has it until it is collected.
     void TakeOut(const ScratcherTO& ticket);
 
 private:

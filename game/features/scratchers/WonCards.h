@@ -3,14 +3,14 @@
 #include "game/analytics/AnalyticsRecords.h"
 #include "game/features/scratchers/ScratchersRecords.h"
 
-// For a feature whose claim may bring scratch cards.
+// Helps a feature whose claim may bring scratch cards.
 namespace Com::Velquor::Corvane {
 
-// The player's cards take the place of that window, which comes back after them; false when he has none. Those of a claim come with its
-// batch: wait a frame for them. What else it brought flies when they are over.
+// Opens the player's scratch cards in place of that window, which comes back after them; false when he has none. A claim's cards come with
+// its batch, so wait a frame first. The claim's other rewards fly when the cards are over.
 bool ShowCardsAndReturnTo(const std::string& window);
 
-// What a claim reports.
+// The totals of a claim, for analytics.
 RewardTotals TotalsOfClaim(const List<Ptr<StorageItemSTO>>& rewards, const List<Ptr<ScratcherTO>>& cards);
 
 }

@@ -30,7 +30,7 @@ using LinkProfileCallback = Delegate<void(bool isSuccess, bool isRestartRequired
 // An outside account that a player can be linked to.
 class ILoginProvider : public virtual IGameService {
 public:
-    // Calls one of the two. A conflict: the account belongs to that other player. The provider itself tells the player of a failure.
+    // Calls one of the two: `onConflict` if the account belongs to that other player. The provider itself tells the player of a failure.
     virtual void RequestLogin(Delegate<void(LoginResult)> onResult, Delegate<void(const Backend::PlayerStatsTO&)> onConflict) = 0;
     virtual void RequestLinkAccount(LinkProfileCallback onResult) = 0;
     // The popup lets the bonus fly, which the player has already.
@@ -65,7 +65,7 @@ public:
 // not at all when the game then restarts as another player. A declined conflict and a failed link let go of the delegate.
 class ISocialSignIn : public virtual IGameService {
 public:
-    // For a button of one's own.
+    // Call this for a sign-in button of your own.
     virtual void SignIn(Delegate<void(bool isSuccess)> onDone) = 0;
     // Shows one of the invitations: the popups "SignInDefault", "SignInBattle" and "FacebookRequired", or "SignInButton" in a parent.
     virtual void ShowSignIn(const std::string& assetId, Delegate<void(bool isSuccess)> onSignIn, Delegate<void()> onClose,
@@ -83,7 +83,7 @@ public:
     virtual void ReaskForPermissions(Delegate<void(bool isSuccess)> onDone) = 0;
     // Asks GetFriendInfoService. After a failure those of the last answer stay.
     virtual void GetFriendsInfo(Delegate<void(bool isSuccess)> onDone) = 0;
-    // The records themselves: a gift is noted in them.
+    // The records are not copies: a gift that was sent is noted in them.
     virtual List<Ptr<FriendInfo>> Friends() const = 0;
 };
 
@@ -104,7 +104,7 @@ public:
 class IFanPage : public virtual IGameService {
 public:
     virtual bool ShouldHideFBLikeButton() const = 0;
-    // The lobby's like button, which is then gone for good.
+    // Opens the page. The like button never shows again.
     virtual void OnLikeButtonClicked() = 0;
 };
 

@@ -25,7 +25,7 @@ public:
     };
 
     struct Hooks {
-        // For what his other device may have bought meanwhile: asks the backend, before the app store opens, and answers whether it still
+        // Called before the app store opens, as his other device may have bought meanwhile: asks the backend, and answers whether it still
         // sells what he is shown. It is not called for a free product, which the backend gives only when it is due.
         Delegate<void(Delegate<void(bool)>)> askIfDue;
         // Coins and items are stored, and the shares have taken the reply: only the show is left. It also comes for a purchase whose first
@@ -34,7 +34,7 @@ public:
         Delegate<void(End)> onEnded;
         // True as the spinner comes; false as it goes, before either of the two above.
         Delegate<void(bool)> onBusy;
-        // Each time that the backend has failed, before the popup.
+        // Called each time that the backend has failed, before the popup.
         Delegate<void()> onFailure;
         // Whether giving up asks "are you sure?" first.
         bool confirmsGivingUp = true;
@@ -51,7 +51,7 @@ public:
     // How many purchases he has paid for or ordered since the game has started.
     int Orders() const { return orders; }
 
-    // For the store's manager.
+    // The store's manager asks whether a window waits for an interrupted purchase.
     bool IsPendingAwaited() const { return bool(awaiting.onSuccess); }
 
 protected:

@@ -62,7 +62,7 @@ struct OfferSource : Registered<OfferSource> {
     Offers (*list)(Call&);
 };
 
-// What the backend keeps of a receipt that it has honoured. Whoever comes with it again may never have seen what it has brought.
+// What the backend keeps of a receipt that it has honoured. If the receipt comes again, the player may never have seen what it has brought.
 struct HonouredReceipt {
     std::string PlayerId, ProductId; // the row's `Id`
     std::int64_t Coins = 0, Time = 0;

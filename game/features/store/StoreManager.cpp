@@ -166,7 +166,7 @@ Routine StoreManager::AwardPurchase(Ptr<IAPTransaction> transaction) {
     co_await purchase;
     if (purchase) OnProductPurchaseServiceSuccess(purchase);
     else if (purchase.HasCome()) OnProductPurchaseServiceFailure(purchase.Reply());
-    // Else the gateway has given up and said so. The next start takes the purchase up.
+    // Otherwise the gateway has given up, with its own popup. The next start takes the purchase up.
 }
 
 void StoreManager::OnProductPurchaseServiceSuccess(const ServiceCall<PurchaseStoreProductServiceResponse>& purchase) {
@@ -211,10 +211,10 @@ void StoreManager::OnProductPurchaseServiceFailure(const Ptr<PurchaseStoreProduc
     GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseFailed, transaction);
 }
 
-// A reply that was lost has told of them, so they come with his next full record.
+// Fetches what this purchase has brought, as the reply that told of it was lost.
 void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceResponse>& reply) {
     const auto player = CorvaneEngine::PlayerStats();
-    // This run has begun with what an earlier one was granted, so his balance isn't known to lack it.
+    // For a purchase of an earlier run, his balance may have the coins since the start.
     if (pendingProducts.Contains(currentTransaction->Product)) player->RequestFetchStateIfInLobby();
     else player->OnCoinsDiffer();
 

@@ -29,13 +29,13 @@ public:
     // The app store's text, or else the row's price.
     std::string PriceText(const StoreProductVO& product) const;
     static bool IsFirstPurchaseValid();
-    // The same, while the first purchase brings a wheel.
+    // Whether the first purchase is still to come and brings a wheel.
     static bool IsFirstPurchaseBonusAvailable();
     // The address of the latest purchase request. Empty when that had none.
     static std::string PurchaseEmail();
     static void SetPurchaseEmail(std::string_view email);
 
-    // The road. False: refused.
+    // The way of a purchase. False when it is refused.
     bool PurchaseProduct(const Ptr<StoreProductVO>& product, std::string_view email = {});
     bool RetryAwardPurchase();
     void ContactSupportForPurchaseError() const;
@@ -47,7 +47,8 @@ public:
     bool HasPendingProduct() const { return !pendingProducts.IsEmpty(); }
     Ptr<AppStoreProduct> PendingProduct() const { return pendingProducts.At(0); }
     bool ProcessPendingTransactions();
-    // The same, once the window that is opening for it has called `PurchaseFlow::AwaitPending`, or has had its time.
+    // The same, but first waits until the window that is opening for the purchase has called `PurchaseFlow::AwaitPending`, or has had its
+    // time.
     void ProcessPendingWhenAwaited();
     bool IsProcessingPending() const { return bool(pendingWait) || (HasPendingProduct() && currentTransaction); }
 
@@ -80,7 +81,7 @@ public:
     static Ptr<StoreSaleProductTO> ActiveStoreSaleProductTO();
     static Ptr<StoreSaleProductTO> GetStoreSaleForProduct(const StoreProductVO& product);
     static bool VIPBonusMultiplierEnabled();
-    // In percent.
+    // The VIP's bonus in percent.
     static int VIPBonus();
     static Decimal VIPBonusMultiplier() { return Decimal(VIPBonus()) / 100 + 1; }
     static bool HasVIPBonusMultiplier() { return VIPBonus() > 0; }

@@ -17,7 +17,7 @@ struct StoreManagerEvent : BaseGameEvent {
 
     Ptr<IAPTransaction> Transaction;
     Ptr<PurchaseStoreProductServiceResponse> StoreProductServiceResponse; // of a success, or of one that was granted before
-    // Of an external purchase request.
+    // These two belong to an external purchase request.
     Ptr<StoreProductVO> ExternalPurchaseRequestVo;
     bool HideMainContent = false;
 };

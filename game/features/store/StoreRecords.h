@@ -38,7 +38,8 @@ struct StoreProductVO : BaseValueObject, IStoreProductVO {
     std::int64_t CoinsAt(Decimal multiplier) const { return (Decimal(std::int64_t(Amount) + BonusAmount) * multiplier).ToLong(); }
 
     const Items& CachedRewardItems() const;
-    // Without those for which no running holiday or season has a use. The first answer holds for the row's life, or until the next holiday.
+    // The reward items for which a running holiday or season has a use. The first answer holds for the row's life, or until the next
+    // holiday.
     const Items& ActiveEventsRewardItems() const;
     bool HasHolidayRewards() const;
 

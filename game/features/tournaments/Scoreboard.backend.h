@@ -13,12 +13,12 @@ struct Contest {
     int rivals = 0;
     std::int64_t topScore = 0; // about what the keenest of them ends with
     bool keepsLargest = false; // in place of the sum
-    // For a contest in which small players meet high rollers: scores go down from the top by up to so many powers of ten, evenly. Without
-    // it they follow the bots' zeal.
+    // For a contest with players of all sizes: the bots' scores go down from the top by up to so many powers of ten, evenly. At 0 they
+    // follow the bots' zeal.
     double spread = 0;
 };
 
-// What a bot has won in it by that time: many small wins and a few large ones.
+// What a bot has won in the contest by that time: many small wins and a few large ones.
 std::int64_t ScoreOfBot(const Bot& bot, const Contest& contest, std::int64_t time);
 
 // Who stands where in a contest. What real players score is kept, so they meet on one board. What bots win, and when, follows from the
@@ -28,10 +28,10 @@ public:
     Scoreboard(const Call& call, Contest contest) : call(call), contest(std::move(contest)) {}
 
     bool IsOpen() const { return contest.start <= call.Now() && call.Now() < contest.close; }
-    // For the calling player. Outside the contest's time it counts for nothing.
+    // Adds points for the calling player. Outside the contest's time they count for nothing.
     void Add(std::int64_t points);
     std::int64_t MyScore() const;
-    // From 1; 0 without a score.
+    // The calling player's rank, from 1; 0 without a score.
     std::int64_t MyRank() const;
     // Gives him the score with which he ends on that rank, unless he plays on.
     void PlaceMeAt(std::int64_t rank);

@@ -28,7 +28,7 @@ public:
     Ptr<TournamentTierTO> HighestTier() const;
     Ptr<TournamentTierTO> TierForBalance(std::int64_t regularCurrency) const { return record->TierForBalance(regularCurrency); }
     std::int64_t GetPrizeAmount(std::int64_t rank) const { return record->PrizeOfRank(rank); }
-    // Where the smallest bet takes part. The bet is 0 when it has no game, and a blackjack table is no machine.
+    // The smallest bet that takes part, and its machine. The bet is 0 if there is none, and a blackjack table has no machine.
     struct CheapestPlace {
         std::int64_t bet = 0;
         CasinoGamesEnum machine = CasinoGamesEnum::None;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// As start and end of a board's rows.
+// As start and end, asks for the default rows of a board.
 inline constexpr int DefaultLeaderboardRange = -1;
 
 // Tournament, start, end.

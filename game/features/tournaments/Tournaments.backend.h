@@ -19,13 +19,14 @@ struct TournamentSeries : Registered<TournamentSeries> {
         const char* name; // its ids are this, a hyphen and the run's number
         Corvane::TournamentDataSource source;
         Schedule schedule; // in whole minutes
-        // Fills all but the id and the times, and answers about what the keenest bot ends with. With tiers, both are the lowest's.
+        // Fills all but the id and the times, and answers about the score with which the keenest bot ends. With tiers, prizes and score are
+        // those of the lowest.
         std::int64_t (*describe)(Call&, const Occurrence&, Corvane::TournamentTO&);
-        // How many times the bots' scores and the prizes of each tier are those.
+        // For each tier, how many times the lowest one's scores and prizes it has.
         List<std::int64_t> scoreFactors, prizeFactors;
         int rivals = 60;
         List<int> betLevels; // those that an invitational allows
-        // For a prize other than its coins.
+        // Pays a prize other than coins.
         void (*pay)(Call&, const Corvane::TournamentTO&, std::int64_t rank) = nullptr;
     };
     explicit TournamentSeries(Set set) : set(std::move(set)) {}
@@ -33,9 +34,9 @@ struct TournamentSeries : Registered<TournamentSeries> {
     Set set;
 };
 
-// After `tournament off`.
+// True after the command `tournament off`.
 bool AreTournamentsOff(const Call& call);
-// For a board on which every win counts: nothing for chips, or in a battle.
+// What the spin has won for a board on which every win counts. It is 0 for chips, or in a battle.
 std::int64_t CoinsWonBy(const Spin& spin);
 std::int64_t CoinsOfOffer(const Round& round, std::int64_t amount);
 

@@ -20,11 +20,11 @@ struct TournamentEvents {
 
 // A tournament, as far as the lobby shows it.
 struct TournamentListing {
-    // In whole milliseconds, like the announcement of its end.
+    // These count in whole milliseconds, like the announcement of the tournament's end.
     bool HasStarted() const { return (Start - ServerTime::UtcNow()).WholeMilliseconds() < 1; }
     bool HasEnded() const { return (End - ServerTime::UtcNow()).WholeMilliseconds() < 1; }
     bool IsRunning() const { return HasStarted() && !HasEnded(); }
-    // To its end once it has started, else to its start.
+    // The time to its end once it has started, else to its start.
     TimeSpan Countdown() const { return std::max(TimeSpan(), (HasStarted() ? End : Start) - ServerTime::UtcNow()); }
     // Whether it is played at that slot machine.
     bool Admits(const std::string& gameName) const { return CasinoGameList.IsEmpty() || CasinoGameList.Contains(gameName); }
@@ -65,7 +65,7 @@ public:
     virtual Ptr<TournamentListing> ActiveTournament(TournamentDataSource source) const = 0;
     virtual Ptr<TournamentListing> NextTournament(TournamentDataSource source) const = 0;
     virtual Ptr<TournamentListing> GetTournamentById(std::string_view id) const = 0;
-    // Of the one that spins count toward.
+    // The id of the tournament for which spins count now.
     virtual std::string TournamentId(bool isInvitational) const = 0;
     virtual bool ShouldShowBetLevel(int level, bool isInvitational) const = 0;
     virtual bool IsBattleGame(CasinoGamesEnum game) const = 0;
@@ -73,7 +73,7 @@ public:
     virtual std::string WonTournaments() const = 0;
 
     virtual bool IsInvitationalMember() const = 0;
-    // The one that he has entered.
+    // The running invitational, if he has entered it.
     virtual std::optional<Invitational> RunningInvitational() const = 0;
     // The levels, from 1, that an invitational allows; empty when it allows all.
     virtual List<int> CIVTBetLevels() const = 0;
@@ -89,7 +89,7 @@ public:
     virtual std::string MiniTournamentId(const BaseSlotsLogicController& logic) const = 0;
     // Absent without standings; an empty text is a player who has no team yet.
     virtual std::optional<std::string> MiniTournamentTeam(const BaseSlotsLogicController& logic) const = 0;
-    // Asks anew for the standings of the one that runs at this machine and bet, if any does.
+    // Asks anew for the standings of the mini tournament that runs at this machine and bet, if one does.
     virtual void RequestDetailsFor(const BaseSlotsLogicController& logic) = 0;
     // The prizes to claim, each as "id#rank#reward,".
     virtual std::string WonMiniTournaments() const = 0;

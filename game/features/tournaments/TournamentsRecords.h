@@ -42,7 +42,7 @@ struct TournamentTO {
     // The highest that starts below this balance; empty when none does.
     Ptr<TournamentTierTO> TierForBalance(std::int64_t balance) const;
 
-    // By the client's clock.
+    // The tournament's time by the client's clock.
     TimeWindow Time() const;
     DateTime GetStartDate() const { return Time().start; }
     DateTime GetEndDate() const { return Time().end; }
@@ -109,7 +109,7 @@ struct TournamentLeaderboardServiceResponse : BaseServiceResponse {
            TournamentDetails)
 };
 
-// For mini tournaments too.
+// The reply for scheduled and for mini tournaments.
 struct TournamentCheckForWinServiceResponse : BaseServiceResponse {
     std::string PlayerId, WonTournamentsIds;
 
@@ -131,7 +131,7 @@ struct TournamentSchedules {
     FIELDS(TournamentSchedules, void, TournamentsConfigTO, InvitationalTournamentsConfigTO, CompetitiveTournamentsConfig, WonTournaments)
 };
 
-// The same, with what the invitational adds.
+// Part of the player's payload: the schedules, and what the invitational adds.
 struct TournamentsShare : TournamentSchedules {
     List<std::string> InvitationalTournamentsEnrolled;
     std::string InvitationalCode;       // his own, for good

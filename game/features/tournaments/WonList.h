@@ -19,7 +19,7 @@ inline bool Has(std::string_view list, std::string_view id, char separator) {
     return Text::Split(list, ',', Text::Empties::Drop).Any([&](const std::string& entry) { return IsEntryOf(entry, id, separator); });
 }
 
-// By the id, so that an entry goes in whichever form it came.
+// The list without the entries of that id, whatever else they say.
 inline std::string Without(std::string_view list, std::string_view id, char separator) {
     std::string rest;
     for (const std::string& entry : Text::Split(list, ',', Text::Empties::Drop))

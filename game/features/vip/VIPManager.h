@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 // Counts down to the end of the player's VIP status, and then asks for the next.
 class VIPManager : public Object, public virtual IVIP, public virtual IVipStandingSource {
 public:
-    // Empty above the highest.
+    // Empty for the highest tier.
     static Ptr<VIPTierVO> TierAbove(const VIPTierVO& tier);
 
     const Ptr<VIPStatusTO>& CurrentVIPStatusTO() const { return status; }

@@ -42,10 +42,10 @@ private:
     Ref<SimpleCountdownTimer> statusText;
     Ref<BaseProgressBar> maintainProgressBar, nextProgressBar;
     List<Ref<SceneObject>> maintenanceTransforms, nextLevelTransforms, visibleWhenCoinBonusEnabled;
-    // From tier 1 on.
+    // The columns of the tiers from 1 on.
     List<Ref<VIPBenefitsColumn>> columns;
     std::string separator = " / ";
-    // For a layout with a column for the entry tier, and with rows that say either how many nights or only whether.
+    // These serve a layout with a column for the entry tier, and with rows that say either how many nights or only whether.
     bool displayLevel0 = false;
     List<Ref<SceneObject>> level0Transforms, visibleWhenUseConsecutiveRoomBookings, invisibleWhenUseConsecutiveRoomBookings;
 

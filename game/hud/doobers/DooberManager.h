@@ -26,23 +26,23 @@ public:
 
     // Answers the seconds until `onComplete`. With no counter on screen nothing flies, and that is called at once.
     float CollectDoobers(std::int64_t amount, DooberType type = DooberType::Coin, Delegate<void()> onComplete = {});
-    // For what the next thing waits for, as a reward of the lobby. It is quicker, and bursts from `origin`, else from where the player has
-    // just pressed.
+    // The quicker flight of a reward, for when the next thing waits until it has landed. It bursts from `origin`, else from where the
+    // player has just pressed.
     void FlyReward(const Ptr<Withheld>& coins, Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {});
     void FlyReward(std::int64_t amount, Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {},
                    DooberType type = DooberType::Coin);
     // Only the flight, for a counter that the caller rolls up; from the middle of the screen, unless it has an `origin`.
     void ShowCoins(std::int64_t amount, DooberType type, const Ref<SceneObject>& origin = {});
     bool HasDoobers() const { return bool(currentDoober); }
-    // Of the last of its coins; 0 when none are in the air.
+    // 0 when no coins are in the air.
     double SecondsToLastLanding() const;
     // Coins in the air still land, but the counter is left to the caller and the effect's `onComplete` is never called.
     void ClearCurrentDoober();
 
-    // A reward on its way, until this is let go.
+    // A reward counts as on its way until this is let go.
     [[nodiscard]] Latch::Hold TakeOff() { return flights.Take(); }
     bool AreRewardsFlying() const { return flights.IsHeld(); }
-    // Gems and items set off when this is let go.
+    // Gems and items wait until this is let go, and then set off.
     [[nodiscard]] Latch::Hold HoldItems() { return heldItems.Take(); }
     bool AreItemsHeld() const { return heldItems.IsHeld(); }
 

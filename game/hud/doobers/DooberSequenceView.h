@@ -11,8 +11,8 @@ class DooberTargetView;
 class PlayerStatsView;
 class Withheld;
 
-// One flight of coins: a burst for every power of `burstLog` in the amount, and the counter's roll from the first landing on.
-// A loading screen ends it without a word.
+// One flight of coins: a burst for every power of `burstLog` in the amount, and the counter's roll from the first landing on. If a loading
+// screen ends it, `onComplete` is not called.
 class DooberSequenceView : public BaseViewComponent {
 public:
     // Answers its length in seconds. Coins that are withheld come into sight as they land.

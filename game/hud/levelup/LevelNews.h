@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// What a level opens, as its popup says it. Whoever has something that opens with a level tells of it in a file of his own:
+// What a level opens, as its popup says it. A feature that opens with a level declares this in a file of its own:
 //     const LevelNews clans([](int level) { return level == LevelOfClans() ? GameEngine::GetLocalizedString("LevelUpOpensClans") : ""; });
 struct LevelNews : Enlisted<LevelNews> {
     using Tell = std::string (*)(int level);

@@ -11,7 +11,7 @@ class PlayerProfileImageView;
 class AccountSettingsView : public BaseViewComponent {
 public:
     void RefreshProfileButtons();
-    // Signing in takes the backend's balances, or leads away to another player: not while a game has yet to show what it has won.
+    // Off while a game has yet to show what it has won: signing in takes the backend's balances, or leads to another player.
     void ToggleSignIn(bool isOn);
 
 protected:

@@ -15,7 +15,7 @@ class AudioSettingView : public BaseViewComponent {
 public:
     // Shows the channel's state without a sound and without saving.
     void SyncAudioController();
-    // From 0 to 1; without a slider, one of the two.
+    // From 0 to 1. Without a slider it is either 0 or 1.
     float NormalizedVolume() const;
 
 protected:

@@ -19,7 +19,7 @@ public:
 
 protected:
     bool IsValidComponent() override { return Base::IsValidComponent() && claimTileTemplate; }
-    // For a popup that outlasts the tap.
+    // A popup that stays open after the tap overrides this.
     virtual void OnClaimClicked();
 
 private:

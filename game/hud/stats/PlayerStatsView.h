@@ -20,7 +20,7 @@ class DooberTargetView;
 // The player's coins, gems and level in the top bar. The counters are right by themselves: see BalanceCounter and Withheld.
 class PlayerStatsView : public BaseViewComponent {
 public:
-    // As `byAmount` it means: all that the game has won.
+    // The value of `byAmount` that stands for all that the game has won.
     static constexpr std::int64_t ToBalance = -1;
 
     // The counters of the screen that the player is on: the last ones made or resumed that are not suspended. Empty when there are none.
@@ -38,7 +38,7 @@ public:
     std::int64_t GetCurrentDisplayedRegularCurrency() const { return coins.Shown(); }
     std::int64_t GetCurrentDisplayedInvitationalCurrency() const { return chips.Shown(); }
 
-    // For coins on their way. Where chips stand in the place of the coins, these are shown until a moment after the last hold's end.
+    // Shows coins where chips stand in their place, while coins are on their way. The chips return a moment after the last hold's end.
     [[nodiscard]] Latch::Hold KeepCoinsInSight();
 
     virtual void RegisterListeners() { Listen(true); }

@@ -10,7 +10,7 @@ public:
     static constexpr float CountSeconds = 0.5f;
 
     static std::int64_t Of(std::string_view currencyId);
-    // For how long the counters count up what has come into sight since this was last asked.
+    // How long the counters take to count up what has come into sight since this was last asked.
     static float TakePace() { return std::exchange(pace, CountSeconds); }
 
     Withheld(std::string currencyId, std::int64_t amount) : currencyId(std::move(currencyId)), amount(amount) {}

@@ -15,7 +15,7 @@ struct NotificationKind {
     // Empty when there is nothing to show; the queue then moves on.
     Ref<BaseViewComponent> (*createView)(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) = nullptr;
     NotificationPermission permission = NotificationPermission::General;
-    // For news of what waits in the lobby. Several such are shown as one toast.
+    // Set for news of something that waits in the lobby. Several such are shown as one toast.
     List<Find> (*findsOf)(const IGameEvent& event) = nullptr;
     // Asked when a bar begins to listen.
     bool (*isForThisPlayer)() = nullptr;
@@ -25,7 +25,7 @@ struct NotificationKind {
     bool isDroppedInInvitational = false;
     // Only the latest of the kind waits in the queue.
     bool replacesQueued = false;
-    // In the lobby it comes over a window, too.
+    // The toast answers a tap, so in the lobby it shows over a window, too.
     bool answersTap = false;
 
     static bool Register(NotificationKind kind);

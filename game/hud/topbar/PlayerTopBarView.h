@@ -45,7 +45,7 @@ struct TopBarOptions {
 class PlayerTopBarView : public BaseViewComponent {
 public:
     void Populate(Ref<TopBarHostComponent> host, const TopBarOptions& options);
-    // While a game covers the lobby. Queued toasts are kept.
+    // Rests while a game covers the lobby. Queued toasts are kept.
     void Suspend();
     void Resume();
 
@@ -54,14 +54,14 @@ public:
     const Ref<BaseViewComponent>& ProgressivesTickersView() const { return progressivesTickersView; }
     bool IsCompetitive() const;
     bool IsStoreOpen() const;
-    // By a window or a popup: nobody would see a toast below it.
+    // Whether a window or a popup hides the bar, and a toast with it.
     bool IsCovered() const;
 
-    // For features that add a view: see GuestOf.
+    // Features add their views here: see GuestOf.
     ScreenGuests& Guests() { return guests; }
     const TopBarOptions& Options() const { return options; }
     const Ref<SceneObject>& StandardBar() const { return standardBarTransform; }
-    // For a battle's bar, whose counter is from then on the one that the machine rolls.
+    // A battle's bar takes the place of the standard one. From then on the machine rolls its counter.
     void ReplaceStandardBar(Ref<Corvane::PlayerStatsView> counters);
 
     // These switch a button off; it stays visible.
@@ -84,7 +84,7 @@ public:
 
     void OnNotification(const Ptr<IGameEvent>& event);
     void OnDelayedNotification(const Ptr<IGameEvent>& event);
-    // For a host that holds toasts no longer.
+    // A host calls this when it no longer holds toasts.
     void DisplayNextPendingNotification();
     bool IsNotificationsPaused() const { return isNotificationsPaused; }
     void SetIsNotificationsPaused(bool value);

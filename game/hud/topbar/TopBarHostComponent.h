@@ -19,7 +19,8 @@ public:
 
     // Whether news must wait for now.
     virtual bool HoldsToasts() const { return isCompetitive; }
-    // The same for small level-ups, which otherwise come while the game goes on. A battle's counter doesn't show the coins that they bring.
+    // Whether small level-ups must wait, which otherwise come while the game goes on. A battle's counter doesn't show the coins that they
+    // bring.
     virtual bool HoldsLevelUps() const { return isCompetitive; }
     // Moves a toast or a small level-up to where it hides nothing that counts. The lobby has a place for it in the bar's template.
     virtual void Place(SceneObject&) {}

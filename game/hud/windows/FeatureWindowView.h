@@ -40,13 +40,13 @@ public:
 protected:
     void OnComponentReady() override;
 
-    // For a title that its template cannot know.
+    // Sets a title that the template cannot know.
     void SetTitle(std::string_view text);
     // Gives a tab its action. It looks open by the time that is called.
     void AddTab(const Ref<WindowTab>& tab, Delegate<void()> onChosen);
-    // Only changes the looks: of this tab to open, of the others to shut.
+    // Makes this tab look open, and the others shut. It changes nothing else.
     void ShowAsOpen(const Ref<WindowTab>& tab);
-    // What comes next is fetched then.
+    // At `end` the game also fetches what comes next.
     void ShowCountdown(DateTime end, Delegate<void()> onExpired = {});
 
 private:

@@ -15,7 +15,7 @@ public:
     void Suspend() { guests.Suspend(); }
     void Resume();
 
-    // For features that add a view: see GuestOf. Buttons stand in the wings, those that come and go in the column of events.
+    // Features add their views here: see GuestOf. Buttons stand in the wings, those that come and go in the column of events.
     ScreenGuests& Guests() { return guests; }
     const Ref<PlayerHomeView>& Lobby() const { return ownerView; }
     const Ref<SceneObject>& LeftWing() const { return leftWing; }
@@ -23,7 +23,7 @@ public:
     const Ref<SceneObject>& RightWing() const { return rightWing; }
     const Ref<SceneObject>& Events() const { return events; }
 
-    // While a window covers the bar, for what would float up unseen.
+    // Off while a window covers the bar, as text that floats up would not be seen.
     void PauseHolidayFloatingText() { guests.ToggleFloatingText(false); }
     void ResumeHolidayFloatingText() { guests.ToggleFloatingText(true); }
 

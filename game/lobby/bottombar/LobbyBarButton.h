@@ -13,7 +13,7 @@ class LobbyBarButton : public BaseViewComponent, public IScreenGuest {
 public:
     virtual void Populate(const Ref<PlayerHomeView>& owner);
     void Refresh() { update(); }
-    // For a player who looks for what it leads to.
+    // Points the player to this button.
     void Hop() const;
     const std::string& Window() const { return window; }
     void Suspend() override { Listen(false); }

@@ -15,8 +15,8 @@ public:
     static std::string BadgeText(std::int64_t count);
 
 protected:
-    // Without an end the button hides, and with an empty one it names no time. It may lie in the past; else it refreshes the button.
-    // The badge tells how many things the player can use there.
+    // Without an end the button hides; with an empty one it names no time. When a future end comes, the button refreshes. The badge tells
+    // how many things the player can use there.
     void ShowUntil(std::optional<DateTime> end, std::int64_t usable = 0);
 
 private:

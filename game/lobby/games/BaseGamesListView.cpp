@@ -84,7 +84,7 @@ void BaseGamesListView::RefreshTilesVisibility() {
         if (tile) tile->RefreshVisibility();
 }
 
-// For a lobby whose list is missing or could not be read.
+// All games in the table's order, if the lobby's own list is missing or could not be read.
 static List<Ptr<ITileInfo>> AllGames() {
     List<Ptr<GameLauncherVO>> rows = GameEngine::GetVOList<GameLauncherVO>();
     rows.Sort([](const auto& a, const auto& b) { return a->DisplayOrder < b->DisplayOrder; });

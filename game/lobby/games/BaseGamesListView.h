@@ -26,7 +26,7 @@ public:
     // The list may have empty entries.
     virtual List<Ptr<ITileInfo>> OrderedGameTiles();
     virtual CasinoGameLoadSource CurrentLoadSource() const;
-    // The key of its title; empty unless the games are listed by category.
+    // The key of the category's title; empty unless the games are listed by category.
     virtual std::string CurrentCategoryTitle() const { return {}; }
     bool IsLauncherViewVisible() const { return launcherListView->IsActiveAndEnabled(); }
     // Whether anything lies over the middle of the tiles: a launcher, a window or a popup.

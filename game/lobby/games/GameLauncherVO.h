@@ -54,7 +54,7 @@ struct GameLauncherVO : BaseValueObject, ITileInfo {
 // The owner of the table "GamesLauncher".
 class GamesLauncherConfigController : public BaseGameConfigController<GameLauncherVO> {
 public:
-    // Of several rows for one game, the first.
+    // The first row of that game.
     Ptr<GameLauncherVO> GetByCasinoGame(CasinoGamesEnum game) const;
 
     using BaseGameConfigController::UpdateData;

@@ -88,7 +88,7 @@ void GamesListViewV2::Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLau
 void GamesListViewV2::RefreshContent(bool attemptAutoLoadLauncher, bool reposition) {
     launcherListView->Clear(false);
     if (!refill) places.Set(loadedGameMode, tilesContainer->AnchoredPosition().x);
-    // From beyond the screen's right edge the new tiles spring into view.
+    // Lets the new tiles spring into view from beyond the screen's right edge.
     if (reposition) {
         scrollView->StopMovement();
         Tween::KillAllOf(*tilesContainer); // the scroll of an arrow

@@ -8,8 +8,8 @@ namespace Com::Velquor::Corvane {
 
 class SharedTileHolder;
 
-// The strip with category tabs, favourites and menu tiles. The first holders load at once, the others one by one, those in view first.
-// Whoever comes back, from a machine or another room, finds it where he left it; only another tab begins at its start.
+// The strip with category tabs, favourites and menu tiles. The first holders load at once, the others one by one, those in view first. A
+// player who comes back from a machine or another room finds the strip where he left it; only another tab begins at its start.
 class GamesListViewV2 : public BaseGamesListView {
 public:
     List<Ptr<ITileInfo>> OrderedGameTiles() override;
@@ -17,7 +17,7 @@ public:
     std::string CurrentCategoryTitle() const override;
     Ptr<LobbyCategoriesVO> CurrentCategoryVo() const { return currentCategory; }
     const List<Ref<SharedTileHolder>>& SharedTileHolders() const { return sharedTileHolders; }
-    // For a guest that shows something in the strip's place.
+    // The parts that a guest hides to show something in the strip's place.
     List<Ref<SceneObject>> StripParts() const { return {&scrollView->OwnerSceneObject(), arrows}; }
 
     void Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLauncher = false) override;

@@ -35,7 +35,7 @@ struct MenuTileConfigTO {
 
 // What the lobby's strip offers this player, in its order.
 struct LobbyGamesConfigTO {
-    // By the exact name; empty when there is none.
+    // The entry with exactly that name; empty when there is none.
     Ptr<LobbyTileInfoTO> GameTile(std::string_view gameName) const {
         return GameTiles.Find([&](const Ptr<LobbyTileInfoTO>& tile) { return tile && tile->GameName == gameName; });
     }

@@ -26,7 +26,7 @@ public:
 
     void Populate(Offer newOffer);
     void SetLock(bool isOpen, std::string_view errorTooltipText);
-    // The same for a bet that opens with the player's level, which the button then names.
+    // Locks a bet that opens with the player's level, which the button then names.
     void LockBelowLevel(bool isOpen, std::int64_t unlockLevel);
     bool IsUnlocked() const { return isUnlocked; }
 

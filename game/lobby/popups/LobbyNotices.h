@@ -16,8 +16,8 @@ public:
 
     explicit LobbyNotices(PlayerHomeView& lobby) : lobby(lobby) {}
 
-    // For whoever opens a machine or starts a battle in the lobby: what has come meanwhile may tell of a game that another device has left,
-    // and any machine would try to resume it. Answers whether the player must decide about it first.
+    // Call this before a machine or a battle is started from the lobby: his other device may have left a game unfinished meanwhile, which
+    // any machine would try to resume. Answers whether the player must decide about it first.
     static bool AskAboutUnfinishedGame();
 
     bool CheckForTCAgreement();
@@ -26,12 +26,12 @@ public:
     bool CheckHasUnfinishedGame();
     bool CheckForEmailSubscription();
 
-    // From the first moment on: coins that vanished when the popup came would look lost.
+    // Keeps the winnings of an unfinished game out of the counter as soon as the lobby shows: coins that vanish later would look lost.
     void WithholdUnfinishedWinnings();
-    // Offers to go on with a game that the player has left, and asks twice before it is lost: `onAnswer` gets `PrimaryAction` from who
-    // plays on. There is one such popup at a time; answers whether it is showing.
+    // Offers to go on with a game that the player has left, and asks twice before it is lost: `onAnswer` gets `PrimaryAction` if he plays
+    // on. There is one such popup at a time; answers whether it is showing.
     bool ShowResumePopup(std::string_view titleKey, std::string content, ModalPopupCallback onAnswer);
-    // For a player who has left the lobby by another way than answering it.
+    // The player has left the lobby without answering the popup.
     void OnLeaving();
 
 private:

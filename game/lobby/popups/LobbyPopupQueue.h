@@ -55,12 +55,12 @@ public:
 
     // The rule. Answers whether something is showing now.
     bool ContinueOrStartDefaultLobbyPopupChecks();
-    // Only this row, for what follows from the player's own doing.
+    // Shows only this row, if it is due. This serves what follows from the player's own doing.
     bool Show(LobbyCheck check);
 
     // What is showing, or about to, can't be shown after all: its row is out until the next visit, or until something new has come for it.
     void SkipCurrent();
-    // The store has taken its place before he was done: it comes again.
+    // The store has closed what was showing before he was done, so it shows again later.
     void PutOffCurrent();
     void MakeDue(LobbyCheck check) { out.erase(check); }
 

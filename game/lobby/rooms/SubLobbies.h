@@ -36,7 +36,7 @@ public:
     // that is in sight already, behind a popup, stays as it is.
     static void LeaveEndedRoom();
     void Reenter(bool isInSight = false);
-    // The same for a player who has stayed in the lobby: the curtains fall before his eyes.
+    // Leads a player who has stayed in the lobby out of a room whose event is over: the curtains fall before his eyes.
     void ExitEndedRoom();
 
     void OnShowCurtainContent(const CurtainsEvent& event);

@@ -50,9 +50,9 @@ public:
     // The content. Both directions destroy the open window.
 
     void ToggleMainContent(bool isVisible);
-    // What the player has just won lands first.
+    // Call this whenever something that covered the lobby has closed. Coins that the player has just won land first.
     void ContinueQueueOrShowContent();
-    // A toast would lie on a window's corner.
+    // A toast would hide a window's corner.
     void HoldToastsWhileCovered();
     // Whether nothing lies over the games, opens, moves or lands.
     bool IsFree() const;
@@ -64,7 +64,7 @@ public:
     void SetToggleMainContentAction(Action action) { executeOnToggleMainContent = std::move(action); }
     bool HasToggleMainContentAction() const { return bool(executeOnToggleMainContent); }
     void ToggleBackground(bool isVisible) { backgroundContainer->SetActive(isVisible); }
-    // A machine's bets tell of the room's jackpot themselves.
+    // Off while a launcher is open, whose bets show the room's jackpot themselves.
     void ToggleRoomJackpots(bool isVisible);
     // A bar is hidden only in standard definition.
     void ToggleLobbyBarForSdIfApplicable(bool isTopBarVisible, bool isBottomBarVisible);

@@ -16,7 +16,7 @@ public:
     void PreDestroy() override;
 
     Ref<GamesListViewV2> OwnerGamesListView() const { return ownerGamesListView; }
-    // The frame's button has no picture of its own to press.
+    // Moves the tile's picture, as the button over it has none.
     void ShowPressed(bool isPressed);
 
 protected:

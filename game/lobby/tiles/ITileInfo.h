@@ -48,7 +48,7 @@ namespace ITileInfoExtensions {
 
 // An empty one while the backend has sent none.
 Ptr<LobbyGamesConfigTO> LobbyGamesConfig();
-// By the settings for this class of device.
+// Whether the tile is half as high, by the settings for this class of device.
 bool IsHalf(const MenuTileConfigTO& config);
 
 bool IsLobbyHalfSized(const ITileInfo& tile);

@@ -14,7 +14,7 @@ public:
     // With `async` the loaders wait for `StartLoadingNextTile`.
     void Populate(Ref<GamesListViewV2> owner, const List<Ptr<ITileInfo>>& tileInfos, bool async);
     bool StartLoadingNextTile();
-    // Assets that were asked for before make no tile afterwards.
+    // Assets that are still on their way make no tile any more.
     void Unload();
 
     const List<Ptr<ITileInfo>>& TileVOs() const { return tileVOs; }

@@ -15,7 +15,7 @@ class PlayerHomeView;
 // The popup that explains a feature on its first use, and the key under which the player has seen it. Without an asset there is none.
 // Each is an id, or with a leading "$" the setting that holds it.
 struct FirstUse {
-    // Others wait for the level of the setting "FeaturePopupMinimumLevel".
+    // ForTheExperienced waits for the level of the setting "FeaturePopupMinimumLevel".
     enum Level { ForTheExperienced, AtAnyLevel };
 
     std::string assetId, key;
@@ -34,11 +34,11 @@ public:
         OwnBackground = 8,     // the lobby's is hidden meanwhile
         HoldsHolidayText = 16, // the bottom bar's floating text waits for the content
         SilentRefresh = 32,    // its spinner has no text
-        AtOnce = 64            // its opener needs the view at once: its template isn't read ahead
+        AtOnce = 64            // its template isn't loaded ahead, as the opener needs the view at once
     };
     enum class Afterwards { ContinueQueue, ShowContent, Nothing };
 
-    // Those that a window doesn't need are left out. `parameters` are the opener's.
+    // A window sets only the hooks that it needs. `parameters` are the opener's.
     struct Hooks {
         // The view, or with a leading "$" the setting that names it.
         const char* assetId = "";
@@ -48,7 +48,7 @@ public:
 
         // Fills the view. The lobby goes on when a `BaseWindowView` closes; any other view calls `CloseWindow` on it in the end.
         void (*fill)(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) = nullptr;
-        // For a feature that comes and goes with its event. It is asked again before the view is made.
+        // Set by a feature that comes and goes with its event. It is asked again before the view is made.
         bool (*isActive)() = nullptr;
         // In place of `assetId`, where a row or the feature's state names the assets: the view's first. It is asked again after the
         // refresh.

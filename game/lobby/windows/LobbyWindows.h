@@ -23,7 +23,7 @@ public:
     Ref<BaseViewComponent> ViewOf(const std::string& window) const;
     // What it was opened with the last time.
     JsonValue ParametersOf(const std::string& window) const { return openedWith.Get(window); }
-    // Another flow may have taken a view away, as a mail's link does with the prompt for the address.
+    // Asks the views themselves, as another flow may have destroyed one.
     bool IsAnyOpen() const {
         return views.Entries().Any([](const auto& window) { return bool(window.value); });
     }
@@ -31,18 +31,18 @@ public:
     void Destroy(const std::string& window);
     // Destroys all windows but those that only their own flow closes.
     void DestroyOpenWindows();
-    // The player goes into a room or to a machine. What covers the whole lobby, as an album does, would cover that room, too.
+    // Closes what covers the whole lobby, such as an album, as the player goes into a room or to a machine.
     void Leave();
-    // Goes on after something that could not be shown; the check that asked for it is not asked again.
+    // Goes on after something that could not be shown. Its row of the queue is out until the next visit.
     void SkipCurrent();
 
-    // When they are not, they are loaded behind the spinner and `whenLoaded` learns how it went, unless the player has left the lobby.
-    // For a popup that he can do without, a download counts as failed, and goes on for the next time.
+    // Answers whether they are loaded. If not, loads them behind the spinner, and `whenLoaded` learns how it went, unless the player has
+    // left the lobby. For a popup that he can do without, a download counts as failed, and goes on for the next time.
     bool CheckIfAssetsAreLoaded(const List<std::string>& assetIds, Delegate<void(bool)> whenLoaded);
 
     // Shows the feature's explanation in place of the content if the player has never seen it, and answers whether it did.
     bool CheckForFeatureFUEPopup(const FirstUse& firstUse, Delegate<void()> onClosed);
-    // Also for a window's help button.
+    // Shows the explanation, as a window's help button does.
     bool ShowFUE(const std::string& assetId, const std::string& fueId, Delegate<void()> onClosed = {});
     void DestroyFUE();
 

@@ -13,7 +13,8 @@ namespace Com::Velquor::Corvane {
 
 class PlayerProfileImageView;
 
-// A player who has no profile yet leafs through the avatars and saves one. They begin with his own face, so who hurries on keeps it.
+// A player who has no profile yet leafs through the avatars and saves one. They begin with his own picture, so that he keeps it if he just
+// saves.
 class CreateNewProfileView : public BaseWindowView {
 public:
     // A saved profile calls `onClose`, then `onCreate` with true. Empty when the asset is missing.

@@ -13,8 +13,8 @@ namespace Com::Velquor::Corvane::PlayerProfileUtils {
 // So many downloaded pictures are kept; the one that came first goes first.
 inline constexpr int CACHE_SIZE = 16;
 
-// Of overlapping requests for one image only the last is shown. A failure is logged and changes nothing. Whoever's picture it is may have
-// chosen any text: only the game's own avatars, the social network and our CDN are asked.
+// Of overlapping requests for one image only the last is shown. A failure is logged and changes nothing. As any player may have set any
+// text as his picture, only the game's own avatars, the social network and our CDN are asked.
 void LoadProfileImage(const std::string& picture, const Ref<Image>& image);
 // A picture that is still on its way will not be shown.
 void CancelLoad(const Ref<Image>& image);

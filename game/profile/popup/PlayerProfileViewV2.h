@@ -23,7 +23,7 @@ public:
 
     void Populate(const Ptr<PlayerProfile>& profile) override;
     void Populate(const Backend::PlayerStatsTO& stats) { Populate(Convert(stats)); }
-    // Up to three.
+    // There is room for three.
     void SetupButtons(const List<PlayerProfileButton::Params>& actions);
 
 protected:

@@ -15,7 +15,7 @@ struct BattleSearch {
     std::string PlayerId, Title;
     CompetitiveGameCostInfo Cost;
     int Spins = 0;
-    std::int64_t DueAt = 0; // when a bot steps in; once he is matched, when his answer is late
+    std::int64_t DueAt = 0; // when a bot steps in, or once an opponent is found, when the player's answer is late
     std::string OpponentId;
     bool IsReady = false;
 
@@ -28,14 +28,15 @@ struct BattleSide {
     std::int64_t HeardAt = 0, MovedAt = 0;
     bool HasSeenAll = false;
     std::int64_t NextMoveAt = 0; // a bot's
-    // His machine. He may play elsewhere meanwhile, on another device or as a bot in several battles, and neither reaches into the other.
+    // The state of the player's machine in this battle. It is separate, as he may play elsewhere meanwhile, on another device or as a bot
+    // in several battles.
     Ptr<SlotSession> Session = Create<SlotSession>();
     Ptr<BetStates> States = Create<BetStates>();
 
     FIELDS(BattleSide, void, PlayerId, Title, HeardAt, MovedAt, HasSeenAll, NextMoveAt, Session, States)
 };
 
-// How a developer wants the bots to do. Absent ones leave a search to wait for a player.
+// How the bots of battles play, by a developer's command. With `absent`, a search waits for a player.
 ENUM(BattleBotFate, usual, win, lose, tie, stall, absent)
 
 struct RunningBattle {
@@ -59,14 +60,14 @@ struct BattleHall {
 inline Ptr<BattleHall> BattleHallOf(const Call& call) { return call.Core().Store().Shared().Get<BattleHall>(); }
 // Empty while the calling player is in none.
 Ptr<RunningBattle> BattleOf(Call& call);
-// Takes the stakes of both, who can pay them, and tells them.
+// Takes the stakes of both players, who must be able to pay them, and tells them.
 void BeginBattle(const Call& call, const BattleSearch& first, const BattleSearch& second);
-// Gives a bot who has never battled the past that suits him.
+// Gives a bot that has never battled a record of battles that suits it.
 void SeasonBattleBot(Call& bot);
 // The machines of the battle room, by their names in CasinoGamesEnum.
 List<std::string> BattleGames(const Call& call);
 
-// To the device that he battles on. Another one would take a search or a start for its own.
+// Sends to the device on which the player battles. Another one would take a search or a start for its own.
 inline void PushToFighter(const Call& call, const std::string& playerId, CorvaneSocketsEventsEnum event, JsonValue data = {}) {
     call.Core().Sockets().Answer(playerId, int(event), std::move(data));
 }

@@ -34,7 +34,7 @@ class BingoDroppedBallsView : public BaseViewComponent {
 public:
     void Populate(Ref<BingoView> owner);
 
-    // Not before the first ball has been called.
+    // Skips the calling, but not before the first ball has been called.
     void Skip();
     // Marks all that is left at once.
     void SkipCompleteEvent();

@@ -11,7 +11,7 @@ inline constexpr int BestTotal = 21;
 
 // An ace is 11 here.
 int CardValue(CardRankEnum rank);
-// Of the cards that are face up. One ace counts 11 when that does not bust the hand, all others 1.
+// Counts the cards that are face up. One ace counts 11 when that does not bust the hand, all others 1.
 int CalculateBlackjackCardsTotal(const List<Ptr<Card>>& cards);
 
 }
@@ -23,7 +23,7 @@ public:
 
     int HandTotal() const { return BlackjackUtils::CalculateBlackjackCardsTotal(Cards); }
     bool IsBusted() const { return HandTotal() > BlackjackUtils::BestTotal; }
-    // With any number of cards.
+    // Whether the hand has 21, with any number of cards.
     bool IsNatural() const { return HandTotal() == BlackjackUtils::BestTotal; }
     bool IsBlackJack() const { return Cards.Count() == 2 && IsNatural(); }
     bool IsInAction() const { return HandState == BlackjackHandStateEnum::InAction; }

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Somebody who holds cards at the table: always at least one hand, and one of them active.
+// The player or the dealer. There is always at least one hand, and one of them is active.
 class BaseBlackjackPlayer : public Object {
 public:
     explicit BaseBlackjackPlayer(std::string playerId) : PlayerId(std::move(playerId)) { ClearAllHands(); }
@@ -31,7 +31,7 @@ public:
 
     using BaseBlackjackPlayer::BaseBlackjackPlayer;
 
-    // After a split, the new one.
+    // After a split this is the new hand.
     const Ptr<BlackjackHand>& LastActiveHand() const { return Hands.Last(); }
     bool CanSplit() const { return Hands.Count() < MostHands && ActiveHand->CanSplit(); }
     std::int64_t TotalPlayerBetForAllHands() const;
@@ -44,7 +44,7 @@ public:
     BlackjackDealer() : BaseBlackjackPlayer("") {}
 
     bool IsSecondCardTurned() const { return ActiveHand->Cards.Count() > 1 && ActiveHand->Cards[1]->IsFaceUp(); }
-    // Only now does the client learn which card it is.
+    // The reply names the hole card only now.
     void TurnDealerSecondCard(const BlackjackCardSTO& record);
     void SetResumeData(const BlackjackPlayerSTO& record) override;
 };

@@ -23,12 +23,12 @@ public:
     // A step as by the player: it sounds, and the callbacks hear of it.
     void BetBy(int delta);
     void SetMultiplierIndex(int index);
-    // To the smallest bet there.
+    // Changes to the smallest bet of another table.
     void ChangeTable(std::int64_t tableMinBet) {
         minBet = tableMinBet;
         SetMultiplierIndex(0);
     }
-    // For who can't pay the current bet.
+    // The step to a lower bet, for a player who can't pay the current one.
     BetStep LowerBet() const;
     void TakeLowerBet() { BetBy(LowerBet().steps); }
     void ToggleInteraction(bool isOn);

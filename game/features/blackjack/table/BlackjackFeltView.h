@@ -18,7 +18,7 @@ public:
     void Invite();
     // `height` goes from 0 for the table's smallest bet to 1 for its largest.
     void ShowBet(std::int64_t bet, float height);
-    // The sum over all hands, less their stakes. Nothing shows without a gain.
+    // `gain` is the sum of all hands' wins, less their stakes. Without a gain nothing shows.
     void ShowGain(std::int64_t gain, std::int64_t bet);
     void Clear();
 

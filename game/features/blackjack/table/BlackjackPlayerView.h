@@ -24,7 +24,7 @@ public:
     void RefreshTotalBet() { SetTotalBetText(player->TotalPlayerBetForAllHands()); }
 
 private:
-    // Without a bet there is no line for it.
+    // Hides the line if there is no bet.
     void SetTotalBetText(std::int64_t amount);
     void ClearTotalBet() { SetTotalBetText(0); }
 

@@ -38,7 +38,7 @@ private:
 // The end of a sale: all of it was bought, or its time ran out.
 class ChainSalesCompletePopupView : public BaseWindowView {
 public:
-    // In place of the window that is showing.
+    // Opens in place of the window that is showing.
     static void Open(PlayerHomeView& lobby, const ChainSalesVO& sale, bool isExpired);
     static Ptr<ChainSalesVO> SaleOf(const JsonValue& parameters);
 

@@ -21,7 +21,7 @@ protected:
 private:
     const Ref<ChainSalesItemTileView>& ActiveTile() const { return shifterViews.First()->TileView; }
     bool IsShifting() const;
-    // With the chain from the level on that is due.
+    // Shows the chain from the level on that he can buy now.
     void FillRow();
     // Moves the first waiting level into that place.
     void CreateTile(int slot);
@@ -36,7 +36,7 @@ private:
     void OnPositionUpdated();
     void OnPositionFailed();
 
-    // That is the next one, unless his other device has got further.
+    // Moves the row on to the level that he can buy now: the next one, or a later one if he has bought on his other device.
     void MoveToDueTile();
     void OnShifterNext(int slot);
     void OnShifterComplete(int slot);

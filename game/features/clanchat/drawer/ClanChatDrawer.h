@@ -37,7 +37,7 @@ private:
     bool isSettingsVisible = false, isOpponentProfileVisible = false;
     bool wasChatPanelOpen = false;
 
-    // Upright machines have the most room beside their reels further down. With all their windows open, only above them.
+    // The drawer's place and size on an upright screen: further down, where the reels leave the most room.
     Vec2 uprightPlace, uprightSize;
     Ref<Animator> chatPanelAnimator, chatPopAnimator;
     Ref<MouseDownButton> chatButton;

@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane {
 struct ChatLine {
     enum Voice { Mate, Own, News, Ban };
 
-    // Nothing for a record that is not drawn, and for one that throws.
+    // Empty for a record that is not shown, and for one that throws.
     static std::optional<ChatLine> Of(const Ptr<ChatLogRecord>& record);
     Color TextColor() const;
 
@@ -24,7 +24,7 @@ struct ChatLine {
 
 // "1:05 PM", "Yesterday 1:05 PM", "3 days ago".
 std::string ChatMessageTimeString(DateTime time);
-// By the game's name in CasinoGamesEnum. Empty for a game that the lobby doesn't list.
+// The title of a game that is named as in CasinoGamesEnum. Empty if the lobby doesn't list it.
 std::string LobbyTitleOf(const std::string& casinoGame);
 // Empty for somebody who is no member of the player's clan.
 std::string ClanMatePicture(const std::string& playerId);

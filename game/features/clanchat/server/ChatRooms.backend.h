@@ -2,7 +2,7 @@
 #include "game/data/gateway/CorvaneSocketsEventsEnum.h"
 #include "game/features/clanchat/ClanChat.backend.h"
 
-// What happens in a clan's room, whether a player or a bot brings it about. Rights are checked before.
+// What a player or a bot can do in a clan's room. Rights are checked before.
 namespace Com::Velquor::Server {
 
 inline const SocketPath ChatSocket("chat");
@@ -45,7 +45,7 @@ struct OpenChatRooms {
     FIELDS(OpenChatRooms, void, Rooms)
 };
 
-// A player's, after `chat cut`: each chat socket that he opens is closed at once.
+// After the command `chat cut`, each chat socket that this player opens is closed at once.
 struct ChatTrouble {
     bool IsCut = false;
 
@@ -69,12 +69,12 @@ void PostToChat(Call& call, const Corvane::ChatRequestSendNotificationSTOData& n
 
 // The bots (ChatBots.backend.cpp)
 
-// Comes before the first player hears of the room: some bots are there already, and have talked.
+// Fills a room before its first player sees it: some bots are there already, and have talked.
 void GatherChatBots(Call& call, const Clan& clan, ChatRoom& room);
-// A bot who has something to tell comes in first.
+// A bot that has something to tell comes in first.
 void LetBotEnter(Call& call, const std::string& clanId, const std::string& botId);
 void LetBotsReply(Call& call, ChatRoom& room, const std::string& callsign, const std::string& text);
-// Some of those who are there remark on what that member has just done. Nobody does in a closed room.
+// Some of the bots in the room remark on what that member has just done. In a closed room none does.
 void LetBotsRemark(Call& call, const std::string& clanId, const std::string& occasion, const std::string& memberId,
                    const std::string& callsign);
 

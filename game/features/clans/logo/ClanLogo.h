@@ -10,9 +10,9 @@ struct ClanLogo {
 
     // A part whose id has no row is empty. So are all of a text that has not seven parts.
     static ClanLogo Deserialize(std::string_view text);
-    // Its symbol stands out from its outline, if the palette has two colours.
+    // The symbol has another colour than its outline, if the palette has two.
     static ClanLogo CreateRandomLogo();
-    // In the table's order.
+    // All parts of that kind, in the table's order.
     static List<Ptr<ClanLogoVO>> PartsOfKind(ClanLogoPartEnum kind);
 
     std::string LogoString() const;

@@ -1,10 +1,10 @@
 #pragma once
 #include "game/features/clans/Clans.backend.h"
 
-// What happens in a clan, whether a player's call, a bot or a command brings it about. Rights are checked before.
+// What a player's call, a bot or a command can do in a clan. Rights are checked before.
 namespace Com::Velquor::Server {
 
-// A player's place among the clans. It lies with the shared documents, since others change it; the founding bots have none.
+// A player's place among the clans. It is a shared document, since others change it. The founding bots have none.
 struct ClanMembership : Corvane::PlayerClanInfoTO {
     List<std::int64_t> RequestTimes;
     std::int64_t FoundingTime = 0;
@@ -29,21 +29,22 @@ Ptr<ClanMembership> MembershipOf(Call& call, const std::string& playerId);
 Corvane::ClansShare ClansShareOf(Call& call);
 // A player or a bot, as a clan lists him.
 Ptr<Corvane::ClanMemberInfoTO> MemberInfoOf(Call& call, const std::string& playerId);
-// He is here now.
+// Notes that the member is playing now.
 void SeeMember(Call& call, Clan& clan, const std::string& playerId);
 bool IsFull(Call& call, const Clan& clan);
 bool HasApplied(const Clan& clan, const std::string& playerId);
 
-// Without members, as at `time`.
+// Makes a clan without members, founded at `time`.
 Ptr<Clan> FoundClan(Call& call, const std::string& name, const std::string& logo, std::int64_t time);
 void SettleClan(Call& call, Clan& clan, bool countsBots);
 
 // Each of these announces itself.
 void Apply(Call& call, Clan& clan, const std::string& playerId);
 void Reject(Call& call, Clan& clan, const std::string& playerId, const std::string& adminId);
-// Without an admin he has let himself in. His other requests are withdrawn.
+// Makes the player a member, by himself if there is no `adminId`. His other requests are withdrawn.
 void Admit(Call& call, Clan& clan, const std::string& playerId, const std::string& adminId = {});
-// Without an admin he leaves. The last admin hands over to the keenest player, or else bot, and the last member dissolves the clan.
+// Ends a membership; without an `adminId` the member leaves by himself. The last admin hands over to the player who has earned the most
+// points, or else to a bot, and the last member dissolves the clan.
 void Dismiss(Call& call, Clan& clan, const std::string& playerId, const std::string& adminId = {});
 void SetAdmin(Call& call, Clan& clan, const std::string& playerId, bool isAdmin, const std::string& adminId);
 
@@ -51,7 +52,7 @@ void SetAdmin(Call& call, Clan& clan, const std::string& playerId, bool isAdmin,
 
 const Corvane::ClanPiggyBankConfigVO& BankRowOf(Call& call, std::int64_t level);
 std::int64_t FrenzyMs(Call& call); // how long one lasts
-// Up to its capacity; not in a frenzy.
+// Fills the bank up to its capacity, but not in a frenzy.
 void FillBank(Call& call, Clan& clan, std::int64_t coins);
 void EndFrenzy(Call& call, Clan& clan);
 // Answers the coins that the member gets.

@@ -24,7 +24,7 @@ public:
         bool showTag = false, showNew = false, showRecycled = false, loadImage = false;
     };
 
-    // With the card of its template.
+    // Shows the card that its template names.
     void Populate(Ptr<CardCollectionSeason> season);
     void Populate(Ptr<CardCollectionSeason> season, Ptr<CollectionCardVO> cardVO, const Marks& marks);
     void Refresh();

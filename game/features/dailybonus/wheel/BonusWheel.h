@@ -10,7 +10,7 @@ class BonusWheel : public Wheel {
 public:
     // Lays the table's rows. False, with an error, when they are not as many as its wedges.
     bool Populate();
-    // In the order of the wedges.
+    // The rows in the order of the wedges.
     const List<Ptr<BonusWheelVO>>& Rows() const { return rows; }
 
 private:

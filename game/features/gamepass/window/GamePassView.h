@@ -47,7 +47,7 @@ private:
     Ref<BaseProgressBar> progressBar;
     Ref<Label> progressText, currentLevelText, nextLevelText, buyButtonText;
     Ref<SceneObject> nextLevelContainer, conversionText, earningHint;
-    Ref<SimpleCountdownTimer> nextSeasonHint; // for who has reached the last level
+    Ref<SimpleCountdownTimer> nextSeasonHint; // shown once he has reached the last level
     List<Ref<SceneObject>> visibleWhenPremiumIsLocked, visibleWhenPremiumIsUnlocked, visibleWhenComplete, visibleWhenNotComplete;
     Ref<ScrollView> scrollRect;
     Ptr<Template> rewardTemplate;

@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane {
 class StoreGiftBoxView : public BaseViewComponent {
     void OnComponentReady() override {
         giftBoxButton->SetOnClick({this, [this] { AudioUtils::PlayHappyButtonSound(), Start(Open()); }});
-        // After a fetch there is only the second.
+        // After a fetch only the second of these events comes.
         for (const char* news : {GiftBoxEvents::GiftBoxChanged, BasePlayerStateEvent::OnStateUpdate})
             GameEngine::AddEventListener(news, {this, &StoreGiftBoxView::Refresh});
     }

@@ -16,7 +16,7 @@ public:
     // Whether it shows what a claim has brought by itself. Any other closes when the player claims, and a result popup follows.
     virtual bool HandlesAwardAction() const { return false; }
     virtual void OnPurchaseSuccess(const HolidayAward& award);
-    // The claim keeps it until it is over, also when it has failed.
+    // The claim keeps this hold until it is over, also if it fails.
     virtual Latch::Hold BeginClaim() { return {}; }
 
     void Populate(Ref<PlayerHomeView> owner, Ptr<HolidayEventsVO> event, Action action, const JsonValue& additionalParams);
@@ -27,7 +27,8 @@ protected:
     virtual void Fill(const JsonValue& additionalParams) = 0;
     // Called in every frame once the event has ended.
     virtual void Lock() = 0;
-    // Whether the run has ended in which the popup was opened: after New Year a yearly event's row speaks of the next run.
+    // Whether the event's run has ended since the popup was opened. The event's row won't tell, as after New Year it speaks of the next
+    // run.
     bool HasEventEnded() const;
 
     Ref<PlayerHomeView> OwnerHomeView;

@@ -39,7 +39,7 @@ private:
 
     Ref<Button> claimButton;
     Ref<BaseTooltip> infoTooltip;
-    // For the event's three catalog items: what he holds of the main cost, and how many he redeems.
+    // These lists have one entry for each of the event's three catalog items: what he holds of the main cost, and how many he redeems.
     List<Ref<BaseStorageItemView>> economyItems;
     List<Ref<Label>> economyItemRewardTexts;
     Ref<Label> totalRewardText;

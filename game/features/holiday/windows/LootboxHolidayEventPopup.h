@@ -4,8 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Three boxes: the player chooses one, opens it with its key, and claims what it shows, once he sees it. Meanwhile nothing else can be
-// pressed.
+// Three boxes: the player chooses one, opens it with its key, and claims the prize that it shows. Meanwhile nothing else can be pressed.
 class LootboxHolidayEventPopup : public BaseHolidayEventPopup {
 public:
     // The opener's parameter that names the box to start with, as a `HolidayRewardType`.

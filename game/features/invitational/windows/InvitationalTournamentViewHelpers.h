@@ -6,7 +6,7 @@
 namespace Com::Velquor::Corvane::InvitationalTournamentViewHelpers {
 
 std::string Title(const TournamentTO& tournament);
-// With its number in the series.
+// The title with the tournament's number in the series.
 std::string LongTitle(const TournamentTO& tournament);
 // Empty for no prize.
 std::string PrizeText(const Ptr<InvitationalRewardConfig>& prize);

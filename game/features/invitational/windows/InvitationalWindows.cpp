@@ -17,7 +17,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// There is no invitational.
+// Says that there is no invitational.
 class InvitationalInactiveModal : public BaseWindowView {
     void OnComponentReady() override {
         Base::OnComponentReady();

@@ -22,7 +22,7 @@ public:
     void ValidateClick(DateTime date);
 
 protected:
-    // Why the selection cannot be booked, or when it can, its days. An empty text keeps the last one.
+    // Shows the days of a selection that can be booked, or why it can't be. An empty text keeps the last one.
     virtual void ShowVerdict(bool isBookable, const std::string& text) = 0;
     virtual void OnCostChanged() {}
     virtual void OnDinersChanged() {}
@@ -37,7 +37,7 @@ private:
     int MaxDays() const;
     Ptr<DailyRateTO> RateOf(DateTime date) const { return dailyRatesMap.Get(DayText(date)); }
     LoyaltyRewardsCostInfo Cost(const List<DateTime>& dates) const;
-    // In the player's words; empty when the days can be booked.
+    // Why the days can't be booked, as a text for the player; empty when they can.
     std::string ObjectionTo(const List<DateTime>& days) const;
     LoyaltyRewardsDayView::Day DayAt(DateTime date) const;
     DateTime FirstCell() const { return currentDate.AddDays(-int(currentDate.DayOfWeek())); }

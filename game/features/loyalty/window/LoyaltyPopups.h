@@ -38,7 +38,7 @@ public:
     void Populate(Delegate<void()> onConfirm, Delegate<void()> onSuccess, Delegate<void()> onCancel);
 
     State CurrentState() const { return currentState; }
-    // Also ends the loading.
+    // Shows that state, and ends the loading.
     void SetState(State state);
     void SetLoading(bool isLoading) { loadingTransform->SetActive(isLoading); }
 

@@ -45,7 +45,7 @@ public:
     void Populate(Ref<LoyaltyRewardsSelectionView> page, const Ptr<LoyaltyRewardsTileVO>& tile);
 
 private:
-    // In the player's words; nothing for an open tile.
+    // Why the tile is closed, as a text for the player; nothing for an open one.
     static std::optional<std::string> ClosedReason(const LoyaltyRewardsTileVO& tile);
     void ShowPrice(const LoyaltyRewardsTileVO& tile, std::int64_t gems);
 

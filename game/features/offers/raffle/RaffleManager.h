@@ -17,9 +17,9 @@ public:
     static std::int64_t DisplayRaffleAmount(const StoreOfferVO& offer);
     static DateTime GetEndDateForRaffle(const StoreOfferVO& offer) { return DateTime::UnixEpoch().AddSeconds(offer.EndTime); }
 
-    // Behind the spinner. The event tells of a success.
+    // The spinner turns meanwhile. An event tells of a success.
     void GetOwnedRaffleTickets(const StoreOfferVO& offer) { Start(Asking(offer.Id)); }
-    // Of the last answer; 0 before the first.
+    // The number that the backend told last; 0 before its first answer.
     std::int64_t TicketsForRaffle(const StoreOfferVO& offer) const { return tickets.Get(offer.Id); }
 
     void Destroy() override {}

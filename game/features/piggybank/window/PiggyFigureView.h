@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 // The piggy itself. Each blow leaves a crack, and the one after the last crack bursts it.
 class PiggyFigureView : public BaseViewComponent {
 public:
-    // A level above its looks has the last.
+    // Levels beyond the last look show that one.
     void ShowLevel(int level);
     void Ready();
     void Tap();

@@ -33,7 +33,7 @@ public:
     void Populate(Ref<PuzzleAssemblyView> owner, bool placeable, int pieceIndex, Ptr<Sprite> sprite);
     int Index() const { return index; }
 
-    // Only for a piece in the tray. One that must wait lies dimmed and askew.
+    // Call this only for a piece in the tray. One that must wait lies dimmed and askew.
     void SetInteractive(bool isInteractive);
     void PlacePiece(Ref<SceneObject> boardPuzzleParent);
     void PlayPopAnimation() { animator->SetTriggerIfActive("Pop"); }

@@ -15,7 +15,7 @@ inline constexpr int NUM_OF_COLUMNS = 5, NUM_OF_ROWS = 3;
 inline constexpr float CELL_EXTRUSION_X = 0.4f, CELL_EXTRUSION_Y = 0.4f;
 
 Rect CalculateCellRectByExtrusionMap(int textureRow, int column, float cellWidth, float cellHeight);
-// By piece.
+// Both lists are in the order of the pieces.
 List<Rect> GenerateRects(Vec2 pictureSize);
 List<Ptr<Sprite>> GenerateSprites(const Sprite& picture);
 

@@ -31,7 +31,7 @@ public:
     // The window cannot be closed until the backend has answered. Other tasks can be collected meanwhile.
     void OnQuestItemCollectRequest(Ptr<QuestItemVO> task) { Velquor::Start(Collecting(std::move(task))); }
 
-    // As a reward to show; empty for `None`.
+    // One scratch card of that type as a reward to show; empty for `None`.
     static Ptr<StorageItemSTO> OneScratcher(ScratcherTypeEnum type);
 
 protected:

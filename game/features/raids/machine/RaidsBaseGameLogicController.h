@@ -16,7 +16,7 @@ public:
     SlotPayResults ProcessResult() override;
     // Empty before the first spin.
     const Ptr<SpinResponse>& CurrentSpinResponse() const { return currentSpinResponse; }
-    // Where each reel's strip has that symbol first; anywhere, for one that it lacks.
+    // The first position of the symbol on each reel's strip; a random one if the strip lacks it.
     List<int> GetRandomIndicesFromResult(const List<std::string>& reelSet) const;
 
 protected:

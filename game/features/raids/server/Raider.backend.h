@@ -11,10 +11,10 @@ struct RaidLedger {
     std::int64_t Multiplier = 1;             // of his latest spin
     List<Corvane::AttackerInfo> Attackers;   // the newest first
     List<Corvane::AttackerInfo> Unavenged;   // likewise
-    Corvane::EnemyUserInfo Picked;           // as he was shown: another may rob him, or he open his stash, before the first chest
+    Corvane::EnemyUserInfo Picked;           // as the player was shown the enemy, whose stash may change before the first chest
     bool HasLostShieldUnseen = false;        // since the last reply
     std::int64_t LastPlayed = 0;             // 0 before his first spin
-    std::int64_t LastRequestId = 0;          // that was handed out
+    std::int64_t LastRequestId = 0;          // the latest that was handed out
     std::int64_t SpentRequestId = 0;         // by the latest action
     std::string SpentOn, Reply;              // that action's address, and what it was answered
     List<std::string> NextWins, NextReelSet; // these four of the cheats

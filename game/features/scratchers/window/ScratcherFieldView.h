@@ -20,7 +20,7 @@ public:
 
     std::int64_t Reward() const { return reward; }
     int FieldIndex() const { return fieldIndex; }
-    // By scratching alone: a field that was cleared or restored has no pixel to count.
+    // Whether the player has scratched the field free. Not for a field that was cleared or restored, which has no pixels to count.
     bool IsComplete() const;
 
     // Scratches there if the point is on this field, and answers whether it is.

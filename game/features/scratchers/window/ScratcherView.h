@@ -51,18 +51,18 @@ private:
 
     void NextStep();
     void AnimationComplete();
-    // It lies above everything, and would cover the settings.
+    // The ticket's back lies above everything, so it is hidden while the settings are open.
     void ToggleTicketBack(bool isShown);
     void StartScratching();
     void InvokeRewards();
-    // A mountain of gold is for a prize that the player feels: a tenth of his coins or more.
+    // Shows the mountain of gold only for a prize of a tenth of his coins or more.
     void FitShowTo(std::int64_t prize);
     void OnCollectAnswered(bool isPaid);
     void SequenceComplete();
 
     void OnNextButtonClick();
     void OnRevealClick();
-    // The player may go on, and after that time the window does.
+    // Lets the player go on. After that time the window does so by itself.
     void OfferNextStep(int autoSkipMS);
     void KillAutoSkipTask();
 

@@ -18,7 +18,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Of the token and the code, only the lengths.
+// A line for the log, which has only the lengths of the token and the code.
 std::string SummaryOf(const IPlatformSignIn::Credential& credential) {
     const std::string name = credential.GivenName.empty() ? "null" : credential.GivenName + " " + credential.FamilyName;
     return Format("User: {0}, State: {1}, Email: {2}, FullName {3}, JWT Length: {4}, AuthCode Length: {5}", credential.User,
@@ -160,7 +160,7 @@ void AppleLoginManager::ShowErrorPopup(const std::string& textKey, int errorCode
                     .resultCallback = {this, onAnswer}});
 }
 
-// The stored values. They are those of the device's account, whoever plays.
+// The stored values. They belong to the device's account, whichever player is on it.
 
 void AppleLoginManager::SaveLoginInfo() const {
     for (const auto& [key, value] : {std::pair(AppleUserIdKey, userId), {AppleCallsignKey, callSign}, {AppleEmailKey, email}})

@@ -12,7 +12,7 @@ struct AppleLoginEvent {
     static constexpr const char* OnLoginFailed = "AppleLoginEvent.OnLoginFailed";
 };
 
-// The player's account with the device's own sign-in. That tells name and token only once, so they are kept for later links.
+// The player's account with the device's own sign-in. The sign-in tells name and token only once, so they are kept for later links.
 class AppleLoginManager : public LoginProvider, public IPlatformLogin {
 public:
     static constexpr const char* AppleUserIdKey = "AppleLoginManager_UserIdKey";

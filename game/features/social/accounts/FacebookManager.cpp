@@ -57,8 +57,8 @@ void FacebookManager::OnInitComplete() {
     if (!pendingPushNotificationToken.empty()) RegisterPushNotificationToken(pendingPushNotificationToken);
 }
 
-// A login that a kill has cut short would be linked without a look-up, and so switch players without asking. Whoever has an account already
-// would see its player with the other one's face.
+// Logs out at the start if the account isn't the player's: the game has ended in the middle of a login. Else the next sign-in would link
+// the account without looking it up first, and could switch players without asking.
 void FacebookManager::DropUnlinkedLogin() {
     const auto player = CorvaneEngine::PlayerStats();
     const bool isHis = Parse::Long(FacebookUserId()) == player->PlayerStatsTO()->FacebookId;
@@ -76,7 +76,7 @@ void FacebookManager::OnAccessTokenRefreshed() {
     if (!token) GameEngine::LogEntry("Failed to refresh FB access token.");
 }
 
-// The network takes none, so it is only kept until that is known.
+// The token is only kept until the network's library has started, which takes none.
 void FacebookManager::RegisterPushNotificationToken(const std::string& token) {
     pendingPushNotificationToken = Network()->IsInitialized() ? "" : token;
 }
@@ -113,7 +113,7 @@ Routine FacebookManager::LogIn(Delegate<void(LoginResult)> onResult, Delegate<vo
     auto lookup = GetFacebookAccountService(Network()->CurrentAccessToken()->TokenString);
     GameEngine::DispatchEvent(SocialEvents::OnLoggedIn);
     co_await lookup;
-    // The window that has asked is gone, and the next one would be linked without a look-up.
+    // The window that has asked is gone. Log out, as the next one would link the account without looking it up first.
     if (!onResult) co_return RequestLogout({});
     if (!lookup) {
         Network()->LogOut();
@@ -131,7 +131,7 @@ void FacebookManager::ListenToPause(bool isOn) {
     ToggleListener(isOn, GameEngineEvent::OnApplicationPauseChange, {this, &FacebookManager::OnPauseChange});
 }
 
-// The network's screen has taken the foreground.
+// During a pause the network's own screen is in front, which needs no spinner.
 void FacebookManager::OnPauseChange(const GameEngineEvent& event) {
     if (!event.IsPaused) return;
     GameEngine::UIManager()->HideBlockerSpinner();

@@ -13,11 +13,11 @@ public:
 
 protected:
     static void TellOfFailedLogin();
-    // The account is another player's, and this one could not be reached again after a switch.
+    // Whether the account belongs to another player while the present one has no account, and would be lost after a switch.
     static bool IsConflict(const GetAppleAccountServiceResponse& lookup);
     // From here on the device plays as the linked player, also after a kill. True when he is another player than before.
     static bool TakeLinkedPlayer(const ServiceCall<LinkAccountServiceResponse>& link);
-    // The welcome comes also when whoever has asked is gone: another player needs the restart that it leads to.
+    // Opens the welcome, even if the window that has asked is gone: another player needs the restart to which it leads.
     void TellOfLink(const LinkProfileCallback& onResult, bool isRestartRequired, std::int64_t loginBonus);
 };
 

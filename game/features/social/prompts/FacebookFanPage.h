@@ -15,7 +15,7 @@ public:
     static constexpr const char* AfterFbIncentivePopupKey = "FB_LIKE_POPUP_SHOWN_AFTER_FB_INCENTIVE_POPUP";
     static constexpr const char* FBPageLikedKey = "FB_PAGE_LIKED";
 
-    // The one after the incentive is new with each version of the game.
+    // The key for the popup after the incentive changes with each version of the game.
     static std::string GetFollowPopupCheckKey(FBFollowPopupCheckMode mode);
     static bool CheckIfFBFollowPopupValidByKey(const std::string& key);
 
@@ -23,7 +23,7 @@ public:
     void OnLikeButtonClicked() override;
     void Destroy() override {}
 
-    // In the network's app or, where there is none, in the browser.
+    // Opens the page in the network's app or, without one, in the browser.
     void OpenFBPageExternally();
     // True when the popup is due, and so opens.
     bool CheckFollowPopup(PlayerHomeView& lobby, FBFollowPopupCheckMode mode);

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 class ProfileConflictView;
 
-// Leads from a tap on a sign-in button to the welcome. It is no view, because the welcome must follow a link whatever has closed meanwhile.
+// Leads from a tap on a sign-in button to the welcome. It is no view, because the welcome must follow a link even if the view has closed.
 class FacebookSignIn : public Object, public ISocialSignIn {
 public:
     enum class Outcome { NotLoggedIn, ConflictDeclined, NotLinked, Linked };

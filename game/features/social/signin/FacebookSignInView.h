@@ -30,7 +30,7 @@ private:
     AnalyticsCallback analyticsCallback;
 
     bool hideWhenAccountIsLinked = false, showCreateOnFail = true, destroyOnSignin = false;
-    bool needsFriends = false; // who is logged in without sharing them is asked for that alone
+    bool needsFriends = false; // a player who is logged in but doesn't share them is asked for that alone
     std::string bonusAmountLocalizationKey, titleWithoutBonus, introWithoutBonus;
     std::string introBesideDevice; // where the device has an account of its own to sign in with
     Ref<Button> facebookSignInButton, skipFacebookLoginButton, secondaryCloseButton;

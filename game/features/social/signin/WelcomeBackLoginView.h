@@ -12,7 +12,7 @@ public:
     // The account that he has just signed in with: he may have linked both.
     enum class Account { Social, Platform };
 
-    // In place of the lobby's content, or over a game. The bonus flies when it closes.
+    // Opens in place of the lobby's content, or over a game. The bonus flies when it closes.
     static void Open(Account account, std::int64_t loginBonus, bool requiresRestart, Delegate<void(bool)> onClose);
 
     void Populate(Delegate<void()> closed, const Backend::PlayerStatsTO& stats, Account account, std::int64_t loginBonus,

@@ -3,10 +3,11 @@
 
 namespace Com::Velquor::Corvane {
 
-// A device's sign-in with made-up accounts. Like a real one it remembers who has authorised the game, and tells his token only that once.
+// A device's sign-in with made-up accounts. Like a real one it remembers the users who have authorised the game, and tells a token only
+// that once.
 class StandInPlatformSignIn : public Object, public IPlatformSignIn {
 public:
-    // Also on a computer, which stands in for any device.
+    // True on a computer, too, which stands in for any device.
     bool IsCurrentPlatformSupported() const override;
     void Update() override;
     void SetCredentialsRevokedCallback(Delegate<void()> callback) override { onRevoked = std::move(callback); }

@@ -18,7 +18,7 @@ template <class View> Ref<View> PostPurchaseSequence::Show(const std::string& as
 }
 
 void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event) {
-    // A wheel popup that had nothing to spin has heard of it first, and the confirmation is up.
+    // A wheel popup without a spin has passed this event on already, and the confirmation is open.
     if (std::exchange(cachedStoreEvent, event) == event) return;
     unseenCoins = Create<Withheld>(GameSettings().RegularCurrencyId(), Reply().AmountRewarded); // a wheel may turn first
     if (event->Product()->RewardSystemEnum() == StoreRewardSystemEnum::WheelMultiplier && !upsellPopupView)
@@ -29,7 +29,7 @@ void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event
     else if (!upsellPopupView || !upsellPopupView->HasAnimation()) DisplayConfirmationPopup();
 }
 
-// If he hasn't paid for an upsell after all, as when his card was refused, he still has it before him.
+// The upsell stays open if he hasn't paid for it, as when his card was refused.
 bool PostPurchaseSequence::OnPurchaseEnded(PurchaseFlow::End end) {
     const bool isUnpaid = end == PurchaseFlow::End::Declined;
     if (!isUnpaid) DestroyUpsellPopup();
@@ -43,7 +43,7 @@ void PostPurchaseSequence::ShowWheelOfInterruptedPurchase() {
     const auto offeredBy =
         GameEngine::GetVOList<StoreProductVO>().Find([&](const auto& row) { return row->UpSellProductId == product->Id; });
     const auto wedge = RowNamed<UpsellWheelVO>(Reply().UpsellWheelId);
-    // The wheel multiplies its amount, and the reply's has been multiplied already.
+    // The wheel shows the amount before it multiplies it, but the reply's has been multiplied already.
     if (!offeredBy || !wedge ||
         !ShowUpsellPopup(offeredBy->UpSellAssetId, product, Reply().AmountRewarded / std::max(wedge->Multiplier, 1)))
         return;
@@ -112,7 +112,7 @@ bool PostPurchaseSequence::TryDisplayChainStep(const OfferUpSell& campaign) {
         return false;
     }
     Store().OnChainStepShown(upsellPopupView);
-    // A VIP gets more at the tile than the step's percentage counts from.
+    // The percentage is worked out from what the tile pays him, with his VIP bonus.
     const std::int64_t coins = step->CoinsFor(*product), atTile = product->CoinsAt(StoreManager::CurrentMultiplierForProduct(*product));
     upsellPopupView->SetUpsellParams(coins, coins * 100 / std::max(atTile, std::int64_t{1}) - 100, step->HasWheelSpin, counter == 1);
     upsellPopupView->RecordDisplayAnalyticsEvent();

@@ -48,7 +48,7 @@ std::string ExtrasOfPacks() {
     return Text::Join(extras, ", ");
 }
 
-// A text that differs whenever a tile would look different.
+// A text that changes whenever a tile would look different.
 std::string CurrentTerms() {
     std::string terms = Format("{0} {1} {2}", StoreManager::VIPBonus(), StoreManager::IsFirstPurchaseBonusAvailable(), ExtrasOfPacks());
     for (const Ptr<StoreSaleProductTO>& entry : StoreManager::StoreSale()) terms += ToJson(*entry);
@@ -92,7 +92,7 @@ void StoreView::ToggleVisibility(bool isVisible) {
     GameEngine::Dispatch<PlayerHUDEvent>(isVisible ? PlayerHUDEvent::OnStoreDisplayed : PlayerHUDEvent::OnStoreClosed);
 }
 
-// The manager forgets the window first, because the lobby may open a new one as soon as it hears of the closing.
+// Tells the manager first, because the lobby may open a new window as soon as it hears of the closing.
 void StoreView::CloseStore() {
     Store().CloseStore();
     ToggleVisibility(false);
@@ -180,7 +180,7 @@ void StoreView::OnTilesLoaded() {
     EndLoading();
 }
 
-// The backend pays by what it has told last, so no tile may go on showing what it told before.
+// Fills the tiles anew when the terms have changed, as the backend pays by what it has told last.
 void StoreView::OnTermsChanged() {
     if (shownTerms.empty() || shownTerms == CurrentTerms()) return;
     ShowTerms();

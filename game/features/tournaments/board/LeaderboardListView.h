@@ -40,7 +40,7 @@ public:
 // Loads and shows the profiles that a board leads to, one at a time.
 class BoardProfiles : public Object {
 public:
-    // `caller` is who a failure is logged for.
+    // `caller` is the name under which a failure is logged.
     void Open(const std::string& profileId, const char* caller);
     void Close();
 

@@ -71,7 +71,8 @@ private:
     FIELDS(BoardQuickInfoView, BaseViewComponent, tournamentInfoTimerView, rulesButton, currentButton, previousButton)
 };
 
-// For rules that open by themselves with the first board on a device, unless its tournament has ended. It sets the flag of that key.
+// Whether the rules must open by themselves, as they do with the first board on a device, unless its tournament has ended. Sets the flag of
+// that key.
 bool AreRulesDue(const char* flagKey, const TimeWindow& tournamentTime);
 
 }

@@ -23,7 +23,7 @@ public:
     DateTime CurrentEndTime() const { return CurrentStartTime().AddMinutes(config->TimeInMinutes); }
     DateTime NextStartTime() const { return Started() ? CurrentEndTime().AddMinutes(gapInMinutes) : StartTime(); }
     bool Started() const;
-    // Also at the very end, and whether or not it has started.
+    // Whether a cycle runs. It is still true at the very end, and says nothing about whether the first cycle has started.
     bool Live() const;
     std::string CurrentDetailsId() const;
 

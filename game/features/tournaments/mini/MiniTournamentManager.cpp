@@ -28,7 +28,7 @@ namespace {
 
 const StartUpStep miniStartUp(StartUp::MiniTournaments, RegisterNew<MiniTournamentManager, IMiniTournaments>);
 
-// Each names a cycle; a claim also the rank.
+// The fields are the cycle's id and, for a claim, the rank.
 constexpr BackendService<MiniTournamentLeaderboardServiceResponse, std::string> MiniTournamentLeaderBoardService{
     "miniTournamentsService", "getMiniTournamentLeaderBoard"};
 constexpr BackendService<TournamentCheckForWinServiceResponse, std::string> MiniTournamentCheckForWinService{"miniTournamentsService",

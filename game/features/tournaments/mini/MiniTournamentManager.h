@@ -57,7 +57,7 @@ public:
     void RequestWonMiniTournaments(Ptr<MiniTournamentDetailsTO> details) { Start(CheckingForWin(std::move(details))); }
     std::string WonMiniTournaments() const override;
     void SetWonMiniTournaments(std::string_view entries) override;
-    // As that of the TournamentManager.
+    // Like `TournamentManager::Claim`.
     bool Claim(const std::string& detailsId, std::int64_t rank, std::int64_t reward);
 
     Ref<IMessagingManager> TargetMessagingManager() const override;

@@ -92,7 +92,7 @@ struct MiniTournamentDetailsTO {
            PlayerId, MyEntity, PrevEntity, LowestRankedWinner, LeaderBoardTeamTOList, TeamRewards, MyTeam)
 };
 
-// To the request for standings, and to a claim.
+// The reply to the request for standings, and to a claim.
 struct MiniTournamentLeaderboardServiceResponse : BaseServiceResponse {
     Ptr<Backend::MiniTournamentDetailsTO> MiniTournamentDetailsTO;
 

@@ -18,7 +18,7 @@ public:
     void OnTileClicked(CasinoGamesEnum game);
     void OpenGameLauncher(CasinoGamesEnum game) override;
     void OnLauncherPageChanged(CasinoGamesEnum game) override;
-    // Until the first launcher is opened.
+    // True until the first launcher is opened.
     bool PreferAsyncLoading() const { return preferAsyncLoading; }
 
 private:

@@ -17,7 +17,7 @@ class BattleBanner;
 // a refusal, or the button that leaves the result.
 class BattleMatchView : public BaseViewComponent {
 public:
-    // Its template has to be loaded.
+    // The view's template has to be loaded.
     static Ref<BattleMatchView> Create();
     static Ref<BattleMatchView> Current();
 

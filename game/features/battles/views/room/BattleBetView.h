@@ -16,7 +16,7 @@ class PlayerHomeView;
 // Asks at which stake the player wants to battle at a machine, and starts the search.
 class BattleBetView : public BaseWindowView {
 public:
-    // Over the lobby, once its assets are there.
+    // Opens over the lobby, once its assets are loaded.
     static void Open(CasinoGamesEnum game);
     // Tells in a popup why there is no battle. `subject` begins the keys of its texts.
     static void ShowRefusal(std::string_view subject, std::string_view button = "Button", Delegate<void()> onClosed = {});

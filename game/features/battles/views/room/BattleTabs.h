@@ -15,7 +15,7 @@ public:
     void Leave();
 
 protected:
-    // The room's bar is back whenever the lobby shows its content, and belongs to the games.
+    // Shows the games again, as the room's bar also returns whenever the lobby shows its content.
     void OnEnable() override;
 
 private:

@@ -54,7 +54,7 @@ public:
 private:
     using Slot = ClanLogo::ColorSlot;
 
-    // Each with the image that has its slot's colour.
+    // The button of each colour, with the image that shows it.
     Dictionary<Slot, std::pair<Ref<Button>, Ref<Image>>> Pickers() const;
     void FillGrid(const Ref<SceneObject>& grid, ClanLogoPartEnum kind);
     void FillPalette();

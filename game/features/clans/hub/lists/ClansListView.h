@@ -38,7 +38,7 @@ class ClansListView : public BaseViewComponent {
 public:
     void Populate(Ref<ClansView> clansView);
     void RequestJoin(const std::string& clanId);
-    // Also for the profile of a clan in the list.
+    // The profile of a clan in the list calls this, too.
     void OnJoinAnswered(Ptr<ClansEvent> reply);
     const Ref<ClansView>& Hub() const { return hub; }
 

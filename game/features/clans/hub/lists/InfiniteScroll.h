@@ -14,7 +14,7 @@ namespace Com::Velquor::Corvane {
 class InfiniteScroll : public BaseViewComponent {
 public:
     using OnFill = Delegate<void(int index, Ref<SceneObject> view)>;
-    // With the index of the first item that has a view.
+    // `position` is the index of the first item that has a view.
     using OnPositionChanged = Delegate<void(int position)>;
 
     void Populate(OnFill fill, OnPositionChanged positionChanged, int itemCount);

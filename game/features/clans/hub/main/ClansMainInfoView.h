@@ -20,7 +20,7 @@ class ClansMainInfoView : public BaseViewComponent {
 public:
     void Populate(Ref<ClansView> clansView);
     void Refresh();
-    // Where a clan has only one admin, he goes last.
+    // Whether the player can leave. The only admin can't while there are other members.
     static bool CanLeave();
 
 protected:

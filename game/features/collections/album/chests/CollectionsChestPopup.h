@@ -59,7 +59,7 @@ public:
     void Populate(Ref<CollectionsView> album);
     // Shows the counts anew, and chooses the best kind that the player has.
     void ResetSelectedChest();
-    // The same for who has chosen already, unless that one is being opened: the store, which opens over it, sells more.
+    // Shows the counts anew and keeps the chosen kind, unless a chest is being opened. The store, which opens over this, sells more.
     void RefreshCounts();
     const Ref<CollectionsChestButton>& SelectedChest() const { return selectedChest; }
 

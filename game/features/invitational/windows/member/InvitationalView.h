@@ -10,7 +10,7 @@ class InvitationalView : public FeatureWindowView {
 public:
     void Populate(Ref<PlayerHomeView> lobby);
     void Refresh();
-    // In its title. Its tabs say when another one has begun, and he is led to the entry of one that he hasn't entered.
+    // Shows the tournament's name as the title.
     void NameTournament();
 
     const Ref<PlayerHomeView>& HomeView() const { return homeView; }

@@ -12,7 +12,7 @@ public:
     void Populate(Delegate<void(Ref<RaidChest>)> onClicked);
     void ResetState();
     void ToggleInteractive(bool value) { button->SetInteractable(value); }
-    // With one of a StealResponse's `chestStatus`.
+    // `status` is one of a StealResponse's `chestStatus`.
     void SetAnimationState(int status, std::int64_t foundCoins);
 
 private:

@@ -32,9 +32,9 @@ public:
 
     void Idle();
     void SpinTo(const Row& won);
-    // Ends a spin at once. Nothing at any other time.
+    // Ends a spin at once. Does nothing if the wheel isn't spinning.
     void AnimationComplete();
-    // For the analytics event of the two upsell wheels.
+    // Records the analytics event of the two upsell wheels.
     void RecordCollection(const StoreProductVO& product) const;
 
 protected:

@@ -12,8 +12,8 @@ class Template;
 
 namespace Com::Velquor::Corvane {
 
-// The popup of an offer in the lobby. Its action is all that it says: the product to buy and true, or false for a dismissal. Whoever
-// showed it destroys it then.
+// The popup of an offer in the lobby. It only calls its action: with the product to buy and true, or with false for a dismissal. The view
+// that has opened it destroys it then.
 class IOfferView {
 public:
     using Action = Delegate<void(Ptr<StoreProductVO>, Ptr<StoreOfferTO>, bool isBought)>;
@@ -57,7 +57,7 @@ public:
     virtual void Populate(const Ptr<StoreProductVO>& product, const Ptr<StoreOfferVO>& offer, std::int64_t amount, Action action,
                           Delegate<void()> onAnimationComplete = {});
     virtual void SetUpsellParams(std::int64_t /*amount*/, std::int64_t /*percentage*/, bool /*hasWheelSpin*/, bool /*isFirstUpsell*/) {}
-    // For whoever shows it.
+    // The view that shows this popup calls it.
     void RecordDisplayAnalyticsEvent() const;
 
 protected:

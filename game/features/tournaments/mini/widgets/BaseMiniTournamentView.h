@@ -38,13 +38,13 @@ protected:
     virtual void ResetDetails() {}
     // The contest has begun or ended.
     virtual void OnLiveChanged() {}
-    // That of a spin which the latest standings count already.
+    // Whether the latest standings count a win that its spin has yet to show.
     bool IsWinSecret() const;
     // Whether the open board has the first of its sizes.
     bool HasFirstShape() const { return OwnerSceneObject().Size() == sizes.First(); }
     void TryPollingUpdate();
     void PutOffPolling();
-    // Over the whole screen; it goes with the machine.
+    // Opens a popup over the whole screen. It goes with the machine.
     template <class View> Ref<View> OpenPopup(const std::string& assetId) const { return OpenPopup(assetId)->template Get<View>(); }
 
     Ref<BaseSlotsHomeView> slotsHomeView;

@@ -10,10 +10,10 @@ class SceneObject;
 // The three teams of a race, wherever one of them is shown by its animal and its name.
 namespace Com::Velquor::Corvane::TeamBadges {
 
-// In lower case, in the order of their rows and badges.
+// The teams' names as the backend has them, in the order of their rows and badges.
 inline constexpr const char* Teams[] = {"red", "blue", "yellow"};
 
-// Of the badges only that team's. The text gets its name as the first value, and its place as the second.
+// Shows only that team's badge. The text gets its name as the first value, and `place` as the second.
 void Show(const std::string& team, const List<Ref<SceneObject>>& badges, const Ref<Label>& text, const char* key,
           const std::string& place = "");
 

@@ -24,10 +24,12 @@ Routine SlotsState::GivingUp() {
     co_await cancel;
 }
 
-// Whoever leaves a machine hears by that, too, of a game that his other device has left. The next machine would end it.
+// Every payload may tell of a game that his other device has left unfinished, also the one that comes as he leaves a machine. The next
+// machine would end that game.
 void SlotsState::TakePayload(const FetchPlayerServiceResponse& reply) { lastSpin = reply.Shares.As<SlotsShare>()->LastSpinSTO; }
 
-// The backend counts him as told by that, too. But what comes before its answer may be from before he gave the game up.
+// The backend counts this payload as read, too, so its unfinished game must be taken. But while he gives up a game, the payload may be from
+// before that.
 void SlotsState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
     if (!givingUp) lastSpin = reply.Shares.As<SlotsShare>()->LastSpinSTO;
 }

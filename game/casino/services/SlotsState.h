@@ -12,7 +12,7 @@ public:
     Ptr<BaseSlotDataSTO> LastSpinSTO() const { return lastSpin; }
     void SetLastSpinSTO(Ptr<BaseSlotDataSTO> spin) { lastSpin = std::move(spin); }
     bool HasUnfinishedGame() const;
-    // Tells the backend too, which would offer it again with the next fetch.
+    // Tells the backend too, or the next fetch would offer the game again.
     void GiveUpUnfinishedGame();
     // A credential: never log it.
     std::int64_t SpinToken() const { return spinToken; }

@@ -12,14 +12,14 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Each game looks so often, from a moment of its own on, so that the backend is not asked by all of them at once.
+// Each game looks every 10 s, but from a moment of its own, so that the backend isn't asked by all of them at once.
 constexpr int SecondsBetweenLooks = 10;
 constexpr TimeSpan TimeForAReply = TimeSpan::FromMinutes(1);
-// The clocks differ a little, and a reply may tell of the time before it was on its way.
+// Allows for clocks that differ a little, and for the time that a reply was on its way.
 constexpr TimeSpan Doubt = TimeSpan::FromSeconds(2);
 
-// What has ended, or will, since the backend last told all that the player has. Whoever leaves a machine is told by that, too. With each
-// hour much begins and ends that no view may have shown him yet, such as a clan tournament, a raffle, a sale or the hour's jackpot.
+// The ends that views have shown, and the time up to which the backend has told all that the player has. He also needs a fetch after each
+// full hour, as much begins and ends then that no view has shown him, such as a raffle or a sale.
 class ShownEnds : public PlayerShare {
 public:
     void Add(DateTime end) {
@@ -29,7 +29,7 @@ public:
 protected:
     void OnCreated() override { Start(Watching()); }
 
-    // By the payload's own time: an answer that was lost comes again as it was, and the phone may have slept meanwhile.
+    // Counts from the payload's own time, as an answer that was lost comes again as it was.
     void TakePayload(const FetchPlayerServiceResponse& reply) override {
         const DateTime told = DateTime::TryParse(reply.PlayerTO->LastCommunication).value_or(ServerTime::UtcNow()).ToUniversalTime();
         known = told - Doubt;

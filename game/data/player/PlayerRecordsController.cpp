@@ -12,7 +12,7 @@ void PlayerRecordsController::TakeRecords(const FetchPlayerServiceResponse& repl
     terms = reply.TermsNConditionsResponse;
     showUpdateButtonConfig = reply.ShowUpdateButtonConfig;
     targetManifestVersion = reply.ManifestVersion;
-    isFirstLogin |= reply.IsFirstLogin; // a record that comes later in his first run of the game no longer says so
+    isFirstLogin |= reply.IsFirstLogin; // later records of his first run no longer say so
     abTests = reply.ABTests;
 
     PlayerShare::Distribute(reply);

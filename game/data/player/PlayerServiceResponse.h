@@ -44,7 +44,7 @@ struct ABTestTO : ITransferObject {
     FIELDS(ABTestTO, void, TestTag, Value, Variant)
 };
 
-// Where the game offers its own update.
+// In which places the game offers its own update.
 struct ShowUpdateButtonTO {
     bool ShowUpdateToBook = false, ShowUpdateToPlay = false;
 

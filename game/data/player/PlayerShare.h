@@ -48,8 +48,8 @@ public:
 protected:
     // The player's own record has been taken already.
     virtual void TakePayload(const FetchPlayerServiceResponse& /*reply*/) {}
-    // In place of TakePayload, when he has gone on since the call. The lobby asks again, so this is for what can't wait until then: he may
-    // be on his way to a machine.
+    // Called instead of TakePayload when the player's balances may have changed since the call. The lobby fetches again, so a share takes
+    // here only what can't wait until then, as he may be on his way to a machine.
     virtual void TakeRefusedPayload(const FetchPlayerServiceResponse& /*reply*/) {}
     // After every successful batch, and after its services' callbacks.
     virtual void TakeBatchReply(const BaseBatchResponse& /*reply*/) {}

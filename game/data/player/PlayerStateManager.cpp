@@ -27,14 +27,14 @@ PlayerStatsStateController& Stats() { return *CorvaneEngine::PlayerStats(); }
 
 constexpr const char* KeyName = "player_state";
 
-// A new player's key is made while the backend makes him. His file waits for the disk, too, and both in one frame would be seen.
+// Makes a new player's key while the backend makes the player, so that the key and his file don't cost the same frame.
 LaterWrites keyMaking;
 
 void MakeStateKey() {
     try {
         KeyStore::Key(KeyName);
     } catch (const std::exception&) {
-        // Whoever needs it will tell.
+        // A failure shows when the key is needed.
     }
 }
 
@@ -130,7 +130,7 @@ bool PlayerStateManager::Init(const std::string& defaultStateJSONPath) {
 
 Ptr<PlayerStateSerializer> PlayerStateManager::LoadState(const std::string& defaultStateJSONPath) {
     const std::string path = PersistentPlayerStatePath();
-    // Also with the backup alone: a new player would overwrite the last copy of the id and the secret.
+    // The backup counts even if the file itself is gone: a new player would overwrite the last copy of the id and the secret.
     if (const bool hasBackup = Files::Exists(path + ".bak"); hasBackup || Files::Exists(path)) {
         const auto stored = ReadStateFile(path);
         if (stored && stored->IsValidState()) return stored;
@@ -152,7 +152,7 @@ void PlayerStateManager::SyncStateData(const PlayerStateSerializer& stateSeriali
         if (player) GetController<PlayerStatsStateController>()->UpdateData(player);
 }
 
-// A pause before the backend has made the player finds nothing to save. It must not count as an invalid state, which ends all saving.
+// Before the backend has made the player there is nothing to save. That must not count as an invalid state, which ends all saving.
 void PlayerStateManager::WriteState(bool immediate) {
     if (!Stats().IsNewPlayer()) BasePlayerStateManager::WriteState(immediate);
 }
@@ -201,7 +201,7 @@ Routine PlayerStateManager::Sync(std::string competitiveGameId) {
     Conclude(true);
 }
 
-// When the gateway has given up, it has said so.
+// If the gateway has given up, its own popup is up.
 void PlayerStateManager::OnStateServiceFailed(const BaseServiceCall& call) {
     if (call.HasCome())
         BackendGatewayErrorHandler::ShowServiceErrorPopup(
@@ -232,7 +232,7 @@ bool PlayerStateManager::OnPlayerAccountLinked(const BaseServiceCall& link, cons
     const Ptr<PlayerStatsTO> before = Stats().PlayerStatsTO();
     const bool isAnother = before->PlayerId != linkedStatsTo->PlayerId;
     if (isAnother) Stats().ChangePlayer(linkedStatsTo);
-    else if (!Stats().SetPlayerStatsTO(link, linkedStatsTo)) Stats().OnCoinsDiffer(); // by his bonus
+    else if (!Stats().SetPlayerStatsTO(link, linkedStatsTo)) Stats().OnCoinsDiffer(); // by the bonus for linking
     CommitState(true);
     if (const std::int64_t gain = Saturate::Subtract(Stats().RegularCurrency(), before->RegularCurrency))
         GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnRegularCurrencyChange, gain);

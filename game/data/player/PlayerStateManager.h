@@ -12,7 +12,7 @@ class PlayerShare;
 
 // The content of the state file. It holds the player's secret, so it is stored encrypted.
 struct PlayerStateSerializer : IPlayerStateSerializer {
-    // Of the encrypted form or of plain JSON. Throws when the text is neither, or was tampered with.
+    // Reads the encrypted form or plain JSON. Throws when the text is neither, or was tampered with.
     static Ptr<PlayerStateSerializer> Parse(std::string_view storedText);
 
     bool IsValidState() const override;
@@ -37,8 +37,8 @@ public:
     Ptr<IPlayerStateSerializer> GetStateSerializer(std::string_view fromText = {}) const override;
     void SyncStateData(const PlayerStateSerializer& stateSerializer, bool clearExistingData);
 
-    // On leaving a game. If his balances don't match, and nobody knew, the game starts again or shows the error popup, and the next start
-    // syncs.
+    // Compares his balances with the backend's as he leaves a game. If they don't match, and this wasn't known, the game starts again or
+    // shows the error popup, and the next start syncs.
     void ValidateStateWithServer(StateSyncDelegate resultCallback, CasinoGamesEnum casinoGame = CasinoGamesEnum::None,
                                  bool syncStats = true, const std::string& competitiveGameId = {});
     // Takes the backend's record in place of the local one.

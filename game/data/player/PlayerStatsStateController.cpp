@@ -60,7 +60,7 @@ void PlayerStatsStateController::OnCreated() {
                 {settings.XPId(), Holding::XP},
                 {settings.LoyaltyFragmentsId(), Holding::LoyaltyFragments}};
     supprotedStorage = holdings.Keys();
-    // These are accepted, so that no reward fails, until their feature's storage takes them over.
+    // Accepts these items, so that no reward fails, until their feature's storage takes them over.
     for (const std::string& id :
          {settings.ClanXpId(), settings.VipPointsId(), settings.HolidayEventPointsId(), settings.BronzeLootBoxId(),
           settings.SilverLootBoxId(), settings.GoldLootBoxId(), settings.BronzeKeyId(), settings.SilverKeyId(), settings.GoldKeyId(),
@@ -158,7 +158,7 @@ void PlayerStatsStateController::ApplyServerRecords(const FetchPlayerServiceResp
     TakeRecords(reply);
 }
 
-// A record that is read while a game loads still has the round that this game resumes, and would offer it again when it is over.
+// False while a game loads: that record would still have the round that the game resumes, and the lobby would offer it again afterwards.
 static bool MayFetch() {
     const auto* modules = GameEngine::FindService<IWhereabouts>();
     const auto* store = GameEngine::FindService<IStore>();
@@ -188,7 +188,7 @@ Routine PlayerStatsStateController::Fetch() {
     auto fetch = FetchPlayerService(options);
     co_await fetch;
     if (!fetch) co_return;
-    if (isLeaving) co_return PlayerShare::DistributeRefused(*fetch.Reply()); // it was asked for before
+    if (isLeaving) co_return PlayerShare::DistributeRefused(*fetch.Reply()); // another player has signed in since the call
     if (!IsAbout(*fetch.Reply())) co_return BackendGatewayErrorHandler::ShowServiceErrorPopup(fetch.Reply(), options.caller);
     if (fetch.IsLatest()) co_return OnDataReceived(*fetch.Reply());
     PlayerShare::DistributeRefused(*fetch.Reply());

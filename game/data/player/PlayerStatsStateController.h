@@ -25,7 +25,7 @@ public:
     bool SetPlayerStatsTO(const BaseServiceCall& call, const Ptr<Backend::PlayerStatsTO>& stats);
     // Whether the balances that a call has brought must be his.
     bool IsComparable(const BaseServiceCall& call) const;
-    // For the account that he has linked, which may be another.
+    // Takes the record of the account that he has linked, which may be another player's.
     void ChangePlayer(Ptr<Backend::PlayerStatsTO> stats);
 
     std::int64_t RegularCurrency() const { return record->RegularCurrency; }
@@ -126,7 +126,7 @@ private:
     Ptr<Backend::PlayerStatsTO> record;
     Running nextFetch; // while it has to wait
     bool coinsDiffer = false;
-    // Another has signed in, and this game restarts. What he is told only once must wait for that, or he never hears of it.
+    // True once another player has signed in, until the restart. What is told only once must wait for the restart, or he never hears of it.
     bool isLeaving = false;
     List<std::string> supprotedStorage;
     Dictionary<std::string, Holding> holdings; // the items that are counted here, by id

@@ -21,7 +21,7 @@ public:
 
     const Ptr<CompetitiveGameInfoSTO>& PendingCompetitiveGameInfo() const { return game; }
     void Play(Ptr<CompetitiveGameInfoSTO> latest);
-    // Pays him, as the backend has done.
+    // Ends the battle, and books the payout that the backend has booked.
     void End(Ptr<CompetitiveGameInfoSTO> decided);
     void OnSeen();
 
@@ -33,7 +33,7 @@ public:
 
 private:
     void TakePayload(const FetchPlayerServiceResponse& reply) override;
-    // While he is in a battle, all are refused.
+    // All payloads come this way while he is in a battle.
     void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override;
     void Take(const BattlesShare& share);
 

@@ -34,13 +34,15 @@ Routine BlackjackState::GivingUp(std::string gameId) {
     co_await cancel;
 }
 
-// Whoever leaves a machine hears by that, too, of a hand that his other device has left. An older token is not that hand's.
+// Every payload may tell of a hand that his other device has left, also the one that comes as he leaves a machine. The token that this
+// device has is then too old.
 void BlackjackState::TakePayload(const FetchPlayerServiceResponse& reply) {
     SetPendingBlackjackGameSto(reply.Shares.As<BlackjackShare>()->PendingBlackjackGameSto);
     if (pendingGame) BJToken = 0;
 }
 
-// As with the machines' unfinished game.
+// The backend counts this payload as read, too, so its hand must be taken. But while he gives up a hand, the payload may be from before
+// that.
 void BlackjackState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
     if (!givingUp) TakePayload(reply);
 }

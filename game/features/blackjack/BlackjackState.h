@@ -14,7 +14,7 @@ public:
     void SetPendingBlackjackGameSto(const Ptr<BlackjackGameSTO>& game);
     // The same, unless it belongs to an invitational tournament that is over.
     Ptr<BlackjackGameSTO> ResumableGame() const;
-    // Tells the backend too, which would offer it again with the next fetch. Its stakes are lost.
+    // Tells the backend too, or the next fetch would offer the hand again. Its stakes are lost.
     void GiveUpPendingGame();
 
     std::int64_t BJToken = 0; // a credential: never log it; 0 for a hand that the backend has just told of

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(HolidayState)
 
-// Only the backend can tell that the next day's gift waits.
+// Fetches when the next day begins, as only the backend can tell that its gift waits.
 void HolidayState::TakePayload(const FetchPlayerServiceResponse& reply) {
     StandingShare::TakePayload(reply);
     if (!Records().TodayAsPST.empty()) FetchAfter(CalendarRewardsVO::EndOfToday());

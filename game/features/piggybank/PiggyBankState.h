@@ -13,7 +13,7 @@ public:
 private:
     void TakePlayer(const PlayerStatsTO& player);
     void TakePayload(const FetchPlayerServiceResponse& reply) override { TakePlayer(*reply.PlayerTO); }
-    // The backend alone counts the savings, so its latest word on them holds, though the rest of that record is not taken.
+    // The savings are taken even if the rest of the record is not, as only the backend counts them.
     void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override { TakePlayer(*reply.PlayerTO); }
     void TakePurchaseReply(const StoreReply& reply) override { TakePlayer(reply.PlayerTO); }
     void TakeSlotsReply(const SlotsReply& reply) override;

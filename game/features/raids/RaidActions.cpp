@@ -37,9 +37,9 @@ template <class Field, class Value> void Announce(const char* eventType, Field R
 
 // The machine
 
-// Another device of his may have raided since the lobby heard of it, and left an attack that has to be used before the next spin.
+// Asks for his latest state first: his other device may have raided, and left an attack that must be used before the next spin.
 void RaidsManager::LoadRaidMachine(CasinoGameDelegate onSuccess, Delegate<void()> onFailure) {
-    if (receivedServerError) return onFailure(); // since he tapped on the tile
+    if (receivedServerError) return onFailure(); // the server may have failed since he tapped on the tile
     if (!gameController) gameController = Create<RaidsGameController>();
     if (!gateway || latestRaidServerToken.empty()) gameController->OnStateKnown();
     else Start(Informing());
@@ -170,7 +170,7 @@ void RaidsManager::PayOpenedStash() {
     const std::int64_t coins = std::exchange(openedStash, {}).value_or(0);
     if (coins <= 0) return;
     const std::string& type = GameSettings<RaidsSettings>().RaidCoinCurrencyId();
-    storage->Show(type, LatestUserRaidData()->AmountOf(type)); // else the stash would seem to be stolen
+    storage->Show(type, LatestUserRaidData()->AmountOf(type)); // without an event, as the coins would seem to be stolen
     GameEngine::Dispatch<BaseCountEvent>(PlayerStatsEvent::OnWinPaid, GameSettings().RegularCurrencyId(), coins);
     Store(GameSettings().RegularCurrencyId(), coins);
 }

@@ -47,7 +47,7 @@ public:
     const std::string& LatestSpinToken() const { return latestSpinToken; }
     // Waits for a token, if there is none yet.
     void RequestRaidsInfo();
-    // For good.
+    // True from the first failure until the game starts again.
     bool ReceivedServerError() const { return receivedServerError; }
 
     // The event. Both records are missing until the first reply.
@@ -69,7 +69,7 @@ public:
     std::int64_t StoredStash() const;
     // Whether a reply is under way or being shown.
     bool IsRecordDue() const;
-    // Of an item that was bought or given.
+    // Adds an item that was bought or given to the record.
     void AddToRecord(std::string_view itemType, std::int64_t amount);
     // Whether the server may have paid a stash that is not among the player's coins yet.
     bool IsStashDue() const { return bool(openedStash); }
@@ -82,11 +82,11 @@ public:
 
     // The machine
     void LoadRaidMachine(CasinoGameDelegate onSuccess, Delegate<void()> onFailure);
-    // What its show has not reached yet is the player's all the same.
+    // What the machine's show has not reached yet still counts for the player.
     void UnloadRaidMachine();
     // Empty while it is not loaded.
     const Ptr<RaidsGameController>& GameController() const { return gameController; }
-    // As a spin's reply comes, and when its rewards have been stored.
+    // To call when a spin's reply has come, and when its rewards have been stored.
     void OnSpinReplied(const SpinResponse& reply) { BeginShow(reply); }
     void OnSpinResultReceived() { EndShow(); }
 

@@ -41,7 +41,7 @@ void TournamentManager::RefreshTournaments() {
             tournamentsDic.Set(record->Id, Create<Tournament>(record));
             tournamentsDic[record->Id]->Watch();
         }
-        // A schedule names the next few only.
+        // Fetches after the last tournament, as a schedule names only the next few.
         if (const Ptr<Tournament> last = GetTournamentById(GetLastTournamentIdInConfig(GetDataSource(source))))
             FetchAfter(last->TournamentTO()->GetEndDate());
     }
@@ -58,7 +58,7 @@ void TournamentManager::TakeNews() {
     if (idsOf(Share()) == idsOf(schedules)) return;
     const auto before = tournamentsDic;
     RefreshTournaments();
-    // An open window shows what its board has told, also of a tournament that the schedule has dropped.
+    // Keeps what the boards have told, also of a tournament that the schedule has dropped: an open window may show it.
     for (const auto& [id, tournament] : before)
         if (const Ptr<Tournament> same = GetTournamentById(id)) same->Details = tournament->Details;
         else tournamentsDic.Set(id, tournament);
@@ -158,7 +158,7 @@ Routine TournamentManager::CheckingForWin(std::string tournamentId) {
     std::string won = check->WonTournamentsIds;
     GameEngine::LogEntry("OnFetchScoreSuccess WonTournamentsIds [{0}]", won);
     if (won.empty()) co_return;
-    // The list may be older than a claim, whose coins he has had.
+    // Leaves out prizes that are being claimed, since the list may be from before the claim.
     for (const std::string& claimed : claimsUnderWay) won = WonList::Without(won, claimed, WonList::Scheduled);
     Share().WonTournaments = won;
 }

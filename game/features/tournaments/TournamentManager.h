@@ -35,7 +35,7 @@ public:
         return BesideActive(dataSource, 1);
     }
     static std::string GetLastTournamentIdInConfig(const Ptr<TournamentsConfigTO>& config);
-    // By their starts.
+    // In the order of their starts.
     List<Ptr<TournamentTO>> GetTournamentSchedule(bool isInvitational, bool includeExpiredTournaments) const;
 
     // The rank that he won it with; nothing when he hasn't.
@@ -65,7 +65,7 @@ protected:
     void OnCreated() override;
 
 private:
-    // While he stays in the lobby, nobody else takes the next schedule.
+    // Makes all tournaments anew if the player's state names others by now.
     void TakeNews();
     List<Ptr<TournamentTO>> RecordsOf(TournamentDataSource dataSource) const;
     Ptr<Tournament> BesideActive(TournamentDataSource dataSource, int offset) const;

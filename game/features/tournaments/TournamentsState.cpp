@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(TournamentsState)
 
-// Few purchases bring a seat.
+// Takes the seats only from a reply that has them, as few purchases do.
 void TournamentsState::TakePurchaseReply(const StoreReply& reply) {
     const auto share = reply.Shares.As<TournamentsShare>();
     if (share->InvitationalCode.empty()) return;
@@ -27,7 +27,7 @@ void TournamentsState::TakeBatchReply(const BaseBatchResponse& reply) {
         GameEngine::Dispatch<InvitationalTournamentEvent>(InvitationalTournamentEvent::NoCoins);
 }
 
-// Who has booked his seat before gets them as the game starts, when no top bar could tell him.
+// Tells of the chips once there is a top bar. With a seat that he has booked before, they come as the game starts.
 Routine TournamentsState::AnnouncingChips(std::int64_t bonus) {
     while (!PlayerStatsView::Current()) co_await NextFrame{};
     GameEngine::Dispatch<InvitationalTournamentEvent>(InvitationalTournamentEvent::Started, nullptr, bonus);

@@ -40,7 +40,7 @@ namespace {
 
 bool HasPrizeToUse() { return Raids().CanRaid() || Raids().CanOpenStash(); }
 
-// Every attack comes before the first chest.
+// Uses up the attacks first, and then the chests.
 void UseNextPrize() {
     if (Raids().CanRaid()) Raids().InvokePickEnemyRandomly();
     else Raids().InvokeOpenStash();
@@ -48,10 +48,10 @@ void UseNextPrize() {
 
 }
 
-// Sounds a spin's reward. Before the machine may rest, it has every attack used and then every chest.
+// Plays the sound of a spin's reward. Then all attacks and all chests are used before the machine may rest.
 class RaidsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
-    // Those that an earlier visit has left over are results too.
+    // Uses what an earlier visit has left over, as if it were the end of a spin's results.
     void UseOldPrizes() {
         if (!HasPrizeToUse()) return;
         parentMachineView->SetCurrentMachineState(BaseSlotsMachineView::MachineState::ShowingResults);
@@ -155,7 +155,7 @@ void RaidsMachineView::ToggleCriticalButtons(bool active) {
 
 // More energy
 
-// The offer comes with the other offers' bundle.
+// Loads the offer with the bundle of all offers.
 void RaidsMachineView::ShowLowCoinsPopup(ModalPopupCallback) {
     const Ptr<StoreOfferTO> offer = OfferSchedule::RaidOffer();
     if (!offer) return;
@@ -171,7 +171,7 @@ void RaidsMachineView::OpenOffer(const Ptr<StoreOfferTO>& offer) {
 void RaidsMachineView::OnGetMoreClosed(Ptr<StoreProductVO> product, Ptr<StoreOfferTO>, bool isBought) {
     if (!isBought) {
         CloseOffer();
-        if (!CanAffordSpin()) bottomBar->TellOfLowEnergy(); // the offer has covered it
+        if (!CanAffordSpin()) bottomBar->TellOfLowEnergy(); // the offer has covered the hint
         return;
     }
     PurchaseFlow::Buy(product, {.onSuccess = {this, &RaidsMachineView::CloseOffer},

@@ -20,9 +20,9 @@ public:
     std::int64_t ActiveCurrency() const override { return Raids().StoredEnergy(); }
     bool IsReadyToSpin() const override;
     bool IsRequestUnderWay() const override { return Base::IsRequestUnderWay() || Raids().Gateway()->IsBusy(); }
-    // During a steal, and while the stash is opened.
+    // Blocked during a steal, and while the stash is opened.
     bool BlockCriticalButtons() const override;
-    // Offers energy instead.
+    // Offers energy, as this machine takes no coins.
     void ShowLowCoinsPopup(ModalPopupCallback) override;
     void RecordSpinResultAnalyticsWithGameId(const std::string&, const std::string&) override;
 

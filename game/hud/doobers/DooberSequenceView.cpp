@@ -4,7 +4,6 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
-#include "framework/ui/view/ToggleListener.h"
 #include "game/features/scratchers/ScratchersContract.h"
 #include "game/hud/doobers/DooberView.h"
 #include "game/hud/stats/PlayerStatsView.h"
@@ -38,16 +37,15 @@ Ref<SceneObject> Spawn(const std::string& assetId, SceneObject& parent, Vec2 off
 
 }
 
-void DooberSequenceView::Listen(bool isOn) {
+void DooberSequenceView::OnComponentReady() {
     for (const char* eventType : {BaseLoadingScreenEvent::OnShown, ScratchersEvents::OnShown})
-        ToggleListener(isOn, eventType, {this, &DooberSequenceView::Destroy});
+        GameEngine::AddEventListener(eventType, {this, &DooberSequenceView::Destroy});
 }
 
 void DooberSequenceView::OnComponentDestroyed() {
     sequence.Kill();
     if (withheld) withheld->Bring();
     coins = nullptr;
-    Listen(false);
 }
 
 void DooberSequenceView::Kill() {

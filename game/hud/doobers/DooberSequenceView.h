@@ -22,11 +22,10 @@ public:
     void Kill();
 
 protected:
-    void OnComponentReady() override { Listen(true); }
+    void OnComponentReady() override;
     void OnComponentDestroyed() override;
 
 private:
-    void Listen(bool isOn);
     int BurstsFor(std::int64_t amount) const;
     void SpawnDooberBurst(Vec2 offset, int burstIndex);
     void SpawnDoober(Vec2 offset, float flightTime);

@@ -53,7 +53,6 @@ void SettingsPopupView::OnVisibilityChanged(bool isVisible) {
 }
 
 void SettingsPopupView::OnComponentDestroyed() {
-    Listen(false);
     if (auto* subscription = GameEngine::FindService<IEmailSubscription>(); subscription && hasOpenedEmailViews)
         subscription->DestroyAllPopupViews();
 }

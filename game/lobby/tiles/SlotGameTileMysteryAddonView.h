@@ -16,7 +16,6 @@ public:
     // Without a row it shows the jackpot of the whole room.
     void Populate(Ptr<GameLauncherVO> row, MysteryProgressiveDataSource source);
 
-protected:
 private:
     void Refresh();
     void ShowCondition(bool isShown);

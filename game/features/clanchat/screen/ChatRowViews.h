@@ -36,7 +36,6 @@ class ClanChatMemberView : public BaseViewComponent {
 public:
     void Populate(std::string memberId, const std::string& callsign, bool isOnline);
 
-protected:
 private:
     void OnStatusUpdated(const ClansChatEvent& event);
     void UpdateStatus(PlayerStatusEnum status, const std::string& meta);

@@ -3,7 +3,6 @@
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/StorageItemSTO.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "framework/ui/view/ToggleListener.h"
 #include "game/features/raids/RaidsManager.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -11,9 +10,9 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(RaidsEnergyBar)
 
-void RaidsEnergyBar::Listen(bool isOn) {
-    ToggleListener(isOn, BaseStorageEvent::OnItemStored, {this, &RaidsEnergyBar::OnItemStored});
-    ToggleListener(isOn, RaidsEvents::OnRaidEventInfoUpdated, {this, &RaidsEnergyBar::Refresh});
+void RaidsEnergyBar::OnComponentReady() {
+    GameEngine::AddEventListener(BaseStorageEvent::OnItemStored, {this, &RaidsEnergyBar::OnItemStored});
+    GameEngine::AddEventListener(RaidsEvents::OnRaidEventInfoUpdated, {this, &RaidsEnergyBar::Refresh});
 }
 
 void RaidsEnergyBar::Populate() {

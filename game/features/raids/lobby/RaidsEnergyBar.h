@@ -16,11 +16,9 @@ public:
     void UpdateEnergySegments();
 
 protected:
-    void OnComponentReady() override { Listen(true); }
-    void OnComponentDestroyed() override { Listen(false); }
+    void OnComponentReady() override;
 
 private:
-    void Listen(bool isOn);
     void OnItemStored(const BaseStorageEvent& event);
     void Refresh();
     void StartCountdown();

@@ -1,4 +1,3 @@
-#include "framework/ui/view/ToggleListener.h"
 #include "game/features/raids/RaidsManager.h"
 #include "game/features/raids/lobby/RaidsEnergyBar.h"
 #include "game/features/raids/machine/RaidsGameModule.h"
@@ -14,11 +13,11 @@ public:
     void Populate(Ref<BaseGamesListView> owner, Ptr<ITileInfo> info, bool isHalf, bool requestedAnimationData) override {
         Base::Populate(std::move(owner), std::move(info), isHalf, requestedAnimationData);
         energyBar->Populate();
-        Listen(true);
+        for (const char* event : {RaidsEvents::OnRaidEventInfoUpdated, RaidsEvents::OnRaidServerError})
+            GameEngine::AddEventListener(event, {this, &RaidsTileView::RefreshDisplayedMessage});
     }
 
 protected:
-    void OnComponentDestroyed() override { Listen(false); }
     void OnDisable() override { wasShown = false; }
 
     void OnUpdate() override {
@@ -37,11 +36,6 @@ protected:
     }
 
 private:
-    void Listen(bool isOn) {
-        for (const char* event : {RaidsEvents::OnRaidEventInfoUpdated, RaidsEvents::OnRaidServerError})
-            ToggleListener(isOn, event, {this, &RaidsTileView::RefreshDisplayedMessage});
-    }
-
     bool wasShown = false;
     Ref<RaidsEnergyBar> energyBar;
 

@@ -60,11 +60,6 @@ public:
     }
 
 protected:
-    void OnComponentDestroyed() override {
-        Base::OnComponentDestroyed();
-        AwaitCompletion(false);
-    }
-
     void ExecuteHighlightAllWinningSymbols() override {
         const std::string& win = Raids().GameController()->RaidsLogicController()->CurrentSpinResponse()->spinResult.winSymbol;
         const auto row = GameEngine::GetAllVOs<RaidSlotSymbolsPayoutVO>().Get(win);
@@ -95,19 +90,10 @@ COMPONENT(RaidsHomeView)
 COMPONENT(RaidsResultsRenderer)
 COMPONENT(RaidsMachineView)
 
-void RaidsMachineView::OnComponentDestroyed() {
-    Base::OnComponentDestroyed();
-    ListenToRaids(false);
-}
-
-void RaidsMachineView::ListenToRaids(bool isOn) {
-    ToggleListener(isOn, RaidsEvents::OnEnemyPicked, {this, &RaidsMachineView::OnEnemyPicked});
-    ToggleListener(isOn, RaidsEvents::OnRaidsEventEnded, {this, &RaidsMachineView::OnRaidsEventEnded});
-}
-
 void RaidsMachineView::OnPopulate() {
     Base::OnPopulate();
-    ListenToRaids(true);
+    GameEngine::AddEventListener(RaidsEvents::OnEnemyPicked, {this, &RaidsMachineView::OnEnemyPicked});
+    GameEngine::AddEventListener(RaidsEvents::OnRaidsEventEnded, {this, &RaidsMachineView::OnRaidsEventEnded});
     bottomBar->Populate(this);
     shieldView->UpdateShields();
     stashView->Populate(StatsView());

@@ -27,12 +27,10 @@ public:
     void RecordSpinResultAnalyticsWithGameId(const std::string&, const std::string&) override;
 
 protected:
-    void OnComponentDestroyed() override;
     void RefreshSpinButton() override;
     void ToggleCriticalButtons(bool active) override;
 
 private:
-    void ListenToRaids(bool isOn);
     void OpenInstructions();
     void OnEnemyPicked(const RaidsEvent& event);
     void OnRaidsEventEnded();

@@ -3,7 +3,6 @@
 #include "engine/core/text/Text.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/graphics/Label.h"
-#include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -88,18 +87,9 @@ void TournamentView::Populate(TournamentDataSource source, bool opensRulesOnFirs
     dataSource = source;
     autoLoadTournamentInfoOnFirstEntry = opensRulesOnFirstEntry;
     listParent->RemoveAllChildren();
-    Listen(true);
+    GameEngine::AddEventListener(TournamentsManagerEvent::OnTournamentLeaderboardServiceSuccess,
+                                 {this, &TournamentView::OnTournamentServiceSuccess});
     DisplayTournament(Tournaments().ActiveTournament(dataSource));
-}
-
-void TournamentView::OnComponentDestroyed() {
-    Listen(false);
-    profiles->Close();
-}
-
-void TournamentView::Listen(bool isOn) {
-    ToggleListener(isOn, TournamentsManagerEvent::OnTournamentLeaderboardServiceSuccess,
-                   {this, &TournamentView::OnTournamentServiceSuccess});
 }
 
 void TournamentView::DisplayTournament(const Ptr<Tournament>& tournament) {

@@ -59,10 +59,9 @@ public:
     void LoadPlayerProfile(const std::string& profileId) override;
 
 protected:
-    void OnComponentDestroyed() override;
+    void OnComponentDestroyed() override { profiles->Close(); }
 
 private:
-    void Listen(bool isOn);
     void DisplayTournament(const Ptr<Tournament>& tournament);
     void LoadBoard();
     void OnTournamentServiceSuccess(const TournamentsManagerEvent& event);

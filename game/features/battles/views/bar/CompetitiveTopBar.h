@@ -22,7 +22,6 @@ public:
     void OnConfirmForfeit(int result);
     void CloseProfile();
 
-protected:
 private:
     using Event = CompetitiveSlotsManagerEvent;
 

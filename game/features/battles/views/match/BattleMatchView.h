@@ -24,7 +24,6 @@ public:
     void PopulateMatchmaking(int spins);
     void PopulateMatchSummary(const Ptr<CompetitiveGameInfoSTO>& game, Delegate<void()> continueAction);
 
-protected:
 private:
     Routine Matching(int spins);
     void OnCompetitiveDisabled() { isSuspended = true; }

@@ -56,7 +56,6 @@ void BattleBetView::ShowRefusal(std::string_view subject, std::string_view butto
 }
 
 void BattleBetView::OnComponentDestroyed() {
-    Listen(false);
     if (OwnerHomeView && !OwnerHomeView->OwnerSceneObject().IsBeingDestroyed()) OwnerHomeView->ToggleLobbyBarForSdIfApplicable(true, false);
 }
 

@@ -2,7 +2,6 @@
 
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "framework/ui/view/ToggleListener.h"
 #include "game/features/raids/RaidsSettings.h"
 #include "game/features/raids/machine/RaidsGameController.h"
 #include "game/hud/doobers/DooberManager.h"
@@ -20,9 +19,9 @@ const RaidsBaseGameLogicController& RaidLogic() { return *Raids().GameController
 
 }
 
-void RaidStashView::Listen(bool isOn) {
-    ToggleListener(isOn, BaseStorageEvent::OnItemStored, {this, &RaidStashView::OnItemStored});
-    ToggleListener(isOn, RaidsEvents::OnOpenStash, {this, &RaidStashView::OnOpenStash});
+void RaidStashView::OnComponentReady() {
+    GameEngine::AddEventListener(BaseStorageEvent::OnItemStored, {this, &RaidStashView::OnItemStored});
+    GameEngine::AddEventListener(RaidsEvents::OnOpenStash, {this, &RaidStashView::OnOpenStash});
 }
 
 void RaidStashView::Populate(Ref<PlayerStatsView> coinCounter) {

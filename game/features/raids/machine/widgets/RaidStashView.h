@@ -17,11 +17,9 @@ public:
     void ShowNotification(std::int64_t amount, bool showMultipliers = true);
 
 protected:
-    void OnComponentReady() override { Listen(true); }
-    void OnComponentDestroyed() override { Listen(false); }
+    void OnComponentReady() override;
 
 private:
-    void Listen(bool isOn);
     void OnItemStored(const BaseStorageEvent& event);
     void OnOpenStash(const RaidsEvent& event);
     Routine Collect(Ptr<OpenStashResponse> opened);

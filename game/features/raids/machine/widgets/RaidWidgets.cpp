@@ -2,7 +2,6 @@
 
 #include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/time/ServerTime.h"
-#include "framework/ui/view/ToggleListener.h"
 #include "game/casino/logic/SlotEvents.h"
 #include "game/data/player/PlayerServices.h"
 #include "game/features/raids/RaidsManager.h"
@@ -15,9 +14,9 @@ COMPONENT(RaidBottomBar)
 COMPONENT(RaidShieldView)
 COMPONENT(RaidAttackHistoryView)
 
-void RaidBottomBar::Listen(bool isOn) {
-    ToggleListener(isOn, SlotsViewEvent::OnBetChanged, {this, &RaidBottomBar::SetBetLevel});
-    ToggleListener(isOn, SlotsControllerEvent::OnCannotAffordSpin, {this, &RaidBottomBar::TellOfLowEnergy});
+void RaidBottomBar::OnComponentReady() {
+    GameEngine::AddEventListener(SlotsViewEvent::OnBetChanged, {this, &RaidBottomBar::SetBetLevel});
+    GameEngine::AddEventListener(SlotsControllerEvent::OnCannotAffordSpin, {this, &RaidBottomBar::TellOfLowEnergy});
 }
 
 void RaidBottomBar::Populate(Ref<BaseSlotsMachineView> machine) {
@@ -40,7 +39,9 @@ void RaidBottomBar::ShowSpinState(bool isSpinning, bool stops, bool isEndless) {
     spinButtonAnimator->SetBool("IsEndless", isEndless);
 }
 
-void RaidShieldView::Listen(bool isOn) { ToggleListener(isOn, BaseStorageEvent::OnItemStored, {this, &RaidShieldView::OnItemStored}); }
+void RaidShieldView::OnComponentReady() {
+    GameEngine::AddEventListener(BaseStorageEvent::OnItemStored, {this, &RaidShieldView::OnItemStored});
+}
 
 void RaidShieldView::UpdateShields() {
     for (int i = 0; i < shieldAnimators.Count(); ++i) shieldAnimators[i]->SetBool("IsVisible", i < Raids().StoredShields());
@@ -52,14 +53,10 @@ void RaidShieldView::OnItemStored(const BaseStorageEvent& event) {
     UpdateShields();
 }
 
-void RaidAttackHistoryView::Listen(bool isOn) {
-    for (const char* event : {SlotsControllerEvent::OnSpinResultReady, RaidsEvents::OnRaidEventInfoUpdated, BaseStorageEvent::OnItemStored})
-        ToggleListener(isOn, event, {this, &RaidAttackHistoryView::Refresh});
-}
-
 void RaidAttackHistoryView::Populate(int index) {
     attackerInfoIndex = index;
-    Listen(true);
+    for (const char* event : {SlotsControllerEvent::OnSpinResultReady, RaidsEvents::OnRaidEventInfoUpdated, BaseStorageEvent::OnItemStored})
+        GameEngine::AddEventListener(event, {this, &RaidAttackHistoryView::Refresh});
     Refresh();
 }
 

@@ -21,13 +21,11 @@ public:
     void ShowSpinState(bool isSpinning, bool stops, bool isEndless);
 
 protected:
-    void OnComponentReady() override { Listen(true); }
-    void OnComponentDestroyed() override { Listen(false); }
+    void OnComponentReady() override;
 
 private:
     friend class RaidsMachineView;
 
-    void Listen(bool isOn);
     void SetBetLevel();
     void TellOfLowEnergy() { lowEnergyTooltip->ToggleTooltip(true); }
 
@@ -51,11 +49,9 @@ public:
     void UpdateShields();
 
 protected:
-    void OnComponentReady() override { Listen(true); }
-    void OnComponentDestroyed() override { Listen(false); }
+    void OnComponentReady() override;
 
 private:
-    void Listen(bool isOn);
     void OnItemStored(const BaseStorageEvent& event);
 
     List<Ref<Animator>> shieldAnimators;
@@ -69,11 +65,9 @@ public:
     void Populate(int index);
 
 protected:
-    void OnComponentDestroyed() override { Listen(false); }
     void OnUpdate() override;
 
 private:
-    void Listen(bool isOn);
     void Refresh();
     void OnUpdateAttackerText();
     Routine ShowPicture(AttackerInfo raid);

@@ -102,7 +102,8 @@ void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnP
 void BaseSlotsMachineView::OnSpinButtonHoldTrigger() {
     if (pressed == SpinPress::Lent) return; // it counts as a tap
     const SpinPress said = std::exchange(pressed, SpinPress::Nothing);
-    if (said == SpinPress::SpinFree) return PlayRespins();
+    const bool stopsRespin = said == SpinPress::StopReels && !DidSpinCost() && !IsFeaturePlayingItself();
+    if (said == SpinPress::SpinFree || stopsRespin) return PlayRespins();
     const bool offersSpins = said == SpinPress::SpinPaid || (said == SpinPress::StopReels && DidSpinCost());
     if (const auto battle = Battle(); battle && offersSpins) OrderSpins(battle->RemainingSpins());
     else ToggleAutoSpinSelector(offersSpins);

@@ -160,6 +160,18 @@ TEST_F(EruptionIsleTest, AHeldButtonPlaysLockNWinOnceItHasBegunAndBuysNoSpins) {
     EXPECT_EQ(replies.Count(), 4);
 }
 
+TEST_F(EruptionIsleTest, AButtonHeldWhileOneSpinOfLockNWinTurnsPlaysTheOthers) {
+    Enter("EruptionIsle");
+    SetTurbo(false);
+    Ask("noLava");
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsAtRest(); }, 30));
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsResultReceived(); }));
+    ScriptPlayer().Hold(Machine()->SpinButton()->OwnerSceneObject().Name(), 1);
+    EXPECT_TRUE(StepUntil([&] { return replies.Count() == 4; }, 60));
+}
+
 TEST_F(EruptionIsleTest, ResumedLockNWinHasItsBlocksAndGoesOnWithoutABet) {
     Start("blocks");
     PlayUntilResult(3);

@@ -39,7 +39,7 @@ TEST_F(TournamentScreenTest, ACupRunsFromItsCountdownToAPrizeThatIsPaidOnce) {
     backend.Command("tournament rank 2");
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     Open();
-    Play("wait for TournamentInfoPopup/continueButton \n expect excludedText Mystery jackpots • Bought features");
+    Play("wait for TournamentInfoPopup/continueButton \n expect excludedText Mystery jackpots • Bought bonuses");
     EXPECT_EQ(Prize("TournamentInfoPopup", 0), Prize("quickInfoView", 0)) << "where it has grown to";
     StepSeconds(60);
     EXPECT_EQ(Prize("TournamentInfoPopup", 0) + "|" + Prize("TournamentInfoPopup", 3),

@@ -249,8 +249,9 @@ void SlotGame::Describe(Spin& spin) {
 void SlotGame::Remember(const Spin& spin) {
     if (!round.IsOpen()) return session.round.reset();
     JsonValue last = spin.ToJsonValue();
-    // What respins and the like have won is told at their end, so a free game that they lead to counts from nothing.
-    const bool isTold = spin.IsInBaseGame() && spin.previous != &Spin::NoRecord && round.mode == Free;
+    // What a feature has won is told at its end, so another that it leads to counts from nothing: a free game behind respins and the like,
+    // or the other way round.
+    const bool isTold = spin.IsInBaseGame() ? spin.previous != &Spin::NoRecord && round.mode == Free : round.mode.empty();
     if (isTold) last.Set("AccumulatedWinnings", 0);
     JsonValue base = spin.IsInBaseGame() ? last : std::move(session.round->baseRecord);
     session.round = Round{round, std::move(base), std::move(last)};

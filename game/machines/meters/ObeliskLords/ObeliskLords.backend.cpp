@@ -76,7 +76,6 @@ void SettleBonusSpin(Spin& spin) {
     Window& main = spin.Main();
     for (const Cell cell : main.face.Cells()) main.face[cell] = OnStrip(main, cell);
     const auto& last = spin.Last<ObeliskLordsSlotDataSTO>();
-    if (!last.IsBonusSpin) spin.round.won = 0; // the meter counts these spins alone
     auto& record = spin.Record<ObeliskLordsSlotDataSTO>();
     record.IsBonusSpin = true;
     record.RemainingBonusGameSpins = last.RemainingBonusGameSpins - 1;

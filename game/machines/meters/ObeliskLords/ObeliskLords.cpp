@@ -40,9 +40,9 @@ public:
     // A spin
 
     bool HasAutomaticRespins() const override { return true; }
-    // What the bonus spins win reaches the top bar only at their end.
+    // As in a free game, what the bonus spins and the one before them win reaches the top bar only at their end.
     bool ShouldShowBalanceOnSpin() const override { return Run().left < 1; }
-    bool ShouldRackMainWins() const override { return !Run().hasBegun && Base::ShouldRackMainWins(); }
+    bool ShouldRackMainWins() const override { return Run().left < 1 && !Run().hasBegun && Base::ShouldRackMainWins(); }
 
     void OnReelStopped(Ref<IReelView> reel) override {
         if (reel->GetFirstResultSymbolIndex(GameSettings().ObeliskLordsGlyphSymbolId()) >= 0)
@@ -80,10 +80,13 @@ public:
         else if (Run().IsOver()) EndAfterALook(*this, {this, &ObeliskLordsMachineView::EndBonusSpins});
     }
 
-    // The bonus spins of a spin that has won a free game, too, were waiting for its end.
+    // The bonus spins of a spin that has won a free game, too, were waiting for its end, which has told all that was won before.
     void SwitchToStandardGame() override {
         Base::SwitchToStandardGame();
-        if (Run().IsWon()) OpenBonusSpins(0);
+        if (!Run().IsWon()) return;
+        Record()->AccumulatedWinnings = 0;
+        ResultsRenderer()->OnGameChanged(true);
+        OpenBonusSpins(0);
     }
 
     void OnBonusOutroSequenceComplete() {
@@ -196,8 +199,7 @@ private:
 
     Routine ShowBonusGameIntro(double delay, Delegate<void()> startSpins) {
         co_await Seconds{delay};
-        ResultsRenderer()->OnGameChanged(true);
-        ResultsRenderer()->ClearResults(true);
+        ResultsRenderer()->ClearResults(false);
         bonusSpinsText->SetText(ToText(Run().left));
         reelsGlyphContainer->SetTrigger("Close");
         AudioUtils::PlayAudioClip(GameSettings().ObeliskLordsStoneSlideSoundId());

@@ -46,14 +46,7 @@ public:
     FIELDS(ObeliskLordsReelView, BaseReelView)
 };
 
-// Begins the count of the bonus spins on an empty win meter.
 class ObeliskLordsResultsRenderer : public BaseSlotSymbolsResultRenderer {
-public:
-    void OnNewSpin() override {
-        Base::OnNewSpin();
-        if (Logic()->Run().IsWon()) EmptyWinNumberText();
-    }
-
 protected:
     // Each pyramid of the field has brought some of the free spins.
     SymbolViews FeatureSymbols() const override {

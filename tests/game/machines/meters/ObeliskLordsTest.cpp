@@ -112,7 +112,7 @@ TEST_F(ObeliskLordsTest, TheMarketMultipliesTheSumOfTheWinsAndRoundsItOnce) {
     }
 }
 
-TEST_F(ObeliskLordsTest, TheLastBonusSpinIsSeenBeforeTheirSumWhichStaysInTheWinMeter) {
+TEST_F(ObeliskLordsTest, TheLastBonusSpinIsSeenBeforeTheSumWithTheirSpinsWinWhichStaysInTheWinMeter) {
     Ask("allLords win win lose");
     Spin();
     PlayUntil([&] { return replies.Count() == 4; });
@@ -120,8 +120,12 @@ TEST_F(ObeliskLordsTest, TheLastBonusSpinIsSeenBeforeTheirSumWhichStaysInTheWinM
     const double landed = Clock::Time();
     ASSERT_TRUE(StepUntil([] { return Child("bonusOutroView")->IsActive(); }));
     EXPECT_GE(Clock::Time() - landed, 0.55);
-    const std::int64_t won = Last()["AccumulatedWinnings"].AsInt64();
-    EXPECT_GT(won, 0);
+    std::int64_t won = 0;
+    for (const Reply& reply : replies) won += reply.won;
+    EXPECT_GT(replies.First().won, 0);
+    PlayUntil([] { return IsShown("bonusOutroView/number"); });
+    StepSeconds(2);
+    EXPECT_EQ(TextOf("bonusOutroView/number"), FormatCount(won));
     WaitIdle();
     EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), won);
 }
@@ -132,7 +136,7 @@ TEST_F(ObeliskLordsTest, AllFlamesBringFreeSpinsWhoseWinComesAtTheirEndAndThenTh
     StartAutoSpins(5);
     PlayUntil([&] { return replies.Count() == 3; });
     EXPECT_EQ(Flames(), "xxxx");
-    const std::int64_t coins = StartCoins - 2 * bet + replies[1].won;
+    const std::int64_t coins = StartCoins - 2 * bet;
     int lords = 0;
     PlayUntil([&] {
         EXPECT_EQ(ShownCoins(), coins);
@@ -145,7 +149,7 @@ TEST_F(ObeliskLordsTest, AllFlamesBringFreeSpinsWhoseWinComesAtTheirEndAndThenTh
         return Child("bonusOutroView")->IsActive();
     });
     EXPECT_GT(lords, 0);
-    std::int64_t won = 0;
+    std::int64_t won = replies[1].won;
     for (int spin = 0; spin < 3; ++spin) {
         const Reply& reply = replies[2 + spin];
         won += reply.won;
@@ -176,9 +180,9 @@ TEST_F(ObeliskLordsTest, AResumedBonusPlaysTheSpinsThatAreLeft) {
     RestartAndResume();
     EXPECT_EQ(Flames(), "xxxx");
     StepSeconds(1);
-    EXPECT_EQ(ShownCoins(), StartCoins - bet + replies[0].won);
+    EXPECT_EQ(ShownCoins(), StartCoins - bet);
     PlayUntil([&] { return replies.Count() == 3 && Machine()->IsShowingWinnings(); });
-    EXPECT_EQ(Last()["AccumulatedWinnings"].AsInt64(), first + replies[2].won);
+    EXPECT_EQ(Last()["AccumulatedWinnings"].AsInt64(), replies[0].won + first + replies[2].won);
     WaitIdle();
     EXPECT_EQ(replies.Count(), 4);
     EXPECT_EQ(Machine()->ActiveController()->PendingPlayerBet(), bet);
@@ -200,6 +204,10 @@ TEST_F(ObeliskLordsTest, FreeGamesOfTheSameSpinComeBeforeTheBonusAlsoAfterAResum
     EXPECT_EQ(Child("bonusSpinsText")->Get<Label>()->Text(), "3");
     WaitIdle();
     EXPECT_EQ(replies.Count(), 1 + freeSpins + 3);
+    std::int64_t won = 0;
+    for (const Reply& reply : replies)
+        if (reply.record["IsBonusSpin"] == true) won += reply.won;
+    EXPECT_EQ(Last()["AccumulatedWinnings"].AsInt64(), won) << "the free game has told all before";
     EXPECT_TRUE(IsInSync());
 }
 
@@ -211,10 +219,11 @@ TEST_F(ObeliskLordsTest, ABonusThatWasWonButHadNotBegunIsResumed) {
         Spin();
         PlayUntil([&] { return !replies.IsEmpty() && Last()["NumberOfFreeSpins"].AsInt() == 0 && Session().round; });
         const int before = replies.Count();
+        const std::int64_t owed = Session().round->won;
         RestartAndResume();
         EXPECT_TRUE(Machine()->IsInStandardGame());
         StepSeconds(1.1);
-        EXPECT_EQ(ShownCoins(), Stats()->RegularCurrency()) << "what was won before is paid";
+        EXPECT_EQ(ShownCoins(), Stats()->RegularCurrency() - owed) << "what a free game has told is paid";
         WaitIdle();
         EXPECT_EQ(replies.Count(), before + 3);
         EXPECT_TRUE(IsInSync());

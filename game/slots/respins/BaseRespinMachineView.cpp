@@ -211,10 +211,12 @@ void View::DescribeRespins(FinishedSpin& spin) const {
 
 // The end
 
+std::int64_t View::WonInRespins() const { return IsInFreeGame() ? Data()->AllWinnings() : ResultsRenderer()->AccumulatedWinnings(); }
+
 void View::StartRespinEndSequence() {
     ShowRespinsLeft(0);
     SetRespins(Respins::Over);
-    respinCompleteSequence->StartSequence(this, Saturate::Add(Data()->TotalAdditionalPay, Data()->ProgressivesWins));
+    respinCompleteSequence->StartSequence(this, WonInRespins());
 }
 
 void View::SwapBaseGameSymbolsOnRespinEnd() { CopyBack(grid.OwnCells(), ColumnReels()); }

@@ -130,22 +130,25 @@ std::string Completed::SoundOf(const std::string& setting) const {
 // Its collection
 
 std::int64_t Completed::WonBeforeCollection() const {
-    return RespinMachineView->CollectsInWinMeter() ? RespinMachineView->ResultsRenderer()->WinMeter().Target() : 0;
+    if (RespinMachineView->CollectsInWinMeter()) return RespinMachineView->ResultsRenderer()->WinMeter().Target();
+    return RespinMachineView->WonInRespins() - RespinMachineView->Data()->AllWinnings();
+}
+
+void Completed::BeginTotalAt(std::int64_t won) {
+    currentCollectedValue = targetCollectedValue = won;
+    if (RespinMachineView->CollectsInWinMeter()) return RespinMachineView->ResultsRenderer()->SetWinsTextTo(won);
+    collectedTotal.Bind(RespinMachineView->CollectionTotalText());
+    if (won > 0) collectedTotal.Set(won);
+    else collectedTotal.Clear();
 }
 
 void Completed::StartCollectionSequence() {
     for (const auto& cell : CurrentIndependentReelsList()) cell->ToggleOnTop(false);
     currentSymbolIndex = 0;
-    currentCollectedValue = targetCollectedValue = WonBeforeCollection();
     currentRespinSymbol = nullptr;
     SettleTotal();
     scale.Begin(CurrentIndependentReelsList().Count([](const auto& cell) { return cell->IsRespinSymbol(); }));
-    if (RespinMachineView->CollectsInWinMeter()) {
-        RespinMachineView->ResultsRenderer()->SetWinsTextTo(currentCollectedValue);
-    } else {
-        collectedTotal.Bind(RespinMachineView->CollectionTotalText());
-        collectedTotal.Clear();
-    }
+    BeginTotalAt(WonBeforeCollection());
     PlayNextCollection();
 }
 

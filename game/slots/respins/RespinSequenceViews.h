@@ -67,13 +67,14 @@ protected:
     virtual void OnSymbolCollected();
     virtual void OnAllSymbolsCollected() { NextStep(); }
 
-    // Where the running total begins. Here: in the win meter, with all that has been won before.
+    // Where the running total begins. Here: with all that has been won before, so that it ends at the message's.
     virtual std::int64_t WonBeforeCollection() const;
     virtual RespinCells CurrentIndependentReelsList() const { return RespinMachineView->IndependentReelsList(); }
     bool AreAllSymbolsCollected() const { return currentSymbolIndex >= CurrentIndependentReelsList().Count(); }
     virtual std::int64_t GetCurrentSymbolValue(const BaseRespinIndependentReelView& cell) const;
     // The first held cell from currentSymbolIndex on, or none.
     Ref<BaseRespinIndependentReelView> NextHeldCell() const;
+    void BeginTotalAt(std::int64_t won);
     // These two call `done` at once on a machine without the effect, its target, or the label.
     void FlyToTotal(const SceneObject& from, const Delegate<void()>& done);
     void CountToTarget(const Delegate<void()>& done);

@@ -64,9 +64,13 @@ TEST_F(JackpotWinsTest, ItsCelebrationIsTheFirstAndOnlyOneToCountIt) {
         Ask(outcome);
         std::int64_t counted = 0;
         bool isToldElsewhere = false;
+        // At the end of respins with what their spin has won.
+        const auto toldSum = [&] {
+            return replies.Last().record["IsRespin"] == true ? LastWin("AccumulatedWinnings") : replies.Last().won;
+        };
         const auto watch = [&] {
             counted = std::max(counted, CountOfShower());
-            const std::string sum = FormatCount(replies.IsEmpty() ? 0 : replies.Last().won);
+            const std::string sum = FormatCount(replies.IsEmpty() ? 0 : toldSum());
             for (const auto& message : Machine()->OwnerSceneObject().GetAllInChildren<BaseSlotGameUISequenceView>())
                 for (const auto& label : message->OwnerSceneObject().GetAllInChildren<Label>())
                     isToldElsewhere |= LastWin("ProgressivesWins") > 0 && label->Text() == sum;
@@ -78,7 +82,7 @@ TEST_F(JackpotWinsTest, ItsCelebrationIsTheFirstAndOnlyOneToCountIt) {
             WaitIdle();
         } while (HasStepsLeft());
         EXPECT_GT(LastWin("ProgressivesWins"), 0);
-        EXPECT_EQ(counted, replies.Last().won);
+        EXPECT_EQ(counted, toldSum());
         EXPECT_FALSE(isToldElsewhere);
         Play("leave \n wait lobby");
     }

@@ -52,14 +52,7 @@ public:
     FIELDS(PalmIsleIndependentReelView, BaseRespinIndependentReelView)
 };
 
-// Its total is that of all cash spins.
 class PalmIsleRespinCompleteSequenceView : public BaseRespinCompletedSequenceView {
-public:
-    using BaseRespinCompletedSequenceView::StartSequence;
-    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t) override {
-        Base::StartSequence(owner, Cast<PalmIsleMachineView>(owner)->WonInRespins());
-    }
-
 protected:
     Rows CreateTimetable() override {
         Rows rows = Base::CreateTimetable();

@@ -43,9 +43,6 @@ public:
     void KeepMachineBehind(bool isKept);
     void BringReelsBack();
 
-    // The win of the cash spins, with what full grids have paid before the end.
-    std::int64_t WonInRespins() const { return ResultsRenderer()->AccumulatedWinnings(); }
-
 protected:
     void OnComponentReady() override;
     void MatchSymbolsForRespin() override { BaseRespinMachineView::MatchSymbolsForRespin(); }

@@ -78,8 +78,12 @@ protected:
                     grid > 0 ? bells->BellsHeld(grid - 1) : 0);
     }
 
+    // The first grid's total goes on from what has been won before, and the second grid's from nothing.
+    std::int64_t WonBeforeCollection() const override { return Machine()->CollectedGrid() > 0 ? 0 : Base::WonBeforeCollection(); }
+
     void OnAllSymbolsCollected() override {
-        const std::int64_t share = Saturate::Multiply(currentCollectedValue, Machine()->Record()->RespinWinPercentage) / 100;
+        const std::int64_t bells = currentCollectedValue - WonBeforeCollection();
+        const std::int64_t share = Saturate::Multiply(bells, Machine()->Record()->RespinWinPercentage) / 100;
         PlayAdditionalCollection(*GridView()->PercentageText(), share, {this, &SacredBellsFreeOutroSequence::OnShareCollected});
     }
 

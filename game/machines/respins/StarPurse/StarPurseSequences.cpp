@@ -39,9 +39,9 @@ protected:
     }
 
     void StartCollectionSequence() override {
-        currentBonusCollectedValue = 0;
+        currentBonusCollectedValue = Base::WonBeforeCollection();
         reelMultipliers = List<int>::Filled(StarPurseSlotDataSTO::Reels, 1);
-        collectedTotal.Bind(Machine()->CollectionTotalText());
+        BeginTotalAt(currentBonusCollectedValue);
         scale.Begin(FullReels() + StepsOfPurses()); // the prizes lead up to the purses
         PlayBonusPrizeCollection(0);
     }
@@ -49,7 +49,6 @@ protected:
     std::int64_t WonBeforeCollection() const override { return currentBonusCollectedValue; }
 
     void PlayNextCollection() override {
-        if (currentSymbolIndex == 0 && currentBonusCollectedValue > 0) collectedTotal.Set(currentBonusCollectedValue);
         const auto cell = NextHeldCell();
         if (cell && IsFull(cell->IndependentCol())) CollectReel(cell->IndependentCol());
         else Base::PlayNextCollection();

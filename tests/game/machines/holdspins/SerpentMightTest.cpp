@@ -29,7 +29,7 @@ TEST_F(SerpentMightTest, RespinsInAutoSpinAreFreeAndGiveTheAutoSpinsBack) {
     Ask("lose jackpots lose lose");
     StartAutoSpins(4);
     PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
-    const std::string paid = FormatCount(replies.Last().record["TotalAdditionalPay"].AsInt64());
+    const std::string paid = FormatCount(replies.Last().record["AccumulatedWinnings"].AsInt64());
     EXPECT_EQ(TextOf("respinCounterContainer/label"), paid);
     EXPECT_EQ(TextOf("respinCompleteSequence/number"), paid);
     WaitIdle();

@@ -137,7 +137,7 @@ TEST_F(CrimsonCountTest, AFullGridCountsUpTheJackpotInPlaceOfTheCollection) {
     EXPECT_EQ(CoinCounter(), coins) << "they fly there at the end";
     const JsonValue& last = replies.Last().record;
     EXPECT_EQ(last["ProgressiveVoId"].AsText(), "CrimsonCountPlatinum");
-    EXPECT_EQ(celebrated, last["TotalAdditionalPay"].AsInt64() + last["ProgressivesWins"].AsInt64());
+    EXPECT_EQ(celebrated, last["AccumulatedWinnings"].AsInt64());
     WaitIdle();
     EXPECT_TRUE(IsInSync());
     EXPECT_EQ(Glowing(), 0);

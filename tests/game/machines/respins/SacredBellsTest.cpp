@@ -108,7 +108,7 @@ TEST_F(SacredBellsTest, TheSecondGridGoesOnWhenTheFirstHasEndedAndEachHasItsTota
     const JsonValue last = replies.Last().record;
     const std::int64_t left = SumOf(last, "RespinSymbolsInfo"), right = SumOf(last, "AdditionalRespinSymbolsInfo");
     EXPECT_GT(last["RespinWinPercentage"].AsInt(), 0);
-    EXPECT_EQ(TextOf("left/total/number"), FormatCount(left));
+    EXPECT_EQ(TextOf("left/total/number"), FormatCount(last["AccumulatedWinnings"].AsInt64() - right));
     ASSERT_TRUE(StepUntil([] { return IsShown("respinCompleteSequence/message"); }));
     EXPECT_EQ(View()->GridView(1)->CollectionWinTotalText()->Text(), FormatCount(right));
     EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), left + right);
@@ -157,8 +157,9 @@ TEST_F(SacredBellsTest, AFullGridAddsItsShareAndThenItsPrize) {
         EXPECT_EQ(last["NumberOfRespinSymbols"].AsInt(), 15);
         const std::int64_t sum = SumOf(last, "RespinSymbolsInfo") + SumOf(last, "AdditionalRespinSymbolsInfo");
         EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), sum);
-        EXPECT_EQ(View()->CollectionTotalText()->Text(),
-                  FormatCount(SumOf(last, View()->NumberOfGrids() > 1 ? "AdditionalRespinSymbolsInfo" : "RespinSymbolsInfo")));
+        EXPECT_EQ(
+            View()->CollectionTotalText()->Text(),
+            FormatCount(View()->NumberOfGrids() > 1 ? SumOf(last, "AdditionalRespinSymbolsInfo") : last["AccumulatedWinnings"].AsInt64()));
         WaitIdle();
         EXPECT_TRUE(IsInSync());
     }

@@ -19,8 +19,9 @@ struct SilkThroneTest : RespinFixture {
         std::int64_t sum = 0;
         for (const auto& info : Record()->RespinSymbolsInfo) sum += Record()->ValueOf(*info);
         EXPECT_EQ(Record()->TotalAdditionalPay, sum);
-        EXPECT_EQ(TextOf("respinWinContainer/number"), FormatCount(sum));
-        EXPECT_EQ(TextOf("respinCompleteSequence/message/number"), FormatCount(sum));
+        const std::string won = FormatCount(Record()->AccumulatedWinnings);
+        EXPECT_EQ(TextOf("respinWinContainer/number"), won);
+        EXPECT_EQ(TextOf("respinCompleteSequence/message/number"), won);
     }
 };
 
@@ -54,7 +55,7 @@ TEST_F(SilkThroneTest, AFullGridsTotalIsCountedOnce) {
         EXPECT_EQ(Record()->NumberOfRespinSymbols, 15);
         EXPECT_EQ(IsCollected(), !isLarge);
         EXPECT_EQ(isCollected, !isLarge);
-        EXPECT_EQ(counted, isLarge ? replies.Last().won : 0);
+        EXPECT_EQ(counted, isLarge ? Record()->AccumulatedWinnings : 0);
         if (!isLarge) ExpectTotalOfValues();
         WaitIdle();
         EXPECT_TRUE(IsInSync());

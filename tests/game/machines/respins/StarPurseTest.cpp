@@ -80,7 +80,7 @@ TEST_F(StarPurseTest, AFullReelFallsGrowsTwiceAndWinsItsSaucersPrize) {
     for (const char* field : {"RespinSymbolsInfo", "ExtraRespinSymbolsInfo"})
         for (const JsonValue& purse : last[field].Items()) sum += purse["Value"].AsInt64() * (purse["Col"].AsInt() == 0 ? 3 : 1);
     EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), sum);
-    EXPECT_EQ(TextOf("rewardText"), FormatCount(sum)) << "the client's own sum";
+    EXPECT_EQ(TextOf("rewardText"), FormatCount(last["AccumulatedWinnings"].AsInt64())) << "the client's own sum";
     WaitIdle();
     EXPECT_TRUE(IsInSync());
 }
@@ -92,7 +92,7 @@ TEST_F(StarPurseTest, AFullGridIsCollectedReelByReelAndInEightSeconds) {
     GameEngine::AddEventListener(BaseRespinCompletedSequenceView::OnPrizeCounted, {this, [&] { ++counted; }});
     ASSERT_TRUE(StepUntil([] { return IsShown("respinCompleteSequence/message"); }, 8));
     EXPECT_LE(counted, 10);
-    EXPECT_EQ(TextOf("rewardText"), FormatCount(replies.Last().record["TotalAdditionalPay"].AsInt64()));
+    EXPECT_EQ(TextOf("rewardText"), FormatCount(replies.Last().record["AccumulatedWinnings"].AsInt64()));
     WaitIdle();
 }
 

@@ -43,9 +43,8 @@ TEST_F(SwiftPotTest, TheNumberOfPotsLightsAndWinsItsJackpotWhoseAmountStandsStil
     StepSeconds(1.2);
     const JsonValue& last = replies.Last().record;
     EXPECT_EQ(last["ProgressiveVoId"].AsText(), "SwiftPotJP9");
-    const std::string won = FormatCount(last["ProgressivesWins"].AsInt64());
-    EXPECT_EQ(Rung(6), won);
-    EXPECT_EQ(ScriptPlayer::FindShown("respinCompleteSequence/number")->Get<Label>()->Text(), won);
+    EXPECT_EQ(Rung(6), FormatCount(last["ProgressivesWins"].AsInt64()));
+    EXPECT_EQ(TextOf("respinCompleteSequence/number"), FormatCount(last["AccumulatedWinnings"].AsInt64()));
     EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), last["AccumulatedWinnings"].AsInt64());
     WaitIdle();
     EXPECT_FALSE(Ladder()->IsUpdateStopped());

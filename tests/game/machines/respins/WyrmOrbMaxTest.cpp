@@ -144,7 +144,7 @@ TEST_F(WyrmOrbMaxTest, NineteenAndTwentyOrbsWinAJackpotInPlaceOfTheCollection) {
         EXPECT_EQ(last["ProgressiveVoId"].AsText(), jackpot);
         EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), ValuesInReply());
         ExpectOrbsToSayWhatTheyPay();
-        EXPECT_EQ(celebrated, last["TotalAdditionalPay"].AsInt64() + last["ProgressivesWins"].AsInt64());
+        EXPECT_EQ(celebrated, last["AccumulatedWinnings"].AsInt64());
         WaitIdle();
         EXPECT_TRUE(IsInSync());
     }

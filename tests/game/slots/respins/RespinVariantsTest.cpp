@@ -90,7 +90,7 @@ TEST_F(RespinVariantsTest, GrownCellsSpinStopAndAreCollectedUntilTheRespinsEnd) 
     EXPECT_EQ(turning->DisplayedSymbol()->Index(), 2);
 
     PlayUntil([] { return bool(ScriptPlayer::FindShown("respinCompleteSequence/message")); });
-    EXPECT_EQ(view->CollectionTotalText()->Text(), FormatCount(replies.Last().record["TotalAdditionalPay"].AsInt64() + 7000));
+    EXPECT_EQ(view->CollectionTotalText()->Text(), FormatCount(replies.Last().record["AccumulatedWinnings"].AsInt64() + 7000));
     WaitIdle();
     EXPECT_EQ(view->IndependentReelsList().Count(), 15);
     EXPECT_EQ(ShownFace(), replies.Last().record["SlotFace"].AsText());

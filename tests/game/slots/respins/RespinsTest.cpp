@@ -2,6 +2,7 @@
 #include "engine/audio/AudioSource.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "tests/game/slots/respins/RespinFixture.h"
+#include "tests/support/Celebration.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -177,7 +178,7 @@ TEST_F(RespinsTest, TheCollectionAddsUpToWhatIsPaid) {
     for (const char* outcome : {"jackpots", "mini", "fullGrid"}) {
         SpinToAward(outcome);
         PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
-        const std::string paid = FormatCount(replies.Last().record["TotalAdditionalPay"].AsInt64());
+        const std::string paid = FormatCount(replies.Last().record["AccumulatedWinnings"].AsInt64());
         EXPECT_EQ(View()->CollectionTotalText()->Text(), paid) << outcome;
         EXPECT_EQ(ScriptPlayer::FindShown("respinCompleteSequence/number")->Get<Label>()->Text(), paid) << outcome;
         WaitIdle();
@@ -187,7 +188,8 @@ TEST_F(RespinsTest, TheCollectionAddsUpToWhatIsPaid) {
 TEST_F(RespinsTest, EachPrizeIsCountedByAHigherNoteOverAGrowingTotal) {
     List<float> pitches;
     const auto hear = [&] {
-        EXPECT_TRUE(pitches.Count() > 0 || View()->CollectionTotalText()->Text().empty()) << "it begins with the first prize";
+        const std::string total = View()->CollectionTotalText()->Text();
+        EXPECT_TRUE(pitches.Count() > 0 || total == FormatCount(replies.First().won)) << "it begins with what their spin has won";
         float highest = 0;
         for (const auto& source : Scene::Root().GetAllInChildren<AudioSource>())
             if (source->IsPlaying() && source->OwnerSceneObject().Name().ends_with(RisingScale::NoteSoundId))
@@ -340,13 +342,18 @@ TEST_P(RespinWinMeterTest, GoesOnFromWhatTheAwardingSpinHasWon) {
     std::int64_t last = before;
     EXPECT_EQ(shown(), last);
     List<std::int64_t> falls;
+    std::string told;
+    std::int64_t celebrated = 0;
     PlayUntil([&] {
         if (shown() < last) falls.AddRange({last, shown()});
         last = shown();
+        celebrated = std::max(celebrated, CountOfShower());
+        if (IsShown("respinCompleteSequence/number")) told = TextOf("respinCompleteSequence/number");
         return !View()->IsRespinSequenceIntroCompleted();
     });
     EXPECT_EQ(falls, List<std::int64_t>());
     EXPECT_EQ(last, before + replies.Last().won);
+    EXPECT_EQ(celebrated > 0 ? FormatCount(celebrated) : told, FormatCount(last));
     WaitIdle();
     EXPECT_EQ(shown(), last);
 }

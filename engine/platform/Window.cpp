@@ -158,7 +158,7 @@ void Window::Handle(const SDL_Event& event) {
     case SDL_KEYDOWN:
         if (const Key key = KeyOf(event.key.keysym); key != Key::None) Input::PressKey(key, ModifiersOf(event.key.keysym));
         return;
-    case SDL_RENDER_TARGETS_RESET: return renderer->RedrawHalves();
+    case SDL_RENDER_TARGETS_RESET: return renderer->RedrawMips();
     case SDL_WINDOWEVENT:
         if (isOffScreen) return;
         if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Input::LosePointer();

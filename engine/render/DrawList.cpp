@@ -17,8 +17,8 @@ constexpr int MaxOverlapCorners = 12;
 // Batches change their places from frame to frame: each has room for what a steady one may bring.
 constexpr int UsualBatchSize = 512;
 
-// So many of a texture's pixels in a row may become one. The device blends two at most, and much is drawn at half its size: rounding must
-// not make that waver.
+// Beyond so many of a texture's pixels for one on the screen, the copy of half its size is drawn. Much is drawn at exactly half its size:
+// at 2, rounding would make it flicker.
 constexpr float FineDensity = 1.9f;
 
 // By value, so that they compile without branches.
@@ -48,8 +48,7 @@ int CutAt(const Vertex* in, int count, Vertex* out, float Vertex::*coordinate, f
     return CutWhere(in, count, out, [&](const Vertex& vertex) { return sign * (vertex.*coordinate - edge); });
 }
 
-// What a drawn triangle shows inside a part of the stencil. It is the part that is cut, so its corners stay exactly those of its
-// neighbours.
+// What a drawn triangle shows inside a triangle of the stencil. The stencil's is the one that is cut, so that neighbours leave no gap.
 int Overlap(const Vertex& a, const Vertex& b, const Vertex& c, const DrawList::Triangle& part, Vertex* out) {
     const Affine drawn{PlaceOf(b) - PlaceOf(a), PlaceOf(c) - PlaceOf(a), PlaceOf(a)};
     if (!(std::abs(drawn.Determinant()) > 0)) return 0;
@@ -120,8 +119,8 @@ void DrawList::AddSprite(Sprite* sprite, Vec2 center, Vec2 size, float degrees, 
     transform = outer;
 }
 
-int DrawList::HalvingsFor(const Texture* texture, Vec2 side, Vec2 uvSide) const {
-    if (!texture || !texture->HasHalves()) return 0;
+int DrawList::MipLevelFor(const Texture* texture, Vec2 side, Vec2 uvSide) const {
+    if (!texture || !texture->HasMips()) return 0;
     const float there = detail > 0 ? detail : (uvSide * Vec2{float(texture->Width()), float(texture->Height())}).Length();
     const float shown = detail > 0 ? transform.xAxis.Length() : Most(side.Length(), 1);
     return there < FineDensity * shown ? 0 : there < 2 * FineDensity * shown ? 1 : 2;
@@ -133,8 +132,8 @@ void DrawList::AddRect(Texture* texture, const Rect& rect, const Rect& uv, Color
     const Vec2 middle = origin + (across + up) * 0.5f;
     const Vec2 reach = Vec2{std::abs(across.x) + std::abs(up.x), std::abs(across.y) + std::abs(up.y)} * 0.5f;
     const Rect box{middle - reach, middle + reach};
-    const int halvings = std::max(HalvingsFor(texture, across, {uv.Width(), 0}), HalvingsFor(texture, up, {0, uv.Height()}));
-    if (rgba == 0 || !Admit(texture, halvings, box)) return;
+    const int mipLevel = std::max(MipLevelFor(texture, across, {uv.Width(), 0}), MipLevelFor(texture, up, {0, uv.Height()}));
+    if (rgba == 0 || !Admit(texture, mipLevel, box)) return;
 
     const float left = Clamp01(uv.min.x), right = Clamp01(uv.max.x), bottom = Clamp01(1 - uv.min.y), top = Clamp01(1 - uv.max.y);
     Quad& quad = run.quads.emplace_back();
@@ -159,18 +158,18 @@ void DrawList::AddPolygon(Texture* texture, std::span<const Corner> corners, Col
     }
     Rect box{{vertices[0].x, vertices[0].y}, {vertices[0].x, vertices[0].y}};
     for (int i = 1; i < count; ++i) box = box.Including({vertices[i].x, vertices[i].y});
-    const int halvings = HalvingsFor(texture, PlaceOf(vertices[1]) - PlaceOf(vertices[0]), corners[1].uv - corners[0].uv);
-    if (rgba == 0 || !Admit(texture, halvings, box)) return;
+    const int mipLevel = MipLevelFor(texture, PlaceOf(vertices[1]) - PlaceOf(vertices[0]), corners[1].uv - corners[0].uv);
+    if (rgba == 0 || !Admit(texture, mipLevel, box)) return;
     if (clip.Contains(box.min) && clip.Contains(box.max)) AddFan(vertices, count);
     else AddClipped(vertices, count);
 }
 
-[[gnu::always_inline]] inline bool DrawList::Admit(Texture* texture, int halvings, const Rect& box) {
-    // Written so that a shape at no number is left out too.
+[[gnu::always_inline]] inline bool DrawList::Admit(Texture* texture, int mipLevel, const Rect& box) {
+    // Written as a negation, so that a shape whose place is not a number is left out, too.
     if (!(box.max.x > clip.min.x && box.min.x < clip.max.x && box.max.y > clip.min.y && box.min.y < clip.max.y)) return false;
-    if (texture != run.texture || halvings != run.halvings) Commit();
+    if (texture != run.texture || mipLevel != run.mipLevel) Commit();
     run.texture = texture;
-    run.halvings = halvings;
+    run.mipLevel = mipLevel;
     if (run.quads.empty()) runBox = box;
     runBox = {{Least(runBox.min.x, box.min.x), Least(runBox.min.y, box.min.y)},
               {Most(runBox.max.x, box.max.x), Most(runBox.max.y, box.max.y)}};
@@ -214,11 +213,11 @@ void DrawList::Commit() {
     for (int y = top; y <= bottom; ++y)
         for (int x = left; x <= right; ++x) covered = std::max<std::size_t>(covered, topBatch[y * GridSide + x]);
     std::size_t index = covered;
-    while (index < batchCount && (batches[index].texture != run.texture || batches[index].halvings != run.halvings)) ++index;
+    while (index < batchCount && (batches[index].texture != run.texture || batches[index].mipLevel != run.mipLevel)) ++index;
     if (index == batchCount) {
         if (batchCount++ == batches.size()) batches.emplace_back().quads.reserve(UsualBatchSize);
         batches[index].texture = run.texture;
-        batches[index].halvings = run.halvings;
+        batches[index].mipLevel = run.mipLevel;
         batches[index].quads.clear();
     }
     for (int y = top; y <= bottom; ++y)

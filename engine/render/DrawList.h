@@ -32,7 +32,7 @@ public:
     // These last until the graphic is done.
     void SetTint(Color color) { tint = color, packedTint = Pack({}); }
     const Color& Tint() const { return tint; }
-    // The texture's pixels for a canvas unit, where a shape's size doesn't tell them: a panel's frame is drawn out along its sides.
+    // Sets the texture's pixels for a canvas unit, if a shape's size doesn't tell: a panel's frame is drawn out along its sides.
     void SetDetail(float pixelsPerUnit) { detail = pixelsPerUnit; }
     // From here on shapes are given in canvas units from the picture's centre: for what stays behind when its object moves.
     void UseWorldSpace() { transform = view; }
@@ -55,14 +55,14 @@ public:
     using Quad = std::array<Vertex, 4>; // a triangle repeats its last vertex
     struct Batch {
         Texture* texture = nullptr;
-        int halvings = 0; // how much smaller a copy of the texture is wanted
+        int mipLevel = 0; // of the texture: 0 is the whole, 1 a copy half as large, 2 a quarter
         std::vector<Quad> quads;
     };
 
     // `worldToPixels` takes canvas units from the picture's centre.
     void Begin(int targetWidth, int targetHeight, const Affine& worldToPixels);
     void BeginGraphic(const Affine& localToWorld, const Rect* worldClip, Color color, bool additive);
-    // Keeps of the graphic that has begun only what lies inside these triangles.
+    // Cuts the graphic that has begun to these triangles.
     void CutTo(std::span<const Triangle> triangles, const Affine& localToWorld);
     void End() { Commit(); }
     std::span<const Batch> Batches() const { return {batches.data(), batchCount}; }
@@ -73,10 +73,10 @@ private:
 
     std::uint32_t Pack(Color color) const;
     std::uint32_t Tinted(Color color) const { return color == Color::White() ? packedTint : Pack(color); }
-    // For a side of a shape, in pixels and on the texture.
-    int HalvingsFor(const Texture* texture, Vec2 side, Vec2 uvSide) const;
+    // The mip level for a shape of which one side is so long, in pixels and on the texture.
+    int MipLevelFor(const Texture* texture, Vec2 side, Vec2 uvSide) const;
     // Makes the run ready for a shape inside that box; false when none of it can be seen.
-    bool Admit(Texture* texture, int halvings, const Rect& box);
+    bool Admit(Texture* texture, int mipLevel, const Rect& box);
     void AddClipped(const Vertex* corners, int count);
     void AddFan(const Vertex* corners, int count);
     void CutRun();

@@ -82,7 +82,7 @@ void Renderer::Draw(const DrawList& list, Texture* target) {
     for (const DrawList::Batch& batch : list.Batches())
         if (batch.texture) batch.texture->lastShown = Clock::Frame(), batch.texture->Prepare();
     for (const DrawList::Batch& batch : list.Batches()) {
-        SDL_Texture* texture = (batch.texture ? batch.texture : white.Get())->Handle(batch.halvings);
+        SDL_Texture* texture = (batch.texture ? batch.texture : white.Get())->Handle(batch.mipLevel);
         if (!texture || (target && batch.texture == target)) continue;
         const int quadCount = int(batch.quads.size());
         for (int first = int(quadIndices.size()) / 6 * 4; first < quadCount * 4; first += 4)
@@ -126,13 +126,13 @@ std::int64_t Renderer::TextureBytes() const {
     std::int64_t bytes = 0;
     for (const Texture* texture : textures) {
         const std::int64_t whole = std::int64_t(texture->width) * texture->height * 4;
-        bytes += whole + (texture->halves[0] ? whole / 4 : 0) + (texture->halves[1] ? whole / 16 : 0);
+        bytes += whole + (texture->mips[0] ? whole / 4 : 0) + (texture->mips[1] ? whole / 16 : 0);
     }
     return bytes;
 }
 
-void Renderer::RedrawHalves() {
-    for (Texture* texture : textures) texture->halvesDrawn = 0;
+void Renderer::RedrawMips() {
+    for (Texture* texture : textures) texture->mipsDrawn = 0;
     Scene::Touch();
 }
 

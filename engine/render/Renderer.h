@@ -48,11 +48,11 @@ public:
     // Frees the device's copies of pictures that nobody has seen for a minute, and all that was decoded for a first frame that has not
     // come. The next draw makes new ones.
     void ReleaseUnseen();
-    // Gives the system back the memory that pictures and all else have freed. It takes a frame, and what is built next would have to fetch
-    // it anew: for when a large part of the game has been built, and is still covered.
+    // Gives the system back the memory that pictures and all else have freed. Call it when a large part of the game has been built and is
+    // still covered: it takes a frame, and what is built next has to fetch memory anew.
     void ReturnMemory();
-    // The device has lost what was drawn into textures.
-    void RedrawHalves();
+    // Draws the smaller copies anew: the device has lost what was drawn into textures.
+    void RedrawMips();
     // The picture that was drawn and not presented yet.
     Picture Read();
 
@@ -60,7 +60,7 @@ public:
     int Serial() const { return serial; }
     int TextureCount() const { return int(textures.size()); }
     std::int64_t TextureBytes() const;
-    // Those that are decoded ahead of their first frame.
+    // Counts the pictures that are decoded ahead of their first frame.
     int PreparedCount() const { return int(prepared.size()); }
 
 private:

@@ -30,7 +30,7 @@ bool IsSteppedOver(int marker) {
     return (marker >= 0xffe0 && marker <= 0xffef) || marker == 0xfffe || marker == 0xffdb || marker == 0xffc4 || marker == 0xffdd;
 }
 
-// Reads the header only. A picture whose decoder could find another size behind it, and fill the memory, has none.
+// Reads the header only. A picture whose decoder could find another size further on, and fill the memory, counts as having none.
 Size SizeOf(std::string_view bytes) {
     const auto word = [&](std::size_t at) { return std::uint8_t(bytes[at]) << 8 | std::uint8_t(bytes[at + 1]); };
     if (bytes.starts_with("\x89PNG\r\n\x1a\n") && bytes.size() >= 24)
@@ -222,7 +222,7 @@ void Texture::Apply() {
 }
 
 void Texture::Upload() {
-    halvesDrawn = 0;
+    mipsDrawn = 0;
     // A picture that nobody reads is decoded again should the device ever lose it.
     if (pixels.empty() && !encoded.view.empty()) {
         if (UploadEncoded()) return;
@@ -262,7 +262,7 @@ SDL_Texture* Texture::TakeUnusedHandle() {
     });
     if (unused == textures.end()) return nullptr;
     SDL_Texture* taken = std::exchange((*unused)->handle, nullptr);
-    halves = std::exchange((*unused)->halves, {});
+    mips = std::exchange((*unused)->mips, {});
     textures.erase(unused);
     return taken;
 }
@@ -283,38 +283,38 @@ SDL_Texture* Texture::Handle() {
     return handle;
 }
 
-SDL_Texture* Texture::Handle(int halvings) {
+SDL_Texture* Texture::Handle(int mipLevel) {
     SDL_Texture* shown = Handle();
-    if (!shown || !HasHalves()) return shown;
+    if (!shown || !HasMips()) return shown;
     SDL_Renderer* device = Renderer::Current()->device;
-    for (int i = 0; i < std::min(halvings, int(halves.size())); ++i) {
-        SDL_Texture*& half = halves[i];
-        if (!half) {
-            half = SDL_CreateTexture(device, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, std::max(width >> (i + 1), 1),
-                                     std::max(height >> (i + 1), 1));
-            if (!half) return shown;
-            SetBlending(half);
+    for (int i = 0; i < std::min(mipLevel, int(mips.size())); ++i) {
+        SDL_Texture*& mip = mips[i];
+        if (!mip) {
+            mip = SDL_CreateTexture(device, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, std::max(width >> (i + 1), 1),
+                                    std::max(height >> (i + 1), 1));
+            if (!mip) return shown;
+            SetBlending(mip);
         }
-        if (halvesDrawn <= i) {
+        if (mipsDrawn <= i) {
             SDL_Texture* target = SDL_GetRenderTarget(device);
-            SDL_SetRenderTarget(device, half);
+            SDL_SetRenderTarget(device, mip);
             SDL_SetRenderDrawColor(device, 0, 0, 0, 0);
             SDL_RenderClear(device);
             SDL_RenderCopy(device, shown, nullptr, nullptr);
             ForgetTarget(device);
             SDL_SetRenderTarget(device, target);
-            halvesDrawn = i + 1;
+            mipsDrawn = i + 1;
         }
-        shown = half;
+        shown = mip;
     }
     return shown;
 }
 
 void Texture::Release() {
     preparation = nullptr;
-    for (SDL_Texture*& half : halves)
-        if (half) SDL_DestroyTexture(std::exchange(half, nullptr));
-    halvesDrawn = 0;
+    for (SDL_Texture*& mip : mips)
+        if (mip) SDL_DestroyTexture(std::exchange(mip, nullptr));
+    mipsDrawn = 0;
     if (!handle) return;
     SDL_DestroyTexture(std::exchange(handle, nullptr));
     std::erase(Renderer::Current()->textures, this);

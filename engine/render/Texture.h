@@ -38,7 +38,7 @@ public:
     const std::string& Name() const { return name; }
     int Width() const { return width; }
     int Height() const { return height; }
-    // Before it was halved.
+    // The size before `Halve`.
     int StoredWidth() const { return isHalved ? width * 2 : width; }
     int StoredHeight() const { return isHalved ? height * 2 : height; }
 
@@ -58,11 +58,11 @@ public:
     // For a picture that is about to be shown: decodes it on another thread, so that its first frame has only to upload it.
     void Prepare();
 
-    // Uploads it ahead of its first frame, which takes long, and halves it so many times for who draws it that much smaller.
-    void PutOnDevice(int halvings = 0) { Handle(halvings); }
+    // Uploads it ahead of its first frame, which takes long, and makes its copy of that mip level.
+    void PutOnDevice(int mipLevel = 0) { Handle(mipLevel); }
 
-    // Whether it stays as it was loaded, so that smaller copies are worth their while.
-    bool HasHalves() const { return !encoded.view.empty(); }
+    // True if it stays as it was loaded, so that smaller copies are worth their while.
+    bool HasMips() const { return !encoded.view.empty(); }
     // Whether a camera draws into it.
     virtual bool IsTarget() const { return false; }
     bool IsOnDevice() const { return handle; }
@@ -76,8 +76,8 @@ protected:
 
     // Empty without a renderer.
     SDL_Texture* Handle();
-    // The picture halved so many times, for who draws it that much smaller: else the device would leave out lines of it.
-    SDL_Texture* Handle(int halvings);
+    // The copy that is halved `mipLevel` times, for a picture that is drawn that much smaller: else the device would leave out lines of it.
+    SDL_Texture* Handle(int mipLevel);
     void Resize(int newWidth, int newHeight);
 
 private:
@@ -88,7 +88,7 @@ private:
 
     // Empty when it is damaged.
     Pixels DecodeAll() const;
-    // From now on the picture is what is written.
+    // From now on the picture is what is written into it.
     void ForgetEncoded() { encoded = {}, strips.clear(); }
     void KeepPixels();
     void PaintStandIn();
@@ -109,8 +109,8 @@ private:
     Pixels pixels;              // straight alpha; only of textures that are read or written
     std::optional<Color> plain; // all of it, until somebody reads or writes a part
     SDL_Texture* handle = nullptr;
-    std::array<SDL_Texture*, 2> halves{}; // half as large, and a quarter
-    int halvesDrawn = 0;                  // so many show the present picture
+    std::array<SDL_Texture*, 2> mips{}; // half as large, and a quarter
+    int mipsDrawn = 0;                  // so many of them show the present picture
 };
 
 }

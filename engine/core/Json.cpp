@@ -171,7 +171,7 @@ private:
         const Type& made = type.element == options.instead.base ? *options.instead.derived : *type.element;
         Share share;
         char* object = made.make ? static_cast<char*>(made.make(share)) : nullptr;
-        if (!object) return in.Skip(); // abstract, and nobody said what to make
+        if (!object) return in.Skip(); // abstract, and no `Instead` says what to make
         Read(object, made);
         if (&made != type.element) object += made.fields().OffsetOf(type.element->fields());
         type.set(self, object, std::move(share));
@@ -273,15 +273,6 @@ void ReadJson(std::string_view json, void* target, const Type& type, const JsonO
 void ReadJsonValue(const JsonValue& json, void* target, const Type& type, const JsonOptions& options) {
     DocumentScanner scanner(json);
     Reader(scanner, options).Read(target, type);
-}
-
-void ReadJsonMembers(std::string_view json, const Delegate<JsonTarget(std::string_view key)>& target) {
-    JsonScanner scanner(json);
-    scanner.ForEachMember([&](std::string_view key) {
-        if (const JsonTarget to = target(key); to.value) Reader(scanner, {}).Read(to.value, *to.type);
-        else scanner.Skip();
-    });
-    scanner.ExpectEnd();
 }
 
 std::string WriteJson(const void* source, const Type& type, bool isIndented) {

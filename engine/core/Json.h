@@ -28,13 +28,6 @@ struct JsonOptions {
 void ReadJson(std::string_view json, void* target, const Type& type, const JsonOptions& options = {});
 void ReadJsonValue(const JsonValue& json, void* target, const Type& type, const JsonOptions& options = {});
 
-// Reads a large object member by member without building a document: `target` says where the value of a key goes, or skips it.
-struct JsonTarget {
-    void* value = nullptr;
-    const Type* type = nullptr;
-};
-void ReadJsonMembers(std::string_view json, const Delegate<JsonTarget(std::string_view key)>& target);
-
 // Fields come in declaration order, enums as numbers, and a Ptr to a polymorphic record as the class it really is.
 std::string WriteJson(const void* source, const Type& type, bool isIndented = false);
 // The document that this text would be read as.

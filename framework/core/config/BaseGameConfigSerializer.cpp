@@ -21,8 +21,8 @@ bool AddTo(RowsById& rows, const Ptr<IValueObject>& row) {
 
 RowsById ReadRows(const ConfigTable& declaration, std::string_view text) {
     const auto list = declaration.makeRowList();
-    const JsonTarget target = list->Target();
-    ReadJson(text, target.value, *target.type);
+    const auto target = list->AsJson();
+    ReadJson(text, target.list, *target.type);
     RowsById rows;
     // Refusing the whole document for one doubled row would restart the game for ever, once its version is required.
     for (int i = 0; i < list->Count(); ++i)
@@ -32,7 +32,7 @@ RowsById ReadRows(const ConfigTable& declaration, std::string_view text) {
     return rows;
 }
 
-// Those that the last game has read, if the text is still the same.
+// The rows that the last game has read, if the text is still the same.
 RowsById LastingRowsOf(const ConfigTable& declaration, std::string_view text) {
     struct Known {
         std::size_t length = 0, hash = 0;
@@ -85,8 +85,8 @@ std::string BaseGameConfigSerializer::Stringify(bool pretty) const {
     for (const Table& table : tables) {
         const auto list = table.declaration->makeRowList();
         for (const auto& entry : table.rows) list->Add(entry.value);
-        const JsonTarget rows = list->Target();
-        const std::string text = WriteJson(rows.value, *rows.type, pretty);
+        const auto rows = list->AsJson();
+        const std::string text = WriteJson(rows.list, *rows.type, pretty);
 
         if (json.size() > 1) json += ',';
         if (pretty) AppendFormat(json, "\n    \"{0}\": {1}", table.declaration->table.name, Text::Replace(text, "\n", "\n    "));

@@ -10,8 +10,12 @@ class ConfigTable {
 public:
     // Rows as their own class, which is how the JSON mapper reads and writes them.
     struct RowList {
+        struct Target {
+            void* list;
+            const Type* type;
+        };
         virtual ~RowList() = default;
-        virtual JsonTarget Target() = 0;
+        virtual Target AsJson() = 0;
         virtual int Count() const = 0;
         virtual Ptr<IValueObject> At(int index) const = 0;
         virtual void Add(const Ptr<IValueObject>& row) = 0;
@@ -39,7 +43,7 @@ public:
 
 private:
     template <class Row> struct RowListOf final : RowList {
-        JsonTarget Target() override { return {&rows, &TypeOf<List<Ptr<Row>>>()}; }
+        RowList::Target AsJson() override { return {&rows, &TypeOf<List<Ptr<Row>>>()}; }
         int Count() const override { return rows.Count(); }
         Ptr<IValueObject> At(int index) const override { return rows[index]; }
         void Add(const Ptr<IValueObject>& row) override { rows.Add(RowAs<Row>(row)); }

@@ -54,14 +54,14 @@ void Hand(BackendCore& core, const SocketPath& path, const std::string& playerId
     });
 }
 
-// From which the clock goes on. A store of an earlier version doesn't say, and its device's clock may have been ahead.
+// The time from which the clock goes on. A store of an earlier version doesn't say, and its device's clock may have been ahead.
 ServerClock::LatestTime LatestTimeIn(PlayerStore& store) {
     if (store.Shared().Has<ServerClock::LatestTime>()) return store.Shared().Peek<ServerClock::LatestTime>();
     const std::int64_t visit = DateTime::TryParse(store.LatestVisit()).value_or(DateTime::UnixEpoch()).ToUniversalTime().UnixMilliseconds();
     return {visit, visit};
 }
 
-// Once a minute is enough, unless the device's clock has just been set back: a pause counts only from then.
+// Keeps the time once a minute, or at once if the device's clock has just been set back: a pause counts only from then.
 const TickHook keptTime([](BackendCore& core) {
     const ServerClock::LatestTime& latest = core.Clock().Latest();
     Player& shared = core.Store().Shared();

@@ -11,7 +11,7 @@ struct Refusal : std::runtime_error {
     int code;
 };
 
-// For what only a client asks that has missed what another device of the player has done since. It tells him so and starts again.
+// Refuses what only a client asks that doesn't know what the player's other device has done since. The client tells him so and restarts.
 [[noreturn]] void RefuseDeviceBehind(const std::string& reason);
 
 // Who is calling, and the backend they call. It lasts for one batch.

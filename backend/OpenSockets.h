@@ -25,10 +25,10 @@ public:
     // Sends the members of `data` beside Code, Event and a rising MsgTime, unless it brings its own, to all devices of the player. False
     // when he is not connected.
     bool Push(const std::string& playerId, int event, JsonValue data = {});
-    // Only to the device that has spoken last: an answer, or what concerns just the one that he plays on.
+    // Sends only to the device that has spoken last: an answer, or what concerns just the one that he plays on.
     bool Answer(const std::string& playerId, int event, JsonValue data = {});
     void PushToAll(int event, const JsonValue& data = {});
-    // Those of all his devices. Each is forgotten when its transport reports the end.
+    // Closes the sockets of all his devices. Each is forgotten when its transport reports the end.
     void Close(const std::string& playerId, const std::string& reason);
 
     bool IsConnected(const std::string& playerId) const { return peers.Contains(playerId); }
@@ -40,7 +40,7 @@ private:
     using Peers = List<Ptr<ISocketPeer>>; // the one that has spoken last at the end
 
     void Add(const std::string& playerId, Ptr<ISocketPeer> peer);
-    // Answers whose it is.
+    // Notes that this device has spoken last, and answers whose it is.
     std::string HearFrom(const ISocketPeer& peer);
     // Answers whose it was, if he has no other.
     std::string Remove(const ISocketPeer& peer);
@@ -53,7 +53,7 @@ private:
 
 // Takes the messages of one event number from clients: on the game socket, unless it names another.
 struct SocketMessage : Registered<SocketMessage> {
-    // Not on the wire: one of the player's devices has opened a socket; the last one's has closed.
+    // These two don't come over the wire: one of the player's devices has opened a socket; the last one's has closed.
     static constexpr int Connected = -1, Disconnected = -2;
     using Handle = void (*)(Call&, const JsonValue& data);
 

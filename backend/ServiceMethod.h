@@ -17,8 +17,8 @@ enum class Lead { Nothing = 0, Config = 1, PlayerAndConfig = 2 };
 
 struct MethodOptions {
     Lead lead = Lead::PlayerAndConfig;
-    // A client that has lost an answer sends its batch again, and gets the same reply. This one is kept over a restart of the backend, too:
-    // for what would do harm if it ran twice.
+    // A client that has lost an answer sends its batch again, and gets the same reply. With this, the reply outlasts a restart of the
+    // backend, too: for a method that would do harm if it ran twice.
     bool runsOnce = false;
 };
 inline constexpr MethodOptions RunsOnce{.runsOnce = true};

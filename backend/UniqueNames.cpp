@@ -3,7 +3,7 @@
 #include "engine/core/text/Format.h"
 #include <set>
 
-// Of two things with one name, one would hide or overwrite the other.
+// If two things had one name, one would hide or overwrite the other.
 namespace Com::Velquor::Server {
 namespace {
 

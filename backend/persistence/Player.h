@@ -33,7 +33,7 @@ public:
         }
         return typed->value;
     }
-    // For who only looks, and often: what `Get` has handed out is written as JSON afterwards, changed or not.
+    // Read-only and cheaper: whatever `Get` has handed out is written as JSON afterwards, changed or not.
     template <class T> const T& Peek(std::string_view key = {}) {
         const auto found = key.empty() ? documents.find(classOf<T>.name) : documents.find(NameOf<T>(key));
         const auto* typed = found == documents.end() ? nullptr : dynamic_cast<const Typed<T>*>(found->second.record.get());

@@ -70,7 +70,7 @@ struct ItemKeeper : Registered<ItemKeeper> {
 struct VipPoints {
     std::int64_t Points = 0, FormerPoints = 0;
     std::int64_t PeriodEnd = 0;  // 0 before his first
-    std::int64_t NextPoints = 0; // that came after its end, before his client has heard of that
+    std::int64_t NextPoints = 0; // that came after its end, until his client hears of the new one
 
     FIELDS(VipPoints, void, Points, FormerPoints, PeriodEnd, NextPoints)
 };

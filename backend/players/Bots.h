@@ -20,7 +20,7 @@ public:
 
     Bot Numbered(int number) const; // from 0
     std::optional<Bot> Find(std::string_view id) const;
-    // So many different ones, and the same ones for the same occasion: "race 4711", "clan 3".
+    // Draws so many different bots, and the same ones for the same occasion: "race 4711", "clan 3".
     List<Bot> Draw(int count, std::string_view occasion) const;
 
 private:

@@ -27,7 +27,7 @@ struct BattleReferee : Registered<BattleReferee> {
     Set set;
 };
 
-// At a machine, outside of battles.
+// Takes a turn at a machine, outside of battles.
 void TakeTurnAtSlots(Call& call, Turn turn);
 // That of his battle while he is in one, else of the machine that he has opened last.
 Ptr<SlotSession> LatestSession(Call& call);

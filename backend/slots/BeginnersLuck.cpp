@@ -15,7 +15,7 @@ using Corvane::LobbyTypeEnum;
 
 // Spins of any kind. Later even a first visit to a machine is left to chance.
 constexpr int SpinsOfANewcomer = 300;
-// By the number of the paid spin that brings it.
+// The wins by the number of the paid spin that brings them.
 constexpr std::pair<int, const char*> Wins[] = {{1, "niceWin"}, {20, "bigWin"}, {40, "megaWin"}};
 constexpr int FirstMachines = 3, SpinsToFirstFeature = 8;
 

@@ -49,7 +49,7 @@ public:
     static const Machine& OfRow(const std::string& cookedFolder, const std::string& slotConfigId);
     static List<std::string> Titles(const std::string& cookedFolder);
 
-    // By name or by the id of its row; null for an unknown one.
+    // Finds a mode by its name or the id of its row; null for an unknown one.
     const ModePlan* FindMode(std::string_view nameOrId) const;
     const Rules::WinEvaluator& Evaluator(const ModePlan& mode) const { return *evaluators[&mode - plan.modes.data()]; }
     // The first is null for an unknown name, the second throws.
@@ -57,7 +57,7 @@ public:
     const Outcome& OutcomeNamed(std::string_view name) const;
     // What the next spin may name to be free; empty for nothing.
     std::string Collected(const BetStates& states) const;
-    // Those of the table whose rows are of that class or derived from it.
+    // The rows of the table whose rows are of that class or derived from it.
     template <class Row> const Dictionary<std::string, Ptr<Row>>& Rows() const {
         using Table = Dictionary<std::string, Ptr<Row>>;
         std::any& cached = tables[&TypeOf<Row>()];
@@ -78,7 +78,7 @@ public:
 
     const MachinePlan plan;
     const List<MachineHooks::Set> hooks;
-    // Those of which a full line wins a jackpot.
+    // The symbols of which a full line wins a jackpot.
     const List<std::string> jackpotSymbols;
 
 private:

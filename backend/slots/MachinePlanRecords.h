@@ -209,7 +209,7 @@ struct MachinePlan {
     double leastWin = 1;    // of the spins that follow a paid one, times the bet
     List<WedgePlan> wedges;
     PickRules pick;
-    // Without the title, for hooks that must agree with the client.
+    // The settings without the title in front, for hooks that must agree with the client.
     Dictionary<std::string, std::string> settings;
     JsonValue tables; // the machine's own rows, by table and id
     Dictionary<std::string, JsonValue> numbers;
@@ -219,7 +219,7 @@ struct MachinePlan {
     List<Outcome> outcomes;
 
     static std::string BuyOutcome(int option) { return "buy" + std::to_string(option); }
-    // Those of which a line, in any window, wins a jackpot.
+    // The symbols of which a line, in any window, wins a jackpot.
     List<std::string> JackpotSymbols() const {
         List<std::string> symbols;
         const auto take = [&](const Wish& wish) {

@@ -41,7 +41,7 @@ void MachineVisit::Finish(SlotGame& game, const SlotGame::Bet& bet) {
     }
 }
 
-// As a shrewd player does: he takes the first offer that beats what he can expect of the rest.
+// Chooses as a shrewd player does, who takes the first offer that beats what he can expect of the rest.
 void MachineVisit::Choose(const List<std::int64_t>& offers) {
     offersSeen.AddRange(offers);
     int index = 0;

@@ -21,7 +21,7 @@ struct Odds {
     Odds(const Machine& machine, int spins, int plays, std::optional<int> sideBet = {});
     double ReturnToPlayer() const { return Average(&Row::win); }
     double Error() const;
-    // Of a single paid spin, with all that follows from it.
+    // The spread of a single paid spin, with all that follows from it.
     double Spread() const;
     double WinningSpins() const { return Average(&Row::winning); }
     double FeatureChance() const { return Average(&Row::featured); }

@@ -6,21 +6,21 @@
 
 namespace Com::Velquor::Server {
 
-// What hooks read and change as a class, while the machine's data fills it by the names of its fields. Only fields that a hook has changed
-// are written, so the data's own and those that nobody gives stay as they are.
+// Lets hooks read and change JSON as a record of a class. Only the fields that a hook has changed are written back, so all others stay as
+// they are, and those that nobody gives stay out.
 class OpenRecords {
 public:
-    // As the JSON is now. The record stays in place.
+    // Reads the record as the JSON is now. The record stays in place.
     template <class T> const T& Read(const JsonValue& json) { return Open<T>(json).now; }
     template <class T> T& Change(JsonValue& json) {
         OpenedAs<T>& opened = Open<T>(json);
         if (!opened.before) opened.Remember();
         return opened.now;
     }
-    // Writes that field of a changeable record, too, though it may be as it was.
+    // Has that field of a changeable record written even if it is as it was.
     void Insist(const void* field);
 
-    // For a change by name. After that, a record of it is to be asked for anew.
+    // For a change by name. Ask anew for a record of it afterwards.
     JsonValue& ByName(JsonValue& json);
     void Save();
     // Saves, and no reference to a record changes anything from now on.

@@ -21,7 +21,7 @@ public:
     std::int64_t Count(PlayGoal goal) const;
     // Throws for a name that is no goal. The symbols are those that must land.
     std::int64_t Count(std::string_view goal, const List<std::string>& symbolIds = {}) const;
-    // By its title or its name in CasinoGamesEnum; an empty one stands for any machine.
+    // True at the machine of that title or of that name in CasinoGamesEnum; an empty one stands for any machine.
     bool IsAt(std::string_view game) const;
     const std::string& Title() const { return title; }
     // A paid spin that has neither won anything nor started a feature, which may yet do so.

@@ -19,10 +19,10 @@ Cash DrawCash(const Spin& spin, const CashRules& rules, JsonValue wanted = {});
 // On a machine with a `pick`, tells the step's jackpot as tiles: the won tier matches with the last of them, and no other does.
 void DealPick(Spin& spin);
 
-// For a `prepare` hook: a purchase keeps its option's entry of the setting that lists the multipliers, which has one of four names, as
-// HyperBonusMultiplier. The option decides it, not the parameter, which the client could choose freely.
+// For a `prepare` hook: keeps the multiplier of the bought option as HyperBonusMultiplier. One of four settings lists the multipliers. The
+// option decides, not the parameter, which the client could choose freely.
 void SellMultiplier(Spin& spin);
-// What a purchase or its outcome has kept so, else 1.
+// The multiplier that a purchase or its outcome has kept, else 1.
 std::int64_t BoughtMultiplier(const Spin& spin);
 // For a `settle` hook: multiplies the wins of a bought game by it.
 void MultiplyBoughtWins(Spin& spin);

@@ -35,7 +35,7 @@ Range WinRange(const Spin& spin, const JsonValue& win) {
     return {Range::Of(win).least * bet, Range::Of(win).most * bet};
 }
 
-// Below 1, so that the wishes for symbols come first.
+// A win that is missed counts less than 1, so that the wishes for symbols come first.
 double WinMiss(Range range, double coins) {
     const double miss = range.Miss(coins);
     return miss / (miss + std::min(coins, range.most) + 1);
@@ -141,7 +141,7 @@ public:
 private:
     decltype(MachineHooks::Set::worth) worth = nullptr;
 
-    // On a line, or anywhere on the reel where ways pay.
+    // True if a fitting symbol lies on the line, or anywhere on the reel where ways pay.
     template <class Fits> bool HasAny(const Rules::PayLine* on, int col, Fits fits) const {
         const Face& face = window->face;
         for (int row = 0; row < face.Rows(col); ++row)

@@ -126,7 +126,7 @@ JsonValue InfosAsSent(const Spin& spin, int grid) {
     return infos;
 }
 
-// After this reply.
+// The respins that are left after this reply.
 int RespinsLeft(const Spin& spin) { return IsMadeOf(spin.mode) ? spin.round.spinsLeft - 1 + spin.step.extraFree : spin.round.respinsLeft; }
 
 }

@@ -176,8 +176,8 @@ JsonValue WithOpeningShares(Call& call, const Machine& machine, JsonValue reply)
     return reply;
 }
 
-// With a round that can be resumed, or none. A battle's is resumed with its battle. One for chips can't be after their tournament, but
-// stays as it is: a spin of it may be on its way.
+// The session of a round that can be resumed, or none. A battle's is resumed with its battle. One for chips can't be after their
+// tournament, but stays as it is: a spin of it may be on its way.
 Ptr<SlotSession> UnfinishedSession(Call& call) {
     if (!call.Player().Has<SlotSession>() || IsOfBattle(call.Player().Peek<SlotSession>())) return nullptr;
     const Ptr<SlotSession> session = call.Player().Get<SlotSession>();

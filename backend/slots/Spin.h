@@ -72,7 +72,7 @@ public:
     // it.
     template <class T> T& Record() { return records.Change<T>(fields); }
     template <class T> const T& Record() const { return records.Read<T>(fields); }
-    // Fields of all records to the feature's end, from the next one on; where `prepare` sets them, from this one on.
+    // Fields that all records have until the feature ends: from the next record on, or from this one if `prepare` sets them.
     template <class T> T& Kept() { return records.Change<T>(round.kept); }
     template <class T> const T& Kept() const { return records.Read<T>(round.kept); }
     // The round's record before this one. To its first spin it looks like a new one.
@@ -85,7 +85,7 @@ public:
     template <class T> const T& State() const { return records.Read<T>(StateEntry()); }
     // What is kept beside them for all bets.
     template <class T> T& Shared() { return records.Change<T>(states.shared); }
-    // Those of all bets that have been played.
+    // The entries of all bets that have been played.
     template <class T> List<T*> States() {
         List<T*> all;
         for (JsonValue& entry : states.entries) all.Add(&records.Change<T>(entry));
@@ -122,7 +122,7 @@ public:
     Pays Award(const Face& face);
     // Multiplies each win of the main window by what its cells are worth.
     void MultiplyWins(const std::function<std::int64_t(const Rules::Win&)>& factorOf);
-    // As TotalAdditionalPay.
+    // Adds to TotalAdditionalPay.
     void Pay(std::int64_t coins) { record.TotalAdditionalPay = Saturate::Add(record.TotalAdditionalPay, coins); }
     // Pays its seed; what its pool has gathered is added when the spin is settled.
     void WinJackpot(const std::string& type);
@@ -131,7 +131,7 @@ public:
     void Resolve(JsonValue& value) const;
     // Gives the field a value unless a step or hook has.
     void Suggest(std::string_view field, JsonValue value);
-    // By a path such as "StateMap.MCState"; made when it is missing.
+    // Finds a field by a path such as "StateMap.MCState", and makes it when it is missing.
     JsonValue& FieldAt(std::string_view path);
     // Lists the entries of all bets in the record, as they are now.
     void TellStates();

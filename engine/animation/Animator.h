@@ -60,7 +60,7 @@ public:
     void SetController(const Animator& other);
     // Whether a clip that will end is playing or about to.
     bool IsBusy() const;
-    // Of the clip that plays on activation; one pass if it loops.
+    // The length of the clip that plays on activation; if it loops, of one pass.
     float StartClipLength();
 
     bool HasParameter(std::string_view name);

@@ -22,7 +22,7 @@ public:
 
     bool IsEmpty() const { return Keys().IsEmpty(); }
     const List<Key>& Keys() const;
-    // What lies outside the keys.
+    // Sets what the curve does outside its keys.
     void SetWrap(CurveWrap value) { wrap = value; }
     // 0 without keys.
     float Evaluate(float time) const;

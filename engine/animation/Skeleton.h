@@ -25,7 +25,7 @@ public:
     bool HasAnimation(const std::string& name) const { return clips.Contains(name); }
     // An unknown one logs, lasts half a second and completes. The pose shows at once.
     void SetAnimation(int track, const std::string& name, bool loops = false);
-    // Back to the pose of the template.
+    // Returns to the pose of the template.
     void SetEmptyAnimation(int track);
     int TrackCount();
     std::string AnimationName(int track = 0);

@@ -48,9 +48,9 @@ public:
     static Tween AnchorMax(Ref<SceneObject> object, Vec2 to, float seconds);
     static Tween Pivot(Ref<SceneObject> object, Vec2 to, float seconds);
 
-    // Of a graphic, a canvas group or a skeleton.
+    // The target is a graphic, a canvas group or a skeleton.
     static Tween Fade(Ref<Component> target, float alpha, float seconds);
-    // Of a graphic or a skeleton.
+    // The target is a graphic or a skeleton.
     static Tween Tint(Ref<Component> target, Color to, float seconds);
     static Tween Fill(Ref<Image> image, float amount, float seconds);
     static Tween MaterialFloat(const Ptr<Material>& material, std::string_view name, float to, float seconds);
@@ -63,7 +63,7 @@ public:
     static Tween After(float seconds, Delegate<void()> call);
 
     static void KillAll();
-    // Those that move this object or component.
+    // Ends the tweens that move this object or component.
     static void KillAllOf(const Object& target, bool complete = false);
     static int ActiveCount();
 
@@ -80,7 +80,7 @@ public:
     // Stops where it is; with `complete` it jumps to its end and reports that, without the callbacks still due in a sequence.
     void Kill(bool complete = false) const;
     void Complete(bool withCallbacks = false) const;
-    // Back to the start values, to wait there for Play.
+    // Returns to the start values, and waits there for Play.
     void Rewind() const;
     void Play() const;
 
@@ -88,7 +88,7 @@ public:
     bool IsActive() const;
     bool IsPlaying() const;
     bool IsComplete() const;
-    // Of one pass, without the delay.
+    // The length of one pass, without the delay.
     float Duration() const;
     explicit operator bool() const { return IsActive(); }
     bool operator==(const Tween&) const = default;

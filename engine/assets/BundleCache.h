@@ -54,7 +54,7 @@ List<Ptr<BundleCache>> All();
 std::int64_t SpaceOccupied();
 
 bool IsVersionCached(const std::string& name, const Hash128& version);
-// From the first cache that has it whole; else empty.
+// Loads it from the first cache that has it whole; else the result is empty.
 Bundle::Shared Load(const std::string& name, const Hash128& version, std::uint32_t crc);
 bool ClearVersions(const std::string& name, std::optional<Hash128> kept = {});
 

@@ -25,7 +25,7 @@ public:
 class Resources {
 public:
     static void Mount(Ptr<ResourcePack> pack);
-    // What was decoded from it lives on with those who hold it.
+    // A resource that was decoded from it lives on while something holds it.
     static void Unmount(const Ptr<ResourcePack>& pack);
     // One resource without a pack, in front of all others.
     static void Add(std::string_view kind, std::string_view id, std::string bytes);

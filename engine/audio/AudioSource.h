@@ -26,7 +26,7 @@ public:
     // Takes effect at the next Play.
     void SetLoops(bool value) { loop = value; }
 
-    // From the beginning, also when it is playing. Without a sound it does nothing.
+    // Starts from the beginning, also when it is playing. Without a sound it does nothing.
     void Play();
     void Stop();
     bool IsPlaying() const { return isPlaying; }

@@ -10,7 +10,7 @@ public:
     // Opens the audio device as a recorder.
     explicit MixRecorder(std::string file);
 
-    // Once a frame.
+    // Call it once a frame.
     void Record(double seconds);
     // The recording as a WAV file, and a line for each sound, the loudest first.
     void Finish() const;

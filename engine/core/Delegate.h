@@ -8,7 +8,7 @@ class Callback {
 public:
     // True while there is something to call and its owner lives.
     explicit operator bool() const { return bool(owner); }
-    // For reports. Only while the owner lives.
+    // Serves reports, and is valid only while the owner lives.
     const Object* OwnerObject() const { return owner ? object : nullptr; }
     friend bool operator==(const Callback& a, const Callback& b) {
         return a.owner == b.owner && a.method[0] == b.method[0] && a.method[1] == b.method[1] && a.self == b.self && a.closure == b.closure;
@@ -114,7 +114,7 @@ public:
     }
     void Clear() { all = nullptr; }
     bool Contains(const Listener& listener) const { return all && all->Contains(listener); }
-    // Those whose owners live.
+    // Counts the listeners whose owners live.
     int Count() const { return all ? all->Count(IsAlive) : 0; }
     List<Listener> All() const { return all ? all->Where(IsAlive) : List<Listener>(); }
 

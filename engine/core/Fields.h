@@ -31,7 +31,7 @@ struct Fields {
     const char* className;
     const Fields* base;
     std::ptrdiff_t baseOffset;
-    // Those of the bases first, with offsets from this class.
+    // The fields of the bases come first. Offsets count from this class.
     List<Field> all;
 };
 

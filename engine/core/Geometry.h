@@ -49,7 +49,7 @@ struct Vec3 {
 // Not clamped.
 template <class T> constexpr T Lerp(T from, T to, float fraction) { return from + (to - from) * fraction; }
 
-// From its bottom left to its top right corner. In JSON [left, bottom, right, top].
+// A box from its bottom left to its top right corner. In JSON [left, bottom, right, top].
 struct Rect {
     Vec2 min, max;
 
@@ -82,7 +82,7 @@ struct Affine {
     Vec2 operator*(Vec2 point) const { return Direction(point) + origin; }
     Affine operator*(const Affine& inner) const { return {Direction(inner.xAxis), Direction(inner.yAxis), *this * inner.origin}; }
     float Determinant() const { return xAxis.x * yAxis.y - xAxis.y * yAxis.x; }
-    // Of a flattened transform, one that sends everything to zero.
+    // The inverse of a flattened transform sends everything to zero.
     Affine Inverse() const;
     // The upright box around a transformed rectangle.
     Rect Bounds(const Rect& rect) const;

@@ -65,7 +65,7 @@ bool TakeAhead(HttpCallback done);
 void LeaveConnections();
 
 int PendingCount();
-// How much of all that is being downloaded has come, from 0 to 1: for who shows that it goes on.
+// How much of all that is being downloaded has come, from 0 to 1.
 float DownloadProgress();
 
 }

@@ -29,7 +29,7 @@ Vec2 PointerPosition();
 bool IsPointerDown();
 bool WasPointerPressed();
 bool WasPointerReleased();
-// The release was none: nobody saw the finger or the button go up, as the window was hidden or another one came.
+// True if nobody saw the finger or the button go up, as the window was hidden or another one came.
 bool WasPointerLost();
 // Where the latest press began, unless that is longer ago.
 std::optional<Vec2> PressWithin(double seconds);

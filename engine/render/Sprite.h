@@ -33,7 +33,7 @@ public:
     // A part of a sprite without overhang, given in fractions with y upward.
     Ptr<Sprite> Cut(const Rect& part) const;
 
-    // As it looks while it rushes up or down, reaching far beyond its rectangle. Empty for one that the cook hasn't smeared.
+    // The sprite as it looks while it rushes up or down, reaching far beyond its rectangle. Empty if the cook hasn't smeared it.
     const Ptr<Sprite>& Smeared();
 
     // Null while the atlas is missing.
@@ -62,7 +62,7 @@ public:
     static Ptr<SpriteAtlas> Decode(std::string_view id, const ResourceBytes& bytes);
     // Logs and gives an empty atlas when there is none.
     static Ptr<SpriteAtlas> Load(std::string_view id);
-    // Raised with its name when a sprite is loaded whose atlas is missing; whoever loads it gives it to the binder.
+    // Raised with its name when a sprite is loaded whose atlas is missing. The listener that loads the atlas gives it to the binder.
     static Listeners<std::string, Binder>& Requested();
     static Listeners<Ptr<SpriteAtlas>>& Registered();
 

@@ -42,7 +42,7 @@ public:
     const std::string& Name() const { return name; }
     // Null without a COMPONENT line.
     const Fields* GetFields() const { return fields ? &fields() : nullptr; }
-    // Those of its bases included.
+    // The calls of its bases are included.
     const List<NamedCall>& Calls() const { return calls; }
     // They are numbered from 0.
     int Number() const { return number; }
@@ -58,7 +58,7 @@ private:
     Maker make;
     int number = 0;
     List<NamedCall> calls;
-    // By frame hook; cleared when the class turns out not to override it.
+    // One flag for each frame hook. It is cleared when the class turns out not to override the hook.
     mutable bool hasHook[3] = {true, true, true};
 };
 
@@ -94,11 +94,11 @@ public:
     static void AddCalls(List<NamedCall>&) {}
 
 protected:
-    // Once for a template, not for its instances, after all fields are set and wired: the place to check them and to derive others.
+    // Called once for a template, not for its instances, after all fields are set and wired: the place to check them and to derive others.
     // Instances are copies of the template's objects and FIELDS.
     virtual void OnTemplateBuilt() {}
-    // Once, inside the call that first makes the object active, even when disabled. Children wake before their parent, a view after the
-    // other components of its object. An object that was never active gets no hook at all.
+    // Called once, when the object first becomes active, even if the component is disabled. Children wake before their parent, a view after
+    // the other components of its object. An object that was never active gets no hook at all.
     virtual void OnWake() {}
     virtual void OnEnable() {}
     virtual void OnDisable() {}
@@ -116,7 +116,7 @@ private:
     friend class Visual;
     enum Hook { StartHook, UpdateHook, LateUpdateHook };
 
-    // Override these three like the others. They are private because reaching them tells that the class needs no such call.
+    // Override these three like the others. They are private because the base versions note that a class doesn't override them.
     // OnStart comes once, after the first layout pass and before the first OnUpdate.
     virtual void OnStart() { componentClass->hasHook[StartHook] = false; }
     virtual void OnUpdate() { componentClass->hasHook[UpdateHook] = false; }

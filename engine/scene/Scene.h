@@ -9,14 +9,14 @@ public:
     // The parent of all top objects. Its rectangle is the picture: 1920 × 1080, or 1080 × 1920 in portrait.
     static SceneObject& Root();
 
-    // At the frame's end: destroys all objects, ends all that runs, and instantiates the template. Legal inside any callback.
+    // At the frame's end this destroys all objects, ends all that runs, and instantiates the template. Any callback may call it.
     static void Load(std::string name);
     static void Reload() { Load(ActiveName()); }
     static bool IsLoadPending();
     static bool Exists(std::string_view name);
     static const std::string& ActiveName();
 
-    // Counts every change that could be seen, so that a still frame costs nothing. Whoever changes a look calls Touch.
+    // Counts every change that could be seen, so that a still frame costs nothing. Code that changes a look calls Touch.
     static std::uint64_t Revision() { return revision; }
     static void Touch() { ++revision; }
 

@@ -7,7 +7,7 @@ namespace Com::Velquor {
 class SceneHooks {
 public:
     static void Enlist(Component& component);
-    // So many components have come to life since the game began.
+    // Counts the components that have come to life since the game began.
     static std::int64_t EnlistedCount() { return enlistedCount; }
     // The object, and all in it, can be seen from this frame on.
     static void NoteComing(const SceneObject& object);

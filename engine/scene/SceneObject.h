@@ -79,7 +79,7 @@ public:
         Collect(all);
         return all;
     }
-    // Itself first, then depth first.
+    // The search begins with the object itself, and goes depth first.
     template <class T> Ref<T> GetInChildren(Search search = Search::ActiveOnly) const {
         Ref<T> found = Get<T>();
         for (int i = 0; !found && i < children.Count(); ++i)
@@ -91,7 +91,7 @@ public:
         CollectBelow(all, search);
         return all;
     }
-    // Itself first, then upwards.
+    // The search begins with the object itself, and goes upwards.
     template <class T> Ref<T> GetInParent(Search search = Search::IncludeInactive) const {
         for (const SceneObject* object = this; object; object = object->parent)
             if (const Ref<T> found = object->Get<T>(); found && (search == Search::IncludeInactive || object->isActiveInHierarchy))
@@ -125,14 +125,14 @@ public:
     Vec2 Size() const { return size; }
     float Width() const { return size.x; }
     float Height() const { return size.y; }
-    // Whatever the anchors are.
+    // Sets the size whatever the anchors are.
     void SetSize(Vec2 newSize) { SetSizeDelta(newSize - AnchorSpan()); }
-    // Around the pivot.
+    // The rectangle around the pivot.
     Rect LocalRect() const { return {-(size * pivot), size - size * pivot}; }
 
     // The transform
 
-    // From the parent's pivot to this one.
+    // The way from the parent's pivot to this one.
     Vec2 LocalPosition() const { return AnchorPoint() + anchoredPosition; }
     void SetLocalPosition(Vec2 position) { SetAnchoredPosition(position - AnchorPoint()); }
     Vec2 Scale() const { return scale; }
@@ -155,7 +155,7 @@ public:
     // Each in [0, 360).
     Vec3 WorldEulerAngles() const;
 
-    // To the world in canvas units, which is what drawing and the pointer use.
+    // Leads to the world in canvas units, which is what drawing and the pointer use.
     const Affine& LocalToCanvas() const {
         if (isMatrixStale) UpdateMatrix();
         return matrix;

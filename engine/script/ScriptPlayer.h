@@ -16,7 +16,7 @@ struct ScriptFailure : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// Plays the game as a person would, through real pointer and key input: he taps what he has seen, and waits for what has just come. Every
+// Plays the game as a person would, through real pointer and key input: it taps what could be seen, and waits for what has just come. Every
 // action steps frames until it is done, so none may be called from inside a frame; one that can't be done throws `ScriptFailure`. Objects
 // are named by paths such as "LowCoinsPopup/buyButton", whose parts may skip levels.
 class ScriptPlayer {
@@ -37,13 +37,13 @@ public:
     void Tap(std::string_view path) { Hold(path, 0); }
     void Tap(const SceneObject& object);
     void Hold(std::string_view path, double seconds);
-    // Once more at the latest place, within a tenth of a second and whatever is there by now: a finger that doesn't look.
+    // Taps once more at the latest place, within a tenth of a second and whatever is there by now, like a finger that doesn't look.
     void TapAgain();
     // `by` is in canvas units. The finger rests before it lifts unless `fling`.
     void Drag(std::string_view path, Vec2 by, bool fling = false);
     void Type(std::string_view text);
 
-    // Of the active objects of that path, one that a finger can reach, else the first; empty when all are hidden.
+    // Finds the active object of that path that a finger can reach, else the first active one; empty when all are hidden.
     static Ref<SceneObject> FindShown(std::string_view path);
     static bool CanTap(std::string_view path);
     static bool CanTap(const SceneObject& object);

@@ -204,7 +204,7 @@ protected:
     virtual void SetUpEnvironment() = 0;
     virtual void OnEnvironmentInitialized(bool /*isSuccess*/) {}
 
-    // For OnEngineCoreReady, once the real local storage is set.
+    // Call it in OnEngineCoreReady, once the real local storage is set.
     static void RestoreIsSdPerformance();
 
     virtual int SwitchToSDThreshold() const { return 2; }
@@ -226,7 +226,7 @@ protected:
     virtual void DisconnectSockets() {}
     // Whether something, such as a link that waits to be opened, must not be lost to the reload after a long pause.
     virtual bool IsAutoReloadBlocked() { return false; }
-    // After a resume: true when there are sockets to connect again, which ReconnectSockets then does a second later.
+    // Called after a resume. True when there are sockets to connect again, which ReconnectSockets then does a second later.
     virtual bool PrepareToReconnect() { return false; }
     virtual void ReconnectSockets() {}
     // When the root is destroyed: after listeners and routines are gone, before the assets service is.

@@ -7,7 +7,7 @@ namespace Com::Velquor::Rules {
 
 namespace {
 
-// In single precision and cut to 32 bits: the backend's numbers depend on both.
+// Computed in single precision and cut to 32 bits: the backend's numbers depend on both.
 int PointsFor(std::int64_t coins, float coinsPerPoint) { return Saturate::ToInt(std::fabs(static_cast<float>(coins)) / coinsPerPoint); }
 
 }

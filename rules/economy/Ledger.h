@@ -20,9 +20,9 @@ public:
     // Every full price becomes a gem, up to the cap.
     void UpdateLoyaltyFragments(std::int64_t amount);
     void CoinsSpendingToLoyaltyFragments(std::int64_t amount, bool isEligibleToEarn);
-    // The one of the above that belongs to the holding.
+    // Calls the one of the above that belongs to the holding.
     void Add(Holding holding, std::int64_t amount);
-    // In fragments, of the next gem.
+    // The price of the next gem, in fragments.
     std::int64_t GemPrice(std::int64_t lifeTimeGems) const;
 
 protected:
@@ -41,7 +41,7 @@ protected:
     virtual void Earn(Holding holding, std::int64_t amount) { Add(holding, amount); }
     // Pays the level's rewards. The wallet has the new level and still the old XP.
     virtual void OnLevelReached(const LevelStep& level) = 0;
-    // With the change that was asked for; for fragments with the new balance.
+    // Gets the change that was asked for, but of fragments the new balance.
     virtual void OnChanged(Holding, std::int64_t) {}
     virtual void OnUnknownLevel(int level) = 0;
 

@@ -11,7 +11,7 @@ struct SymbolRule {
     bool isWild = false;
     // A scatter pays by its number anywhere in the window, and no wild stands for it.
     bool isScatter = false;
-    // Of every win in which this wild stands for another symbol.
+    // Multiplies every win in which this wild stands for another symbol.
     int multiplier = 1;
     // A double or a variant: the symbol it pays as, and as how many of them.
     std::string like;

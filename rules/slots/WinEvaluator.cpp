@@ -162,7 +162,7 @@ WinEvaluator::Found WinEvaluator::BestOnLine(const Face& face, const PayLine& li
     return best;
 }
 
-// Those that are on as many reels as the shortest win needs.
+// The kinds that are on as many reels as the shortest win needs.
 WinEvaluator::Kinds WinEvaluator::OpenOnWays(const Face& face) const {
     Kinds open = face.Reels() >= leastRun ? ~Kinds(0) : 0;
     for (int col = 0; open && col < leastRun; ++col) {

@@ -40,7 +40,7 @@ public:
     const std::string& TemporaryFolder();
 
 protected:
-    // In memory where there is room, since the game syncs every file that it writes.
+    // A folder in memory where there is room, since the game syncs every file that it writes.
     static std::string FolderOfTests();
 
     // Destroys the scene while the members of derived fixtures still live. An override calls it.

@@ -40,7 +40,7 @@ Ref<Button> ButtonAt(std::string_view path) {
     return object->GetInChildren<Button>();
 }
 
-// Of two objects, a search of the scene finds the one with the smaller path first.
+// Orders objects as a search of the scene finds them: the one with the smaller path comes first.
 std::vector<int> SearchPath(const SceneObject& object) {
     const Ref<SceneObject> parent = object.Parent();
     std::vector<int> path = parent ? SearchPath(*parent) : std::vector<int>();
@@ -93,7 +93,7 @@ Ref<BaseSlotsMachineView> MachineFixture::Machine() {
 
 Ref<SceneObject> MachineFixture::Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
 
-// Of a shared sound, the machine may have a recording of its own: "MoonLamp_wildSound".
+// Also finds the machine's own recording of a shared sound: "MoonLamp_wildSound".
 bool MachineFixture::IsHeard(std::string_view soundId) {
     return Scene::Root().GetAllInChildren<AudioSource>().Any(
         [&](const auto& source) { return source->IsPlaying() && source->GetSound()->Id().ends_with(soundId); });

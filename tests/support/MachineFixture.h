@@ -33,7 +33,7 @@ public:
     MachineFixture();
     ~MachineFixture() override;
 
-    // At its lowest bet, with StartCoins and far from the next level.
+    // Enters at the lowest bet, with StartCoins and far from the next level.
     void Enter(const std::string& title);
     // Kills the client, starts it and goes back to the interrupted game.
     void RestartAndResume();
@@ -48,23 +48,23 @@ public:
     // Taps the spin button, and returns while the reels turn.
     void Spin();
     void EnterAndSpin(const std::string& title, std::string_view outcomes) { Enter(title), Ask(outcomes), Spin(); }
-    // Through the popup.
+    // Buys through the popup.
     void Buy(int option);
-    // Through the selector.
+    // Starts them through the selector.
     void StartAutoSpins(int count);
-    // With the betting view's buttons, one level up (1) or down (-1).
+    // Presses the betting view's buttons, one level up (1) or down (-1).
     void ChangeBet(int direction);
     void SetSideBet(int level);
-    // As the client hears of it.
+    // Raises the level as the client hears of it.
     static void ReachLevel(int level);
     // It is on for a new player.
     void SetTurbo(bool isOn);
 
     // A robot presses whatever a feature offers, and starts the respins that wait for a tap, until the condition holds.
     void PlayUntil(const std::function<bool()>& holds);
-    // Until a show of its own holds the machine; with a number, that of this reply.
+    // Plays until a show of its own holds the machine; with a number, that of this reply.
     void PlayUntilHeld(int reply = 0);
-    // Until the machine rests and the backend has nothing open.
+    // Waits until the machine rests and the backend has nothing open.
     void WaitIdle();
     // Asks for them and spins until all their steps have been played.
     void PlayOutcome(std::string_view outcomes);
@@ -79,7 +79,7 @@ public:
 
 protected:
     Server::SlotSession& LiveSession();
-    // Those of the game, of the backend and of the robot, so that none hangs on what has been played before.
+    // Restarts the draws of the game, of the backend and of the robot, so that none hangs on what has been played before.
     void StartDrawsAnew() { Random::SeedAll(1), LiveSession().seed = 1, robot = Random(1); }
     // One move of the robot.
     void PressSomething();

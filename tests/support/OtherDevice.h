@@ -14,7 +14,7 @@ public:
     std::string Play(std::string_view method, std::string_view fields) {
         return Send(Format("{0}/{1}/1/{2}", method, Player().PlayerId, fields));
     }
-    // For an entry that doesn't name the player.
+    // Sends an entry that doesn't name the player.
     std::string Send(const std::string& entry) {
         static int requests = 0;
         const LoneBatch batch{entry, Format("OtherDevice{0}", ++requests), "OtherDevice", Player().PlayerId, Player().PlayerSecret};

@@ -34,7 +34,7 @@ inline void Tap(const SceneObject& object, Here here = Here::current()) {
 inline bool CanTap(std::string_view path) { return ScriptPlayer::CanTap(path); }
 
 inline bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
-// Of a label; says so when it is not shown.
+// The text of a label; says so when it is not shown.
 inline std::string TextOf(std::string_view path) {
     const Ref<SceneObject> label = ScriptPlayer::FindShown(path);
     return label ? AsWritten(label->Get<Label>()->Text()) : Format("{0} is not shown", path);
@@ -44,7 +44,7 @@ inline Rect PlaceOf(const SceneObject& object) {
     const std::array<Vec2, 4> corners = object.WorldCorners();
     return Rect{corners[0], corners[0]}.Including(corners[1]).Including(corners[2]).Including(corners[3]);
 }
-// Of a button that is shown: whether it is not switched off.
+// True if the button, which must be shown, is not switched off.
 inline bool IsOn(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Button>()->Interactable(); }
 
 // Runs steps as docs/content.md describes them: Play("tap spinButton \n wait idle").

@@ -24,7 +24,7 @@ public:
     // A table of the configuration that it uses.
     JsonValue Table(const std::string& name) const;
 
-    // As when the process dies: connections break, and new ones are refused until Start.
+    // Ends it as when the process dies: connections break, and new ones are refused until Start.
     void Kill();
     void Start();
 

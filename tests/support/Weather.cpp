@@ -83,7 +83,7 @@ Weather::Weather(TestBackend& backend, std::uint64_t seed) : backend(backend), s
     StepIn();
 }
 
-// So that nobody speaks through a line that is gone.
+// Ends the backend, so that nobody speaks through a line that is gone.
 Weather::~Weather() { backend.Kill(); }
 
 void Weather::StepIn() {

@@ -9,7 +9,7 @@ public:
     Bytes() = default;
     Bytes(std::string bytes);
     Bytes(const char* text) : Bytes(std::string(text)) {}
-    // Of an existing file that is never written into.
+    // Maps an existing file that is never written into.
     explicit Bytes(const std::string& folder, const std::string& name);
 
     operator std::string_view() const { return view; }

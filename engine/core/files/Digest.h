@@ -13,7 +13,7 @@ std::string Md5Hex(std::string_view bytes);
 std::string Sha256Hex(std::string_view bytes);
 
 std::string RandomBytes(int count);
-// Such as "3f2504e0-4f89-41d3-9a0c-0305e82c3301".
+// An id such as "3f2504e0-4f89-41d3-9a0c-0305e82c3301".
 std::string NewGuid();
 
 std::string ToHex(std::string_view bytes);

@@ -18,14 +18,14 @@ public:
 namespace Files {
 
 enum class Access { Everyone, OwnerOnly };
-// A power cut may damage a file that can be had again, as nobody waits for the disk. Whoever reads it checks it.
+// `Replaceable` doesn't wait for the disk, so a power cut may damage the file. It is for what can be had again, and the reader checks it.
 enum class Safety { Synced, Replaceable };
 
 bool Exists(const std::string& path);
 bool FolderExists(const std::string& path);
 // Nothing when the file is missing or cannot be read.
 std::optional<std::string> Read(const std::string& path);
-// Of a file, or of all files below a folder; 0 when missing.
+// The size of a file, or of all files below a folder; 0 when missing.
 std::int64_t Size(const std::string& path);
 // The names in a folder, sorted.
 List<std::string> FilesIn(const std::string& folder);

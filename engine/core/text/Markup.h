@@ -8,13 +8,13 @@ namespace Com::Velquor {
 // keyboard can bring it in: what players write is shown as they wrote it, wherever it is put.
 constexpr char TagStart = '\x02';
 
-// Has the tags of a text of our own read. Those of templates and of the localization are without it.
+// Has the tags read of a text that code has put together. In texts of templates and of the localization they are marked already.
 inline std::string Markup(std::string ownText) {
     std::ranges::replace(ownText, '<', TagStart);
     return ownText;
 }
 
-// The same text for people who read it in a script, and for whoever is outside.
+// The same text with "<" again, for scripts and for what leaves the game.
 inline std::string AsWritten(std::string text) {
     std::ranges::replace(text, TagStart, '<');
     return text;

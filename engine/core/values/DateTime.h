@@ -85,7 +85,7 @@ private:
 // Where DateTime::UtcNow and local time come from: the device, until a test or a scripted run takes over.
 namespace WallClock {
 
-// From here on the time of day moves with the frame clock's real time only.
+// From now on the time of day moves with the frame clock's real time only.
 void Set(DateTime utcNow);
 // A jump without frames, as after a night in the background.
 void Advance(TimeSpan span);

@@ -41,7 +41,7 @@ template <class To, class From> constexpr To Cast(From value) {
 template <class From> constexpr int ToInt(From value) { return Cast<int>(value); }
 template <class From> constexpr std::int64_t ToLong(From value) { return Cast<std::int64_t>(value); }
 
-// To the nearest whole number; a half goes to the even neighbour.
+// Rounds to the nearest whole number; a half goes to the even neighbour.
 inline int RoundToInt(double value) { return ToInt(std::nearbyint(value)); }
 inline std::int64_t RoundToLong(double value) { return ToLong(std::nearbyint(value)); }
 

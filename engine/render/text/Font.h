@@ -34,7 +34,7 @@ public:
     static Ptr<Font> Load(std::string_view id);
 
     Font() = default;
-    // From the bytes of a file, which must outlive it; throws when they are none. For another thread, which needs a font of its own.
+    // Reads the bytes of a file, which must outlive the font; throws when they are none. Another thread needs a font of its own.
     explicit Font(std::string_view file);
     Font(const Font&) = delete;
     ~Font();
@@ -49,7 +49,7 @@ public:
 
 private:
     Glyph Measure(char32_t character) const;
-    // For a letter that the font lacks: the same without its accent, else a bullet.
+    // Stands in for a letter that the font lacks: the same without its accent, else a bullet.
     Glyph Substitute(char32_t character) const;
 
     std::string_view file;

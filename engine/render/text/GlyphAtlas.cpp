@@ -165,7 +165,7 @@ GlyphLayer GlyphAtlas::Place(const LetterDrawing::Layer& drawing) {
     return {page, {low / drawing.pixelSize, (low + size) / drawing.pixelSize}, {lowOnPage * texel, (lowOnPage + size) * texel}};
 }
 
-// On the lowest shelf that it fits on, on whatever page, so that a few large letters leave no half-empty pages behind.
+// Finds room on the lowest shelf that it fits on, on whatever page, so that a few large letters leave no half-empty pages behind.
 GlyphAtlas::Spot GlyphAtlas::Reserve(int width, int height) {
     const std::span used(pages.data(), pageCount);
     Page* page = nullptr;

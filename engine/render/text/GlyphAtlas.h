@@ -30,14 +30,14 @@ public:
     int Generation() const { return generation; }
     // Counts the letters that a hurried picture had no time for: they are rough or old at first.
     int RoughCount() const { return roughCount; }
-    // Before each picture. Starts afresh when the renderer is another one. When the pages have piled up, it clears the one that was
-    // out of sight for longest; what is still shown of it moves to another over some frames.
+    // Call it before each picture. It starts afresh when the renderer is another one. When the pages have piled up, it clears the one that
+    // was out of sight for longest; what is still shown of it moves to another over some frames.
     void Tidy(bool isHurried = false);
     // Starts afresh with all its pages, which takes long: for a moment when nobody sees it, as behind a loading screen.
     void MakeRoom();
     // Draws the letters of a text that will show in a while. Large ones are rough at first, as if they had been late.
     void Prepare(const Ptr<TextStyle>& style, float pixelSize, std::string_view characters);
-    // For a letter that the next picture needs.
+    // Orders a letter that the next picture needs.
     void Expect(const Ptr<TextStyle>& style, int sizeStep, char32_t character);
     // Has other threads draw the letters that the two above have asked for.
     void DrawAhead();

@@ -63,7 +63,7 @@ private:
     int SelectionEnd() const { return std::max(anchorIndex, caretIndex); }
     // One character or word from the caret, to the left (-1) or right (1).
     int Beside(int direction, bool byWord) const;
-    // From the label's left edge.
+    // The distance from the label's left edge.
     float PlaceOf(int index) const;
     int IndexAt(const PointerEvent& event) const;
     void Refresh();

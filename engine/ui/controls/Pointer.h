@@ -29,7 +29,7 @@ public:
     virtual void OnPointerDown(const PointerEvent&) {}
     // Follows every down: on release anywhere, or when a drag of another object takes the press over.
     virtual void OnPointerUp(const PointerEvent&) {}
-    // After the up, when the release was on the same object, or a finger has only rolled off it.
+    // Comes after the up, when the release was on the same object, or a finger has only rolled off it.
     virtual void OnPointerClick(const PointerEvent&) {}
 };
 
@@ -39,7 +39,7 @@ public:
     // False leaves a drag that starts this way to the ancestors: a list that scrolls up and down inside pages that turn sideways. When
     // nobody takes it, it comes only once it is too long for a tap that slips.
     virtual bool TakesDrag(Vec2 /*direction*/) const { return true; }
-    // Asked at every press on the object or below it. True keeps the press from what lies under the finger: it only stopped a fling.
+    // Called at every press on the object or below it. True keeps the press from what lies under the finger: it only stopped a fling.
     virtual bool CatchesPress() { return false; }
     virtual void OnBeginDrag(const PointerEvent&) {}
     virtual void OnDrag(const PointerEvent&) {}
@@ -73,9 +73,9 @@ namespace Pointer {
 
 // The topmost object at a screen point that takes pointer events.
 Ref<SceneObject> ObjectAt(Vec2 screenPoint);
-// Who would get a press there. Under a finger it may lie just beside.
+// The object that would get a press there. Under a finger it may lie just beside.
 Ref<SceneObject> ControlAt(Vec2 screenPoint);
-// Who would get a press on that object: itself, an ancestor or nobody.
+// The object that would get a press on that one: itself, an ancestor or none.
 Ref<SceneObject> PressHandlerOf(Ref<SceneObject> object);
 
 Ref<SceneObject> Selected();

@@ -24,7 +24,7 @@ public:
     Vec2 Velocity() const { return velocity; }
     bool IsDragging() const { return isDragging; }
     void StopMovement();
-    // With the normalized position, at most once a frame, whoever moved or resized the content.
+    // Called with the normalized position, at most once a frame, no matter what moved or resized the content.
     Listeners<Vec2>& OnValueChanged() { return onValueChanged; }
 
     bool CatchesPress() override;
@@ -52,7 +52,7 @@ protected:
 private:
     bool Scrolls(int axis) const { return axis == 0 ? horizontal : vertical; }
     void SetNormalized(int axis, float share);
-    // Of the finger that holds the content, smoothed over a few frames.
+    // Measures the finger that holds the content, smoothed over a few frames.
     void MeasureSpeed();
 
     Listeners<Vec2> onValueChanged;

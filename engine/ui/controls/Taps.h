@@ -19,12 +19,12 @@ bool HasBeenSeen(const SceneObject& object);
 // Whether a press there would count now.
 bool Count(Vec2 screenPoint);
 
-// From now on a tap on this control, or on one in it, means something else: it answers as another that has just come.
+// Says that from now on a tap on this control, or on one in it, means something else: it answers as another that has just come.
 void Renew(const SceneObject& control);
 
 }
 
-// Beside a control that costs something: it takes money or a bet, gives away what can't be had back, or ends the show of a great win.
+// Stands beside a control that takes money or a bet, gives away what can't be had back, or ends the show of a great win.
 class WeightyTap : public Component {
     FIELDS(WeightyTap, Component)
 };

@@ -6,9 +6,9 @@ namespace Com::Velquor {
 // Lets its object fade out although it is gone at once: what was on the screen stays over the next pictures for a moment.
 class Afterimage : public Component {
 public:
-    // To be called before the object is hidden or destroyed. One that nobody has seen yet leaves nothing.
+    // Call it before the object is hidden or destroyed. An object that nobody has seen yet leaves nothing.
     void Leave() const;
-    // For what is about to cover all: the screen as it is now fades out over it.
+    // Call it when something is about to cover all: the screen as it is now fades out over it.
     static void LeaveWholeScreen();
     // Keeps the latest picture until the caller lets go or a next window is there, as a bare screen would flash up between the two.
     [[nodiscard]] static Ptr<Object> AwaitNext();
@@ -22,7 +22,7 @@ private:
     FIELDS(Afterimage, Component)
 };
 
-// For what fades in to darken the screen behind a window: it takes over from the window before, or the screen would light up between them.
+// Darkens the screen behind a window as it fades in. It takes over from the window before, or the screen would light up between them.
 class Shade : public Component {
     void OnEnable() override;
     void OnLateUpdate() override;

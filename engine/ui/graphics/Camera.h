@@ -6,7 +6,7 @@ namespace Com::Velquor {
 
 class Camera;
 
-// What a camera films. All who name the same target share it, whether or not its camera exists yet.
+// What a camera films. All components that name the same target share it, whether or not its camera exists yet.
 class RenderTexture : public Object, public Texture {
 public:
     static Ptr<RenderTexture> Load(std::string_view name);

@@ -9,7 +9,7 @@ namespace Com::Velquor {
 
 class DrawList;
 
-// What the painter looks for on an object. Whoever changes what is seen calls `SetDirty`: a frame without a change is not drawn.
+// What the painter looks for on an object. Code that changes what is seen calls `SetDirty`: a frame without a change is not drawn.
 class Visual : public Component {
 public:
     enum class Role : std::uint8_t { Graphic, Canvas, Group, Mask, Camera };
@@ -46,8 +46,7 @@ public:
     bool IsAdditive() const { return additive; }
     bool IsMaskable() const { return maskable; }
     void SetMaskable(bool value) { Change(maskable, value); }
-    // Whether it takes the pointer, for whoever handles that on its object or above, and else keeps it from what lies below. Controls
-    // switch their faces on by themselves.
+    // True if it takes presses, for the handlers on its object and above, and keeps them from what lies below. Controls set it themselves.
     bool IsRaycastTarget() const { return raycastTarget; }
     void SetRaycastTarget(bool value) { Change(raycastTarget, value); }
     // With one, this graphic alone is sorted as a nested canvas of that order would be.

@@ -48,7 +48,7 @@ void DrawSliced(DrawList& list, Sprite& sprite, const Rect& rect, float scale) {
     // The caps of a sprite that is sliced one way only keep their shape when the other way is stretched.
     if (border.bottom + border.top == 0) scale = rect.Height() / sprite.Size().y;
     if (border.left + border.right == 0) scale = rect.Width() / sprite.Size().x;
-    // Those of a low bar stay round: what shrinks to its height gets as much narrower.
+    // The caps of a low bar stay round: what shrinks to its height gets as much narrower.
     else if (const float borders = border.bottom + border.top; borders * scale > rect.Height()) scale = rect.Height() / borders;
     const Cuts x(rect.min.x, rect.Width(), uv.min.x, uv.Width(), sprite.Size().x, {border.left, border.right},
                  {overhang.left, overhang.right}, scale);

@@ -20,7 +20,7 @@ namespace {
 
 // A camera may film raw images that show other cameras, so many levels deep.
 constexpr int MaxFilmDepth = 3;
-// So many components take as long to make as a whole picture. What moves goes on smoothly if only now and then a picture is left.
+// Making so many components takes as long as a whole picture. What moves goes on smoothly if only now and then a picture is left.
 constexpr int MuchToMake = 40, FramesBetweenLeftPictures = 4;
 constexpr int FramesAwake = 5 * 60 * Clock::FramesPerSecond, FramesOfASleepyPicture = 3;
 
@@ -193,7 +193,7 @@ struct Painting final : FrameSystem {
     std::int64_t enlistedCount = 0, leftFrame = -FramesBetweenLeftPictures, awakeFrame = 0;
 } painting;
 
-// From a rectangle, y up, to a target of that many pixels, y down.
+// Leads from a rectangle, y up, to a target of that many pixels, y down.
 Affine ViewOf(const Rect& rect, Vec2 pixels) {
     const Vec2 scale{pixels.x / rect.Width(), -pixels.y / rect.Height()};
     return {{scale.x, 0}, {0, scale.y}, {-rect.min.x * scale.x, -rect.max.y * scale.y}};

@@ -4,7 +4,7 @@
 #include "framework/core/economy/EconomyItemVO.h"
 #include "framework/core/economy/StorageItemSTO.h"
 
-// From the reward records of a reply to items and amounts.
+// Turns the reward records of a reply into items and amounts.
 namespace Com::Velquor::Pelmont::StorageItemExtensions {
 
 inline Ptr<BaseStorageItem> ToStorageItem(const StorageItemSTO& record, bool useLargestSprite = false) {

@@ -8,7 +8,7 @@ namespace Com::Velquor::Pelmont {
 // The balance on screen, registered while there is one that won coins can fly to.
 class IRewardCoinCounter : public virtual IGameService {
 public:
-    // In the frame in which they are stored.
+    // Called in the frame in which they are stored.
     virtual void FlyCoins(std::int64_t amount) = 0;
     // Shows where an item has gone that is no coin.
     virtual void FlyItem(const StorageItemSTO&) {}

@@ -36,7 +36,7 @@ public:
     virtual std::int64_t Count() const = 0;
 };
 
-// So many of an item were won, spent or done.
+// Tells that so many of an item were won, spent or done.
 class BaseCountEvent : public BaseGameEvent, public virtual ICountEvent {
 public:
     BaseCountEvent(std::string_view eventType, std::string_view itemId, std::int64_t count)

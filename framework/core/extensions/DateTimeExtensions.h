@@ -15,7 +15,7 @@ inline DateTime Epoch() { return DateTime::UnixEpoch(); }
 // Outside the range of dates these two log and give its nearest end.
 DateTime FromUnixTimeSecondsToUTC(std::int64_t unixSeconds);
 DateTime FromUnixMsToUtcDate(std::int64_t unixMs);
-// There these three throw.
+// Outside the range of dates these three throw.
 DateTime FromUtcMsToDate(std::int64_t unixMs);
 DateTime FromUtcMsToLocalDateTime(std::int64_t unixMs);
 DateTime FromMsToDate(std::int64_t calendarMs);

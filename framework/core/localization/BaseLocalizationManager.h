@@ -42,7 +42,7 @@ protected:
     // A developer's build answers false, so that it shows the texts it was built with.
     virtual bool UsesStoredDocument() const { return true; }
     virtual Ptr<ILocalizationSerializer> SerializeLocalizationJSON(std::string_view json) const;
-    // After a document was read, to rearrange the sheets.
+    // Called after a document was read, to rearrange the sheets.
     virtual void PostInitProcessing() {}
 
     Sheets localizationDic;

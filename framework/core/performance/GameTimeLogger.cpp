@@ -14,7 +14,7 @@ struct Checkpoint {
     TimeSpan Timestamp;
 };
 
-// Not the frame clock: the start-up does much of its work inside one frame.
+// The frame clock won't do: the start-up does much of its work inside one frame.
 std::optional<std::chrono::steady_clock::time_point> Stopwatch;
 List<Checkpoint> Logs;
 

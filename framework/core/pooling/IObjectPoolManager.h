@@ -11,7 +11,7 @@ class SceneObject;
 
 namespace Com::Velquor::Pelmont {
 
-// An object on its way into or out of a pool. A component belongs to its scene object; any other object to whoever holds this.
+// An object on its way into or out of a pool. A component belongs to its scene object; any other object to the holder of this.
 struct Pooled {
     Pooled() = default;
     Pooled(std::nullptr_t) {}

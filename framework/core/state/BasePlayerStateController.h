@@ -25,7 +25,7 @@ protected:
 
     // The record's own class when that is listed, else the first listed type that it is; null when there is none.
     virtual TypeKey IsSupportedType(const ITransferObject& record) const;
-    // Without a copy, for owners that read their record in every frame. Null, with an error, for a type that is not supported.
+    // Gives the records without a copy, to owners that read theirs in every frame. Null, with an error, for a type that is not supported.
     const Records* RecordsOf(TypeKey type) const;
 
 private:

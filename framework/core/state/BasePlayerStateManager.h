@@ -49,7 +49,7 @@ public:
 protected:
     // Registers the declared owners.
     void OnCreated() override;
-    // For each owner, once it can be found.
+    // Called for each owner, once it can be found.
     virtual void OnControllerRegistered(const Ptr<IPlayerStateController>& /*controller*/) {}
 
     // The stored state if it is valid, else its backup if that is, else empty.

@@ -15,7 +15,7 @@ public:
     void AddOnDoneListener(const TimedTaskListener& listener) override;
     void RemoveOnDoneListener(const TimedTaskListener& listener) override { onDoneListeners.Remove(listener); }
     void Destroy();
-    // For the report on a game that hangs.
+    // Describes it in the report on a game that hangs.
     std::string Describe() const;
 
 private:

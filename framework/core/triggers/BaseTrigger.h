@@ -29,7 +29,7 @@ public:
 protected:
     virtual void OnTriggerSatisfied();
     virtual void DispatchTriggerProgress();
-    // Asked once for each event, so a kind of trigger may note what it has counted.
+    // Called once for each event, so a kind of trigger may note what it has counted.
     virtual bool MatchingTargetItem(const std::string& itemId);
 
     bool TargetsAnyItem() const;

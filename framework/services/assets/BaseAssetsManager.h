@@ -39,7 +39,7 @@ public:
     std::string AssetBundlePath(const IAssetBundleVO& bundle, AssetStorageTypeEnum storageType, bool useWebFormat) const override;
     std::uint32_t BundleCRC(const IAssetBundleVO& bundle) const override;
     Hash128 BundleHash(const IAssetBundleVO& bundle) const override;
-    // By the whole key of a manifest entry.
+    // The version by the whole key of a manifest entry.
     std::string GetAssetVersion(const std::string& bundleKey) const;
     void SyncManifest(const std::string& version, ManifestSyncDelegate onSuccess, ManifestSyncDelegate onFail) override;
 

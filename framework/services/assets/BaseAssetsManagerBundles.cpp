@@ -13,7 +13,7 @@ namespace Com::Velquor::Pelmont {
 
 namespace {
 
-// By the atlas's id. They outlive a reload, as what they answer does.
+// The callbacks by the atlas's id. They outlive a reload, as what they answer does.
 auto& spriteAtlasCallbacks = *new Dictionary<std::string, SpriteAtlas::Binder>;
 
 }

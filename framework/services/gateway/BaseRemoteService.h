@@ -28,7 +28,7 @@ public:
 protected:
     virtual Ptr<IServiceResponse> ReadResponse(std::string_view text) const = 0;
     virtual std::string ResponseTypeName() const = 0;
-    // After a reply was read, successful or not, and before the callbacks.
+    // Called after a reply was read, successful or not, and before the callbacks.
     virtual void PostProcessResponse() {}
     virtual void InvokeCallbacks(bool success);
 

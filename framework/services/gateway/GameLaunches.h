@@ -6,7 +6,7 @@
 namespace Com::Velquor::Pelmont::GameLaunches {
 
 void Begin();
-// For every request that may change the player.
+// Goes with every request that may change the player.
 HttpHeader Header();
 
 }

@@ -39,8 +39,7 @@ void UIKeyboardShifter::OnUpdateShiftTarget(const UIKeyboardEvent& event) {
 
 void UIKeyboardShifter::OnUpdate() {
     if (!targetHeight) return;
-    // A press beside the input has closed the keyboard. Until it ends the panel stays, or what he presses would slide away under his
-    // finger.
+    // A press beside the input has closed the keyboard. Until it ends the panel stays, or what he presses would slide away.
     if (!Device::IsKeyboardVisible() && Input::IsPointerDown()) return;
     if (const bool isVisible = Device::IsKeyboardVisible(); std::exchange(keyboardVisible, isVisible) != isVisible) {
         GameEngine::LogEntry(isVisible ? "<color=cyan>Keyboard Appeared</color>" : "<color=red>Keyboard Disappeared</color>");

@@ -13,7 +13,7 @@ namespace Com::Velquor::Pelmont {
 // Where a timer takes its end from: its caller, or a feature that has such an end for all.
 ENUM(TimerTarget, None, Populated, VIPLevelExpire, CardCollectionExpire, HolidayEventExpire)
 
-// That feature gives it as a static object. `end` is empty while there is none.
+// A feature gives its end as a static object of this class. `end` is empty while there is none.
 struct TimerTargetEnd : Enlisted<TimerTargetEnd> {
     TimerTargetEnd(TimerTarget target, DateTime (*end)()) : target(target), end(end) {}
 
@@ -40,7 +40,7 @@ protected:
     void OnComponentReady() override;
     void OnComponentDestroyed() override { Stop(); }
 
-    // At the start, in every frame while the timer runs, and in the one in which it runs out.
+    // Called at the start, in every frame while the timer runs, and in the one in which it runs out.
     virtual void UpdateTime(float seconds) = 0;
     // Never negative.
     TimeSpan Remaining() const;
@@ -76,7 +76,7 @@ private:
 // One label with the time, alone or in the sentence that the label's own text is: "Only {0} left!". Afterwards it has a text for that.
 class SimpleCountdownTimer : public BaseCountdownTimer {
 public:
-    // For what a template cannot know; before it is populated.
+    // Sets the sentence from code, for what a template can't know. Call it before `Populate`.
     void SetSentence(std::string text);
     void SetUseLetters(bool value) { useLetters = value; }
 

@@ -31,7 +31,7 @@ public:
 
 protected:
     virtual void OnVisibilityChanged(bool /*isVisible*/) {}
-    // Before the first frame, also for an invalid view.
+    // Called before the first frame, also for an invalid view.
     virtual void OnComponentStarted() {}
     virtual void RefreshDisplayDefinition();
     virtual void OnComponentReady() {}

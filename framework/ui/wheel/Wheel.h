@@ -66,9 +66,9 @@ public:
 
     // Shows every turn on the way, and marks the wedge. An unknown id is logged, and `done` called at once.
     void Turn(std::string_view wedgeId, const Pace& pace, Delegate<void()> done);
-    // To exactly this angle from the present one, read between 0 and 360. It marks nothing.
+    // Turns to exactly this angle from the present one, read between 0 and 360. It marks nothing.
     void TurnTo(float angle, const Pace& pace, Delegate<void()> done);
-    // As after a turn, at once: for a game that is resumed.
+    // Stands at once as after a turn, for a game that is resumed.
     void Set(std::string_view wedgeId);
     // Evenly, silently and without end; counterclockwise for a positive speed.
     void Drift(float degreesPerSecond);

@@ -11,7 +11,7 @@ namespace Com::Velquor::Pelmont {
 // opened: the lobby, a machine or a table. In an upright room its cross would lie beside the picture. Nobody waits for its end any more, as
 // its opener has been left as well.
 class GoesWithRoom : public Component {
-    // Not while it is hidden: machines keep some of theirs for the next time.
+    // A hidden popup doesn't listen: machines keep some of theirs for the next time.
     void OnEnable() override { Listen(true); }
     void OnDisable() override { Listen(false); }
 

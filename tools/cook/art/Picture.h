@@ -18,12 +18,12 @@ public:
 
     int Width() const;
     int Height() const;
-    // As the game reads it (engine/render/PageStrip.h).
+    // The picture as the game reads it (engine/render/PageStrip.h).
     std::string Page() const;
     // A PNG that is soon read again and thrown away, so it is rather quick than small.
     std::string Draft() const;
     Picture Reduced(int factor) const;
-    // As it looks while it rushes up or down by `reach` times its height either way, in a picture that is so much higher at both ends.
+    // The picture as it looks while it rushes up or down by `reach` times its height either way. It is so much higher at both ends.
     Picture Smeared(int width, int height, double reach) const;
     // Repeats the edge pixels `bleed` times all around, so that a sampler at the rim meets no neighbour.
     void Paste(const Picture& picture, int x, int y, int bleed);

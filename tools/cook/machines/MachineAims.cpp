@@ -89,7 +89,7 @@ private:
         return medals;
     }
 
-    // As a template of its own, which "./play --show" can show.
+    // Each page is a template of its own, which "./play --show" can show.
     void AddPage(JsonValue& pages, const char* name, const char* ending, const std::string& heading, const JsonValue& cards) {
         const JsonValue page = JsonValue::Object(
             {{"base", sheet.isColumn ? "aimsColumn" : "aimsPage"}, {"title", heading}, {"machine", machine.title}, {"children", cards}});
@@ -110,7 +110,7 @@ private:
         return children;
     }
 
-    // In rows, each a picture beside the meter whose name says the rest.
+    // Lays the cards out in rows, each a picture beside the meter whose name says the rest.
     JsonValue SmallCards(const List<JsonValue>& ways) {
         const int count = ways.Count(), inRow = sheet.isColumn ? 1 : count == 4 ? 2 : 3, rows = (count + inRow - 1) / inRow;
         const double width = std::min(WidestWay, (sheet.page.width + Gap) / inRow - Gap);

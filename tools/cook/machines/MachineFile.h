@@ -35,7 +35,7 @@ public:
 
     MachineFile(const Kitchen& kitchen, const Source& source);
 
-    // By its name; fails for an unknown one.
+    // Finds a symbol by its name, and fails for an unknown one.
     const MachineSymbol& Symbol(const JsonValue& name) const;
     const MachineSymbol* FindSymbol(std::string_view name) const;
     std::string ReelTemplateId(int rows) const { return title + (rows == modes[0].rows[0] ? "Reel" : "ReelOf" + std::to_string(rows)); }
@@ -44,7 +44,7 @@ public:
         const JsonValue* given = json["respins"].Find("reelPrefix");
         return given ? given->AsText() : title + "Cell";
     }
-    // Those that its reels also come in.
+    // The numbers of rows that its reels also come in.
     List<int> FurtherHeights() const {
         return json["heights"].Items().Select([](const JsonValue& rows) { return rows.AsInt(); });
     }

@@ -19,7 +19,7 @@ const Typeface& MessageFontOf(const MachineTheme& theme) {
     return font.messages.empty() ? font : *std::ranges::find(Fonts, font.messages, &Typeface::name);
 }
 
-// From a palette's gradient, where a number places the colour after it and colours without one are spread evenly.
+// Turns a palette's gradient into stops. In it a number places the colour after it, and colours without one are spread evenly.
 JsonValue FillOf(const JsonValue& gradient) {
     JsonValue stops = JsonValue::Array();
     for (int i = 0; i < gradient.Count(); ++i) {
@@ -30,7 +30,7 @@ JsonValue FillOf(const JsonValue& gradient) {
     return stops;
 }
 
-// As the recipe logoLine draws it.
+// The style draws a line as the recipe logoLine does.
 JsonValue TitleStyleOf(const JsonValue& paint) {
     JsonValue outlines = JsonValue::Array();
     const auto add = [&](const JsonValue& color, double width, double drop, double blur) {

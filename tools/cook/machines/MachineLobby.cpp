@@ -9,7 +9,7 @@ namespace {
 
 constexpr int DefaultOrder = 100, LauncherButtons = 4, FirstHighRollerLevel = 6;
 
-// From the lowest level to the highest one.
+// Picks levels from the lowest to the highest one.
 std::string BetLevels(int firstLevel, int count) {
     const int shown = std::min(count, LauncherButtons);
     List<std::string> levels;

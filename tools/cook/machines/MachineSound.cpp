@@ -199,7 +199,7 @@ private:
     std::vector<double> clashes;
 };
 
-// From the kit's highest to its lowest and heaviest, however many reels there are.
+// Spreads the kit's sounds from its highest to its lowest and heaviest over the reels, however many there are.
 std::string StopSounds(const std::string& kit, int reels) {
     constexpr int inKit = 5;
     List<std::string> stops;

@@ -7,7 +7,7 @@ namespace Com::Velquor::Cook {
 struct MachineTheme {
     explicit MachineTheme(const MachineFile& machine);
 
-    // Of the stock music, in semitones.
+    // The key of the stock music, in semitones.
     int KeyAboveC() const;
     // The theme of its art files: the colours, and the choices that recipes read.
     JsonValue ForArt() const;

@@ -40,7 +40,7 @@ struct BundlePlan {
 struct Harvest {
     // Orders everything by file and line, and drops the second of any two entries, rows or texts of one name as a fault.
     void Settle();
-    // After Settle; null when there is none.
+    // Call it after Settle. Null when there is none.
     const Entry* Find(std::string_view kind, std::string_view id) const;
     void Blame(const Origin& origin, std::string_view message) { faults.insert(Fault(*origin.source, origin.line, message).what()); }
     // Names the place of the very value, which may have come from another file.

@@ -49,7 +49,7 @@ public:
             else if (NamesSound(key) || (isMachineAudio && EndsWithAny(key, {"Sound", "Sounds"}))) CheckSounds(row, value);
     }
 
-    // Only what the file itself says, and nothing that a param fills in.
+    // Checks only what the file itself says, and nothing that a param fills in.
     void CheckTemplate(const Source& source, std::string_view key, const JsonValue& value) {
         if (value.IsArray())
             for (const JsonValue& item : value.Items()) CheckTemplate(source, key, item);

@@ -246,7 +246,7 @@ private:
         return 12 * (name.back() - '0' + 1) + int(semitone) + accidental;
     }
 
-    // After a run-up, which is the tune's own end.
+    // The tune begins after a run-up, which is its own end.
     std::string Midi(int runUp) const {
         std::multimap<int, std::string> events;
         auto add = [&](int time, std::initializer_list<int> bytes) { events.emplace(time, std::string(bytes.begin(), bytes.end())); };

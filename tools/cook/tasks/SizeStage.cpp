@@ -74,7 +74,7 @@ private:
         if (JsonValue* type = row.Find("ScratcherType")) *type = Better(type->AsText());
     }
 
-    // From 20 on in fives: nobody is asked for 23 spins.
+    // Amounts go in fives from 20 on: nobody is asked for 23 spins.
     std::int64_t Enlarged(std::int64_t amount, std::string_view unit) const {
         const double enlarged = double(amount) * (size.Contains(unit) ? size[unit].AsDouble() : 1);
         return enlarged < 20 ? std::llround(enlarged) : std::llround(enlarged / 5) * 5;

@@ -14,7 +14,7 @@ using AssetBundleCacheConfigController = BaseGameConfigController<IAssetBundleCa
 // The atlas rows, also by the name that the engine uses and by bundle.
 class SpriteAtlasManifestConfigController : public BaseGameConfigController<ISpriteAtlasManifestVO> {
 public:
-    // Of two rows with one name the first.
+    // Finds the first of the rows with that name.
     Ptr<ISpriteAtlasManifestVO> GetSpriteAtlasManifestVOFromName(std::string_view name) const;
     List<Ptr<ISpriteAtlasManifestVO>> SpriteAtlasesInBundle(const IAssetBundle& bundle) const;
 

@@ -11,7 +11,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// So many pixels a view's first frame can put on the device itself.
+// A view's first frame can put so many pixels on the device itself.
 constexpr int FewPixels = 1'000'000;
 
 List<Texture*> PicturesOf(const SceneObject& top, Search search) {

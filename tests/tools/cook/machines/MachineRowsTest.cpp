@@ -8,7 +8,7 @@
 namespace Com::Velquor::Cook {
 namespace {
 
-// A title whose settings are all seeded.
+// A machine that has a default for every setting.
 const std::string Title = "TripleIngot";
 
 MachineKitchen Cooked(std::string_view changes, const std::string& outcomes = "{}") {

@@ -111,7 +111,7 @@ private:
         touched = Hover();
         if (IsCaught(event.hovered)) return;
         const Ref<SceneObject> control = PressTakerAt(event.position, touched);
-        if (!TapWatch::Count(control, event.position)) return;
+        if (!TapWatch::NotePress(control, event.position)) return;
         pressed = control;
         // A press that begins on a grey button is no click, even if the button is usable by its end.
         const Ref<Selectable> selectable = control ? control->Get<Selectable>() : nullptr;

@@ -12,7 +12,7 @@ namespace TapWatch {
 constexpr float FingertipRadius = 24; // canvas units
 
 // Notes a press on that control, or on none. True if it counts.
-bool Count(const Ref<SceneObject>& control, Vec2 place);
+bool NotePress(const Ref<SceneObject>& control, Vec2 place);
 // The finger has left what it pressed.
 void Prolong();
 // It has dragged something, which is no tap.

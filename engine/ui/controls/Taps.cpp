@@ -35,7 +35,7 @@ bool Counts(const SceneObject& control, Vec2 place) {
 
 }
 
-bool TapWatch::Count(const Ref<SceneObject>& control, Vec2 place) {
+bool TapWatch::NotePress(const Ref<SceneObject>& control, Vec2 place) {
     if (control && !Counts(*control, place)) return false;
     latestTap = {place, Clock::Frame(), control};
     return true;

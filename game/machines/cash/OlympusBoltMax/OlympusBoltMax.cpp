@@ -80,7 +80,7 @@ public:
     // A spin
 
     void PreReelsSpinLoopStart() override {
-        if (!IsInFreeGame() && !IsResultReceived()) SetReelsConfig(false, Record::FewestRows);
+        if (!IsInFreeGame()) SetReelsConfig(false, Record::FewestRows);
     }
 
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {

@@ -9,7 +9,6 @@ namespace Com::Velquor::Corvane {
 COMPONENT(WalkingWildView)
 
 WalkingWilds::Steps WalkingWilds::Walk(bool isSlide) {
-    if (machine.IsResultReceived()) Clear();
     // Ends the show of the last win first, as the wilds that leave their reel are out of reach afterwards.
     machine.ResultsRenderer()->ClearAllSymbolsHighlights();
     machine.ToggleAllSymbolsAnimations(false);

@@ -152,7 +152,6 @@ void PotWheelMachineView::StartSpin() {
     SetMachineState(MachineStates::Spin);
     isInnerRingTurning = IsFeatureSpecificInnerWheel();
     if (isInnerRingTurning) wheelView->StartFeatureSpecificInnerWheel(Feature(), {this, &PotWheelMachineView::OnFeatureInnerWheelStopped});
-    if (isInnerRingTurning && IsResultReceived()) wheelView->UpdateInnerWedgeVo(Record()->InnerWheelWedgeVoId);
     Base::StartSpin();
 }
 

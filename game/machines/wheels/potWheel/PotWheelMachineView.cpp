@@ -46,7 +46,7 @@ COMPONENT(PotWheelResultsRenderer)
 namespace {
 
 // Before the wheel's message, before its coins fly, and for their count.
-constexpr double PauseSeconds = 1;
+constexpr double WedgePauseSeconds = 1;
 constexpr double LightsOnResumeSeconds = 0.1;
 
 }
@@ -222,7 +222,7 @@ Routine PotWheelMachineView::TurnWheel(bool isAnnounced, Delegate<void()> showRe
         UnDimAllReels();
         ResultsRenderer()->CelebrateFeature();
         AudioUtils::PlayAudioClip(traits.landingSound);
-        co_await Seconds{PauseSeconds};
+        co_await Seconds{WedgePauseSeconds};
         reelBackgroundAnimator->SetTriggerIfActive("IsBase");
         wheelIntroView->Tell(this, 0, announced);
         co_await announced;
@@ -243,7 +243,7 @@ Routine PotWheelMachineView::TurnWheel(bool isAnnounced, Delegate<void()> showRe
     if (isCash) {
         RisingNumber::Prepare(prizeText, Data()->TotalAdditionalPay);
         prizeAnimator->OwnerSceneObject().SetActive(true);
-        co_await Seconds{PauseSeconds};
+        co_await Seconds{WedgePauseSeconds};
     }
     OnWheelSequenceComplete();
     wheelStage->SetBool("IsForward", false);
@@ -252,10 +252,10 @@ Routine PotWheelMachineView::TurnWheel(bool isAnnounced, Delegate<void()> showRe
         co_return;
     }
     prizeAnimator->SetTrigger("Dismiss");
-    CountToldPrize(*this, Data()->AllWinnings(), PauseSeconds);
+    CountToldPrize(*this, Data()->AllWinnings(), WedgePauseSeconds);
     Cast<WheelResultsRenderer>(ResultsRenderer())->CheckMatchWinLine();
     ResetWheel();
-    co_await Seconds{PauseSeconds};
+    co_await Seconds{WedgePauseSeconds};
     ToggleWheelLights(true);
     SetMachineVisual("IsIdle");
     showResults();

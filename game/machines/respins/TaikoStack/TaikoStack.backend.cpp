@@ -55,8 +55,6 @@ void Prepare(Spin& spin) {
     Prizes::SellMultiplier(spin);
     if (spin.kind == Spin::Kind::Purchase) spin.Kept<TaikoStackSlotDataSTO>().RespinMode = ModesOf(spin)[spin.option];
     if (!Respins::IsMadeOf(spin.mode)) return;
-    // Its message tells the coins' worth alone, so the free game counts from nothing.
-    if (spin.round.spinsPlayed == 0) spin.round.won = 0;
     const TaikoStackRespinModeInfo mode = TakeMode(spin);
     spin.Record<TaikoStackSlotDataSTO>().NumOfFixedRows = mode.numOfRows;
     for (int window = 0; window < mode.numOfMachines; ++window)

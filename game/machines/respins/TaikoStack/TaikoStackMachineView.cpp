@@ -6,6 +6,7 @@
 #include "game/features/clanchat/ClanChatContract.h"
 #include "game/machines/respins/TaikoStack/TaikoStackFreeGameSelectionView.h"
 #include "game/machines/respins/TaikoStack/TaikoStackSettings.h"
+#include "game/slots/machine/ResumedCoins.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 namespace Com::Velquor::Corvane::TaikoStack {
@@ -112,10 +113,9 @@ void View::OnFreeGameSelectionComplete(int freeGameModeIndex) {
 
 // The free game
 
-// The base step asks for the first spin, which waits for the hold. The coins are counted only at the end, from nothing.
+// The base step asks for the first spin, which waits for the hold.
 void View::OnFreeGamesSequenceComplete() {
     Base::OnFreeGamesSequenceComplete();
-    ResultsRenderer()->OnGameChanged(false);
     if (!IsResuming()) PreStartRespinGame();
 }
 
@@ -155,6 +155,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
         return homeViewAnimator->SetTrigger(AnimatorFreeGameTriggerName());
     }
     ActiveController()->SetCurrentSpinBetMultiplier(record->BetMultiplier);
+    WithholdResumedCoins(*this, record->AccumulatedWinnings);
     StartBaseGameAudio();
     StartFreeGameSequence();
 }

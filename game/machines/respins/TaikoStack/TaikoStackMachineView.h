@@ -47,8 +47,8 @@ public:
     std::string RespinMusicLoopId() const override { return GameSettings().TaikoStackFreeGameIntroLoopSoundId(); }
     std::string IncrementLoopId() const override { return {}; }
     bool IsPlatinumWon() const override { return CurrentSTO()->IsMajorJackpotWin; }
-    // The free game's total leaves out what the drums have won, so these coins are counted before it.
-    bool ShouldRackMainWins() const override { return true; }
+    // They are the whole free game, which has no further message.
+    std::int64_t WonInRespins() const override { return ResultsRenderer()->AccumulatedWinnings(); }
     GridResult ExtraGridResult(int extraGrid) const override;
     const ReelViews& Reels() const override { return IsOnGrids() ? grid.Reels() : Base::Reels(); }
     int NumberOfReels() const override { return IsOnGrids() ? grid.Reels().Count() : Base::NumberOfReels(); }

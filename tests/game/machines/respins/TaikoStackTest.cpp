@@ -72,8 +72,9 @@ TEST_F(TaikoStackTest, EachModeSpinsItsWindowsTogetherAndPaysWhatIsOnThem) {
         EXPECT_EQ(last["AdditionalMachineInfo"].Count(), modes[mode].windows - 1);
         EXPECT_GT(WorthOf(last), 0);
         EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), WorthOf(last));
-        EXPECT_EQ(TextOf("respinCompleteSequence/number"), FormatCount(WorthOf(last)));
-        EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), WorthOf(last)) << "without what the drums have paid";
+        const std::int64_t won = replies.First().won + WorthOf(last);
+        EXPECT_EQ(TextOf("respinCompleteSequence/number"), FormatCount(won)) << "with what the drums have paid";
+        EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), won);
         WaitIdle();
         EXPECT_TRUE(IsInSync());
     }
@@ -116,8 +117,8 @@ TEST_F(TaikoStackTest, AResumeAsksAgainBeforeTheChoiceAndRemembersItAfterwards) 
     SpinToChoice("freeGames");
     Tap(CardOf(2));
     const auto shownCoins = [] { return View()->StatsView()->GetCurrentDisplayedRegularCurrency(); };
-    const std::int64_t coins = shownCoins(); // the coins' worth comes at the end
-    EXPECT_EQ(coins, Stats()->RegularCurrency()) << "with what the drums have won";
+    const std::int64_t coins = shownCoins();
+    EXPECT_EQ(coins, Stats()->RegularCurrency() - replies.First().won) << "all that is won comes at the end";
     RestartAndResume();
     ASSERT_TRUE(StepUntil(IsChoosing, 5));
     EXPECT_EQ(shownCoins(), coins);
@@ -241,7 +242,7 @@ TEST_F(TaikoStackTest, FullWindowsWinTheJackpotInPlaceOfTheCollection) {
     const JsonValue& last = replies.Last().record;
     EXPECT_EQ(replies.Count(), 7) << "they end the game";
     EXPECT_EQ(last["ProgressiveVoId"], "TaikoStackMajor");
-    EXPECT_EQ(celebrated, WorthOf(last) + last["ProgressivesWins"].AsInt64());
+    EXPECT_EQ(celebrated, last["AccumulatedWinnings"].AsInt64());
     WaitIdle();
     EXPECT_TRUE(IsInSync());
 }

@@ -80,9 +80,7 @@ void Completed::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t won)
     messageAnimator->OwnerSceneObject().SetActive(false);
     RespinMachineView = Cast<BaseRespinMachineView>(owner);
     TellWinnings(winningsText, won);
-    total = won;
-    countsFirst = RespinMachineView->IsPlatinumWon() && !IsTold();
-    if (!countsFirst && !recounts) RisingNumber::FinishIn(*this);
+    if (!RespinMachineView->IsPlatinumWon() && !recounts) RisingNumber::FinishIn(*this);
     scale.Begin(0);
     Begin();
 }
@@ -97,16 +95,14 @@ Timetable::Rows Completed::CreateTimetable() {
             {Step::Finish, Then(0), Done()}};
 }
 
-bool Completed::IsTold() const { return RespinMachineView->ResultsRenderer()->IsCelebrated(total); }
-
 void Completed::AwaitPlayer() { messageAnimator->OwnerSceneObject().IsActive() ? Ready()() : NextStep(); }
 
 void Completed::ExecuteMessageStepLogic() {
     ToggleCollectionFx(false);
     SettleTotal();
     Music(OutroLoopSoundId())();
-    if (!countsFirst) ShowTotalInMeter();
-    if (IsTold()) return LetVeilFall()();
+    if (!RespinMachineView->IsPlatinumWon()) ShowTotalInMeter();
+    if (RespinMachineView->ResultsRenderer()->IsCelebrated(RespinMachineView->WonInRespins())) return LetVeilFall()();
     messageAnimator->OwnerSceneObject().SetActive(true);
     AnimatedToggle(messageAnimator, true);
 }

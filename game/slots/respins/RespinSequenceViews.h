@@ -36,7 +36,7 @@ protected:
 
 // Collects the held symbols one after another, then tells the total. The running total is the client's sum, the message's is the server's.
 // They are a RisingScale, with which what flies and the total grow, and the hero counts along. The prizes of a full grid are not collected:
-// the celebration of its jackpot has counted them.
+// the message is the first to count them, and the win meter follows. If a celebration has told the total, there is no message.
 class BaseRespinCompletedSequenceView : public BaseSlotGameUISequenceView {
 public:
     static constexpr const char* OnPrizeCounted = "RespinEvent.OnPrizeCounted";
@@ -82,16 +82,11 @@ protected:
     void CelebratePrize();
     void SettleTotal();
     void ShowTotalInMeter() const;
-    // Whether a celebration has counted the total already, so that the message is left out.
-    bool IsTold() const;
     // Opens the button of the message, or passes one that is left out.
     void AwaitPlayer();
     std::string SoundOf(const std::string& setting) const;
 
     Ref<BaseRespinMachineView> RespinMachineView;
-    std::int64_t total = 0;
-    // Whether the message is the first to count the total, so that the win meter must not tell it before.
-    bool countsFirst = false;
     int currentSymbolIndex = 0;
     std::int64_t currentCollectedValue = 0, targetCollectedValue = 0;
     Ref<BaseRespinReelSymbolView> currentRespinSymbol;

@@ -76,22 +76,12 @@ protected:
     FIELDS(NileSpellRespinsAwardedSequenceView, BaseRespinAwardedSequenceView)
 };
 
-// A full grid is not collected.
 class NileSpellRespinCompleteSequenceView : public BaseRespinCompletedSequenceView {
 protected:
     Rows CreateTimetable() override {
-        return {{Step::Collect, At(0),
-                 RespinMachineView->IsPlatinumWon() ? Next() : Action(this, &NileSpellRespinCompleteSequenceView::StartCollectionSequence)},
-                {Step::Message, At(0), {this, [this] { ToggleCollectionFx(false); }}},
-                {Step::Message, At(0), Music(OutroLoopSoundId())},
-                {Step::Message, At(0), IsTold() ? LetVeilFall() : Active(messageAnimator, true)},
-                {Step::Message, At(0), IsTold() ? nullptr : Visible(messageAnimator, true)},
-                {Step::Message, At(0.5), {this, &NileSpellRespinCompleteSequenceView::AwaitPlayer}},
-                {Step::Finish, At(0), {this, [this] { ShowTotalInMeter(); }}},
-                {Step::Finish, At(0), Trigger(homeAnimator, "TriggerBaseGame")},
-                {Step::Finish, At(0), Visible(messageAnimator, false)},
-                {Step::Finish, At(0.5), Active(messageAnimator, false)},
-                {Step::Finish, Then(0), Done()}};
+        Rows rows = Base::CreateTimetable();
+        rows.Add({Step::Finish, At(0), Trigger(homeAnimator, "TriggerBaseGame")});
+        return rows;
     }
 
     void StartCollectionSequence() override {

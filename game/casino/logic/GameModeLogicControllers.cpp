@@ -62,6 +62,7 @@ void BaseFreeGameLogicController::DetectFreeSpins() {
 }
 
 void BaseFreeGameLogicController::GameEnded() {
+    previousSpinAccumulatedWinnings = AccumulatedWinnings();
     currentNumberOfSpins = 0;
     if (const auto battle = Battle()) battle->OnFreeGameEnded();
 }

@@ -24,8 +24,8 @@ public:
     using QueueLogic::QueueLogic;
 
     void GameEnded() override {
-        BaseGameLogicController()->SetCurrentSpinData(CurrentSpinData());
         QueueLogic::GameEnded();
+        BaseGameLogicController()->SetCurrentSpinData(CurrentSpinData());
     }
 };
 

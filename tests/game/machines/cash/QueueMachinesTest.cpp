@@ -1,4 +1,5 @@
 // The queues of PixieGlow and RiverIdol.
+#include "engine/core/text/Text.h"
 #include "tests/game/machines/cash/QueueMachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -33,6 +34,22 @@ TEST_P(QueueMachinesTest, EachSpinPlaysForTheFrontPrizesThatTheLastReplyAnnounce
     }
     WaitIdle();
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_P(QueueMachinesTest, TheFreeGamesMessageAndTheWinMeterTellAllThatItHasWon) {
+    Enter(GetParam());
+    Ask("freeGames " + Text::Join(List<std::string>::Filled(20, "freeWin"), " "));
+    for (int spin = 0; spin < 5; ++spin) WaitIdle(), Spin();
+    std::string told;
+    PlayUntil([&] {
+        if (IsShown("featureCompleteSequenceView/message")) told = Child("featureCompleteSequenceView/number")->Get<Label>()->Text();
+        return !told.empty() && Machine()->IsInStandardGame();
+    });
+    std::int64_t won = 0;
+    for (const Reply& reply : replies) won += reply.won;
+    ASSERT_GT(replies.Last().won, 0) << "the last spin";
+    EXPECT_EQ(told, FormatCount(won));
+    EXPECT_EQ(Machine()->WinNumberText()->Text(), told);
 }
 
 TEST_P(QueueMachinesTest, AFreeGameBringsNewPrizesAndThenThoseOfTheBetAreBackAlsoAfterARestart) {

@@ -80,7 +80,7 @@ Routine BaseCoinShowerController::HearStop() {
 BaseCoinShowerController::WonJackpots BaseCoinShowerController::JackpotsOfThisSpin() const {
     const BaseSlotsMachineView& machine = *homeView->SlotMachineView();
     const ISlotsLogicController& logic = *machine.ActiveController();
-    return {Saturate::Add(logic.CurrentSpinJackpotWinnings(), logic.CurrentSpinMysteryJackpotWinnings()), NameOfWonJackpot(machine)};
+    return {Saturate::Add(logic.CurrentSpinJackpotWinnings(), logic.CurrentSpinMysteryJackpotWinnings()), NameOfWonJackpot(machine, coins)};
 }
 
 void BaseCoinShowerController::OnCoinShowerSkipped() { resultRenderer->OnCoinShowerSkipped(); }

@@ -24,7 +24,7 @@ static bool PaysForHigherOne(const BaseSlotsMachineView& machine, const SlotsPro
 }
 
 // A machine's only jackpot has no name of its own, and a mystery jackpot stands in the title of its celebration.
-std::string NameOfWonJackpot(const BaseSlotsMachineView& machine) {
+std::string NameOfWonJackpot(const BaseSlotsMachineView& machine, std::int64_t told) {
     if (machine.HasMysteryJackpotWins()) {
         const std::int64_t coins = machine.MysteryJackpotWinnings();
         const bool isOnlyWin = coins >= machine.ActiveController()->AllWinnings();
@@ -34,7 +34,7 @@ std::string NameOfWonJackpot(const BaseSlotsMachineView& machine) {
     }
     const auto won = machine.HasJackpotWins() ? machine.WonProgressivesDataVo() : nullptr;
     if (!won) return {};
-    const bool isAll = machine.JackpotWinnings() >= machine.ActiveController()->AllWinnings();
+    const bool isAll = machine.JackpotWinnings() >= told;
     if (won->JackpotTypeEnum() == JackpotTypeEnum::Jackpot) return isAll ? "" : GameEngine::GetLocalizedString("WithJackpot");
     return PaysForHigherOne(machine, *won) ? "" : CallOut({won}, isAll);
 }

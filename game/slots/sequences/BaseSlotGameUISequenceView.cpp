@@ -105,7 +105,7 @@ void View::TellWinnings(const Ref<Label>& number, std::int64_t winnings) {
     number->SetText(FormatCount(winnings));
     RisingNumber::Prepare(number, winnings);
     CountedWords::ShowIn(*this, winnings);
-    JackpotWords::ShowIn(*this);
+    JackpotWords::ShowIn(*this, winnings);
     SpoilsView::ShowIn(*this, winnings);
 }
 

@@ -10,7 +10,7 @@ class BaseSlotGameUISequenceView;
 class JackpotWords : public Component {
 public:
     // Names the jackpot on all such captions of the message.
-    static void ShowIn(const BaseSlotGameUISequenceView& sequence);
+    static void ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t winnings);
 
 private:
     std::optional<std::string> usualWords;

@@ -70,6 +70,14 @@ TEST_F(SwiftPotTest, AResumeInTheRespinsLightsTheLadderAgain) {
     EXPECT_EQ(PaidSpins(), 1);
 }
 
+TEST_F(SwiftPotTest, TheMessageSaysThatItTellsMoreThanTheJackpot) {
+    Ask("noNewPot"); // whose first spin also wins
+    Spin();
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
+    EXPECT_EQ(TextOf("respinCompleteSequence/caption"), "WITH THE 7 POTS JACKPOT");
+    WaitIdle();
+}
+
 TEST_F(SwiftPotTest, AFullGridWinsTheHighestJackpot) {
     Ask("fullGrid");
     Spin();

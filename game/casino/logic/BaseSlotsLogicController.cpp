@@ -99,8 +99,7 @@ void BaseSlotsLogicController::RequestSpin() {
         if (dynamic_cast<IBaseGameLogicController*>(this) && !IsFreeOfCharge() && battle->RemainingSpins() < 1)
             return GameEngine::LogError("Player is out of competitive spins.");
     }
-    currentSpinMatchesWinnings = totalAdditionalPay = 0;
-    currentSpinWinMultiplier = 0;
+    ForgetWins();
     SetCurrentSpinBetMultiplier(pendingPlayerBetMultiplier);
     DeductBetIfApplicable(Saturate::Subtract(0, Saturate::Multiply(MinBet(), currentSpinBetMultiplier)));
     GameEngine::Dispatch<SlotsControllerEvent>(SlotsControllerEvent::OnStartSpinRequestSuccess, this);
@@ -126,7 +125,10 @@ void BaseSlotsLogicController::UpdateLoyaltyRewards(std::int64_t coinAmount, std
 
 // The reply
 
-void BaseSlotsLogicController::SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData) { currentSpinData = std::move(spinData); }
+void BaseSlotsLogicController::SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData) {
+    currentSpinData = std::move(spinData);
+    paidLater = 0;
+}
 
 void BaseSlotsLogicController::OnSpinResultReceived(const Ptr<BaseSlotDataSTO>& spinData, const Ptr<SlotReelSetVO>& presetReelSetVO) {
     SetCurrentSpinData(spinData);
@@ -170,12 +172,9 @@ void BaseSlotsLogicController::SetTournamentRank(std::int64_t rank) {
     GameEngine::Dispatch<SlotsControllerEvent>(SlotsControllerEvent::OnTournamentRankUp, this, rank);
 }
 
-void BaseSlotsLogicController::ResetCurrentData() {
+void BaseSlotsLogicController::ForgetWins() {
     currentSpinMatchesWinnings = totalAdditionalPay = 0;
     currentSpinWinMultiplier = 0;
-    if (!currentSpinData) return;
-    currentSpinData->NumberOfFreeSpins = currentSpinData->NumberOfExtraFreeSpins = 0;
-    currentSpinData->NumberOfBonusSpins = currentSpinData->NumberOfExtraBonusSpins = 0;
 }
 
 // Symbols and strips

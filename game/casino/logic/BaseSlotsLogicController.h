@@ -71,12 +71,15 @@ public:
     // When the last reel has stopped: pays, checks, and gives the wins to show.
     virtual SlotPayResults ProcessResult();
 
-    // The reply. Until a spin's own arrives it is the previous one.
+    // The reply, which stays as it came. Until a spin's own arrives it is the previous one.
 
     const Ptr<BaseSlotDataSTO>& CurrentSpinData() const { return currentSpinData; }
     virtual void SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData);
     // The reply as the machine's own record; empty when it is none.
     template <class T> Ptr<T> Data() const { return Cast<T>(currentSpinData); }
+    // The newest reply, whichever game mode it is of: it says how far the player's meters are.
+    virtual Ptr<BaseSlotDataSTO> NewestReply() const { return currentSpinData; }
+    template <class T> Ptr<T> Newest() const { return Cast<T>(NewestReply()); }
     // The server's picture of the result, for each reel the ids from top to bottom. What is shown comes from the strips.
     List<List<std::string>> SlotFace() const;
     bool IsF() const { return isF; }
@@ -101,11 +104,13 @@ public:
     std::int64_t CurrentSpinJackpotWinnings() const { return currentSpinData ? currentSpinData->ProgressivesWins : 0; }
     std::int64_t CurrentSpinMysteryJackpotWinnings() const { return currentSpinData ? currentSpinData->MysteryProgressivesWins : 0; }
     virtual std::int64_t AllWinnings() const;
-    virtual std::int64_t AccumulatedWinnings() const { return currentSpinData ? currentSpinData->AccumulatedWinnings : 0; }
+    virtual std::int64_t AccumulatedWinnings() const;
     virtual std::int64_t PreviousSpinAccumulatedWinnings() const { return 0; }
     double CurrentSpinWinMultiplier() const { return currentSpinWinMultiplier; }
     int CurrentSpinScatterCount() const { return currentSpinScatterCount; }
 
+    // Pays what the player has won with the spin since its reply.
+    void PayLater(std::int64_t amount);
     // Both pay what a machine's own feature has won. Only an additional pay counts toward the spin's total.
     void StoreAdditionalPayIfApplicable(const Ptr<IStorageItem>& reward);
     void StoreRewardIfApplicable(const Ptr<IStorageItem>& reward);
@@ -200,7 +205,7 @@ protected:
     // A win whose pay entry is unknown is logged and left out.
     SlotPayResults PayResultsOf(const List<Ptr<SlotPayResultInfo>>& infos) const;
     virtual void PrintPayResultDetails(const SlotPayResult& payResult) const;
-    void ResetCurrentData();
+    void ForgetWins();
 
     // For machines that work out which symbols a win is made of.
     Ptr<SlotsPayTableEntryVO> GetMatchPayVO(const Ptr<SlotSymbolVO>& targetSymbolVO, int matchesCount) const;
@@ -236,7 +241,7 @@ private:
     List<Ptr<BaseSlotSymbol>> symbols;
     Dictionary<std::string, Ptr<BaseSlotSymbol>> symbolsById;
     std::int64_t minBet, currentSpinBetMultiplier, pendingPlayerBetMultiplier;
-    std::int64_t tournamentRank = 0;
+    std::int64_t paidLater = 0, tournamentRank = 0;
     int additionalBetIndex = 0;
     bool isFatalGameError = false, isF = false;
     std::string competitiveGameId, additionalParams, tournamentTier;

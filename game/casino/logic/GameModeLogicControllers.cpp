@@ -17,11 +17,25 @@ void BaseGameLogicController::OnNewGameReady(const Ptr<BaseSlotDataSTO>& slotDat
     SetAdditionalBetIndex(slotData->AdditionalBetIndex);
 }
 
+void BaseGameLogicController::SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData) {
+    BaseSlotsLogicController::SetCurrentSpinData(std::move(spinData));
+    isFreeGameOver = false;
+    newestReply = nullptr;
+}
+
+void BaseGameLogicController::OnBackToStandardGame() {
+    ForgetWins();
+    isFreeGameOver = true;
+}
+
+int BaseGameLogicController::FreeSpinsToCome() const {
+    return CurrentSpinData() && !isFreeGameOver ? CurrentSpinData()->NumberOfFreeSpins : 0;
+}
+
 void BaseGameLogicController::CountBattleSpin(IBattles& battle) { battle.OnBaseGameSpin(); }
 
 void BaseGameLogicController::DetectFreeSpins() {
-    if (CurrentSpinData()->NumberOfFreeSpins > 0)
-        GameEngine::Dispatch<BaseSlotGameEvent>(BaseSlotGameEvent::OnFreeGameMatchTriggered, this);
+    if (FreeSpinsToCome() > 0) GameEngine::Dispatch<BaseSlotGameEvent>(BaseSlotGameEvent::OnFreeGameMatchTriggered, this);
 }
 
 bool BaseFreeGameLogicController::IsLastSpin() const {

@@ -11,7 +11,14 @@ public:
 
     // Called with the record of a new or resumed game.
     virtual void OnNewGameReady(const Ptr<BaseSlotDataSTO>& slotData);
-    virtual void OnBackToStandardGame() { ResetCurrentData(); }
+    // After the free game that the last reply has won.
+    virtual void OnBackToStandardGame();
+    // The free spins that the last reply has won, until they are played.
+    int FreeSpinsToCome() const;
+    // The free game's last reply knows the player's meters better than the one that has won the free game.
+    void TakeMetersFrom(const BaseSlotsLogicController& feature) { newestReply = feature.CurrentSpinData(); }
+    Ptr<BaseSlotDataSTO> NewestReply() const override { return newestReply ? newestReply : CurrentSpinData(); }
+    void SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData) override;
 
     bool IsFreeOfCharge() const override { return Run().left > 0; }
     // What the earlier spins of its run have won.
@@ -22,6 +29,10 @@ public:
 protected:
     void CountBattleSpin(IBattles& battle) override;
     void DetectFreeSpins() override;
+
+private:
+    bool isFreeGameOver = false;
+    Ptr<BaseSlotDataSTO> newestReply; // empty when it is the current one
 };
 
 // The logic of the free spins. Until its first reply it holds the record of the spin that triggered them. After a run of respins they count

@@ -60,6 +60,15 @@ std::int64_t BaseSlotsLogicController::AllWinnings() const {
     return Saturate::Add(Saturate::Add(currentSpinMatchesWinnings, TotalAdditionalPay()), jackpots);
 }
 
+std::int64_t BaseSlotsLogicController::AccumulatedWinnings() const {
+    return currentSpinData ? Saturate::Add(currentSpinData->AccumulatedWinnings, paidLater) : 0;
+}
+
+void BaseSlotsLogicController::PayLater(std::int64_t amount) {
+    paidLater = Saturate::Add(paidLater, amount);
+    StoreAdditionalPayIfApplicable(Coins(amount));
+}
+
 void BaseSlotsLogicController::StoreRewardIfApplicable(const Ptr<IStorageItem>& reward) {
     if (!storesRewards) return;
     GameEngine::Dispatch<BaseCountEvent>(PlayerStatsEvent::OnWinPaid, reward->StorageItemId(), reward->AmountToStore());

@@ -43,7 +43,6 @@ struct BaseSlotDataSTO {
     virtual std::int64_t WinsTimes() const { return 1; }
     virtual bool IsResumeFreeGame() const { return NumberOfFreeSpins > 0; }
     virtual SpinRun Run() const { return {}; }
-    void ResetWins() { MatchesWins = ProgressivesWins = MysteryProgressivesWins = AccumulatedWinnings = 0; }
 
     std::string SlotConfigId;
     std::int64_t CurrentSpin = 0;                      // played so far in the free or bonus game

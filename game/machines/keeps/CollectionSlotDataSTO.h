@@ -11,7 +11,12 @@ struct CollectionSlotDataSTO : PlayOrKeepSlotDataSTO {
     WalkingWildStates WalkingWildStateMap;
     std::string StuckWilds; // of the free game: "0@2,3@1,"
 
-    Collection Collected() override { return {NumberOfCollection, TargetCollection, BonusCollectionCount}; }
+    Collection Collected() const override { return {NumberOfCollection, TargetCollection, BonusCollectionCount}; }
+    void SetCollected(const Collection& now) override {
+        NumberOfCollection = now.count;
+        TargetCollection = now.target;
+        BonusCollectionCount = now.bonusCount;
+    }
 
     FIELDS(CollectionSlotDataSTO, PlayOrKeepSlotDataSTO, NumberOfCollection, TargetCollection, BonusCollectionCount,
            FreeGameExtraSpinSymbolCount, WalkingWildStateMap, StuckWilds)

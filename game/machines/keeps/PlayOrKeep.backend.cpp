@@ -153,14 +153,11 @@ void Settle(Spin& spin, const PlayOrKeepSlotDataSTO& record) {
 
 void Describe(Spin& spin, PlayOrKeepSlotDataSTO& record) {
     const Meter& meter = MeterOf(spin);
-    const auto [count, target, bonusCount] = record.Collected();
-    count = meter.count;
-    target = meter.target;
+    record.SetCollected({meter.count, meter.target, IsBonusSpin(spin) ? spin.Memory<BonusGame>().collected : 0});
     record.BonusGameMultiplier = meter.Multiplier();
     if (!IsBonusSpin(spin)) return;
 
     const BonusGame& bonus = spin.Memory<BonusGame>();
-    bonusCount = bonus.collected;
     record.IsBonusSpin = true;
     record.BonusGameType = bonus.tier;
     record.BonusGameMultiplier = bonus.multiplier;

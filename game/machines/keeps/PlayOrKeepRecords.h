@@ -42,7 +42,7 @@ struct CollectWords {
 // A meter that every spin of the base game fills, and the bonus game that the player buys with it. That one runs in the base game's logic.
 struct PlayOrKeepSlotDataSTO : BaseSlotDataSTO {
     struct Collection {
-        int &count, &target, &bonusCount;
+        int count, target, bonusCount;
     };
 
     int RemainingBonusGameSpins = 0, AwardedExtraBonusSpins = 0;
@@ -53,7 +53,8 @@ struct PlayOrKeepSlotDataSTO : BaseSlotDataSTO {
     std::int64_t BonusGameReward = 0;
 
     std::int64_t AllWinnings() const override { return Saturate::Add(BaseSlotDataSTO::AllWinnings(), BonusGameReward); }
-    virtual Collection Collected() = 0;
+    virtual Collection Collected() const = 0;
+    virtual void SetCollected(const Collection& now) = 0;
     virtual CollectWords Words() const = 0;
     SpinRun Run() const override { return {BonusGameReward > 0 ? 0 : RemainingBonusGameSpins, IsBonusSpin}; }
     BonusTier BonusGameTypeEnum() const { return MiscUtils::TryParseEnum<BonusTier>(BonusGameType); }

@@ -26,12 +26,4 @@ template <class Entry> Ptr<Entry> Find(const List<Ptr<Entry>>& entries, const IS
     return Find(entries, logic.PendingPlayerBetMultiplier(), logic.AdditionalBetIndex(), std::move(fresh));
 }
 
-// The base game goes on with the record that triggered the feature; this gives it the newer state. Call it before SwitchToStandardGame's
-// base step, which shows the state.
-template <class Record, class State>
-void CarryBack(const ISlotsLogicController& from, const ISlotsLogicController& to, State Record::*field) {
-    const Ptr<Record> newer = from.Data<Record>(), older = to.Data<Record>();
-    if (newer && older) (*older).*field = (*newer).*field;
-}
-
 }

@@ -21,7 +21,7 @@ static void TellVeil(const BaseSlotsMachineView& machine, bool isSceneDue) {
 bool BaseSlotsMachineView::IsFreeGameTriggered() const {
     const auto data = Data();
     // A free game that is won with respins waits for the last of them.
-    return data && freeLogic && ActiveController().Get() == baseLogic.Get() && data->NumberOfFreeSpins > 0 && data->Run().left < 1;
+    return data && freeLogic && ActiveController().Get() == baseLogic.Get() && baseLogic->FreeSpinsToCome() > 0 && data->Run().left < 1;
 }
 
 bool BaseSlotsMachineView::IsExtraSpinsAwarded() const {

@@ -129,7 +129,6 @@ void BaseSlotsMachineView::TakePrice(const PurchaseReply& reply) {
 }
 
 void BaseSlotsMachineView::AdoptRecord(const PurchaseReply& reply) {
-    if (const auto last = baseLogic->CurrentSpinData()) last->ResetWins();
     baseLogic->OnBackToStandardGame(); // the logic forgets what the last spin has won
     ResultsRenderer()->ResetCurrentTotalWinnings();
     ResultsRenderer()->ClearResults(true);

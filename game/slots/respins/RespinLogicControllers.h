@@ -43,12 +43,6 @@ extern template class RespinLogic<BaseFreeGameLogicController>;
 class BaseRespinBaseGameLogicController : public RespinLogic<BaseGameLogicController> {
 public:
     using RespinLogic::RespinLogic;
-
-    // A free game comes behind the respins, so none is left after it, whatever the last reply has offered.
-    void OnBackToStandardGame() override {
-        RespinLogic::OnBackToStandardGame();
-        if (const auto data = CurrentRespinData()) data->NumberOfRespins = 0;
-    }
 };
 
 // A free game in which respins can be won.

@@ -223,8 +223,9 @@ TEST_F(SlotsLogicTest, FreeSpinsCostNothingGrowWithExtraSpinsAndLeadToTheBonusGa
     EXPECT_EQ(heard.Count([](const std::string& name) { return name.starts_with("StartSpin"); }), 3);
     EXPECT_EQ(Gain(), 0);
 
+    EXPECT_GT(base->FreeSpinsToCome(), 0);
     base->OnBackToStandardGame();
-    EXPECT_EQ(base->CurrentSpinData()->NumberOfFreeSpins, 0);
+    EXPECT_EQ(base->FreeSpinsToCome(), 0);
 }
 
 TEST_F(SlotsLogicTest, AResumedFreeGameGoesOnCounting) {

@@ -23,7 +23,8 @@ void StormCofferMachineView::OnBettingChanged() {
 }
 
 void StormCofferMachineView::UpdateFreeSpinsCounter(std::int64_t betMultiplier, bool onSpin) {
-    freeSpinsCountersView->UpdateCounters(*PerBet::Find(Record()->StateMap.STCState, betMultiplier), onSpin);
+    freeSpinsCountersView->UpdateCounters(
+        *PerBet::Find(ActiveController()->Newest<StormCofferSlotDataSTO>()->StateMap.STCState, betMultiplier), onSpin);
 }
 
 void StormCofferMachineView::SetBackgroundAnim(const std::string& name) {
@@ -129,7 +130,7 @@ void StormCofferMachineView::SwitchToFeatureEnded() {
 }
 
 void StormCofferMachineView::SwitchToStandardGame() {
-    PerBet::CarryBack(*ActiveController(), *BaseGameLogicController(), &StormCofferSlotDataSTO::StateMap);
+    BaseGameLogicController()->TakeMetersFrom(*ActiveController());
     Base::SwitchToStandardGame();
 }
 

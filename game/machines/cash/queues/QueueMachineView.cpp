@@ -26,7 +26,7 @@ Ptr<QueuePrizeVO> QueueMachineView::PrizeOf(int index) const {
 }
 
 PrizeQueueMaps QueueMachineView::QueuesOfChosenBet() const {
-    const Ptr<Backend::QueueSlotDataSTO> record = Record();
+    const auto record = Record();
     if (record->BetMultiplier == shownBet) return record->Maps();
     return PerBet::Find(record->QueuesByBet, shownBet, 0, {.Queues = ReadQueues(OwnSetting("StartQueues"))})->Queues;
 }

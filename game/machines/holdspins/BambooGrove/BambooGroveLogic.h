@@ -52,7 +52,7 @@ public:
     std::string BambooForestSymbolId() const override { return GameSettings().BambooGroveBambooGreenSymbolId(); }
 
     void RefreshCurrentState(std::int64_t betMultiplier) {
-        const auto data = Record();
+        const auto data = Newest<BambooGroveSlotDataSTO>();
         SetCurrentState(data ? PerBet::Find(data->StateMap.BGRState, betMultiplier) : nullptr);
     }
     // Bamboo covers all again. The golden pandas wait for the next free game.

@@ -233,7 +233,7 @@ void View::StartFreeGameSequence() {
 }
 
 void View::SwitchToStandardGame() {
-    PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &BambooGroveSlotDataSTO::StateMap);
+    BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
     BGRBaseGameLogicController()->RefreshCurrentState(BaseGameLogicController()->PendingPlayerBetMultiplier());
     ToggleAllSymbolsAnimations(false);
     Base::SwitchToStandardGame();

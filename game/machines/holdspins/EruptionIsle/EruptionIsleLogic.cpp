@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane::EruptionIsle {
 MACHINE(EruptionIsle, EruptionIsleBaseGameLogicController, EruptionIsleFreeGameLogicController)
 
 Ptr<EruptionIsleProgressInfo> EruptionIsleBaseGameLogicController::CurrentProgress() const {
-    const auto data = Data<EruptionIsleSlotDataSTO>();
+    const auto data = Newest<EruptionIsleSlotDataSTO>();
     const int spins = GameSettings().EruptionIsleFreeSpinsBase();
     return PerBet::Find(data ? data->ProgressMap.ProgressInfoList : List<Ptr<EruptionIsleProgressInfo>>(), *this,
                         {.RubyCount = spins, .OpalCount = spins, .SapphireCount = spins, .JadeiteCount = spins});

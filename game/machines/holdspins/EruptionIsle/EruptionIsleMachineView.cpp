@@ -217,7 +217,7 @@ Routine EruptionIsleMachineView::StartWheelAnimation(Done done) {
 
 void EruptionIsleMachineView::OnFeatureCompleteSequenceEnded() {
     // The free game has emptied the volcano and its gem's meter.
-    PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &EruptionIsleSlotDataSTO::ProgressMap);
+    BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
     ApplyMode(MachineMode::Base);
     ResetVolcanoState();
     Base::OnFeatureCompleteSequenceEnded();

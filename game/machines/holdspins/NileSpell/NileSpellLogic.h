@@ -20,7 +20,8 @@ public:
 
     Ptr<NileSpellSlotDataSTO> Record() const { return this->template Data<NileSpellSlotDataSTO>(); }
     Ptr<NileSpellPlayerStateEntry> CurrentState() const {
-        return PerBet::Find(Record() ? Record()->StateMap.NISState : List<Ptr<NileSpellPlayerStateEntry>>(), *this);
+        const auto data = this->template Newest<NileSpellSlotDataSTO>();
+        return PerBet::Find(data ? data->StateMap.NISState : List<Ptr<NileSpellPlayerStateEntry>>(), *this);
     }
 
 protected:

@@ -224,7 +224,7 @@ void View::StartChosenFeature() {
 
 void View::SwitchToStandardGame() {
     isFreeGameSelected = false;
-    PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &NileSpellSlotDataSTO::StateMap);
+    BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
     Base::SwitchToStandardGame();
 }
 

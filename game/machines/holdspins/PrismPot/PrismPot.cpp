@@ -58,7 +58,8 @@ public:
 
     // The reply to a resume may tell only with the base game's record what the placeholders show.
     void SetResumeSTO(const Ptr<BaseSlotDataSTO>& sto) override {
-        const auto record = Cast<PrismPotSlotDataSTO>(sto), before = BaseGameLogicController()->Data<PrismPotSlotDataSTO>();
+        const auto record = Cast<PrismPotSlotDataSTO>(sto);
+        const auto before = BaseGameLogicController()->Data<PrismPotSlotDataSTO>();
         if (record && before && record->RevealSymbolId.empty()) record->RevealSymbolId = before->RevealSymbolId;
         PrismPotLogic::SetResumeSTO(sto);
     }

@@ -6,7 +6,12 @@ namespace Com::Velquor::Corvane::Backend {
 struct ApeIdolSlotDataSTO : PlayOrKeepSlotDataSTO {
     int NumberOfKois = 0, TargetKoi = 0, BonusKoiCount = 0;
 
-    Collection Collected() override { return {NumberOfKois, TargetKoi, BonusKoiCount}; }
+    Collection Collected() const override { return {NumberOfKois, TargetKoi, BonusKoiCount}; }
+    void SetCollected(const Collection& now) override {
+        NumberOfKois = now.count;
+        TargetKoi = now.target;
+        BonusKoiCount = now.bonusCount;
+    }
     CollectWords Words() const override { return {"KoiSymbolId", "KoiSymbolId", "AI_ES", "k="}; }
 
     FIELDS(ApeIdolSlotDataSTO, PlayOrKeepSlotDataSTO, NumberOfKois, TargetKoi, BonusKoiCount)

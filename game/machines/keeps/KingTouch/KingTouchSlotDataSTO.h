@@ -12,7 +12,12 @@ struct KingTouchSlotDataSTO : PlayOrKeepSlotDataSTO {
     // The symbols that the hands have turned to gold.
     List<std::string> CollectedSymbols;
 
-    Collection Collected() override { return {NumberOfAcc, TargetAcc, BonusAcCount}; }
+    Collection Collected() const override { return {NumberOfAcc, TargetAcc, BonusAcCount}; }
+    void SetCollected(const Collection& now) override {
+        NumberOfAcc = now.count;
+        TargetAcc = now.target;
+        BonusAcCount = now.bonusCount;
+    }
     CollectWords Words() const override { return {"AccSymbolId", "BonusAccSymbolId", "KT_ES", "Acc="}; }
 
     FIELDS(KingTouchSlotDataSTO, PlayOrKeepSlotDataSTO, NumberOfAcc, TargetAcc, BonusAcCount, FreeGameExtraSpinSymbolCount, CollectedEFS,

@@ -8,7 +8,12 @@ struct LotusNightsSlotDataSTO : PlayOrKeepSlotDataSTO {
     // The moons in the free game's meter.
     int FreeGameExtraSpinSymbolCount = 0;
 
-    Collection Collected() override { return {NumberOfLotus, TargetLotus, BonusLotusCount}; }
+    Collection Collected() const override { return {NumberOfLotus, TargetLotus, BonusLotusCount}; }
+    void SetCollected(const Collection& now) override {
+        NumberOfLotus = now.count;
+        TargetLotus = now.target;
+        BonusLotusCount = now.bonusCount;
+    }
     CollectWords Words() const override { return {"LotusSymbolId", "BonusLotusSymbolId", "LN_ES", "l="}; }
 
     FIELDS(LotusNightsSlotDataSTO, PlayOrKeepSlotDataSTO, NumberOfLotus, TargetLotus, BonusLotusCount, FreeGameExtraSpinSymbolCount)

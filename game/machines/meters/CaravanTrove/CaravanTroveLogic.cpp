@@ -95,6 +95,7 @@ SlotPayResults CaravanTroveFreeGameLogicController::ProcessResult() {
 void CaravanTroveBonusGameLogicController::NewGameReadyToStart() {
     BaseBonusGameLogicController::NewGameReadyToStart();
     totalNumberOfGoldCrystals = 0;
+    isCrystalsRewardCounted = false;
     totalWildsValue = Cast<CaravanTroveFreeGameLogicController>(FreeGameLogicController())->CurrentTotalWildValue();
 }
 
@@ -118,13 +119,13 @@ SlotPayResults CaravanTroveBonusGameLogicController::ProcessResult() {
 }
 
 void CaravanTroveBonusGameLogicController::GameEnded() {
-    ResetCurrentData();
+    ForgetWins();
     BaseBonusGameLogicController::GameEnded();
 }
 
 std::int64_t CaravanTroveBonusGameLogicController::CrystalsReward() const {
     const auto data = Data<CaravanTroveSlotDataSTO>();
-    return data && !Battle() ? data->TotalCrystalsReward : 0;
+    return data && !Battle() && !isCrystalsRewardCounted ? data->TotalCrystalsReward : 0;
 }
 
 std::int64_t CaravanTroveBonusGameLogicController::AccumulatedWinnings() const {

@@ -54,6 +54,8 @@ public:
     const List<Cell>& LastSpinCrystals() const { return lastSpinCrystals; }
     // The crystal balls' pay, which waits for the outro. None in a battle, which may end without one: there it counts at once.
     std::int64_t CrystalsReward() const;
+    // From now on it is won like the rest.
+    void CountCrystalsReward() { isCrystalsRewardCounted = true; }
 
     void NewGameReadyToStart() override;
     void SetResumeSTO(const Ptr<BaseSlotDataSTO>& sto) override;
@@ -73,6 +75,7 @@ protected:
 private:
     std::int64_t totalWildsValue = 0;
     int totalNumberOfGoldCrystals = 0;
+    bool isCrystalsRewardCounted = false;
     List<Cell> lastSpinCrystals;
 };
 

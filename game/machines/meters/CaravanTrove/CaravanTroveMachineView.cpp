@@ -33,7 +33,7 @@ std::string CaravanTroveMachineView::IncrementLoopId() const {
 
 bool CaravanTroveMachineView::ShouldStartRandomFeature() const {
     const auto data = BaseGameLogicController() ? BaseGameLogicController()->Data<CaravanTroveSlotDataSTO>() : nullptr;
-    return data && data->RandomFeature;
+    return data && data->RandomFeature && begunFeature != data;
 }
 
 // The spin that wins the feature is no part of it. Without a win its results end, and the feature starts, before the base step returns.
@@ -51,7 +51,7 @@ void CaravanTroveMachineView::OnResultRenderCompleted() {
     if (!IsInStandardGame() || !ShouldStartRandomFeature()) return Base::OnResultRenderCompleted();
     SetCurrentMachineState(MachineState::Idle);
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnAllWinningsDisplayed, ActiveController());
-    Data<CaravanTroveSlotDataSTO>()->RandomFeature = false;
+    begunFeature = Data();
     randomFeature->StartRandomFeatureSequence(this, Hold("the random feature", {this, [this] { StartFreeGameSequence(); }}));
 }
 
@@ -131,9 +131,8 @@ void CaravanTroveMachineView::SwitchToStandardGame() {
     shouldLogRandomFeature = false;
 }
 
-// The feature that the stored spin has won is under way, and must not start again behind it.
 void CaravanTroveMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    if (const auto data = Cast<CaravanTroveSlotDataSTO>(reply->BaseGameSlotData)) data->RandomFeature = false;
+    begunFeature = reply->BaseGameSlotData;
     Base::ResumeGameSession(reply);
 }
 

@@ -130,7 +130,7 @@ protected:
 
     // From now on the crystal balls' pay counts with the rest.
     void ExecuteOnSequenceCompleteLogic() override {
-        OwnerMachineView()->Data<CaravanTroveSlotDataSTO>()->TotalCrystalsReward = 0;
+        Cast<CaravanTroveMachineView>(OwnerMachineView())->BonusLogic().CountCrystalsReward();
         Base::ExecuteOnSequenceCompleteLogic();
     }
 

@@ -74,7 +74,7 @@ public:
     }
 
     void SwitchToStandardGame() override {
-        PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &IronRamSlotDataSTO::SpinsInfoMap);
+        BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
         Base::SwitchToStandardGame();
     }
 
@@ -90,7 +90,7 @@ private:
     }
 
     void RefreshSpinsCounters(bool isAnimated) {
-        const auto data = Data<IronRamSlotDataSTO>();
+        const auto data = ActiveController()->Newest<IronRamSlotDataSTO>();
         if (!data) return;
         const auto& settings = GameSettings();
         const int silver = settings.IronRamInitialSilverSpins(), gold = settings.IronRamInitialGoldSpins();

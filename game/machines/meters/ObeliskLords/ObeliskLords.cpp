@@ -80,11 +80,10 @@ public:
         else if (Run().IsOver()) EndAfterALook(*this, {this, &ObeliskLordsMachineView::EndBonusSpins});
     }
 
-    // The bonus spins of a spin that has won a free game, too, were waiting for its end, which has told all that was won before.
+    // The bonus spins of a spin that has won a free game, too, were waiting for its end.
     void SwitchToStandardGame() override {
         Base::SwitchToStandardGame();
         if (!Run().IsWon()) return;
-        Record()->AccumulatedWinnings = 0;
         ResultsRenderer()->OnGameChanged(true);
         OpenBonusSpins(0);
     }

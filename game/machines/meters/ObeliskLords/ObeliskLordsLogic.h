@@ -18,6 +18,15 @@ public:
     static std::string GetCorrespondingSwappedSymbolId(int lord);
 
     void InitiateReelSymbols() override;
+    // The bonus spins come behind the free game that was won with them.
+    SpinRun Run() const override {
+        const auto data = Record();
+        return data && FreeSpinsToCome() < 1 ? SpinRun{data->RemainingBonusGameSpins, data->IsBonusSpin} : BaseGameLogicController::Run();
+    }
+    // The free game's end has told all that was won before them.
+    std::int64_t AccumulatedWinnings() const override {
+        return Run().IsWon() && Record()->NumberOfFreeSpins > 0 ? 0 : BaseGameLogicController::AccumulatedWinnings();
+    }
 
 protected:
     void Replace(Shown& shown) const override;

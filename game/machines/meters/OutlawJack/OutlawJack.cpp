@@ -151,7 +151,7 @@ public:
     void ShowMode(MachineMode mode) override { frameSkeleton->SetSkin(mode == MachineMode::Free ? "Free Spins" : "Base Game"); }
 
     void SwitchToStandardGame() override {
-        PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &OutlawJackSlotDataSTO::StateMap);
+        BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
         BaseLogic()->RefreshCurrentState();
         Base::SwitchToStandardGame();
         ShowStrongboxes(true);

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane::OutlawJack {
 MACHINE(OutlawJack, OutlawJackBaseGameLogicController, BaseFreeGameLogicController)
 
 void OutlawJackBaseGameLogicController::RefreshCurrentState() {
-    const auto data = Data<OutlawJackSlotDataSTO>();
+    const auto data = Newest<OutlawJackSlotDataSTO>();
     if (data) currentState = PerBet::Find(data->StateMap.OJState, *this);
     else ClearState();
 }

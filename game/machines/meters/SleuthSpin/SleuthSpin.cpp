@@ -140,7 +140,7 @@ public:
     }
 
     void SwitchToStandardGame() override {
-        PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &SleuthSpinSlotDataSTO::ProgressMap);
+        BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
         Base::SwitchToStandardGame();
     }
 
@@ -151,7 +151,7 @@ private:
 
     Ptr<SleuthSpinStateEntry> CurrentStateEntry() const {
         return PerBet::Find(
-            Record()->ProgressMap.StateEntriesList, *ActiveController(),
+            ActiveController()->Newest<SleuthSpinSlotDataSTO>()->ProgressMap.StateEntriesList, *ActiveController(),
             SleuthSpinStateEntry{.FS1Spins = GameSettings().SleuthFS1InitialSpins(), .FS2Spins = GameSettings().SleuthFS2InitialSpins()});
     }
 

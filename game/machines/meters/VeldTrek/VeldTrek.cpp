@@ -107,13 +107,12 @@ Routine VeldTrekMachineView::CollectAcc(List<Flight::Holder> accumulators, Deleg
 }
 
 void VeldTrekMachineView::ShowNewTransformations() {
-    const auto data = Record();
-    int& due = data->NumberOfSymbolShouldTransform;
-    for (int i = data->TransformedSymbols.Count(); i < RowLength && due > 0; ++i, --due) {
+    const int turned = Record()->TransformedSymbols.Count(), all = turned + Record()->NumberOfSymbolShouldTransform;
+    for (int i = turned; i < std::min(all, RowLength); ++i) {
         AudioUtils::PlayAudioClip(OwnSetting("AccTransformSoundId"));
         transformableSymbolsSkeletons[i]->Play(transformedAnimation, {}, {}, true);
     }
-    if (std::exchange(due, 0) > 0) accumulationBarEFSSkeleton->Play("WinSpins");
+    if (all > RowLength) accumulationBarEFSSkeleton->Play("WinSpins");
 }
 
 void VeldTrekMachineView::ShowLaterMark() {

@@ -34,9 +34,15 @@ public:
         return !data || data->ResetStickyMap || data->StickyMap.empty();
     }
 
+    void SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData) override {
+        BaseFreeGameLogicController::SetCurrentSpinData(std::move(spinData));
+        const auto data = Data<CorvaneJackpotsSlotDataSTO>();
+        stuck = Rules::CellText::Read(data ? data->StickyMap : "");
+    }
+
     void RequestSpin() override {
-        if (const auto data = Data<CorvaneJackpotsSlotDataSTO>(); data && data->ResetStickyMap) data->StickyMap.clear();
-        stuckBefore = Rules::CellText::Read(ShouldClearStuckSymbols() ? "" : Data<CorvaneJackpotsSlotDataSTO>()->StickyMap);
+        if (ShouldClearStuckSymbols()) stuck.Clear();
+        stuckBefore = stuck;
         BaseFreeGameLogicController::RequestSpin();
     }
 
@@ -51,10 +57,11 @@ public:
 protected:
     void Replace(Shown& shown) const override {
         if (shown.IsDrawn() || shown.IsForScatters()) return;
-        shown.Cells(Data<CorvaneJackpotsSlotDataSTO>()->StickyMap, Crown());
+        for (const Cell cell : stuck) shown.At(cell, Crown());
     }
 
 private:
+    List<Cell> stuck;       // of the last reply, until the spin that releases them
     List<Cell> stuckBefore; // the spin under way
 };
 

@@ -150,7 +150,7 @@ public:
 
     // What was stuck before a bought free game is stuck again.
     void SwitchToStandardGame() override {
-        PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &CrimsonCountSlotDataSTO::StateMap);
+        BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
         const Delegate<void()> goOn = Hold("the bet's night", {});
         Base::SwitchToStandardGame();
         if (!StuckSymbols().IsEmpty()) ShowLastFace(*this);
@@ -182,7 +182,9 @@ private:
 
     // The night
 
-    Ptr<CrimsonCountStateEntry> Night() const { return PerBet::Find(Record()->StateMap.CCOState, *ActiveController()); }
+    Ptr<CrimsonCountStateEntry> Night() const {
+        return PerBet::Find(ActiveController()->Newest<CrimsonCountSlotDataSTO>()->StateMap.CCOState, *ActiveController());
+    }
 
     List<StickyMap::Cover> StuckSymbols() const {
         List<StickyMap::Cover> covers;

@@ -16,18 +16,25 @@ int StarPurseSlotDataSTO::HeldInReel(int col) const {
     return HeldCells().Count(isInReel) + Rules::CellText::Read(ExtraRespinSymbolsStr).Count(isInReel);
 }
 
-List<StarPurseFall> StarPurseSlotDataSTO::LetPursesFall() {
+List<StarPurseFall> StarPurseSlotDataSTO::Falls() const {
     const List<Rules::Cell> held = HeldCells();
-    List<StarPurseFall> falls;
-    List<Rules::Cell> fallen;
-    for (const Rules::Cell from : held) {
-        const Rules::Cell to = fallen.Add(BottomFor(from, held));
-        if (to != from) falls.Add({from, to});
+    return held.Select([&](Rules::Cell from) {
+                   return StarPurseFall{from, BottomFor(from, held)};
+               })
+        .Where([](const StarPurseFall& fall) { return fall.from != fall.to; });
+}
+
+Ptr<StarPurseSlotDataSTO> StarPurseSlotDataSTO::AfterFall() const {
+    const List<Rules::Cell> held = HeldCells();
+    const auto after = Create<StarPurseSlotDataSTO>(*this);
+    after->CurrentRespinSymbols =
+        Rules::CellText::Write(held.Select([&](Rules::Cell purse) { return BottomFor(purse, held); }), Rules::CellText::HeldCells);
+    for (auto& info : after->RespinSymbolsInfo) {
+        if (!info) continue;
+        info = Create<BaseRespinSymbolInfo>(*info);
+        info->Row = BottomFor({info->Col, info->Row}, held).row;
     }
-    for (const auto& info : RespinSymbolsInfo)
-        if (info) info->Row = BottomFor({info->Col, info->Row}, held).row;
-    CurrentRespinSymbols = Rules::CellText::Write(fallen, Rules::CellText::HeldCells);
-    return falls;
+    return after;
 }
 
 }

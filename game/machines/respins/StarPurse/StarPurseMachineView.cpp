@@ -106,8 +106,9 @@ void View::OnResultRenderCompleted() {
 
 // Copies fall over the grid, whose cells change in the meantime.
 void View::LetPursesFall(const Delegate<void()>& done) {
-    const List<Backend::StarPurseFall> falls = Record()->LetPursesFall();
+    const List<Backend::StarPurseFall> falls = Record()->Falls();
     if (falls.IsEmpty()) return done();
+    ActiveController()->SetCurrentSpinData(Record()->AfterFall());
     const std::string purseId = RespinLogicController()->RespinSymbolId();
     const auto placeOf = [&](Rules::Cell cell) { return grid.At(cell)->DisplayedSymbol()->OwnerSceneObject().WorldPosition(); };
     SymbolViews copies;

@@ -42,8 +42,9 @@ struct StarPurseSlotDataSTO : BaseRespinSlotDataSTO {
 
     GridResult ExtraCells() const;
     int HeldInReel(int col) const;
-    // Moves the held purses in this record to where the next reply lists them, and answers their falls.
-    List<StarPurseFall> LetPursesFall();
+    List<StarPurseFall> Falls() const;
+    // This record with the held purses where they fall to, as the next reply lists them.
+    Ptr<StarPurseSlotDataSTO> AfterFall() const;
     // A bought spin costs nothing: its purchase has told of one respin, but of no purse.
     bool OwesBoughtSpin() const { return Run().IsWon() && CurrentRespinSymbols.empty(); }
 

@@ -129,7 +129,7 @@ public:
     }
 
     void SwitchToStandardGame() override {
-        PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &ChimeraTrailSlotDataSTO::SpinsInfoMap);
+        BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
         Base::SwitchToStandardGame();
     }
 
@@ -138,7 +138,7 @@ private:
 
     Ptr<ChimeraTrailSpinsInfo> CurrentSpinsInfo() const {
         const int spins = GameSettings().ChimeraTrailInitialProgressiveFreeSpinsMeter();
-        const auto map = Record()->SpinsInfoMap;
+        const auto map = ActiveController()->Newest<ChimeraTrailSlotDataSTO>()->SpinsInfoMap;
         return PerBet::Find(map ? map->SpinInfoList : List<Ptr<ChimeraTrailSpinsInfo>>(), *ActiveController(),
                             {.FreeSpinsCountWild1 = spins, .FreeSpinsCountWild2 = spins, .FreeSpinsCountWild3 = spins});
     }

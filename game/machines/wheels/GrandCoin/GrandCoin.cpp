@@ -39,7 +39,6 @@ public:
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         Base::ResumeGameSession(reply);
-        Data<GrandCoinSlotDataSTO>()->FeatureStops = Cast<GrandCoinSlotDataSTO>(reply->CurrentGameSTO)->FeatureStops;
         if (IsGrandCoinFeatureWon()) Start(PlayOffers(Hold("the offers", {}, Waits::ForPlayer)));
     }
 
@@ -107,7 +106,7 @@ private:
         co_await told;
         if (taken.value > 0) {
             FlyPrize(*this, taken.value);
-            ResultsRenderer()->KeepWinsTextAt(Data()->AllWinnings(), 1000);
+            ResultsRenderer()->KeepWinsTextAt(Saturate::Add(Data()->AllWinnings(), taken.value), 1000);
         }
         if (IsAutoSpin()) co_await Seconds{PauseSeconds};
         ToggleContent(false);

@@ -60,7 +60,6 @@ public:
         if (!resumed->WheelSpinsResult.IsEmpty() && ZanyCoinWheels::CanPlay(resumed->WheelSpinsResult.Last()))
             wheels->ShowStops(resumed->WheelSpinsResult.Last());
         if (!IsInStandardGame()) return;
-        Record()->FeatureStops = resumed->FeatureStops;
         if (offerBoard->HasOffers())
             Start(PlayOffers(Hold("the offers", {this, &ZanyCoinMachineView::OnFeatureRewardSequenceComplete}, Waits::ForPlayer)));
     }
@@ -281,7 +280,7 @@ private:
         co_await taken;
         co_await Seconds{0.5};
         AudioUtils::PlayAudioClip(GrandCoin::GameSettings().GrandCoinFeatureRewardWinSoundId());
-        const std::int64_t total = Data()->AllWinnings();
+        const std::int64_t total = Saturate::Add(Data()->AllWinnings(), taken.value);
         offerOutroView->Tell(this, total, told);
         co_await told;
         featureArea->SetActive(false);

@@ -73,7 +73,7 @@ void OfferBoard::Reset() {
 
 List<std::string> OfferBoard::Offers() const {
     const auto data = machine->Data<OfferSlotDataSTO>();
-    return data ? data->FeatureStops : List<std::string>();
+    return data && data != taken ? data->FeatureStops : List<std::string>();
 }
 
 List<int> OfferBoard::StopsOf(int offer) const {
@@ -204,12 +204,9 @@ Routine OfferBoard::RequestReward() {
 }
 
 void OfferBoard::OnFeatureRewarded(std::int64_t amount) {
-    const auto logic = machine->ActiveController();
-    const auto data = logic->Data<OfferSlotDataSTO>();
-    for (auto* sum : {&data->TotalAdditionalPay, &data->AccumulatedWinnings}) *sum = Saturate::Add(*sum, amount);
-    logic->StoreAdditionalPayIfApplicable(logic->Coins(amount));
+    machine->ActiveController()->PayLater(amount);
     std::exchange(rewarded, nullptr)(amount);
-    data->FeatureStops.Clear();
+    taken = machine->Data<OfferSlotDataSTO>();
     SetOfferIndex(0);
 }
 

@@ -54,7 +54,7 @@ public:
     }
 
     void OnFreeGameEnded() override {
-        PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &LagoonSandsSlotDataSTO::StateInfoMap);
+        BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
         Base::OnFreeGameEnded();
         cocktailMeterSkeletonComponent->Play("MeterDeplete");
         SetProgressBarStatus();
@@ -76,7 +76,7 @@ private:
     static constexpr float ResumeSlideSeconds = 2;
 
     Ptr<LagoonSandsStateInfo> State() const {
-        return PerBet::Find(Data<LagoonSandsSlotDataSTO>()->StateInfoMap.ProgressInfoList, *ActiveController());
+        return PerBet::Find(ActiveController()->Newest<LagoonSandsSlotDataSTO>()->StateInfoMap.ProgressInfoList, *ActiveController());
     }
 
     Ptr<LagoonSandsTriggerSymbolsInfoVO> TriggerSymbol() const {

@@ -15,7 +15,9 @@ protected:
     Ptr<LagoonSandsSlotDataSTO> Record() const { return this->template Data<LagoonSandsSlotDataSTO>(); }
 
     // The state of the bet that the reply was played at.
-    Ptr<LagoonSandsStateInfo> State() const { return PerBet::Find(Record()->StateInfoMap.ProgressInfoList, Record()->BetMultiplier); }
+    Ptr<LagoonSandsStateInfo> State() const {
+        return PerBet::Find(this->template Newest<LagoonSandsSlotDataSTO>()->StateInfoMap.ProgressInfoList, Record()->BetMultiplier);
+    }
 
     void Replace(Shown& shown) const override {
         if (!shown.IsDrawn()) shown.Cells(Record()->TransformedWildMap, GameSettings().LagoonSandsWildSymbolId());

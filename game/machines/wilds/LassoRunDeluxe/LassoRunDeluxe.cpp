@@ -41,11 +41,11 @@ public:
     }
 
     void StartSpin() override {
-        if (Record()->NumberOfFreeSpins > 0 && Record()->CurrentSpin == 0) {
+        if (IsInFreeGame() && Record()->CurrentSpin == 0) {
             ClearStickys();
             UpdateStickys(true);
         }
-        if (IsInStandardGame() && ShouldClearStuckSymbols()) ClearStickys();
+        if (IsInStandardGame() && Run().left < 1) ClearStickys();
         Base::StartSpin();
     }
 
@@ -100,11 +100,6 @@ private:
     Ptr<LassoRunDeluxeSlotDataSTO> Record() const { return Data<LassoRunDeluxeSlotDataSTO>(); }
 
     // The held wilds
-
-    bool ShouldClearStuckSymbols() const {
-        const auto data = Record();
-        return (data->ScatterLocations.empty() || data->NumberOfFreeSpins < 1) && Run().left < 1;
-    }
 
     void Stick(std::string_view cells) {
         for (const auto& wild : StickyMap(Reels()).Stick(cells, HeldWildId))

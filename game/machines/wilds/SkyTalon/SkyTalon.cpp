@@ -84,11 +84,6 @@ public:
         StickyMap(sets["Free"]).Release();
     }
 
-    void SwitchToStandardGame() override {
-        BaseGameLogicController()->Data<SkyTalonSlotDataSTO>()->RespinReelIndex = -1;
-        Base::SwitchToStandardGame();
-    }
-
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         Base::ResumeGameSession(reply);
         if (!IsRespinPending()) return;

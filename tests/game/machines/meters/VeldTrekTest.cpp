@@ -97,7 +97,6 @@ TEST_F(VeldTrekTest, AMarkBeyondTheLastAnimalOnlyAddsSpinsWhichTheMeterAloneSays
     PlayUntilHeld(7);
     StepSeconds(2.5);
     EXPECT_EQ(Child("accumulationBarEFSSkeleton")->Get<Skeleton>()->AnimationName(), "WinSpins");
-    EXPECT_EQ(Machine()->Data<VeldTrekSlotDataSTO>()->NumberOfSymbolShouldTransform, 0);
     EXPECT_EQ(Analytics(), "");
     ASSERT_TRUE(StepUntil([&] { return Child("additionalFreeSpinsSequenceView")->IsActive() || replies.Count() == 8; }));
     EXPECT_FALSE(Child("additionalFreeSpinsSequenceView")->IsActive());

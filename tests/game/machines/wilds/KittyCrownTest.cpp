@@ -164,16 +164,6 @@ TEST_F(KittyCrownTest, TheCatLeavesBeforeEachPopupAndAGameWithoutAWinShowsNoScor
     EXPECT_EQ(free->ExtraAnalyticsParam(), "StickyLocs:N/A; Multiplier:2");
 }
 
-TEST_F(KittyCrownTest, TheFreeGamesStateCanBeCarriedBackToTheTrigger) {
-    Enter("KittyCrown");
-    PlayOutcome("nothingWon");
-    const auto base = Machine()->BaseGameLogicController();
-    const auto free = Machine()->FreeGameLogicController();
-    free->Data<KittyCrownSlotDataSTO>()->KCState.KCState[0]->NoWinSpins = 7;
-    PerBet::CarryBack(*free, *base, &KittyCrownSlotDataSTO::KCState);
-    EXPECT_EQ(PerBet::Find(base->Data<KittyCrownSlotDataSTO>()->KCState.KCState, *base)->NoWinSpins, 7);
-}
-
 TEST_F(KittyCrownTest, OnlyRespinsAreSpokenOfWhileTheyLast) {
     Enter("KittyCrown");
     const auto says = [](const char* text) {

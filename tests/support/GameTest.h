@@ -70,4 +70,7 @@ protected:
     void SetUp() override { Start(); }
 };
 
+// To let a reply say what the backend never would.
+template <class T> T& Forge(const Ptr<const T>& reply) { return const_cast<T&>(*reply); }
+
 }

@@ -125,7 +125,7 @@ void BaseSlotsLogicController::UpdateLoyaltyRewards(std::int64_t coinAmount, std
 
 // The reply
 
-void BaseSlotsLogicController::SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData) {
+void BaseSlotsLogicController::SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData) {
     currentSpinData = std::move(spinData);
     paidLater = 0;
 }
@@ -205,7 +205,7 @@ void BaseSlotsLogicController::InitiateReelSymbols() {
 }
 
 // With an unknown set the strips stay as they are, so that the reels can still stop and the spin be paid.
-void BaseSlotsLogicController::RefreshCurrentReelsSymbols(const Ptr<BaseSlotDataSTO>& spinData, bool populateResultIndices) {
+void BaseSlotsLogicController::RefreshCurrentReelsSymbols(const Ptr<const BaseSlotDataSTO>& spinData, bool populateResultIndices) {
     const Ptr<SlotReelSetVO> set = RowNamed<SlotReelSetVO>(spinData->ReelsSetId);
     if (set) LoadReelSet(set);
     else GameEngine::LogError("[{0}] has no reel set [{1}]", slotsConfigVO->Id, spinData->ReelsSetId);

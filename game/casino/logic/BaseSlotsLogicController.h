@@ -73,13 +73,13 @@ public:
 
     // The reply, which stays as it came. Until a spin's own arrives it is the previous one.
 
-    const Ptr<BaseSlotDataSTO>& CurrentSpinData() const { return currentSpinData; }
-    virtual void SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData);
+    const Ptr<const BaseSlotDataSTO>& CurrentSpinData() const { return currentSpinData; }
+    virtual void SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData);
     // The reply as the machine's own record; empty when it is none.
-    template <class T> Ptr<T> Data() const { return Cast<T>(currentSpinData); }
+    template <class T> Ptr<const T> Data() const { return Cast<const T>(currentSpinData); }
     // The newest reply, whichever game mode it is of: it says how far the player's meters are.
-    virtual Ptr<BaseSlotDataSTO> NewestReply() const { return currentSpinData; }
-    template <class T> Ptr<T> Newest() const { return Cast<T>(NewestReply()); }
+    virtual Ptr<const BaseSlotDataSTO> NewestReply() const { return currentSpinData; }
+    template <class T> Ptr<const T> Newest() const { return Cast<const T>(NewestReply()); }
     // The server's picture of the result, for each reel the ids from top to bottom. What is shown comes from the strips.
     List<List<std::string>> SlotFace() const;
     bool IsF() const { return isF; }
@@ -129,7 +129,7 @@ public:
     // Loads the reply's reel set, or a random one while there is no reply.
     virtual void InitiateReelSymbols();
     // Changes to a record's reel set without a spin.
-    void RefreshCurrentReelsSymbols(const Ptr<BaseSlotDataSTO>& spinData, bool populateResultIndices);
+    void RefreshCurrentReelsSymbols(const Ptr<const BaseSlotDataSTO>& spinData, bool populateResultIndices);
 
     // The result grid. Before the first result there is no symbol and every count is 0.
 
@@ -236,7 +236,7 @@ private:
     void ReportInvalidCell(int col, int row) const;
 
     Ptr<Corvane::SlotsConfigVO> slotsConfigVO;
-    Ptr<BaseSlotDataSTO> currentSpinData;
+    Ptr<const BaseSlotDataSTO> currentSpinData;
     mutable bool isReplacing = false;
     List<Ptr<BaseSlotSymbol>> symbols;
     Dictionary<std::string, Ptr<BaseSlotSymbol>> symbolsById;

@@ -17,7 +17,7 @@ void BaseGameLogicController::OnNewGameReady(const Ptr<BaseSlotDataSTO>& slotDat
     SetAdditionalBetIndex(slotData->AdditionalBetIndex);
 }
 
-void BaseGameLogicController::SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData) {
+void BaseGameLogicController::SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData) {
     BaseSlotsLogicController::SetCurrentSpinData(std::move(spinData));
     isFreeGameOver = false;
     newestReply = nullptr;

@@ -17,8 +17,8 @@ public:
     int FreeSpinsToCome() const;
     // The free game's last reply knows the player's meters better than the one that has won the free game.
     void TakeMetersFrom(const BaseSlotsLogicController& feature) { newestReply = feature.CurrentSpinData(); }
-    Ptr<BaseSlotDataSTO> NewestReply() const override { return newestReply ? newestReply : CurrentSpinData(); }
-    void SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData) override;
+    Ptr<const BaseSlotDataSTO> NewestReply() const override { return newestReply ? newestReply : CurrentSpinData(); }
+    void SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData) override;
 
     bool IsFreeOfCharge() const override { return Run().left > 0; }
     // What the earlier spins of its run have won.
@@ -32,7 +32,7 @@ protected:
 
 private:
     bool isFreeGameOver = false;
-    Ptr<BaseSlotDataSTO> newestReply; // empty when it is the current one
+    Ptr<const BaseSlotDataSTO> newestReply; // empty when it is the current one
 };
 
 // The logic of the free spins. Until its first reply it holds the record of the spin that triggered them. After a run of respins they count

@@ -22,7 +22,7 @@ void PlayOrKeepLogic::PlayBonusGame(int spins) {
     run = {.left = spins};
 }
 
-void PlayOrKeepLogic::SetCurrentSpinData(Ptr<BaseSlotDataSTO> record) {
+void PlayOrKeepLogic::SetCurrentSpinData(Ptr<const BaseSlotDataSTO> record) {
     SideBetLogic::SetCurrentSpinData(std::move(record));
     run = SideBetLogic::Run();
     target = Record() ? Record()->Collected().target : 0;

@@ -29,7 +29,7 @@ public:
     void OnPlayerCollectMore() { target = Targets().Of(Targets().Next(NumberCollected())); }
 
     SpinRun Run() const override { return run; }
-    void SetCurrentSpinData(Ptr<BaseSlotDataSTO> record) override;
+    void SetCurrentSpinData(Ptr<const BaseSlotDataSTO> record) override;
     int NumberOfRowsInReel(int reelIndex) const override { return IsBonusSpin() ? BonusRows : SideBetLogic::NumberOfRowsInReel(reelIndex); }
     // A bonus spin pays nothing but the bonus game's reward.
     SlotPayResults ProcessResult() override;
@@ -37,7 +37,7 @@ public:
     std::string ExtraAnalyticsParam() const override;
 
 private:
-    Ptr<PlayOrKeepSlotDataSTO> Record() const { return Data<PlayOrKeepSlotDataSTO>(); }
+    Ptr<const PlayOrKeepSlotDataSTO> Record() const { return Data<PlayOrKeepSlotDataSTO>(); }
 
     // `run` and `target` are as the record has them, until the player chooses.
     SpinRun run;

@@ -44,7 +44,7 @@ public:
     void StartBaseGameAudio() override;
 
     PlayOrKeepLogic& Logic() const { return *Cast<PlayOrKeepLogic>(BaseGameLogicController()); }
-    Ptr<PlayOrKeepSlotDataSTO> Record() const { return Logic().Data<PlayOrKeepSlotDataSTO>(); }
+    Ptr<const PlayOrKeepSlotDataSTO> Record() const { return Logic().Data<PlayOrKeepSlotDataSTO>(); }
     // True from the player's choice until the outro hides the bonus game's reels.
     bool UseBonusReels() const { return sets.InUse() == BonusSet; }
     std::string BonusMusicLoopId() const { return OwnSetting(bonusMusicSetting); }

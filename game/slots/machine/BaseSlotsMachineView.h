@@ -136,7 +136,7 @@ public:
     Ref<ISlotsLogicController> ActiveController() const { return activeController; }
     void SetActiveController(Ref<ISlotsLogicController> controller) { activeController = std::move(controller); }
     // The active controller's reply as the machine's own record; empty when it is none.
-    template <class T = BaseSlotDataSTO> Ptr<T> Data() const { return ActiveController() ? ActiveController()->Data<T>() : nullptr; }
+    template <class T = BaseSlotDataSTO> Ptr<const T> Data() const { return ActiveController() ? ActiveController()->Data<T>() : nullptr; }
     const Ptr<SlotsConfigVO>& ActiveSlotsConfigVO() const { return ActiveController()->SlotsConfigVO(); }
     CasinoGamesEnum CasinoGameEnum() const;
     // "SavannaHunt": what the machine's settings and assets begin with.

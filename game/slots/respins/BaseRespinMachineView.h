@@ -51,7 +51,7 @@ public:
 
     // The feature's state. `Run` says how many respins are left.
 
-    Ptr<BaseRespinSlotDataSTO> CurrentRespinSTO() const { return Data<BaseRespinSlotDataSTO>(); }
+    Ptr<const BaseRespinSlotDataSTO> CurrentRespinSTO() const { return Data<BaseRespinSlotDataSTO>(); }
     Ref<BaseRespinBaseGameLogicController> RespinLogicController() const;
     // The cells that spin and are collected.
     const RespinCells& IndependentReelsList() const { return grid.Cells(); }

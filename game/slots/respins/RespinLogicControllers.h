@@ -24,7 +24,7 @@ public:
     // Where the respin symbol stands on that strip of the cells; -1 for a strip without it.
     int FixedRespinSymbolIndex(const List<Ptr<BaseSlotSymbol>>& strip) const;
 
-    Ptr<BaseRespinSlotDataSTO> CurrentRespinData() const { return this->template Data<BaseRespinSlotDataSTO>(); }
+    Ptr<const BaseRespinSlotDataSTO> CurrentRespinData() const { return this->template Data<BaseRespinSlotDataSTO>(); }
     bool IsRespinSymbol(int col, int row) const override;
     void ForgetCells() override { this->currentSpinIndices.Clear(); }
     bool PopulateNewSpinIndices(const List<int>& indices) override;

@@ -70,7 +70,7 @@ public:
     bool KeepsSpinButton() const;
     void ClearResults(bool clearMainWinnings);
     virtual void OnGameChanged(bool accumulateWinnings);
-    void ResumeSession(const Ptr<BaseSlotDataSTO>& spinData);
+    void ResumeSession(const Ptr<const BaseSlotDataSTO>& spinData);
     // Ends the chain for good.
     void AbortExecution() { abortExecution = true; }
 

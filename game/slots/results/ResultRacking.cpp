@@ -68,7 +68,7 @@ void Renderer::OnGameChanged(bool accumulateWinnings) {
     isAccumulateWinnings = accumulateWinnings;
 }
 
-void Renderer::ResumeSession(const Ptr<BaseSlotDataSTO>&) {
+void Renderer::ResumeSession(const Ptr<const BaseSlotDataSTO>&) {
     winMeter.Set(AccumulatedWinnings());
     if (winMeter.Shown() < 1) EmptyWinNumberText();
 }

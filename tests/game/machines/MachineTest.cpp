@@ -316,7 +316,7 @@ private:
     // Those that free spins were played on show again what has led to these, unless that was a grid of respins, had another height or has
     // given way to the last free spin's record.
     void ExpectNothingOfFreeSpins(const std::string& shown, const std::string& last) {
-        const Ptr<BaseSlotDataSTO> record = Machine()->Data();
+        const auto record = Machine()->Data();
         const bool isShown = record->SlotConfigId == Plan().title && record->ResultIndices.Count() == Machine()->Reels().Count() &&
                              std::ranges::count(record->SlotFace, '~') == std::ranges::count(shown, '~');
         if (isShown) EXPECT_EQ(shown, record->SlotFace) << "the reels after free spins";

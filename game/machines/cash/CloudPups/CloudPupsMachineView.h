@@ -23,7 +23,7 @@ public:
     // before the player can leave.
     bool BlockCriticalButtons() const override { return (IsShowingWinnings() && HasJackpotWins()) || Base::BlockCriticalButtons(); }
 
-    Ptr<CloudPupsSlotDataSTO> Record() const { return Data<CloudPupsSlotDataSTO>(); }
+    Ptr<const CloudPupsSlotDataSTO> Record() const { return Data<CloudPupsSlotDataSTO>(); }
     bool ShouldSpinWheel() const { return IsInStandardGame() && Record()->WheelIndex >= 0; }
     // Also shows which free game the wheel has chosen.
     void StartWheelSpin(Delegate<void()> done);

@@ -40,7 +40,7 @@ public:
     std::string UpdateJackpotMeter(std::string_view jackpot) { return jackpotMeters->LightNext(jackpot); }
 
 private:
-    Ptr<FalconDiscSlotDataSTO> Record() const { return Data<FalconDiscSlotDataSTO>(); }
+    Ptr<const FalconDiscSlotDataSTO> Record() const { return Data<FalconDiscSlotDataSTO>(); }
     List<Ref<FalconDiscReelView>> OrbReels() const;
     JackpotRow& Jackpots() const { return *Cast<JackpotRow>(ProgressivesView()); }
     void ShowSky(bool isOfFreeGame);

@@ -56,7 +56,7 @@ protected:
     void OnBounceDownComplete() override;
 
 private:
-    Ptr<FalconDiscSlotDataSTO> Record() const { return ActiveController()->Data<FalconDiscSlotDataSTO>(); }
+    Ptr<const FalconDiscSlotDataSTO> Record() const { return ActiveController()->Data<FalconDiscSlotDataSTO>(); }
     SymbolViews LandingSymbols() const;
     bool ShouldDimSymbols() const;
     Ptr<FalconDiscTransferSymbol> OrbAt(int symbolIndex) const;

@@ -96,7 +96,7 @@ protected:
     void ShiftQueues() override;
 
 private:
-    Ptr<PixieGlowSlotDataSTO> Record() const { return Data<PixieGlowSlotDataSTO>(); }
+    Ptr<const PixieGlowSlotDataSTO> Record() const { return Data<PixieGlowSlotDataSTO>(); }
     Ref<PixieGlowOrbSymbolView> FrontOrb(int queue) const { return Cast<PixieGlowOrbSymbolView>(Queue(queue)->Front()); }
     List<Cell> AddedWilds() const;
     Routine BreatheWilds(List<Cell> wilds, Delegate<void()> done);

@@ -39,7 +39,7 @@ protected:
 private:
     static constexpr bool IsFreeGame = std::is_same_v<Mode, BaseFreeGameLogicController>;
 
-    Ptr<StormCofferSlotDataSTO> Record() const { return this->template Data<StormCofferSlotDataSTO>(); }
+    Ptr<const StormCofferSlotDataSTO> Record() const { return this->template Data<StormCofferSlotDataSTO>(); }
 };
 
 using StormCofferBaseGameLogicController = StormCofferLogic<BaseGameLogicController>;

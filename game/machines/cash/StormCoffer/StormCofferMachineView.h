@@ -31,7 +31,7 @@ public:
 private:
     static constexpr float FlightSeconds = 0.5f, CountSeconds = 0.5f;
 
-    Ptr<StormCofferSlotDataSTO> Record() const { return Data<StormCofferSlotDataSTO>(); }
+    Ptr<const StormCofferSlotDataSTO> Record() const { return Data<StormCofferSlotDataSTO>(); }
     void UpdateFreeSpinsCounter(std::int64_t betMultiplier, bool onSpin = false);
     void SetBackgroundAnim(const std::string& name);
 

@@ -143,7 +143,7 @@ protected:
 
 private:
     QueueMachineView& Machine() const { return *Cast<QueueMachineView>(parentMachineView); }
-    Ptr<Backend::QueueSlotDataSTO> Record() const { return Machine().Data<Backend::QueueSlotDataSTO>(); }
+    Ptr<const Backend::QueueSlotDataSTO> Record() const { return Machine().Data<Backend::QueueSlotDataSTO>(); }
     bool HasWonPrizes() const { return Record() && !Record()->WonQueues().empty(); }
 
     bool arePrizesHighlighted = false;

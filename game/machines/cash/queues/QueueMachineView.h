@@ -36,7 +36,7 @@ protected:
     }
     virtual void ShiftQueues();
 
-    Ptr<Backend::QueueSlotDataSTO> Record() const { return Data<Backend::QueueSlotDataSTO>(); }
+    Ptr<const Backend::QueueSlotDataSTO> Record() const { return Data<Backend::QueueSlotDataSTO>(); }
     // Queues are numbered from 2 to 4.
     const Ref<PrizeQueueView>& Queue(int number) const { return queues[number - Backend::FirstQueue]; }
 

@@ -23,7 +23,7 @@ protected:
     }
 
 private:
-    Ptr<MintPressSlotDataSTO> Spin() const { return Data<MintPressSlotDataSTO>(); }
+    Ptr<const MintPressSlotDataSTO> Spin() const { return Data<MintPressSlotDataSTO>(); }
 };
 
 MACHINE(MintPress, MintPressBaseGameLogicController)
@@ -83,7 +83,7 @@ protected:
     }
 
 private:
-    Ptr<MintPressSlotDataSTO> Spin() const { return Data<MintPressSlotDataSTO>(); }
+    Ptr<const MintPressSlotDataSTO> Spin() const { return Data<MintPressSlotDataSTO>(); }
     std::string MusicId() const { return ActiveSlotsConfigVO()->AudioConfigVO()->MusicLoopId; }
     void FadeMusic(float volume) const { MusicDuck::Fade(MusicId(), volume, GameSettings().MintPressBGMusicFadeDuration()); }
 

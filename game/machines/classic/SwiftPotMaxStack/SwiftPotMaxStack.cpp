@@ -29,7 +29,7 @@ protected:
     void PayMatchesWins(const SlotPayResults&) override {}
 
 private:
-    Ptr<SwiftPotMaxStackSlotDataSTO> Data() const { return SideBetFreeLogic::Data<SwiftPotMaxStackSlotDataSTO>(); }
+    Ptr<const SwiftPotMaxStackSlotDataSTO> Data() const { return SideBetFreeLogic::Data<SwiftPotMaxStackSlotDataSTO>(); }
 };
 
 // Also loads the reels of the extra windows.

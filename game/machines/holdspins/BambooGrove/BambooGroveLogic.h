@@ -33,7 +33,7 @@ public:
     void UpdateReelSet(std::string_view setId) override { this->LoadReelSet(GameEngine::GetVO<SlotReelSetVO>(setId)); }
 
 protected:
-    Ptr<BambooGroveSlotDataSTO> Record() const { return this->template Data<BambooGroveSlotDataSTO>(); }
+    Ptr<const BambooGroveSlotDataSTO> Record() const { return this->template Data<BambooGroveSlotDataSTO>(); }
 
     void Replace(Shown& shown) const override {
         const auto& settings = GameSettings();

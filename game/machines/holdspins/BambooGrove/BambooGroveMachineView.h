@@ -15,7 +15,7 @@ class BambooGroveMachineView : public BaseSlotsMachineView {
 public:
     // What its reels and results ask
 
-    Ptr<BambooGroveSlotDataSTO> Record() const { return Data<BambooGroveSlotDataSTO>(); }
+    Ptr<const BambooGroveSlotDataSTO> Record() const { return Data<BambooGroveSlotDataSTO>(); }
     Ref<IReelExpansionController> ActiveReelExpansionController() const { return Cast<IReelExpansionController>(ActiveController()); }
     // The wild that opens bamboo in this spin.
     std::string GetCurrentWildId() const;

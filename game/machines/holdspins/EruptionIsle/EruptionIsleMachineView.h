@@ -79,7 +79,7 @@ public:
 private:
     using Done = Delegate<void()>;
 
-    Ptr<EruptionIsleSlotDataSTO> Record() const { return Data<EruptionIsleSlotDataSTO>(); }
+    Ptr<const EruptionIsleSlotDataSTO> Record() const { return Data<EruptionIsleSlotDataSTO>(); }
     Ref<EruptionIsleBaseGameLogicController> EruptionIsleBGController() const;
 
     Routine ExecuteGemsCollection(Done done);

@@ -17,7 +17,7 @@ CONFIG_TABLE(HiddenShaftRevealWeights, HiddenShaftRevealWeightVO)
 // spins or free spins were running.
 class HiddenShaftMachineView : public BaseSlotsMachineView {
 public:
-    Ptr<HiddenShaftSlotDataSTO> Record() const { return Data<HiddenShaftSlotDataSTO>(); }
+    Ptr<const HiddenShaftSlotDataSTO> Record() const { return Data<HiddenShaftSlotDataSTO>(); }
 
     bool RequestSpin() override {
         const int left = Run().left;

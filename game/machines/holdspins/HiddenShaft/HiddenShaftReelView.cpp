@@ -10,7 +10,7 @@ namespace {
 constexpr float FuseSeconds = 0.9f, BlastSeconds = 0.2f, CollapseSeconds = 0.75f, LookSeconds = 0.4f;
 }
 
-Ptr<HiddenShaftSlotDataSTO> HiddenShaftReelView::Record() const { return OwnerMachineView()->Data<HiddenShaftSlotDataSTO>(); }
+Ptr<const HiddenShaftSlotDataSTO> HiddenShaftReelView::Record() const { return OwnerMachineView()->Data<HiddenShaftSlotDataSTO>(); }
 
 void HiddenShaftReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
     if (const auto data = Record(); !data->IsWildStack(ReelNumber()) || data->Run().left < 1)

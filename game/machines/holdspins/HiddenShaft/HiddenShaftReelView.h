@@ -19,7 +19,7 @@ public:
     void TakePropsAway() { blastAnimator->SetBool("IsHeld", false); }
 
 private:
-    Ptr<HiddenShaftSlotDataSTO> Record() const;
+    Ptr<const HiddenShaftSlotDataSTO> Record() const;
 
     Ref<Animator> blastAnimator;
     Ref<SceneObject> blast;

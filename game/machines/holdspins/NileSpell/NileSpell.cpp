@@ -58,8 +58,8 @@ std::string NileSpellBaseGameLogicController::InnerSymbolId(int reel) const {
 }
 
 // An orb with any other jackpot than these three shows, and counts as, its own value.
-void NileSpellBaseGameLogicController::SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData) {
-    if (const auto data = Cast<NileSpellSlotDataSTO>(spinData))
+void NileSpellBaseGameLogicController::SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData) {
+    if (const auto data = Cast<const NileSpellSlotDataSTO>(spinData))
         for (const auto& orb : data->ProgSymbolsInfo)
             if (orb && !orb->JackpotType.empty() && data->JackpotValue(orb->JackpotEnum()) == 0) orb->JackpotType.clear();
     areRespinsChosen = false;

@@ -18,7 +18,7 @@ public:
 
     using Mode::Mode;
 
-    Ptr<NileSpellSlotDataSTO> Record() const { return this->template Data<NileSpellSlotDataSTO>(); }
+    Ptr<const NileSpellSlotDataSTO> Record() const { return this->template Data<NileSpellSlotDataSTO>(); }
     Ptr<NileSpellPlayerStateEntry> CurrentState() const {
         const auto data = this->template Newest<NileSpellSlotDataSTO>();
         return PerBet::Find(data ? data->StateMap.NISState : List<Ptr<NileSpellPlayerStateEntry>>(), *this);
@@ -62,7 +62,7 @@ public:
     std::int64_t AccumulatedWinnings() const override { return areRespinsChosen ? 0 : NileSpellLogic::AccumulatedWinnings(); }
     bool IsRespinSymbol(int col, int row) const override { return !areRespinsChosen && NileSpellLogic::IsRespinSymbol(col, row); }
 
-    void SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData) override;
+    void SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData) override;
     SlotPayResults ProcessResult() override;
     void OnBackToStandardGame() override;
     std::string ExtraAnalyticsParam() const override;

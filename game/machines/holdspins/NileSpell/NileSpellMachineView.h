@@ -39,7 +39,7 @@ public:
     void ShowMode(MachineMode) override { UpdateMeter(); }
     void OnBettingChanged() override;
 
-    Ptr<NileSpellSlotDataSTO> Record() const { return Data<NileSpellSlotDataSTO>(); }
+    Ptr<const NileSpellSlotDataSTO> Record() const { return Data<NileSpellSlotDataSTO>(); }
     Ptr<NileSpellPlayerStateEntry> CurrentState() const;
     // How many steps of the map have been reached. It starts again only once the feature of its last step is over.
     int MapStepsParam() const;

@@ -56,7 +56,7 @@ protected:
 private:
     using Done = Delegate<void()>;
 
-    Ptr<PalmIsleSlotDataSTO> Record() const { return Data<PalmIsleSlotDataSTO>(); }
+    Ptr<const PalmIsleSlotDataSTO> Record() const { return Data<PalmIsleSlotDataSTO>(); }
     void FinishResult();
     void ShowCashSpins();
     void ShowOrbMeter(int level);

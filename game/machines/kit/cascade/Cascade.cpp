@@ -83,7 +83,7 @@ void CascadeResultsRenderer::ExecutePreHighlightAll() {
     Routines::Start(PlayCascade(machine, machine->Data<CascadeSlotDataSTO>(), machine->Hold("the cascade", Continuation())));
 }
 
-Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr<CascadeSlotDataSTO> data, Delegate<void()> done) {
+Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr<const CascadeSlotDataSTO> data, Delegate<void()> done) {
     ShowGrid(data->SlotPayResultInfos, data->GetOriginalPay());
 
     for (int step = 0; step < data->BlowUpLocations.Count(); ++step) {

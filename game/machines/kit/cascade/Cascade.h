@@ -67,7 +67,7 @@ protected:
     virtual void ForceDrawLines();
 
 private:
-    Routine PlayCascade(Ref<CascadeMachineView> machine, Ptr<CascadeSlotDataSTO> data, Delegate<void()> done);
+    Routine PlayCascade(Ref<CascadeMachineView> machine, Ptr<const CascadeSlotDataSTO> data, Delegate<void()> done);
     void ShowGrid(const List<Ptr<SlotPayResultInfo>>& wins, std::int64_t pay);
     void LightNextRemoval();
     void ClearGrid();

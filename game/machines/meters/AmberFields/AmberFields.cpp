@@ -39,7 +39,7 @@ protected:
         }
     }
 
-    Ptr<AmberFieldsSlotDataSTO> Record() const { return this->template Data<AmberFieldsSlotDataSTO>(); }
+    Ptr<const AmberFieldsSlotDataSTO> Record() const { return this->template Data<AmberFieldsSlotDataSTO>(); }
 };
 
 class AmberFieldsFreeGameLogicController : public AmberFieldsLogic<BaseFreeGameLogicController> {
@@ -131,7 +131,7 @@ private:
     // How long the wreaths are seen before the first one flies: longer if they take a symbol off the reels.
     static constexpr float LeadSeconds = 0.5f, LongLeadSeconds = 2;
 
-    Ptr<AmberFieldsSlotDataSTO> Record() const { return Data<AmberFieldsSlotDataSTO>(); }
+    Ptr<const AmberFieldsSlotDataSTO> Record() const { return Data<AmberFieldsSlotDataSTO>(); }
 
     // Wreaths always dance, and scatters when they are enough to win spins.
     void AnimateSpecialSymbols() {

@@ -42,7 +42,7 @@ void CaravanTroveFreeGameLogicController::SetResumeSTO(const Ptr<BaseSlotDataSTO
     currentTotalWildValue = Data<CaravanTroveSlotDataSTO>()->TotalWildValue;
 }
 
-void CaravanTroveFreeGameLogicController::SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData) {
+void CaravanTroveFreeGameLogicController::SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData) {
     BaseFreeGameLogicController::SetCurrentSpinData(std::move(spinData));
     wildValues.Clear();
     if (const auto data = Data<CaravanTroveSlotDataSTO>())

@@ -30,7 +30,7 @@ public:
 
     void NewGameReadyToStart(std::int64_t playerBetMultiplier) override;
     void SetResumeSTO(const Ptr<BaseSlotDataSTO>& sto) override;
-    void SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData) override;
+    void SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData) override;
     SlotPayResults ProcessResult() override;
 
 protected:

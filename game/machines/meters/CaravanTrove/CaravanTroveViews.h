@@ -80,7 +80,7 @@ protected:
 private:
     Counter collected, multiplier;
     bool shouldLogRandomFeature = false;
-    Ptr<BaseSlotDataSTO> begunFeature; // the last reply whose random feature has begun
+    Ptr<const BaseSlotDataSTO> begunFeature; // the last reply whose random feature has begun
 
     Ref<Label> collectedText, multiplierText;
     Ref<Animator> collectionMeterAnimation;

@@ -163,7 +163,7 @@ protected:
     }
 
 private:
-    Ptr<GildedBoughSlotDataSTO> Record() const { return OwnerMachineView()->Data<GildedBoughSlotDataSTO>(); }
+    Ptr<const GildedBoughSlotDataSTO> Record() const { return OwnerMachineView()->Data<GildedBoughSlotDataSTO>(); }
     Ref<GildedBoughAccumulationMeterView> Meter() const { return Cast<GildedBoughMachineView>(OwnerMachineView())->Meter(); }
 
     Ref<SkeletonAnimationControllerComponent> skeletonAnimationController;

@@ -33,7 +33,7 @@ protected:
     void PayMatchesWins(const SlotPayResults& payResults) override;
 
 private:
-    Ptr<ObeliskLordsSlotDataSTO> Record() const { return Data<ObeliskLordsSlotDataSTO>(); }
+    Ptr<const ObeliskLordsSlotDataSTO> Record() const { return Data<ObeliskLordsSlotDataSTO>(); }
 };
 
 // The free game. Its records also count the bonus spins that follow it.

@@ -168,7 +168,7 @@ public:
 private:
     using State = OutlawJackExpansionStateEntry;
 
-    Ptr<OutlawJackSlotDataSTO> Record() const { return Data<OutlawJackSlotDataSTO>(); }
+    Ptr<const OutlawJackSlotDataSTO> Record() const { return Data<OutlawJackSlotDataSTO>(); }
     Ref<OutlawJackBaseGameLogicController> BaseLogic() const { return Cast<OutlawJackBaseGameLogicController>(BaseGameLogicController()); }
 
     // The strongboxes
@@ -298,7 +298,7 @@ private:
     }
 
     // The reply before this spin's.
-    Ptr<OutlawJackSlotDataSTO> previousRecord;
+    Ptr<const OutlawJackSlotDataSTO> previousRecord;
     bool areExtraHyperSpinsShown = false;
     Delegate<void()> onExtraHyperSpinsShown;
 

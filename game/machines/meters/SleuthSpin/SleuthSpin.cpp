@@ -147,7 +147,7 @@ public:
     std::string AnimatorFreeGameTriggerName() const override { return Record()->HFS ? "TriggerFreeGameSleuth" : "TriggerFreeGameSidekick"; }
 
 private:
-    Ptr<SleuthSpinSlotDataSTO> Record() const { return Data<SleuthSpinSlotDataSTO>(); }
+    Ptr<const SleuthSpinSlotDataSTO> Record() const { return Data<SleuthSpinSlotDataSTO>(); }
 
     Ptr<SleuthSpinStateEntry> CurrentStateEntry() const {
         return PerBet::Find(

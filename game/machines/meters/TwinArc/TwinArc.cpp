@@ -161,7 +161,7 @@ protected:
     }
 
 private:
-    Ptr<TwinArcSlotDataSTO> Record() const { return Data<TwinArcSlotDataSTO>(); }
+    Ptr<const TwinArcSlotDataSTO> Record() const { return Data<TwinArcSlotDataSTO>(); }
 
     void UpdateArcFill() {
         const auto data = BaseGameLogicController()->Data<TwinArcSlotDataSTO>();

@@ -37,7 +37,7 @@ protected:
     void PopulateReels() override;
 
 private:
-    Ptr<VeldTrekSlotDataSTO> Record() const { return Data<VeldTrekSlotDataSTO>(); }
+    Ptr<const VeldTrekSlotDataSTO> Record() const { return Data<VeldTrekSlotDataSTO>(); }
     // The accumulators fly to the meter, which advances and shows what they have won.
     Routine CollectAcc(List<Flight::Holder> accumulators, Delegate<void()> done);
     void ShowNewTransformations();

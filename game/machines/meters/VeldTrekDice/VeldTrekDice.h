@@ -18,7 +18,7 @@ public:
     Routine RequestMeterInfo(std::int64_t betMultiplier);
 
 private:
-    Ptr<VeldTrekDiceSlotDataSTO> Record() const { return Data<VeldTrekDiceSlotDataSTO>(); }
+    Ptr<const VeldTrekDiceSlotDataSTO> Record() const { return Data<VeldTrekDiceSlotDataSTO>(); }
     Ptr<VeldTrekDiceCashpotMeterInfo> CashpotOf(std::int64_t betMultiplier) const;
     void UpdateBaseGameMeterInfo(std::int64_t betMultiplier);
     void UpdateCashpotMeterInfo(const VeldTrekDiceCashpotMeterInfo& cashpot);

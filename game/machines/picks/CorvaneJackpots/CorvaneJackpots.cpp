@@ -34,7 +34,7 @@ public:
         return !data || data->ResetStickyMap || data->StickyMap.empty();
     }
 
-    void SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData) override {
+    void SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData) override {
         BaseFreeGameLogicController::SetCurrentSpinData(std::move(spinData));
         const auto data = Data<CorvaneJackpotsSlotDataSTO>();
         stuck = Rules::CellText::Read(data ? data->StickyMap : "");

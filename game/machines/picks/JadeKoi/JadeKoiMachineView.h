@@ -38,7 +38,7 @@ protected:
     void PopulateReels() override;
 
 private:
-    Ptr<JadeKoiSlotDataSTO> Record() const { return Data<JadeKoiSlotDataSTO>(); }
+    Ptr<const JadeKoiSlotDataSTO> Record() const { return Data<JadeKoiSlotDataSTO>(); }
     JackpotRow& Meters() const;
     void StartSpecialSymbolsAnimation(Delegate<void()> done);
     void AppendReveal(const Sequence& steps, const JadeKoiTransferSymbol& entry, Ref<BaseReelSymbolComponent> view);

@@ -79,7 +79,7 @@ public:
 private:
     static constexpr double PauseSeconds = 1;
 
-    Ptr<QuetzalStoneSlotDataSTO> Record() const { return Data<QuetzalStoneSlotDataSTO>(); }
+    Ptr<const QuetzalStoneSlotDataSTO> Record() const { return Data<QuetzalStoneSlotDataSTO>(); }
 
     Routine TurnWheel(Delegate<void()> endSpin) {
         Answer<> landed, shown;

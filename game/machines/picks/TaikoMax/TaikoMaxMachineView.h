@@ -26,7 +26,7 @@ protected:
     void PopulateReels() override;
 
 private:
-    Ptr<TaikoMaxSlotDataSTO> Record() const { return Data<TaikoMaxSlotDataSTO>(); }
+    Ptr<const TaikoMaxSlotDataSTO> Record() const { return Data<TaikoMaxSlotDataSTO>(); }
     JackpotRow& Meters() const { return *Cast<JackpotRow>(ProgressivesView()); }
 
     Routine StartFeatureGame(Delegate<void()> endSpin);

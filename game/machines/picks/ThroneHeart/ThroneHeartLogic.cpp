@@ -19,7 +19,7 @@ namespace {
 constexpr const char* OpeningReelSetId = "THHE_BASE_15";
 constexpr const char* OpeningMapId = "BaseGameSymUsed_1_map0";
 
-Ptr<SlotSymbolVO> ChosenSymbolOf(const Ptr<ThroneHeartSlotDataSTO>& data) {
+Ptr<SlotSymbolVO> ChosenSymbolOf(const Ptr<const ThroneHeartSlotDataSTO>& data) {
     return data ? RowNamed<SlotSymbolVO>(data->FreeGameSymbolId) : nullptr;
 }
 

@@ -178,7 +178,7 @@ protected:
     }
 
 private:
-    Ptr<CrimsonCountSlotDataSTO> Record() const { return Data<CrimsonCountSlotDataSTO>(); }
+    Ptr<const CrimsonCountSlotDataSTO> Record() const { return Data<CrimsonCountSlotDataSTO>(); }
 
     // The night
 

@@ -56,7 +56,7 @@ public:
     // Cashpots are collected like any other ember.
     bool IsPlatinumWon() const override { return false; }
 
-    Ptr<MagmaQueenSlotDataSTO> Record() const { return Data<MagmaQueenSlotDataSTO>(); }
+    Ptr<const MagmaQueenSlotDataSTO> Record() const { return Data<MagmaQueenSlotDataSTO>(); }
     int CurrentWildMultiplier() const { return wildMultiplier; }
     // What a full grid adds.
     std::int64_t CurrentBonus() const;

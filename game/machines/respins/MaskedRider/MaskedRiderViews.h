@@ -73,7 +73,7 @@ public:
     std::string GetRandomNonRespinSymbolId() override;
     std::string WordsOverGrid() const override;
 
-    Ptr<MaskedRiderSlotDataSTO> Record() const { return Data<MaskedRiderSlotDataSTO>(); }
+    Ptr<const MaskedRiderSlotDataSTO> Record() const { return Data<MaskedRiderSlotDataSTO>(); }
     std::int64_t MiniBonus() const { return TimesBet(Record()->MiniMultiplier, populationMiniMultiplier); }
     std::int64_t MajorBonus() const { return TimesBet(Record()->MajorMultiplier, populationMajorMultiplier); }
     const Ref<MaskedRiderBonusView>& MiniBonusTarget() const { return miniBonusTarget; }

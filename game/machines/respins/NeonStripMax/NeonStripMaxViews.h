@@ -71,7 +71,7 @@ public:
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
 
 private:
-    Ptr<NeonStripMaxSlotDataSTO> CurrentNSMSto() const { return Data<NeonStripMaxSlotDataSTO>(); }
+    Ptr<const NeonStripMaxSlotDataSTO> CurrentNSMSto() const { return Data<NeonStripMaxSlotDataSTO>(); }
     // The rows that are shut. A free game that has waited for the respins' end begins with all of them.
     List<int> LockedRows() const;
     Ref<NeonStripMaxLockedOverlayView> CurrentLocks() const { return IsInFreeGame() ? FreeGameLockOverlay : RespinGameLockOverlay; }

@@ -44,7 +44,7 @@ public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override;
 
 private:
-    Ptr<SacredBellsSlotDataSTO> Record() const { return RespinMachineView->Data<SacredBellsSlotDataSTO>(); }
+    Ptr<const SacredBellsSlotDataSTO> Record() const { return RespinMachineView->Data<SacredBellsSlotDataSTO>(); }
 
     FIELDS(SacredBellsIndependentReelView, BaseRespinIndependentReelView)
 };
@@ -103,7 +103,7 @@ class SacredBellsMachineView : public BlankCellsMachineView {
 public:
     bool IsValidComponent() override { return accumulators.Count() == 3 && doubleGrids.Count() == 2 && Base::IsValidComponent(); }
 
-    Ptr<SacredBellsSlotDataSTO> Record() const { return Data<SacredBellsSlotDataSTO>(); }
+    Ptr<const SacredBellsSlotDataSTO> Record() const { return Data<SacredBellsSlotDataSTO>(); }
     std::string RespinMusicLoopId() const override { return GameSettings().SacredBellsRespinMusicLoopSoundId(); }
     std::string GetRandomNonRespinSymbolId() override { return GameSettings().SacredBellsBlankSymbolId(); }
     bool IsPlatinumWon() const override { return false; }

@@ -19,7 +19,7 @@ class StarPurseMachineView : public BaseRespinMachineView {
 public:
     bool IsValidComponent() override;
 
-    Ptr<StarPurseSlotDataSTO> Record() const { return Data<StarPurseSlotDataSTO>(); }
+    Ptr<const StarPurseSlotDataSTO> Record() const { return Data<StarPurseSlotDataSTO>(); }
     std::string RespinMusicLoopId() const override { return GameSettings().StarPurseRespinLoopSoundId(); }
     bool IsPlatinumWon() const override { return false; }
     bool ShouldSetBaseGameTriggerAfterRespin() const override { return false; }

@@ -37,7 +37,7 @@ class TaikoStackMachineView : public BaseRespinMachineView {
 public:
     bool IsValidComponent() override;
 
-    Ptr<TaikoStackSlotDataSTO> CurrentSTO() const { return Data<TaikoStackSlotDataSTO>(); }
+    Ptr<const TaikoStackSlotDataSTO> CurrentSTO() const { return Data<TaikoStackSlotDataSTO>(); }
     static const List<TaikoStackRespinModeInfo>& Modes() { return GameSettings().TaikoStackRespinModeInfoArray(); }
     // The chosen mode; -1 from each spin of the standard game until the next choice.
     int FreeGameModeIndex() const { return FreeGame().FreeGameModeIndex; }

@@ -49,7 +49,7 @@ private:
 // The player picks three stops for the respins, and one of six modes for the free game.
 class WyrmOrbMaxMachineView : public WithFreeGameModes<BaseRespinMachineView, WyrmOrbMaxSlotDataSTO> {
 public:
-    Ptr<WyrmOrbMaxSlotDataSTO> Record() const { return Data<WyrmOrbMaxSlotDataSTO>(); }
+    Ptr<const WyrmOrbMaxSlotDataSTO> Record() const { return Data<WyrmOrbMaxSlotDataSTO>(); }
     bool MultipliesStop(const StopCellView& cell) const { return stops.Multiplies(cell); }
     // How many times its plain value the record says for an orb in that cell.
     int FactorIn(const StopCellView& cell) const { return IsEndOfRespinFeature() && MultipliesStop(cell) ? stopFactor : 1; }

@@ -29,7 +29,7 @@ public:
     void OnPopulate() override;
     void ShowMode(MachineMode mode) override;
 
-    Ptr<TwinGridSlotDataSTO> Record() const { return Data<TwinGridSlotDataSTO>(); }
+    Ptr<const TwinGridSlotDataSTO> Record() const { return Data<TwinGridSlotDataSTO>(); }
     const StopPicker& Stops() const { return stops; }
     std::string RespinSetId() const override { return OwnSetting("BottomRespinReelSetId"); }
     std::string RespinMusicLoopId() const override { return OwnSetting("RespinMusicLoopId"); }

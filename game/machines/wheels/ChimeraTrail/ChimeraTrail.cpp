@@ -21,7 +21,7 @@ public:
                Base::IsValidComponent();
     }
 
-    void UpdateMeter(const Ptr<ChimeraTrailSlotDataSTO>& data, const ChimeraTrailSpinsInfo& meters) {
+    void UpdateMeter(const Ptr<const ChimeraTrailSlotDataSTO>& data, const ChimeraTrailSpinsInfo& meters) {
         const auto& settings = GameSettings();
         const bool isNews = std::exchange(shownRecord, data) != data; // the meters of another bet have not grown
         const bool levelsUp[] = {data->LevelUpFreeSpinWild1, data->LevelUpFreeSpinWild2, data->LevelUpFreeSpinWild3};
@@ -53,7 +53,7 @@ public:
     }
 
 private:
-    Ptr<ChimeraTrailSlotDataSTO> shownRecord;
+    Ptr<const ChimeraTrailSlotDataSTO> shownRecord;
 
     List<Ref<Meter>> progressBars;
     List<Ref<SceneObject>> spinsContainers, dimmers;
@@ -134,7 +134,7 @@ public:
     }
 
 private:
-    Ptr<ChimeraTrailSlotDataSTO> Record() const { return Data<ChimeraTrailSlotDataSTO>(); }
+    Ptr<const ChimeraTrailSlotDataSTO> Record() const { return Data<ChimeraTrailSlotDataSTO>(); }
 
     Ptr<ChimeraTrailSpinsInfo> CurrentSpinsInfo() const {
         const int spins = GameSettings().ChimeraTrailInitialProgressiveFreeSpinsMeter();

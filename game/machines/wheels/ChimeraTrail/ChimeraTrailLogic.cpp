@@ -27,7 +27,7 @@ public:
     using Mode::Mode;
 
 protected:
-    Ptr<ChimeraTrailSlotDataSTO> Record() const { return this->template Data<ChimeraTrailSlotDataSTO>(); }
+    Ptr<const ChimeraTrailSlotDataSTO> Record() const { return this->template Data<ChimeraTrailSlotDataSTO>(); }
 
     void Replace(Shown& shown) const override {
         if (shown.IsSwap() || !Text::Contains(shown.Id(), "_X")) return;

@@ -79,7 +79,7 @@ private:
     void EndSpin();
     EmberHawkResultsRenderer& Renderer() const { return *Cast<EmberHawkResultsRenderer>(OwnerMachineView()->ResultsRenderer()); }
 
-    Ptr<EmberHawkSlotDataSTO> data;
+    Ptr<const EmberHawkSlotDataSTO> data;
     int currentSpin = 0;
     Delegate<void()> onComplete;
 

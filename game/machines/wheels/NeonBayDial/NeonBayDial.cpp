@@ -163,7 +163,7 @@ private:
     // How long the wheel's prize can be read before the reels come back.
     static constexpr double PrizeSeconds = 1.2;
 
-    Ptr<NeonBayDialSlotDataSTO> Record() const { return Data<NeonBayDialSlotDataSTO>(); }
+    Ptr<const NeonBayDialSlotDataSTO> Record() const { return Data<NeonBayDialSlotDataSTO>(); }
 
     NeonBayDialStateEntry CurrentFSState() const {
         const auto logic = BaseGameLogicController();

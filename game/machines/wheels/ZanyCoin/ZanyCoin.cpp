@@ -155,7 +155,7 @@ private:
         return row ? std::optional(OfferStop{Text::EqualsIgnoreCase(row->Type, "true"), row->Value}) : std::nullopt;
     }
 
-    Ptr<ZanyCoinSlotDataSTO> Record() const { return Data<ZanyCoinSlotDataSTO>(); }
+    Ptr<const ZanyCoinSlotDataSTO> Record() const { return Data<ZanyCoinSlotDataSTO>(); }
 
     void KeepJackpotSecret() {
         if (HasJackpotWins()) ProgressivesView()->SetIsUpdateStopped(true);

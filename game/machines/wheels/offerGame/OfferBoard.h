@@ -83,7 +83,7 @@ private:
     Ref<BaseSlotsMachineView> machine;
     Rules rules;
     int offerIndex = 0;
-    Ptr<OfferSlotDataSTO> taken; // the last reply of whose offers the player has taken one
+    Ptr<const OfferSlotDataSTO> taken; // the last reply of whose offers the player has taken one
     std::int64_t coinsPerCredit = 1;
     Delegate<void(std::int64_t)> rewarded;
     Delegate<void()> failed;

@@ -58,7 +58,7 @@ protected:
     // Called when the wheel has shown its prize.
     virtual void OnWheelSequenceComplete() {}
 
-    Ptr<PotWheelSlotDataSTO> Record() const { return Data<PotWheelSlotDataSTO>(); }
+    Ptr<const PotWheelSlotDataSTO> Record() const { return Data<PotWheelSlotDataSTO>(); }
     // Holds the results back until the wheel has shown its prize. False, and logged, when the rings lack the record's wedges.
     bool ShowWheel(bool isAnnounced);
 

@@ -123,7 +123,7 @@ protected:
     }
 
 private:
-    Ptr<KittyCrownSlotDataSTO> Record() const { return Data<KittyCrownSlotDataSTO>(); }
+    Ptr<const KittyCrownSlotDataSTO> Record() const { return Data<KittyCrownSlotDataSTO>(); }
     bool IsWildRespin() const { return KittyCrown::IsWildRespin(*ActiveController()); }
     // Whether the last reply is that of a respin.
     bool HasRespun() const { return !IsInFreeGame() && Run().hasBegun; }

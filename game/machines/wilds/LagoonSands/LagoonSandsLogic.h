@@ -12,7 +12,7 @@ public:
     using Mode::Mode;
 
 protected:
-    Ptr<LagoonSandsSlotDataSTO> Record() const { return this->template Data<LagoonSandsSlotDataSTO>(); }
+    Ptr<const LagoonSandsSlotDataSTO> Record() const { return this->template Data<LagoonSandsSlotDataSTO>(); }
 
     // The state of the bet that the reply was played at.
     Ptr<LagoonSandsStateInfo> State() const {

@@ -97,7 +97,7 @@ protected:
     }
 
 private:
-    Ptr<LassoRunDeluxeSlotDataSTO> Record() const { return Data<LassoRunDeluxeSlotDataSTO>(); }
+    Ptr<const LassoRunDeluxeSlotDataSTO> Record() const { return Data<LassoRunDeluxeSlotDataSTO>(); }
 
     // The held wilds
 

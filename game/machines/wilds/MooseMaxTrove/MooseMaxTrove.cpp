@@ -122,7 +122,7 @@ private:
     static constexpr int LockableRows = MooseMaxTroveSlotDataSTO::NUM_MAX_ROWS - MooseMaxTroveSlotDataSTO::NUM_INIT_ROWS;
     static constexpr float LANDING_ANIM_DUR = 0.5f, UnlockSeconds = 1;
 
-    Ptr<MooseMaxTroveSlotDataSTO> Record() const { return Data<MooseMaxTroveSlotDataSTO>(); }
+    Ptr<const MooseMaxTroveSlotDataSTO> Record() const { return Data<MooseMaxTroveSlotDataSTO>(); }
     MooseMaxTroveBaseGameLogicController& BaseLogic() const {
         return *Cast<MooseMaxTroveBaseGameLogicController>(BaseGameLogicController());
     }

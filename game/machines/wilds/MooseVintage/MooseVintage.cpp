@@ -134,7 +134,7 @@ protected:
 private:
     static constexpr float LampSeconds = 1.4f;
 
-    Ptr<MooseVintageSlotDataSTO> Record() const { return Data<MooseVintageSlotDataSTO>(); }
+    Ptr<const MooseVintageSlotDataSTO> Record() const { return Data<MooseVintageSlotDataSTO>(); }
 
     void PopulateWildPayTable() {
         const auto& multipliers = GameSettings().MooseVintageWildComboRewardMultiplierArray();

@@ -99,7 +99,7 @@ protected:
     }
 
 private:
-    Ptr<SkyTalonSlotDataSTO> Record() const { return Data<SkyTalonSlotDataSTO>(); }
+    Ptr<const SkyTalonSlotDataSTO> Record() const { return Data<SkyTalonSlotDataSTO>(); }
     bool IsRespinPending() const { return Run().left > 0; }
 
     void OnRespinSymbolAnimationDone() {

@@ -124,7 +124,7 @@ private:
     static constexpr int IdleAnimations = 4, FewMissing = 6;
     static constexpr float FullGridSeconds = 1.2f;
 
-    Ptr<StoneSeekerSlotDataSTO> Record() const { return Data<StoneSeekerSlotDataSTO>(); }
+    Ptr<const StoneSeekerSlotDataSTO> Record() const { return Data<StoneSeekerSlotDataSTO>(); }
 
     List<Ref<StoneSeekerReelView>> StoneReels() const {
         return Reels().Select([](const auto& reel) { return Cast<StoneSeekerReelView>(reel); });

@@ -102,7 +102,7 @@ TEST_F(MintPressTest, AWinWithoutItsReelsIsLoggedAndPaid) {
     Ask("smallWin");
     Spin();
     PlayUntil([] { return Machine()->IsResultReceived(); });
-    Machine()->Data<MintPressSlotDataSTO>()->WinningSymbolMap.Clear();
+    Forge(Machine()->Data<MintPressSlotDataSTO>()).WinningSymbolMap.Clear();
     WaitIdle();
     ExpectError("lacks its line or reels");
     EXPECT_TRUE(IsInSync());
@@ -114,7 +114,7 @@ TEST_F(MintPressTest, AReplyThatHoldsEveryReelIsNotPaidTwice) {
     PlayUntil([] { return Machine()->IsHeld(); });
     PlayUntil([&] { return replies.Count() == 2 && Machine()->IsResultReceived() && !Machine()->IsSpinning(); });
     ASSERT_GT(replies[1].won, 0);
-    Machine()->Data<MintPressSlotDataSTO>()->RespinSymbolMap = {false, false, false};
+    Forge(Machine()->Data<MintPressSlotDataSTO>()).RespinSymbolMap = {false, false, false};
     WaitIdle();
     EXPECT_EQ(replies.Count(), 4);
     EXPECT_TRUE(IsInSync());

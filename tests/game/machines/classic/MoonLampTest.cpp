@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct MoonLampTest : MachineFixture {
-    static Ptr<CascadeSlotDataSTO> Record() { return Machine()->Data<CascadeSlotDataSTO>(); }
+    static Ptr<const CascadeSlotDataSTO> Record() { return Machine()->Data<CascadeSlotDataSTO>(); }
     static std::int64_t Meter() { return Machine()->ResultsRenderer()->WinMeter().Shown(); }
     static std::string TextOf(const char* path) { return AsWritten(Child(path)->Get<Label>()->Text()); }
 
@@ -160,7 +160,7 @@ TEST_F(MoonLampTest, AStepThatDoesNotFitTheReelsEndsTheShowButNotTheGame) {
         [](CascadeSlotDataSTO& record) { record.WildFeatureInfos[0].WildFeatureSpinResults[4].WildFeatureReelSpinResults[0] = 999; }};
     for (const auto damage : damages) {
         SpinUntilReply("chain");
-        damage(*Record());
+        damage(Forge(Record()));
         WaitIdle();
         ExpectError("does not fit the reels");
         EXPECT_EQ(Meter(), replies[0].won);

@@ -78,7 +78,7 @@ TEST_F(PepperFiestaTest, AReplyThatOpensTooManyWindowsIsLoggedAndTheFreeGameEnds
     Ask("noWin");
     Spin();
     PlayUntilReelsRestOn(2);
-    Machine()->Data<PepperFiestaSlotDataSTO>()->CurrentWindowCount = 9;
+    Forge(Machine()->Data<PepperFiestaSlotDataSTO>()).CurrentWindowCount = 9;
     PlayUntil([&] { return replies.Count() == 3; });
     EXPECT_EQ(SpunWindows(), 6);
     WaitIdle();

@@ -99,7 +99,7 @@ TEST_F(SwiftPotMaxStackTest, AFreeSpinWithoutAPayLeavesTheLightsIdleWhateverWasW
     Ask("noMorePots");
     Spin();
     PlayUntil([&] { return replies.Count() == 2 && Machine()->IsResultReceived(); });
-    Machine()->Data()->AccumulatedWinnings = 1000;
+    Forge(Machine()->Data()).AccumulatedWinnings = 1000;
     PlayToResultOf(1);
     EXPECT_EQ(Cast<LitMachineView>(Machine())->LightsState(), MachineStates::Idle);
 }

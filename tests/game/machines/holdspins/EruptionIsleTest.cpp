@@ -22,7 +22,7 @@ struct EruptionIsleTest : MachineFixture {
         while (states < 5 && Child(Format("volcanoStates{0}", states))->IsActive()) ++states;
         return states;
     }
-    static Ptr<EruptionIsleSlotDataSTO> Record() { return Machine()->Data<EruptionIsleSlotDataSTO>(); }
+    static Ptr<const EruptionIsleSlotDataSTO> Record() { return Machine()->Data<EruptionIsleSlotDataSTO>(); }
     // "TwoXThree 10": the shapes on screen, with their worth in bets.
     static std::string Blocks() {
         List<std::string> blocks;

@@ -203,25 +203,25 @@ TEST_F(NileSpellTest, ComesBackFromEachStageOfItsFeatures) {
 TEST_F(NileSpellTest, InnerSymbolsAndOrbsShowWhatTheReplySays) {
     PlayOutcome("lose");
     const auto logic = View()->ActiveController();
-    const auto data = View()->Data<NileSpellSlotDataSTO>();
-    data->InnerMainSymbolId = "NIS_Eye";
-    data->InnerAltSymbolId = "NIS_K";
-    data->ReelConfig = "1&0&1&1&0";
-    data->UpgradedReels = "2&";
+    auto& data = Forge(View()->Data<NileSpellSlotDataSTO>());
+    data.InnerMainSymbolId = "NIS_Eye";
+    data.InnerAltSymbolId = "NIS_K";
+    data.ReelConfig = "1&0&1&1&0";
+    data.UpgradedReels = "2&";
     const auto shown = [&](const char* id, int reel) { return logic->Resolve({id, Shown::Use::Count, {reel, -1}, -1}).Id(); };
     EXPECT_EQ(shown("NIS_Inner", 0), "NIS_Eye");
     EXPECT_EQ(shown("NIS_Inner", 1), "NIS_K");
     EXPECT_EQ(shown("NIS_Inner", 2), "NIS_WW");
     EXPECT_EQ(shown("NIS_RedOrb", 0), "NIS_RedOrb");
-    data->IsProgUpgraded = true;
+    data.IsProgUpgraded = true;
     EXPECT_EQ(shown("NIS_RedOrb", 0), "NIS_PurpleOrb");
 
     const auto platinum = Create<HoldSpinSymbolInfo>();
     platinum->JackpotType = "Platinum";
     platinum->Value = 700;
-    data->ProgSymbolsInfo = {platinum};
-    logic->SetCurrentSpinData(data);
-    EXPECT_EQ(data->ValueOf(*platinum), 700);
+    data.ProgSymbolsInfo = {platinum};
+    logic->SetCurrentSpinData(View()->Data());
+    EXPECT_EQ(data.ValueOf(*platinum), 700);
     EXPECT_EQ(platinum->FinalStringValue(), "700");
 }
 

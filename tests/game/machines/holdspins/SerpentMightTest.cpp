@@ -122,16 +122,16 @@ TEST_F(SerpentMightTest, ComesBackFromEachStageOfItsFeatures) {
 TEST_F(SerpentMightTest, AnOrbWithoutAValueIsAFillerAndTheFirstListWins) {
     PlayOutcome("lose");
     const auto logic = View()->ActiveController();
-    const auto data = View()->Data<SerpentMightSlotDataSTO>();
-    data->OrbsValues = {Create<HoldSpinSymbolInfo>(), Create<HoldSpinSymbolInfo>()};
-    data->OrbsValues[0]->JackpotType = "Gold";
-    data->OrbsValues[1]->Row = 1;
-    data->OrbsValues[1]->Value = 500;
-    data->OrbsValues[1]->JackpotType = "gold";
-    EXPECT_FALSE(data->FindInfo(0, 0));
-    EXPECT_EQ(Values::TextOf(data->FindInfo(0, 1).Get(), {}, 0), "Gold");
-    data->StuckBlueOrbs = "1@2,";
-    data->StuckGoldOrbs = "1@2,3@0,";
+    auto& data = Forge(View()->Data<SerpentMightSlotDataSTO>());
+    data.OrbsValues = {Create<HoldSpinSymbolInfo>(), Create<HoldSpinSymbolInfo>()};
+    data.OrbsValues[0]->JackpotType = "Gold";
+    data.OrbsValues[1]->Row = 1;
+    data.OrbsValues[1]->Value = 500;
+    data.OrbsValues[1]->JackpotType = "gold";
+    EXPECT_FALSE(data.FindInfo(0, 0));
+    EXPECT_EQ(Values::TextOf(data.FindInfo(0, 1).Get(), {}, 0), "Gold");
+    data.StuckBlueOrbs = "1@2,";
+    data.StuckGoldOrbs = "1@2,3@0,";
     EXPECT_EQ(logic->GetCurrentResultSymbol(1, 2)->Id(), "SM_BlueOrb");
     EXPECT_EQ(logic->GetCurrentResultSymbol(3, 0)->Id(), "SM_GoldOrb");
 }

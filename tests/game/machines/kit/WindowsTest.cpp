@@ -121,7 +121,7 @@ TEST_F(WindowsTest, AWindowWithoutAResultDoesNotKeepTheSpinFromEnding) {
     Enter("ScorchPepperStack");
     GameEngine::AddEventListener(
         SlotsControllerEvent::OnSpinResultReady,
-        {this, [](const Ptr<IGameEvent>&) { View()->Data<WindowsSlotDataSTO>()->AdditionalSpinInfoList.Resize(2); }}, Priority::High);
+        {this, [](const Ptr<IGameEvent>&) { Forge(View()->Data<WindowsSlotDataSTO>()).AdditionalSpinInfoList.Resize(2); }}, Priority::High);
     PlayOutcome("lose");
     ExpectError("no result for the extra window 2", 1);
     EXPECT_EQ(TurningReels(), 0);

@@ -87,7 +87,7 @@ TEST_F(AmberFieldsTest, ADoubleSymbolIsDrawnPaidAndReportedWhereItStands) {
     const auto data = Machine()->Data<AmberFieldsSlotDataSTO>();
     for (const auto& win : data->SlotPayResultInfos) win->WaysPositions = "";
     EXPECT_EQ(Analytics(), "DoubleSymbols:N/A");
-    data->TransferSymbolsList.Clear();
+    Forge(data).TransferSymbolsList.Clear();
     EXPECT_EQ(Analytics(), "DoubleSymbols:N/A");
 }
 

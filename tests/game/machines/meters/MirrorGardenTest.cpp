@@ -82,7 +82,7 @@ TEST_F(MirrorGardenTest, EachMarkWinsItsJackpotAndAResumeGoesOnCounting) {
 TEST_F(MirrorGardenTest, ACountWithoutMirrorsInViewIsTakenAtOnce) {
     Start("reflections");
     PlayUntil([this] { return replies.Count() == 4 && Machine()->IsSpinning() && Machine()->IsResultReceived(); });
-    Machine()->Data<MirrorGardenSlotDataSTO>()->NumberOfCollections = 9;
+    Forge(Machine()->Data<MirrorGardenSlotDataSTO>()).NumberOfCollections = 9;
     PlayUntil([] { return Machine()->IsShowingWinnings(); });
     EXPECT_EQ(Tally()->Value(), 9);
 }

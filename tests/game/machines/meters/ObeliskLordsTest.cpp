@@ -102,11 +102,11 @@ TEST_F(ObeliskLordsTest, TheMarketMultipliesTheSumOfTheWinsAndRoundsItOnce) {
     EXPECT_TRUE(IsInSync());
 
     // A half goes to the even neighbour.
-    const auto record = Machine()->Data<ObeliskLordsSlotDataSTO>();
-    record->SlotPayResultInfos.Resize(1);
+    auto& record = Forge(Machine()->Data<ObeliskLordsSlotDataSTO>());
+    record.SlotPayResultInfos.Resize(1);
     for (const auto& [pay, won] : {std::pair{3, 8}, {5, 12}}) {
-        record->SlotPayResultInfos[0]->FinalPay = pay;
-        record->MatchesWins = won;
+        record.SlotPayResultInfos[0]->FinalPay = pay;
+        record.MatchesWins = won;
         Logic().ProcessResult();
         EXPECT_EQ(Logic().CurrentSpinMatchesWinnings(), won);
     }

@@ -17,7 +17,7 @@ struct JadeKoiTest : PickMachineFixture {
             lit += IsShown(Format("{0}Letters{1}/ball", word, position)) ? 'x' : '.';
         return lit;
     }
-    Ptr<JadeKoiSlotDataSTO> AwaitReplyNumber(int number) {
+    Ptr<const JadeKoiSlotDataSTO> AwaitReplyNumber(int number) {
         PlayUntil([&] { return replies.Count() == number && Machine()->IsResultReceived(); });
         return Machine()->Data<JadeKoiSlotDataSTO>();
     }

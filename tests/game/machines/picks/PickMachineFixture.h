@@ -12,7 +12,7 @@ protected:
     static std::string TextOf(std::string_view path) { return Child(path)->Get<Label>()->Text(); }
     static bool IsShown(std::string_view path) { return Child(path)->IsActiveInHierarchy(); }
 
-    template <class Record> static Ptr<Record> AwaitReply() {
+    template <class Record> static Ptr<const Record> AwaitReply() {
         EXPECT_TRUE(StepUntil([] { return Machine()->IsResultReceived(); }));
         return Machine()->Data<Record>();
     }

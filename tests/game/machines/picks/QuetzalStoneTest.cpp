@@ -68,7 +68,7 @@ TEST_F(QuetzalStoneTest, TurnAfterTurnTheMiddleWedgeShowsWhatIsPaid) {
 TEST_F(QuetzalStoneTest, AnUnknownWedgeIsSkippedAndItsPrizeStaysPaid) {
     Ask("credits");
     Spin();
-    AwaitReply<QuetzalStoneSlotDataSTO>()->WheelWedgeVoId = "Nowhere";
+    Forge(AwaitReply<QuetzalStoneSlotDataSTO>()).WheelWedgeVoId = "Nowhere";
     WaitIdle();
     ExpectError("The wheel has no wedge");
     EXPECT_TRUE(IsInSync());

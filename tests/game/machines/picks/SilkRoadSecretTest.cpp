@@ -69,9 +69,9 @@ TEST_F(SilkRoadSecretTest, TheBowlRisesOneStepACollectionAndAPickEmptiesIt) {
     for (const Look look : {Look::OneQuarter, Look::Half, Look::ThirdQuarter, Look::ThirdQuarter}) {
         Ask("bronze");
         Spin();
-        const auto record = AwaitReply<SilkRoadSecretSlotDataSTO>();
-        record->IsJackpotTriggered = false;
-        record->NumberOfCoinInsideBowl = 60;
+        auto& record = Forge(AwaitReply<SilkRoadSecretSlotDataSTO>());
+        record.IsJackpotTriggered = false;
+        record.NumberOfCoinInsideBowl = 60;
         WaitIdle();
         EXPECT_EQ(Bowl().Look(), look);
     }

@@ -44,7 +44,7 @@ TEST_F(TaikoMaxTest, NoReelIsAwaitedLongerOnceTheThirdGateHasLanded) {
 TEST_F(TaikoMaxTest, ThePickCountsItsMedalsAndNamesTheBestJackpotThatIsNear) {
     Ask("gold");
     Spin();
-    AwaitReply<TaikoMaxSlotDataSTO>()->JackpotRevealArray = {"Gold", "Silver", "Silver", "Max", "Gold", "Gold"};
+    Forge(AwaitReply<TaikoMaxSlotDataSTO>()).JackpotRevealArray = {"Gold", "Silver", "Silver", "Max", "Gold", "Gold"};
     Play("wait for tile0 \n wait 1s");
     const char* words[] = {"KEEP PICKING!",         "KEEP PICKING!",       "ONE MORE SILVER WINS!",
                            "ONE MORE SILVER WINS!", "ONE MORE GOLD WINS!", "GOLD JACKPOT"};
@@ -66,7 +66,7 @@ TEST_F(TaikoMaxTest, ThePickShowsItsListBesideMetersThatSayWhatTheyPay) {
     const std::int64_t start = Stats()->RegularCurrency();
     Ask("gold");
     Spin();
-    AwaitReply<TaikoMaxSlotDataSTO>()->JackpotRevealArray = {"Gold", "Silver", "Gold"};
+    Forge(AwaitReply<TaikoMaxSlotDataSTO>()).JackpotRevealArray = {"Gold", "Silver", "Gold"};
     const List<std::string> frozen = AmountsOn("baseMachine/jackpots");
 
     Play("wait for tile7 \n wait 100s \n tap tile7 \n tap tile0 \n tap tile15 \n wait 1500ms");
@@ -88,7 +88,7 @@ TEST_F(TaikoMaxTest, ThePickShowsItsListBesideMetersThatSayWhatTheyPay) {
 TEST_F(TaikoMaxTest, APickWithoutAWonTierSaysNoLuck) {
     Ask("bronze");
     Spin();
-    AwaitReply<TaikoMaxSlotDataSTO>()->JackpotWonType = "";
+    Forge(AwaitReply<TaikoMaxSlotDataSTO>()).JackpotWonType = "";
     PlayUntil([] { return Child("featureOutroSequenceView")->IsActive(); });
     PlayUntil([] { return IsShown("featureOutroSequenceView/message"); });
     EXPECT_EQ(TextOf("featureOutroSequenceView/heading/label"), "NO LUCK");

@@ -133,7 +133,7 @@ TEST_F(SacredBellsTest, ValuesRiseAlsoInAReplyWithoutTheBooster) {
     const std::string before = HeldValues();
     Spin();
     ASSERT_TRUE(StepUntil([&] { return replies.Count() == 3; }));
-    View()->Record()->HasBooster = false;
+    Forge(View()->Record()).HasBooster = false;
     ASSERT_TRUE(StepUntil([] { return View()->WaitsFor() == "the rising values"; }));
     EXPECT_EQ(HeldValues(), before);
     ASSERT_TRUE(StepUntil([] { return !View()->IsHeld(); }, 3));

@@ -12,7 +12,7 @@ struct SilkThroneTest : RespinFixture {
         Enter("SilkThrone");
     }
 
-    static Ptr<SilkThroneSlotDataSTO> Record() { return View()->Data<SilkThroneSlotDataSTO>(); }
+    static Ptr<const SilkThroneSlotDataSTO> Record() { return View()->Data<SilkThroneSlotDataSTO>(); }
     static bool IsCollected() { return IsShown("respinCompleteSequence/message"); }
 
     void ExpectTotalOfValues() {

@@ -216,11 +216,11 @@ TEST_F(DialMachinesTest, AToastOfWhatTheSpinHasBroughtWaitsForTheWheel) {
 }
 
 TEST_F(DialMachinesTest, AWedgeThatNoWheelHasIsLoggedAndItsPrizeCounted) {
-    static const auto spoil = [](const Ptr<BaseSlotDataSTO>& record) {
-        if (const auto dial = Cast<DialSlotDataSTO>(record)) dial->WedgeInfoVOId = "lost";
-        else Cast<EmberHawkSlotDataSTO>(record)->WedgeInfoVOIdList[0] = "lost";
+    static const auto spoil = [](BaseSlotDataSTO& record) {
+        if (const auto dial = dynamic_cast<DialSlotDataSTO*>(&record)) dial->WedgeInfoVOId = "lost";
+        else dynamic_cast<EmberHawkSlotDataSTO&>(record).WedgeInfoVOIdList[0] = "lost";
     };
-    const GameEventListener onResult{this, [] { spoil(Machine()->Data()); }};
+    const GameEventListener onResult{this, [] { spoil(Forge(Machine()->Data())); }};
     GameEngine::AddEventListener(SlotsControllerEvent::OnSpinResultReady, onResult, Priority::High);
     for (const auto& [title, outcome] : {std::pair{"HarlequinDial", "wheel"}, {"EmberHawk", "gold"}}) {
         Enter(title);

@@ -65,7 +65,7 @@ TEST_F(GrandCoinTest, TheFactorOfAnOfferComesLastWhenThereIsSomethingToMultiply)
     Ask("offers");
     Spin();
     ASSERT_TRUE(StepUntil([] { return IsShown("featureIntroView/message"); }));
-    Machine()->Data<OfferSlotDataSTO>()->FeatureStops[0] = "2@0@3";
+    Forge(Machine()->Data<OfferSlotDataSTO>()).FeatureStops[0] = "2@0@3";
     std::set<int> lit;
     std::string order;
     ASSERT_TRUE(StepUntil([&] {

@@ -94,7 +94,7 @@ TEST_F(SnapBlazeTest, AWedgeThatTheWheelLacksIsLoggedAndItsPrizeCounted) {
     Ask("wheelCoins");
     Spin();
     ASSERT_TRUE(StepUntil([] { return Machine()->IsResultReceived(); }));
-    Machine()->Data<WheelSlotDataSTO>()->WheelWedgeVoId = "lost";
+    Forge(Machine()->Data<WheelSlotDataSTO>()).WheelWedgeVoId = "lost";
     WaitIdle();
     ExpectError("has no wedge [lost]", 1);
     EXPECT_EQ(highestWinShown, replies.Last().won);

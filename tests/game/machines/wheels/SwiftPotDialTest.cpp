@@ -151,7 +151,7 @@ TEST_F(SwiftPotDialTest, AWedgeThatTheRingsLackIsLoggedAndItsPrizeCounted) {
     Enter("SwiftPotDial");
     Ask("cash");
     Spin();
-    AwaitReply<SwiftPotDialSlotDataSTO>()->InnerWheelWedgeVoId = "SwiftPotDialWildX0";
+    Forge(AwaitReply<SwiftPotDialSlotDataSTO>()).InnerWheelWedgeVoId = "SwiftPotDialWildX0";
     WaitIdle();
     ExpectError("has no wedges", 1);
     EXPECT_EQ(highestWinShown, replies.Last().won);

@@ -175,7 +175,7 @@ TEST_F(ZanyCoinTest, AFeatureWithoutANameIsLoggedAndItsOffersStillCome) {
     Ask("offers");
     Spin();
     ASSERT_TRUE(StepUntil([] { return Machine()->IsResultReceived(); }));
-    Machine()->Data<ZanyCoinSlotDataSTO>()->WheelSpinsResult.Last().FeatureType = "lost";
+    Forge(Machine()->Data<ZanyCoinSlotDataSTO>()).WheelSpinsResult.Last().FeatureType = "lost";
     WaitIdle();
     ExpectError("cannot show", 1);
     EXPECT_EQ(replies.Count(), 2);

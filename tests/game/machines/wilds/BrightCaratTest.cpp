@@ -35,7 +35,7 @@ TEST_F(BrightCaratTest, BadgesLandWhereTheReplySaysAndMultiplyTheirWin) {
 
 TEST_F(BrightCaratTest, TheFirstEntryOfAPlaceCountsAndAnUnknownMultiplierShowsNoBadge) {
     Enter("BrightCarat");
-    Machine()->Data<BrightCaratSlotDataSTO>()->MultiplierMapInfo = {
+    Forge(Machine()->Data<BrightCaratSlotDataSTO>()).MultiplierMapInfo = {
         Create<BrightCaratMultiplierMapInfo>(BrightCaratMultiplierMapInfo{"1~0", 5, 7}),
         Create<BrightCaratMultiplierMapInfo>(BrightCaratMultiplierMapInfo{"1~0", 2, 7}),
         Create<BrightCaratMultiplierMapInfo>(BrightCaratMultiplierMapInfo{"1~1", 4, 8}),

@@ -123,7 +123,7 @@ TEST_F(GoldenMooseTest, TheBaseGameOfMooseMaxCountsTheLastTransferOfACell) {
     const auto logic = Machine()->ActiveController();
     EXPECT_THAT(logic->SlotFaceStr(), testing::AllOf(ShownFace(), testing::HasSubstr("MMX_Wild3")));
     for (const char* id : {"MMX_Wild2", "MMX_Gold"})
-        Machine()->Data<TransferSlotDataSTO>()->TransferSymbolsInfo.Add(Create<TransferSymbolInfo>(TransferSymbolInfo{id, "2~1"}));
+        Forge(Machine()->Data<TransferSlotDataSTO>()).TransferSymbolsInfo.Add(Create<TransferSymbolInfo>(TransferSymbolInfo{id, "2~1"}));
     EXPECT_EQ(logic->GetCurrentResultSymbol(2, 1)->Id(), "MMX_Gold");
 }
 

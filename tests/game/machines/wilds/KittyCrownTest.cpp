@@ -94,7 +94,7 @@ TEST_F(KittyCrownTest, ARespinWaitsForNoMoonBelowTheCats) {
     EnterAndSpin("KittyCrown", "fullOfCats");
     PlayUntil([&] { return replies.Count() == 2; });
     const auto logic = Machine()->ActiveController();
-    const auto record = logic->Data<KittyCrownSlotDataSTO>();
+    const auto record = Create<KittyCrownSlotDataSTO>(*logic->Data<KittyCrownSlotDataSTO>());
     record->ResultIndices = logic->CurrentReelsSymbols().Select(
         [](const ReelStrip& strip) { return strip.FindIndex([](const auto& symbol) { return symbol->Id() == "KC_Moon"; }); });
     Machine()->Replay(record);
@@ -160,7 +160,7 @@ TEST_F(KittyCrownTest, TheCatLeavesBeforeEachPopupAndAGameWithoutAWinShowsNoScor
 
     const auto free = Machine()->FreeGameLogicController();
     EXPECT_EQ(free->ExtraAnalyticsParam(), "StickyLocs:N/A");
-    free->Data<KittyCrownSlotDataSTO>()->HyperBonusMultiplier = 2;
+    Forge(free->Data<KittyCrownSlotDataSTO>()).HyperBonusMultiplier = 2;
     EXPECT_EQ(free->ExtraAnalyticsParam(), "StickyLocs:N/A; Multiplier:2");
 }
 

@@ -53,7 +53,7 @@ TEST_F(MooseVintageTest, OneLampClimbsWithTheMooseAndPaysAtTheEnd) {
     EXPECT_EQ(TextOf("progressivePayAnimators10/prize"), Format("×{0}", replies.Last().won / replies[0].cost));
     EXPECT_THAT(TextOf("lampText"), testing::HasSubstr(FormatCount(replies.Last().won)));
     EXPECT_EQ(Analytics(), "mv_moose:15");
-    Machine()->Data<MooseVintageSlotDataSTO>()->HyperBonusMultiplier = 2;
+    Forge(Machine()->Data<MooseVintageSlotDataSTO>()).HyperBonusMultiplier = 2;
     EXPECT_EQ(Analytics(), "mv_moose:15; HB_Multiplier:2");
     WaitIdle();
     StepSeconds(0.15);

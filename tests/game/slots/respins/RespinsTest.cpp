@@ -82,7 +82,7 @@ TEST_F(RespinsTest, AFullyHeldGridWaitsForItsReplyAndPaysNothingTwice) {
     const std::int64_t balance = Stats()->RegularCurrency();
     List<Cell> all;
     for (int i = 0; i < 15; ++i) all.Add({i / 3, i % 3});
-    View()->CurrentRespinSTO()->CurrentRespinSymbols = Rules::CellText::Write(all, Rules::CellText::HeldCells);
+    Forge(View()->CurrentRespinSTO()).CurrentRespinSymbols = Rules::CellText::Write(all, Rules::CellText::HeldCells);
 
     backend.Command("delay 2000");
     Spin();
@@ -114,8 +114,8 @@ TEST_F(RespinsTest, AJackpotDoesNotWaitForTheLinesThatWereSkippedAtTheAward) {
     View()->SkipWinnings();
     PlayUntil([] { return View()->IsRespinSequenceIntroCompleted() && View()->IsAtRest(); });
     GameEngine::AddEventListener(SlotsViewEvent::OnReelsStopped, {this, [] {
-                                                                      View()->CurrentRespinSTO()->NumberOfRespins = 0;
-                                                                      View()->Data()->ProgressivesWins = 1000;
+                                                                      Forge(View()->CurrentRespinSTO()).NumberOfRespins = 0;
+                                                                      Forge(View()->Data()).ProgressivesWins = 1000;
                                                                   }});
     Spin();
     EXPECT_TRUE(StepUntil([] { return IsShown("respinCompleteSequence"); }, 600)) << View()->WaitsFor();

@@ -311,12 +311,12 @@ TEST_F(ResultsTest, TheSizeOfAWinChoosesOneCelebration) {
     StepSeconds(3.7);
     EXPECT_FALSE(Shows<BaseBigWinPopupView>());
 
-    machine->Data()->ProgressivesWins = 1;
+    Forge(machine->Data()).ProgressivesWins = 1;
     EXPECT_EQ(celebrationOf(1), "JackpotCoinShower");
     EXPECT_TRUE(Shower()->OwnerSceneObject().Find("jackpotContainer")->IsActive());
     EXPECT_EQ(celebrationOf(30), "MegaWinCoinShower");
     EXPECT_TRUE(Shower()->OwnerSceneObject().Find("jackpotFireworks")->IsActive());
-    machine->Data()->MysteryProgressivesWins = 1;
+    Forge(machine->Data()).MysteryProgressivesWins = 1;
     EXPECT_EQ(celebrationOf(30), "MysteryJackpotCoinShower");
 }
 
@@ -324,7 +324,7 @@ TEST_F(ResultsTest, ABigWinThatIsAJackpotIsCalledOne) {
     for (const auto& level : GameEngine::GetVOList<SlotWinMessagesSetVO>()) level->CoinsShowerAsset = "BigWinCoinShower";
     const auto titleWith = [&](std::int64_t jackpot) {
         renderer->ClearResults(true);
-        machine->Data()->ProgressivesWins = jackpot;
+        Forge(machine->Data()).ProgressivesWins = jackpot;
         machine->WinMessageView()->ShowMessage(30, *renderer->CoinShowerController());
         StepSeconds(0.5);
         const SceneObject& shower = Shower()->OwnerSceneObject();

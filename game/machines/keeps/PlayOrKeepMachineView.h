@@ -71,9 +71,6 @@ public:
     // What the sequences call back
     void OnBonusIntroSequenceComplete(bool continueToBonus);
     void OnBonusOutroSequenceComplete() { std::exchange(onMessageGone, nullptr)(); }
-    // Called once the message of a free game's intro, or of an outro, stands: the machine changes behind it.
-    void OnFreeGamesIntroSequenceDisplayed() { ApplyMode(MachineMode::Free); }
-    void OnOutroSequenceDisplayed() { ApplyMode(MachineMode::Base); }
 
 protected:
     static constexpr const char *BaseSet = "Base", *BonusSet = "Bonus";

@@ -132,14 +132,13 @@ void PlayOrKeepExtraSpinsView::StartSequence(Ref<BaseSlotsMachineView> owner, st
     spinsText->SetText(Format(format, spins));
 }
 
-// The rows of its base, with the sounds of this family and a last one for the machine.
+// The rows of its base, with the sounds of this family.
 BaseSlotGameUISequenceView::Rows PlayOrKeepFreeIntroView::CreateTimetable() {
     const Ref<PlayOrKeepMachineView> machine = Cast<PlayOrKeepMachineView>(OwnerMachineView());
     Rows rows = {{Step::Message, At(0), Music(machine->OwnSetting(music))},
                  {Step::Message, At(0), Play(machine->OwnSetting(enterSound))},
                  {Step::Finish, At(0), Play(machine->OwnSetting(exitSound))}};
     rows.AddRange(Base::CreateTimetable());
-    rows.Add({Step::Message, Then(0), {machine.Get(), &PlayOrKeepMachineView::OnFreeGamesIntroSequenceDisplayed}});
     return rows;
 }
 
@@ -149,7 +148,6 @@ BaseSlotGameUISequenceView::Rows PlayOrKeepFreeOutroView::CreateTimetable() {
                  {Step::Message, At(0), Music(machine->OwnSetting(music))},
                  {Step::Finish, At(0), Play(machine->OwnSetting(exitSound))}};
     rows.AddRange(Base::CreateTimetable());
-    rows.Add({Step::Message, Then(0), {machine.Get(), &PlayOrKeepMachineView::OnOutroSequenceDisplayed}});
     return rows;
 }
 
@@ -164,9 +162,10 @@ void PlayOrKeepOutroView::StartSequence(Ref<BaseSlotsMachineView> owner, std::in
 }
 
 BaseSlotGameUISequenceView::Rows PlayOrKeepOutroView::CreateTimetable() {
-    Rows rows = {{Step::Message, At(0), Visible(bonusMachineAnimator, false)},
+    Rows rows = {{Step::Message, At(StageVeil::ClosedTime), Visible(bonusMachineAnimator, false)},
+                 {Step::Message, At(StageVeil::ClosedTime), Visible(baseMachineAnimator, true)},
+                 {Step::Message, At(StageVeil::ClosedTime), {this, [this] { OwnerMachineView()->ApplyMode(MachineMode::Base); }}},
                  {Step::Finish, At(0), Music(OwnerMachineView()->ActiveSlotsConfigVO()->AudioConfigVO()->MusicLoopId)}};
-    // The base's rows come last, as those behind the end of its animations would wait for that.
     rows.AddRange(Base::CreateTimetable());
     return rows;
 }

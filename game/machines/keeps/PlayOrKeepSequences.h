@@ -93,9 +93,9 @@ protected:
     void ExecuteOnSequenceCompleteLogic() override;
 
 private:
-    Ref<Animator> bonusMachineAnimator;
+    Ref<Animator> baseMachineAnimator, bonusMachineAnimator;
 
-    FIELDS(PlayOrKeepOutroView, PlayOrKeepFreeOutroView, bonusMachineAnimator)
+    FIELDS(PlayOrKeepOutroView, PlayOrKeepFreeOutroView, baseMachineAnimator, bonusMachineAnimator)
 };
 
 }

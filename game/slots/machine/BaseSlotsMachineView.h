@@ -279,8 +279,11 @@ public:
     // Shows the reels, frames, meters and pictures of that mode, as `Data` has them. What only comes and goes is an `OnlyIn` of the
     // template. Called once the machine is populated, and whenever a mode begins, ends or is resumed.
     virtual void ShowMode(MachineMode /*mode*/) {}
-    // For a machine that changes earlier than others, or has a mode of its own. The base doesn't show the same mode again.
+    // For a machine that has a mode of its own. The base doesn't show the same mode again.
     void ApplyMode(MachineMode mode);
+    void ShowCurrentMode();
+    // Calls it as if the feature were over, to show the base game behind its last message.
+    void AsBaseGame(const Delegate<void()>& show);
     // The mode that is played. Respins have none of their own here.
     MachineMode CurrentMode() const;
 
@@ -476,8 +479,6 @@ protected:
     std::string winsTimesKey = "WinMeterTimes";
     // Reels turn longer for the third scatter, and not once it has landed.
     bool extendsForThirdScatterOnly = false;
-    // A feature's look waits until its message is over. By default it comes with the message.
-    bool showsModesAfterMessage = false;
     Ref<SceneObject> hyperBonusContainer;
     Ref<Button> hyperBonusButton;
     Ref<Animator> hyperBonusTextAnimator;
@@ -515,7 +516,6 @@ private:
     void PauseBeforeNextSpin();
     void RefreshControls();
 
-    void ShowCurrentMode();
     void EnterFeature(SlotsGameModeEnum mode, Ref<ISlotsLogicController> controller);
     void OpenSequence(const Ref<BaseSlotGameUISequenceView>& sequence, std::int64_t number);
     void CollectFeatureWinnings();
@@ -565,7 +565,7 @@ private:
            winMessageTemplate, winMessageParent, bottomBarParent, isBaseGameOnly, freeGamesSequenceView, additionalFreeSpinsSequenceView,
            featureCompleteSequenceView, bonusGamesSequenceView, additionalBonusSpinsSequenceView, hasHyperBonus, hyperBonusContainer,
            hyperBonusButton, hyperBonusTextAnimator, hyperBonusPopupView, visibleOnPopulate, invisibleOnPopulate, startTrigger,
-           reportsBoughtSpins, winsTimesKey, extendsForThirdScatterOnly, showsModesAfterMessage, multiValuesProgressiveViewView)
+           reportsBoughtSpins, winsTimesKey, extendsForThirdScatterOnly, multiValuesProgressiveViewView)
 };
 
 }

@@ -10,13 +10,8 @@
 #include "game/slots/machine/ResumedCoins.h"
 #include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreshReels.h"
-#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane {
-
-static void TellVeil(const BaseSlotsMachineView& machine, bool isSceneDue) {
-    if (const auto veil = StageVeil::Of(machine)) veil->SetIsSceneDue(isSceneDue);
-}
 
 bool BaseSlotsMachineView::IsFreeGameTriggered() const {
     const auto data = Data();
@@ -40,8 +35,7 @@ MachineMode BaseSlotsMachineView::CurrentMode() const {
 }
 
 void BaseSlotsMachineView::ApplyMode(MachineMode mode) {
-    TellVeil(*this, false);
-    OnlyIn::Apply(ownerHomeView ? ownerHomeView->OwnerSceneObject() : OwnerSceneObject(), mode, IsResuming());
+    OnlyIn::Apply(ownerHomeView ? ownerHomeView->OwnerSceneObject() : OwnerSceneObject(), mode);
     shownMode = mode;
     if (bottomBarView) bottomBarView->ShowWinsTimes(mode == MachineMode::Base ? 1 : Data()->WinsTimes(), winsTimesKey);
     ShowMode(mode);
@@ -49,6 +43,15 @@ void BaseSlotsMachineView::ApplyMode(MachineMode mode) {
 
 void BaseSlotsMachineView::ShowCurrentMode() {
     if (shownMode != CurrentMode()) ApplyMode(CurrentMode());
+}
+
+void BaseSlotsMachineView::AsBaseGame(const Delegate<void()>& show) {
+    const auto mode = std::exchange(currentGameMode, SlotsGameModeEnum::Standard);
+    const auto played = ActiveController();
+    SetActiveController(baseLogic);
+    Guarded([&] { show(); });
+    SetActiveController(played);
+    currentGameMode = mode;
 }
 
 void BaseSlotsMachineView::OpenSequence(const Ref<BaseSlotGameUISequenceView>& sequence, std::int64_t number) {
@@ -75,8 +78,6 @@ void BaseSlotsMachineView::StartFreeGameSequence() {
     EnterFeature(SlotsGameModeEnum::Free, freeLogic);
     freeLogic->NewGameReadyToStart(baseLogic->CurrentSpinBetMultiplier());
     RefreshSpinCounters();
-    if (!showsModesAfterMessage) ShowCurrentMode();
-    TellVeil(*this, showsModesAfterMessage);
     OpenSequence(freeGamesSequenceView, freeLogic->TotalNumberOfFreeSpins());
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnViewSwitchedToFreeGame, freeLogic, 1);
 }
@@ -135,7 +136,6 @@ void BaseSlotsMachineView::SwitchToBonusGame() {
     bonusLogic->NewGameReadyToStart();
     RefreshSpinCounters();
     ToggleFreeGamesContainer(true);
-    if (!showsModesAfterMessage) ShowCurrentMode();
     if (bonusGamesSequenceView) OpenSequence(bonusGamesSequenceView, bonusLogic->TotalNumberOfBonusSpins());
     else OnBonusGamesSequenceComplete();
 }

@@ -6,9 +6,8 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(OnlyIn)
 
-void OnlyIn::Apply(const SceneObject& screen, MachineMode mode, bool isAtOnce) {
-    for (const auto& part : screen.GetAllInChildren<OnlyIn>(Search::IncludeInactive))
-        if (isAtOnce || !part->isMovedByMessages) part->Toggle(part->modes.Contains(mode));
+void OnlyIn::Apply(const SceneObject& screen, MachineMode mode) {
+    for (const auto& part : screen.GetAllInChildren<OnlyIn>(Search::IncludeInactive)) part->Toggle(part->modes.Contains(mode));
 }
 
 void OnlyIn::Toggle(bool isShown) {

@@ -12,17 +12,14 @@ ENUM(MachineMode, Base, Free, Bonus, Respins)
 // "IsVisible", else at once.
 class OnlyIn : public Component {
 public:
-    // `isAtOnce`: no message leads to this mode.
-    static void Apply(const SceneObject& screen, MachineMode mode, bool isAtOnce);
+    static void Apply(const SceneObject& screen, MachineMode mode);
 
 private:
     void Toggle(bool isShown);
 
     List<MachineMode> modes;
-    // Whether the messages before and after a mode move the part. Then it changes by itself only where there is no message.
-    bool isMovedByMessages = false;
 
-    FIELDS(OnlyIn, Component, modes, isMovedByMessages)
+    FIELDS(OnlyIn, Component, modes)
 };
 
 }

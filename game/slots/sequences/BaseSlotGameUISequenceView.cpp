@@ -193,6 +193,12 @@ View::Action View::LetVeilFall() {
             }};
 }
 
+View::Action View::CloseVeil() {
+    return {this, [this] {
+                if (const auto veil = StageVeil::Of(*OwnerMachineView())) veil->CloseFor(this);
+            }};
+}
+
 View::Action View::FlyToMessage(double seconds) {
     return {this, [this, seconds = float(seconds)] {
                 const Ref<StageVeil> veil = StageVeil::Of(*OwnerMachineView());

@@ -87,6 +87,8 @@ protected:
     // The two parts of MakeWay, for a message that needs one before the other.
     Action FlyToMessage(double seconds);
     Action LetVeilFall();
+    // At StageVeil::ClosedTime the scene behind it may change.
+    Action CloseVeil();
     Action KeepBehind(Ref<Animator> machine, bool isKept);
     // Lets the veil rise before the message has gone.
     Action LetVeilRise();

@@ -17,67 +17,23 @@ COMPONENT(BaseFreeGameAdditionalSequenceView)
 COMPONENT(BaseFreeGamesSequenceView)
 COMPONENT(BaseFreeGamesCompleteView)
 
-namespace {
-
-// How long the veil stays down at most after a feature's last message, to hide its counters until the base game takes over.
-constexpr float MostSecondsHidden = 1.5f;
-// How long the last spin can still be seen behind the veil, also if the message comes sooner.
-constexpr float ReelsHiddenTime = 0.5f;
-constexpr float VeilSeconds = 0.3f;
-constexpr float SecondsToRead = 0.4f;
-
-}
-
 std::string BaseModeChangeSequenceView::OpeningSoundId() const {
     const std::string set = soundSetting.empty() ? "" : GameSettings().GetText(soundSetting);
     return set.empty() ? soundId : set;
 }
 
 Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& homeViewTrigger, const Ref<Animator>& message) {
-    const Ref<BaseSlotsMachineView> machine = OwnerMachineView();
-    const Ref<StageVeil> veil = StageVeil::Of(*machine);
+    constexpr double SecondsToReadTotal = 0.4;
     const bool isFeatureAhead = homeViewTrigger != "TriggerBaseGame";
-    // Whether the next scene stands ready behind the veil, to be seen as soon as the message goes.
-    const bool isSceneReady = veil && !veil->IsSceneDue() && baseMachineAnimator && baseMachineAnimator->HasParameter("IsBehind");
-    // The veil hides the counters of a finished feature. With a `nextTime`, the screen has a show of its own in place of that.
-    const bool hidesCounters = !isFeatureAhead && nextTime == 0;
-    const float riseTime = hidesCounters ? std::min(FinishAnimationCompleteDuration(), MostSecondsHidden) : 0;
-    // If nothing was won, and so nothing flies, the veil falls late and keeps the last spin in view.
-    const bool isInView = !baseMachineAnimator || baseMachineAnimator->HasParameter("IsBehind");
-    const bool isFallLate = !isFeatureAhead && isInView && veil && !veil->HasGathered();
-    const float fallTime = isFallLate ? std::max(0.0f, MessageAnimatorCallbackDuration() - VeilSeconds) : 0;
-    const auto fall = [=, this] {
-        if (!veil) return;
-        veil->FallFor(this);
-        if (isFeatureAhead) veil->OpenIcon(MessageAnimatorCallbackDuration());
-        veil->FlyToMessage(MessageAnimatorCallbackDuration());
-    };
-    const auto rise = [=, this] { veil->LetGo(*this, riseTime); };
-    // The reels change once: behind the message, or at its end if a quick tap has ended it before.
-    areReelsOld = true;
-    const Action changeReels{this, [this, change = isFeatureAhead ? FreshenReels() : EndOldWin()] {
-                                 if (std::exchange(areReelsOld, false)) change();
-                             }};
-    return {{Step::Message, At(fallTime), {this, fall}},
-            {Step::Message, At(0), isOverMachine ? nullptr : Trigger(homeViewAnimator, homeViewTrigger)},
-            {Step::Message, At(0), KeepBehind(baseMachineAnimator, true)},
-            {Step::Message, At(0), isOverMachine ? nullptr : Visible(baseMachineAnimator, false)},
+    return {{Step::Message, At(0), CloseVeil()},
+            {Step::Message, At(0), isFeatureAhead ? FlyToMessage(MessageAnimatorCallbackDuration()) : nullptr},
+            {Step::Message, At(StageVeil::ClosedTime), Trigger(homeViewAnimator, homeViewTrigger)},
+            {Step::Message, Then(0), isFeatureAhead ? FreshenReels() : EndOldWin()},
             {Step::Message, At(MessageAnimatorCallbackDuration()), Visible(message, true)},
-            // A machine that a wheel has sent away comes back now, and waits behind the veil.
-            {Step::Message, Then(0), isSceneReady ? Visible(baseMachineAnimator, true, "IsBehind") : nullptr},
-            // A total can't be passed before it could be read.
-            {Step::Message, Then(isFeatureAhead ? 0 : SecondsToRead), canBePassedAtOnce ? OpenButton() : nullptr},
-            {Step::Message, At(std::max(MessageAnimatorCallbackDuration(), ReelsHiddenTime)), changeReels},
-            {Step::Message, At(MessageAnimationCompleteDuration()), AnimationEnds()},
-            {Step::Message, AfterAnimation(), Ready()},
-            {Step::Finish, At(0), changeReels},
-            {Step::Finish, At(nextTime), ShouldTriggerNextStateOnFinish() ? Trigger(homeViewAnimator, "Next") : nullptr},
+            {Step::Message, Then(isFeatureAhead ? 0 : SecondsToReadTotal), Ready()},
+            {Step::Finish, At(0), Trigger(homeViewAnimator, "Next")},
             {Step::Finish, At(0), Visible(message, false)},
-            {Step::Finish, At(0), isSceneReady ? Action(this, rise) : nullptr},
-            {Step::Finish, At(FinishShowMachineDuration()), isOverMachine ? nullptr : Visible(baseMachineAnimator, true)},
-            {Step::Finish, At(FinishAnimationCompleteDuration()), AnimationEnds()},
-            {Step::Finish, AfterAnimation(), KeepBehind(baseMachineAnimator, false)},
-            {Step::Finish, Then(0), Done()}};
+            {Step::Finish, At(FinishAnimationCompleteDuration()), Done()}};
 }
 
 void BaseFreeGameIntroSequenceView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) {
@@ -91,7 +47,7 @@ void BaseFreeGameIntroSequenceView::StartSequence(Ref<BaseSlotsMachineView> owne
 Timetable::Rows BaseFreeGameIntroSequenceView::CreateTimetable() {
     Rows rows = ModeChangeRows(OwnerMachineView()->AnimatorFreeGameTriggerName(), freeIntroAnimator);
     rows.Insert(0, {Step::Message, At(0), Play(IntroLoopSoundId())});
-    rows.Insert(3, {Step::Message, At(0), {this, &BaseFreeGameIntroSequenceView::ExecuteMessageStepAdditionalLogic}});
+    rows.Insert(1, {Step::Message, At(0), {this, &BaseFreeGameIntroSequenceView::ExecuteMessageStepAdditionalLogic}});
     return rows;
 }
 

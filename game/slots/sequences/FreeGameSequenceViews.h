@@ -5,39 +5,25 @@
 
 namespace Com::Velquor::Corvane {
 
-// A message that takes the machine's place while the screen changes between the base game and the free game. Its template has the times.
+// A message between the base game and the free game. The veil closes, everything behind it changes at once, the message comes, and the veil
+// rises as it is over.
 class BaseModeChangeSequenceView : public BaseSlotGameUISequenceView {
 protected:
     virtual float MessageAnimatorCallbackDuration() const { return messageTime; }
-    virtual float MessageAnimationCompleteDuration() const { return readyTime; }
-    virtual float FinishShowMachineDuration() const { return showMachineTime; }
     virtual float FinishAnimationCompleteDuration() const { return doneTime; }
-    virtual bool ShouldTriggerNextStateOnFinish() const { return triggersNext; }
 
     std::string OpeningSoundId() const;
     Rows ModeChangeRows(const std::string& homeViewTrigger, const Ref<Animator>& message);
 
     Ref<Animator> homeViewAnimator;
-    // Without it the machine stays in view while the screen changes.
-    Ref<Animator> baseMachineAnimator;
 
 private:
     // Seconds from the start, and from the press that ends the message.
-    float messageTime = 1, readyTime = 1.5f;
-    float nextTime = 0, showMachineTime = 0.5f, doneTime = 1;
-    // The screen's animator gets "Next" at nextTime.
-    bool triggersNext = false;
-    // The next button works as soon as the message comes, not only once it stands.
-    bool canBePassedAtOnce = false;
-    // The machine has changed the screen itself, and stays in view.
-    bool isOverMachine = false;
+    float messageTime = 0.8f, doneTime = 0.5f;
     // `soundSetting` is the full name of a setting, which may be another title's. While that is empty, `soundId` plays.
     std::string soundSetting, soundId;
-    bool areReelsOld = false;
 
-    OPTIONAL(baseMachineAnimator)
-    FIELDS(BaseModeChangeSequenceView, BaseSlotGameUISequenceView, homeViewAnimator, baseMachineAnimator, messageTime, readyTime, nextTime,
-           showMachineTime, doneTime, triggersNext, canBePassedAtOnce, isOverMachine, soundSetting, soundId)
+    FIELDS(BaseModeChangeSequenceView, BaseSlotGameUISequenceView, homeViewAnimator, messageTime, doneTime, soundSetting, soundId)
 };
 
 // Announces the free spins.

@@ -55,20 +55,20 @@ void EndOldWin(BaseSlotsMachineView& machine) {
     const auto baseLogic = machine.BaseGameLogicController();
     // A few features leave their last record to the base game, which has not won what it shows.
     const bool isRecordLeft = baseLogic->CurrentSpinData() == played->CurrentSpinData();
-    // The base game's logic shows the symbols, as the feature's own rules would change them.
-    machine.SetActiveController(baseLogic);
-    Guarded([&] {
+    const auto show = [&machine, isRecordLeft] {
         StickyMap(machine.Reels()).Release();
+        machine.ShowCurrentMode();
         if (isRecordLeft) ShowStartFace(machine);
         else ShowLastFace(machine);
-    });
-    machine.SetActiveController(played);
+    };
+    machine.AsBaseGame({&machine, show});
 }
 
-void FreshenReels(const BaseSlotsMachineView& machine) {
+void FreshenReels(BaseSlotsMachineView& machine) {
     ClearWin(machine);
     const auto veil = StageVeil::Of(machine);
     if (!veil || !veil->KeepsSymbols()) ShowStartFace(machine);
+    machine.ShowCurrentMode();
 }
 
 }

@@ -17,7 +17,7 @@ constexpr float ShortestSeconds = 0.45f;
 constexpr float ShareOfFlight = 0.6f;
 constexpr float ArcHeight = 1.6f;
 constexpr float OpeningSeconds = 0.3f;
-// The veil stays for so long after the message, as many machines change their scene half a second after the press that ends it.
+// How long the veil stays once the message is out of sight.
 constexpr double AfterMessageSeconds = 0.3;
 
 }
@@ -41,6 +41,11 @@ void StageVeil::FallFor(const Ref<Component>& view) {
     holders.RemoveAll([&](const Holder& holder) { return holder.view == view; });
     holders.Add({view, {}});
     cloth->SetBool("IsDown", true);
+}
+
+void StageVeil::CloseFor(const Ref<Component>& view) {
+    FallFor(view);
+    curtain->SetTrigger("Close");
 }
 
 void StageVeil::LetGo(const Component& view, double inSeconds) {

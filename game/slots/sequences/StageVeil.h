@@ -21,12 +21,12 @@ public:
 
     // Lowers the veil. It stays down until each of these views is hidden or has let it go; the first that lets go says in how many seconds.
     void FallFor(const Ref<Component>& view);
+    // The same, and for a blink nothing is seen behind it. That is when one scene takes the place of the other.
+    static constexpr float ClosedTime = 0.3f;
+    void CloseFor(const Ref<Component>& view);
     void LetGo(const Component& view, double inSeconds = 0);
     bool IsDown() const { return !holders.IsEmpty(); }
 
-    // Whether the machine shows the feature's look only when the message is over. Then the veil must not rise before.
-    bool IsSceneDue() const { return isSceneDue; }
-    void SetIsSceneDue(bool value) { isSceneDue = value; }
     // Whether the reels keep the symbols of the old win, without its lights: the feature needs them, or the base game gets them back.
     bool KeepsSymbols() const { return keepsSymbols; }
 
@@ -35,7 +35,6 @@ public:
     void Gather(Label& amount);
     // Coins in place of the amount, for a message that counts up to it.
     void GatherCoins(const Label& amount);
-    bool HasGathered() const { return !waiting.IsEmpty(); }
     // Call it if something has closed on them: only the picture of the first is left, for OpenIcon.
     void HideGathered();
     // Lets them meet in the middle and open as the message comes, so many seconds from now.
@@ -80,16 +79,16 @@ private:
     List<Ref<SceneObject>> likenesses;
     SymbolViews gone;
     Sequence flight;
-    bool isSceneDue = false, isTotalKept = false;
+    bool isTotalKept = false;
 
-    Ref<Animator> cloth, emblem;
+    Ref<Animator> cloth, curtain, emblem;
     // `icon` and `coins` only lend their sprites.
     Ref<Image> face, icon, coins;
     Ref<SceneObject> air;
     Ptr<Template> flyingSymbol, flyingAmount;
     bool keepsSymbols = false;
 
-    FIELDS(StageVeil, BaseViewComponent, cloth, emblem, face, icon, coins, air, flyingSymbol, flyingAmount, keepsSymbols)
+    FIELDS(StageVeil, BaseViewComponent, cloth, curtain, emblem, face, icon, coins, air, flyingSymbol, flyingAmount, keepsSymbols)
 };
 
 }

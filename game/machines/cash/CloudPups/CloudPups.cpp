@@ -2,6 +2,7 @@
 #include "game/machines/cash/CloudPups/CloudPupsMachineView.h"
 #include "game/machines/cash/CloudPups/CloudPupsSettings.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::CloudPups {
 
@@ -22,7 +23,7 @@ protected:
         Rows rows = Base::CreateTimetable();
         const auto machine = Cast<CloudPupsMachineView>(OwnerMachineView());
         if (machine->Record()->FreeGameMode == CloudPupsSlotDataSTO::FG_MODE_MEGAHAT)
-            rows.Insert(0, {Step::Message, At(MessageAnimatorCallbackDuration()), {machine.Get(), &CloudPupsMachineView::ShowMegahat}});
+            rows.Insert(0, {Step::Message, At(StageVeil::ClosedTime), {machine.Get(), &CloudPupsMachineView::ShowMegahat}});
         return rows;
     }
 

@@ -103,12 +103,6 @@ void CloudPupsMachineView::EndJackpot() {
     }
 }
 
-// The houses leave before the outro says what they have paid.
-void CloudPupsMachineView::OnFreeGameEnded() {
-    ApplyMode(MachineMode::Base);
-    Base::OnFreeGameEnded();
-}
-
 // The wheel
 
 void CloudPupsMachineView::RestWheel() {

@@ -18,7 +18,6 @@ public:
     void PreOnAllReelsStopped() override;
     void OnResultRenderCompleted() override;
     void OnFreeGamesSequenceComplete() override;
-    void OnFreeGameEnded() override;
     // The machine has no jackpots of its own, but a reply may bring one, and a purchase one in place of the free game. It is counted
     // before the player can leave.
     bool BlockCriticalButtons() const override { return (IsShowingWinnings() && HasJackpotWins()) || Base::BlockCriticalButtons(); }

@@ -62,8 +62,7 @@ public:
     void ShowMode(MachineMode mode) override {
         Base::ShowMode(mode);
         if (mode == MachineMode::Base) {
-            AnimateCowboy("Idle");
-            isOutOfTown = false;
+            if (!isOutOfTown) AnimateCowboy("Idle");
             return;
         }
         const std::int64_t multiplier = std::max<std::int64_t>(1, Data<DustyTrailSlotDataSTO>()->HyperBonusMultiplier);
@@ -87,7 +86,12 @@ public:
         if (!isOutOfTown) return Base::SwitchToStandardGame();
         if (IsInBGTransition()) return;
         ToggleFreeGamesContainer(false);
-        ToggleBGAnimationState("Return", Hold("the way back to town", {this, [this] { Base::SwitchToStandardGame(); }}));
+        const auto arrive = [this] {
+            AnimateCowboy("Idle");
+            isOutOfTown = false;
+            Base::SwitchToStandardGame();
+        };
+        ToggleBGAnimationState("Return", Hold("the way back to town", {this, arrive}));
     }
 
 private:

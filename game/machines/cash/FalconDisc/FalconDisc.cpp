@@ -80,15 +80,15 @@ private:
     FIELDS(FalconDiscAdditionalSequence, BaseSlotGameUISequenceView, spinsText, freeIntroAnimator)
 };
 
-// A message with a sun behind it, which stays until the machine is back.
+// A message with a sun behind it.
 template <class View> class InOrbLight : public View {
 protected:
     Timetable::Rows Lit(const Ref<Animator>& light, Timetable::Rows rows) {
         using enum SequenceStep;
-        rows.Insert(0, {Message, Timetable::At(1.5), this->Active(light, true)});
-        rows.Insert(1, {Message, Timetable::At(1.5), this->Trigger(light, "ScaleUp")});
-        rows.Insert(2, {Finish, Timetable::At(0.5), this->Trigger(light, "ScaleDown")});
-        rows.Insert(3, {Finish, Timetable::At(1), this->Active(light, false)});
+        rows.Insert(0, {Message, Timetable::At(this->MessageAnimatorCallbackDuration()), this->Active(light, true)});
+        rows.Insert(1, {Message, Timetable::Then(0), this->Trigger(light, "ScaleUp")});
+        rows.Insert(2, {Finish, Timetable::At(0), this->Trigger(light, "ScaleDown")});
+        rows.Insert(3, {Finish, Timetable::At(0.45), this->Active(light, false)});
         return rows;
     }
 };

@@ -134,11 +134,6 @@ void FalconDiscMachineView::OnAdditionalGamesSequenceComplete() {
 }
 
 // The sun rises under the last message.
-void FalconDiscMachineView::SwitchToFeatureEnded() {
-    Base::SwitchToFeatureEnded();
-    ShowSky(false);
-}
-
 void FalconDiscMachineView::SwitchToStandardGame() {
     Jackpots().EndWin(); // or it would stay at the won amount when the player changes the bet
     Base::SwitchToStandardGame();

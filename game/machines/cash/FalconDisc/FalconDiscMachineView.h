@@ -22,7 +22,6 @@ public:
 
     void OnFreeGamesSequenceComplete() override;
     void OnAdditionalGamesSequenceComplete() override;
-    void SwitchToFeatureEnded() override;
     void SwitchToStandardGame() override;
 
     // The free game in which the orbs are played.

@@ -278,7 +278,6 @@ protected:
         };
         return {{Step::Message, At(0), MakeWay(1)},
                 {Step::Message, At(1), Visible(freeOutroAnimator, true)},
-                {Step::Message, Then(0), EndOldWin()},
                 {Step::Message, Then(0), {machine, &JadeWyrmMachineView::RollScrolls}},
                 {Step::Message, At(1.5), Ready()},
                 {Step::Finish, At(0), Visible(freeOutroAnimator, false)},
@@ -286,6 +285,7 @@ protected:
                 {Step::Finish, At(1), Trigger(fireBallAnimator, "Fire")},
                 {Step::Finish, At(1), Play(OwnerMachineView()->OwnSetting("DragonFireSoundId"))},
                 {Step::Finish, At(2), Trigger(homeViewAnimator, "TriggerBaseGame")},
+                {Step::Finish, At(2), EndOldWin()},
                 {Step::Finish, At(2), play("Idle", true)},
                 {Step::Finish, At(3), Done()}};
     }

@@ -1,7 +1,6 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/cash/NeonStrip/NeonStripSettings.h"
 #include "game/machines/cash/NeonStrip/NeonStripSlotDataSTO.h"
-#include "game/machines/kit/MachineChangeViews.h"
 #include "game/machines/kit/collect/CollectingMachineView.h"
 #include "game/machines/kit/collect/TransferLogic.h"
 #include "game/slots/blocks/ReelSets.h"
@@ -28,11 +27,6 @@ MACHINE(NeonStrip, BaseGameLogicController, NeonStripFreeGameLogicController)
 // Chips are collected for the jackpots, in a free game with a frame of its own. A page says how many each of them takes.
 class NeonStripMachineView : public CollectingMachineView {
 public:
-    void OnPopulate() override {
-        Base::OnPopulate();
-        outro->onArrival = {this, [this] { ApplyMode(MachineMode::Base); }};
-    }
-
     void ShowMode(MachineMode mode) override {
         Base::ShowMode(mode);
         sets.Use(mode);
@@ -47,7 +41,6 @@ public:
     // Called again at the end of the page.
     void OnFreeGamesSequenceComplete() override {
         if (std::exchange(IsFeatureInfoTriggered, true) || IsResuming()) return Base::OnFreeGamesSequenceComplete();
-        ApplyMode(MachineMode::Free); // so that the page leaves a whole machine behind
         featureInfoSequence->StartSequence(this, 0);
     }
 
@@ -59,8 +52,8 @@ public:
 protected:
     void PopulateReels() override {
         Base::PopulateReels();
-        sets.Add("Base", Reels(), reelsContainer, {});
-        sets.Add("Free", Reels(), freeReelsContainer, {});
+        sets.Add("Base", Reels(), reelsContainer, baseMachine);
+        sets.Add("Free", Reels(), freeReelsContainer, freeMachine);
     }
 
     int CollectedCount() const override {
@@ -78,12 +71,11 @@ private:
     ReelSets sets{*this};
     bool IsFeatureInfoTriggered = false;
 
-    Ref<SceneObject> freeReelsContainer, baseProgressivesContainer, freeProgressivesContainer, progressivesLayout;
+    Ref<SceneObject> baseMachine, freeMachine, freeReelsContainer, baseProgressivesContainer, freeProgressivesContainer, progressivesLayout;
     Ref<BaseSlotGameUISequenceView> featureInfoSequence;
-    Ref<MachineChangeOutroView> outro;
 
-    FIELDS(NeonStripMachineView, CollectingMachineView, freeReelsContainer, baseProgressivesContainer, freeProgressivesContainer,
-           progressivesLayout, featureInfoSequence, outro)
+    FIELDS(NeonStripMachineView, CollectingMachineView, baseMachine, freeMachine, freeReelsContainer, baseProgressivesContainer,
+           freeProgressivesContainer, progressivesLayout, featureInfoSequence)
 };
 
 COMPONENT(NeonStripMachineView)

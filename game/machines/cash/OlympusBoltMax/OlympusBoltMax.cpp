@@ -6,7 +6,6 @@
 #include "game/machines/cash/coinTrail/CoinTrail.h"
 #include "game/machines/kit/CarrySpinOver.h"
 #include "game/machines/kit/FreeHint.h"
-#include "game/machines/kit/MachineChangeViews.h"
 #include "game/slots/blocks/ReelSets.h"
 #include "game/slots/results/CallOutView.h"
 
@@ -63,12 +62,6 @@ public:
     }
     int NumberOfReels() const override { return Record::NumberOfReels; }
     std::string IncrementLoopId() const override { return OwnSetting("FreeGameIncrementLoopSoundId"); }
-
-    void OnPopulate() override {
-        Base::OnPopulate();
-        intro->onArrival = {this, [this] { EnterMachine(MachineMode::Free); }};
-        outro->onArrival = {this, [this] { EnterMachine(MachineMode::Base); }};
-    }
 
     // Shows the reels of the mode. The base game comes back at the height of its last spin.
     void ShowMode(MachineMode mode) override {
@@ -187,12 +180,6 @@ private:
         }
     }
 
-    // The two machines change places behind the message.
-    void EnterMachine(MachineMode mode) {
-        HomeViewAnimator()->SetTrigger(mode == MachineMode::Free ? "TriggerFreeGame" : "TriggerBaseGame");
-        ApplyMode(mode);
-    }
-
     ReelSets sets{*this};
     int baseRows = Record::FewestRows;
 
@@ -201,11 +188,9 @@ private:
     Ref<Animator> lightningAnimator;
     Ref<SkeletonAnimationControllerComponent> zeusSkeleton;
     Ref<Label> waysCounterText;
-    Ref<MachineChangeIntroView> intro;
-    Ref<MachineChangeOutroView> outro;
 
     FIELDS(OlympusBoltMaxMachineView, BaseSlotsMachineView, baseMachineLayouts, freeMachineLayouts, lightningAnimator, zeusSkeleton,
-           waysCounterText, intro, outro)
+           waysCounterText)
 };
 
 // Once the last free spin's win is counted, it is not lit again.

@@ -8,6 +8,7 @@
 #include "game/machines/cash/queues/QueueLogic.h"
 #include "game/machines/cash/queues/QueueMachineView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::RiverIdol {
 
@@ -79,7 +80,7 @@ protected:
     Rows CreateTimetable() override {
         Rows rows = Base::CreateTimetable();
         rows.Insert(0, {Step::Message, At(0), Music(GameSettings().RiverIdolFreeGameIntroSoundId())});
-        rows.Insert(1, {Step::Finish, At(0), {this, &RiverIdolFreeIntroSequenceView::ShowJewels}});
+        rows.Insert(1, {Step::Message, At(StageVeil::ClosedTime), {this, &RiverIdolFreeIntroSequenceView::ShowJewels}});
         return rows;
     }
 

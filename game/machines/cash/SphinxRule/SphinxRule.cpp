@@ -53,12 +53,6 @@ public:
         ShowNextPot();
     }
 
-    // Shows the base game's pots before the base step, as a popup may open there and lie over them.
-    void OnFeatureCompleteSequenceEnded() override {
-        ApplyMode(MachineMode::Base);
-        Base::OnFeatureCompleteSequenceEnded();
-    }
-
     std::string IncrementLoopId() const override { return IsInFreeGame() ? GameSettings().SphinxRuleIncrementLoopSoundId() : ""; }
 
     bool ShouldConvertWilds() const { return IsInFreeGame() && !Data<SphinxRuleSlotDataSTO>()->TransferSymbolsList.IsEmpty(); }

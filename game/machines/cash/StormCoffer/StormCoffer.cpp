@@ -47,60 +47,23 @@ using StormCofferFreeGameLogicController = StormCofferLogic<BaseFreeGameLogicCon
 
 MACHINE(StormCoffer, StormCofferBaseGameLogicController, StormCofferFreeGameLogicController)
 
-// Shows the level's bonus symbol and what the level is about, over the machine.
-class StormCofferFreeIntroSequence : public BaseSlotGameUISequenceView {
+// Shows the level's bonus symbol and what the level is about.
+class StormCofferFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override {
         const char* skin = owner->Data<StormCofferSlotDataSTO>()->IsLvl2FGTriggered ? "bn_2" : "bn_1";
         bonusSymbolSkeleton->SetSkin(skin);
         bonusMachineImageSkeleton->SetSkin(skin);
-        StartSequence(std::move(owner));
-        spinsText->SetText(ToText(spins));
-        Begin();
+        Base::StartSequence(std::move(owner), spins);
     }
-
-protected:
-    Rows CreateTimetable() override {
-        return {{Step::Message, At(0), MakeWay(0.5)},
-                {Step::Message, At(0.5), OpenButton()},
-                {Step::Message, At(0.5), Visible(freeIntroAnimator, true)},
-                {Step::Message, Then(0), FreshenReels()},
-                {Step::Message, At(1.5), Ready()},
-                {Step::Finish, At(0), Trigger(homeViewAnimator, "TriggerFreeGame")},
-                {Step::Finish, At(0), Visible(freeIntroAnimator, false)},
-                {Step::Finish, At(0.5), Trigger(homeViewAnimator, "Next")},
-                {Step::Finish, At(0.5), Done()}};
-    }
-    void ExecuteOnSequenceCompleteLogic() override { OwnerMachineView()->OnFreeGamesSequenceComplete(); }
 
 private:
-    Ref<Label> spinsText;
-    Ref<Animator> homeViewAnimator, freeIntroAnimator;
     Ref<Skeleton4AnimationControllerComponent> bonusSymbolSkeleton, bonusMachineImageSkeleton;
 
-    FIELDS(StormCofferFreeIntroSequence, BaseSlotGameUISequenceView, spinsText, homeViewAnimator, freeIntroAnimator, bonusSymbolSkeleton,
-           bonusMachineImageSkeleton)
-};
-
-class StormCofferFreeOutroSequence : public BaseFreeGameOutroSequenceView {
-protected:
-    Rows CreateTimetable() override {
-        return {{Step::Message, At(0), MakeWay(0.5)},
-                {Step::Message, At(0.5), OpenButton()},
-                {Step::Message, At(0.5), Visible(freeOutroAnimator, true)},
-                {Step::Message, Then(0), EndOldWin()},
-                {Step::Message, At(1.5), Ready()},
-                {Step::Finish, At(0), Trigger(homeViewAnimator, "TriggerBaseGame")},
-                {Step::Finish, At(0), Visible(freeOutroAnimator, false)},
-                {Step::Finish, At(0), Trigger(homeViewAnimator, "Next")},
-                {Step::Finish, At(1), Done()}};
-    }
-
-    FIELDS(StormCofferFreeOutroSequence, BaseFreeGameOutroSequenceView)
+    FIELDS(StormCofferFreeIntroSequence, BaseFreeGameIntroSequenceView, bonusSymbolSkeleton, bonusMachineImageSkeleton)
 };
 
 COMPONENT(StormCofferFreeIntroSequence)
-COMPONENT(StormCofferFreeOutroSequence)
 
 }

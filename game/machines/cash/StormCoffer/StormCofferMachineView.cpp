@@ -126,12 +126,8 @@ void StormCofferMachineView::RecordSpinResultAnalytics(const std::string&) {
 
 void StormCofferMachineView::SwitchToFeatureEnded() {
     reelExtenderAnimator->SetInteger("Reels", 0);
-    Base::SwitchToFeatureEnded();
-}
-
-void StormCofferMachineView::SwitchToStandardGame() {
     BaseGameLogicController()->TakeMetersFrom(*ActiveController());
-    Base::SwitchToStandardGame();
+    Base::SwitchToFeatureEnded();
 }
 
 // Anticipation, in every mode

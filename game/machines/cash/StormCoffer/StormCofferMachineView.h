@@ -17,7 +17,6 @@ public:
     void OnAllReelsStopped() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType) override;
     void SwitchToFeatureEnded() override;
-    void SwitchToStandardGame() override;
 
     bool SetAnticipationSounds() override;
     bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const override;

@@ -6,7 +6,6 @@
 #include "game/machines/cash/VelvetDiva/VelvetDivaSettings.h"
 #include "game/machines/cash/VelvetDiva/VelvetDivaSlotDataSTO.h"
 #include "game/machines/kit/CashSymbolView.h"
-#include "game/machines/kit/MachineChangeViews.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/ReelSets.h"
 #include "game/slots/reels/ResultSymbols.h"
@@ -79,13 +78,7 @@ private:
 // The free game has a machine of its own, whose three reels bring nothing but coins.
 class VelvetDivaMachineView : public BaseSlotsMachineView {
 public:
-    void OnPopulate() override {
-        Base::OnPopulate();
-        intro->onArrival = {this, [this] { ApplyMode(MachineMode::Free); }};
-    }
-
     void ShowMode(MachineMode mode) override {
-        bonusMachineAnimator->OwnerSceneObject().SetActive(mode == MachineMode::Free);
         sets.Use(mode);
         if (mode == MachineMode::Base) return;
         const auto data = Data<VelvetDivaSlotDataSTO>();
@@ -118,17 +111,11 @@ public:
         Base::PreOnAllReelsStopped();
     }
 
-    // Shows the base game's machine before the base step, as a popup may open there and lie over it.
-    void OnFeatureCompleteSequenceEnded() override {
-        ApplyMode(MachineMode::Base);
-        Base::OnFeatureCompleteSequenceEnded();
-    }
-
 protected:
     void PopulateReels() override {
         Base::PopulateReels();
-        sets.Add("Base", Reels(), reelsContainer, {});
-        sets.Add("Free", *FreeGameLogicController(), bonusReelsContainer, {});
+        sets.Add("Base", Reels(), reelsContainer, baseMachine);
+        sets.Add("Free", *FreeGameLogicController(), bonusReelsContainer, bonusMachine);
     }
 
 private:
@@ -138,14 +125,12 @@ private:
 
     ReelSets sets{*this};
 
-    Ref<SceneObject> bonusReelsContainer, multiplierBadge;
-    Ref<Animator> bonusMachineAnimator;
+    Ref<SceneObject> baseMachine, bonusMachine, bonusReelsContainer, multiplierBadge;
     Ref<SkeletonAnimationControllerComponent> fireFeatureGraphic;
     Ref<Label> remainingSpinsText, multiplierText;
-    Ref<MachineChangeIntroView> intro;
 
-    FIELDS(VelvetDivaMachineView, BaseSlotsMachineView, bonusReelsContainer, multiplierBadge, bonusMachineAnimator, fireFeatureGraphic,
-           remainingSpinsText, multiplierText, intro)
+    FIELDS(VelvetDivaMachineView, BaseSlotsMachineView, baseMachine, bonusMachine, bonusReelsContainer, multiplierBadge, fireFeatureGraphic,
+           remainingSpinsText, multiplierText)
 };
 
 COMPONENT(VelvetDivaMachineView)

@@ -9,8 +9,6 @@
 #include "game/slots/blocks/Windows.h"
 #include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
-#include "game/slots/sequences/FreshReels.h"
-#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::PepperFiesta {
 
@@ -124,8 +122,8 @@ public:
         hyperBonusBtnGlow->SetBoolIfActive("IsVisible", false);
         PlaySheriff(SHERIFF_ANIM_TRAN);
         AudioUtils::PlayAudioClip(GameSettings().PepperFiestaShoutingSoundId());
-        ChangeMood("TriggerFreeGame", sheriffSkeleton->IsActiveAndEnabled() ? SHERIFF_ANIM_TRAN_DUR : 0,
-                   Hold("the sheriff's call", {this, [this] { Base::StartFreeGameSequence(); }}));
+        CallAfter(sheriffSkeleton->IsActiveAndEnabled() ? SHERIFF_ANIM_TRAN_DUR : 0,
+                  Hold("the sheriff's call", {this, [this] { Base::StartFreeGameSequence(); }}));
         NoteProgress();
     }
 
@@ -133,18 +131,6 @@ public:
         if (mode == MachineMode::Free) ShowCollected(*Data<PepperFiestaSlotDataSTO>());
         else ResetFreeGame();
         ShowLayout(mode == MachineMode::Free ? freePrimaryReelParent : basePrimaryReelParent);
-    }
-
-    // The outro lies over the base game's layout, which takes the place of the windows behind the veil.
-    void OnFreeGameEnded() override {
-        const auto end = [this] {
-            Base::OnFreeGameEnded();
-            ApplyMode(MachineMode::Base);
-            EndOldWin(*this);
-            StageVeil::Of(*this)->LetGo(*this);
-        };
-        CallAfter(FG_TRANSITION_DELAY - VeilSeconds, {this, [this] { StageVeil::Of(*this)->FallFor(this); }});
-        ChangeMood("TriggerBaseGame", 0, Hold("the end of the fiesta", {this, end}));
     }
 
     void SwitchToStandardGame() override {
@@ -213,21 +199,11 @@ private:
         (primaryReelParent == basePrimaryReelParent ? freePrimaryReelParent : basePrimaryReelParent)->Parent()->SetActive(false);
     }
 
-    void ChangeMood(const char* trigger, float delay, Delegate<void()> done) {
-        Sequence::New(this)
-            .AppendInterval(delay)
-            .AppendCallback({this, [=, this] { homeViewAnimator->SetTrigger(trigger); }})
-            .AppendInterval(FG_TRANSITION_DELAY)
-            .AppendCallback(std::move(done));
-    }
-
     // Repeats the idle animation, and plays any other once.
     void PlaySheriff(const std::string& animation) {
         if (animation == SHERIFF_ANIM_IDLE) sheriffSkeleton->Play(animation, {}, {}, true);
         else sheriffSkeleton->Play(animation, {}, {this, [this] { PlaySheriff(SHERIFF_ANIM_IDLE); }});
     }
-
-    static constexpr float VeilSeconds = 0.25f;
 
     int currentWindowCountOnFGMachine = 0;
     Counter chiliCount;

@@ -5,7 +5,7 @@ namespace Com::Velquor::Corvane::PepperFiesta::PepperFiestaConstants {
 
 inline constexpr int ADDITIONAL_WINDOWS_COUNT = 5, FG_INIT_WINDOWS_COUNT = 2, FG_MAX_WINDOWS_COUNT = 6;
 inline constexpr float WINDOW_MOVE_Y = -280, INFO_TEXT_HEIGHT = 65;
-inline constexpr float WINDOW_TRANSITION_DUR = 0.5f, INFO_TEXT_FADE_DUR = 1, FG_TRANSITION_DELAY = 2;
+inline constexpr float WINDOW_TRANSITION_DUR = 0.5f, INFO_TEXT_FADE_DUR = 1;
 inline constexpr const char *SHERIFF_ANIM_IDLE = "Idle", *SHERIFF_ANIM_WIN = "Win", *SHERIFF_ANIM_TRAN = "Transition";
 inline constexpr float SHERIFF_ANIM_TRAN_DUR = 1.8f, MONEY_BAG_LANDING_DUR = 0.35f;
 inline constexpr const char* CHILI_COLLECT_ANIM = "Collect";

@@ -232,12 +232,10 @@ void View::StartFreeGameSequence() {
     Start(UnlockForFreeGame(cells, Hold("the pandas' gift", {this, [this] { Base::StartFreeGameSequence(); }})));
 }
 
-void View::SwitchToStandardGame() {
+void View::SwitchToFeatureEnded() {
     BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
     BGRBaseGameLogicController()->RefreshCurrentState(BaseGameLogicController()->PendingPlayerBetMultiplier());
-    ToggleAllSymbolsAnimations(false);
-    Base::SwitchToStandardGame();
-    ShowLastFace(*this); // whose strip goes on behind the bamboo, and is seen as the reels turn
+    Base::SwitchToFeatureEnded();
 }
 
 }

@@ -47,7 +47,7 @@ public:
     // The free game
 
     void StartFreeGameSequence() override;
-    void SwitchToStandardGame() override;
+    void SwitchToFeatureEnded() override;
 
     // Respins and lock-win spins: BambooGroveFeatures.cpp
 

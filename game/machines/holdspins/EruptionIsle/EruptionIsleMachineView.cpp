@@ -215,10 +215,13 @@ Routine EruptionIsleMachineView::StartWheelAnimation(Done done) {
     done();
 }
 
-void EruptionIsleMachineView::OnFeatureCompleteSequenceEnded() {
+void EruptionIsleMachineView::SwitchToFeatureEnded() {
     // The free game has emptied the volcano and its gem's meter.
     BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
-    ApplyMode(MachineMode::Base);
+    Base::SwitchToFeatureEnded();
+}
+
+void EruptionIsleMachineView::OnFeatureCompleteSequenceEnded() {
     ResetVolcanoState();
     Base::OnFeatureCompleteSequenceEnded();
 }

@@ -222,10 +222,10 @@ void View::StartChosenFeature() {
 
 // The free game
 
-void View::SwitchToStandardGame() {
+void View::SwitchToFeatureEnded() {
     isFreeGameSelected = false;
     BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
-    Base::SwitchToStandardGame();
+    Base::SwitchToFeatureEnded();
 }
 
 // Resuming. The last respin may have brought the choice.

@@ -58,7 +58,7 @@ public:
 
     // The free game, which only the map can bring
     bool IsFreeGameTriggered() const override { return isFreeGameSelected && Base::IsFreeGameTriggered(); }
-    void SwitchToStandardGame() override;
+    void SwitchToFeatureEnded() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
     void CloseChoice();
 

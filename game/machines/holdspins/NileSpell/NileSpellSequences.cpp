@@ -3,6 +3,7 @@
 #include "game/machines/holdspins/NileSpell/NileSpellMachineView.h"
 #include "game/machines/holdspins/NileSpell/NileSpellSettings.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::NileSpell {
 
@@ -38,29 +39,13 @@ private:
 class NileSpellFreeIntroSequenceView : public BaseFreeGameIntroSequenceView {
 protected:
     Rows CreateTimetable() override {
-        const auto openTemple = [this] {
-            const auto machine = Cast<NileSpellMachineView>(OwnerMachineView());
-            machine->CloseChoice();
-            machine->ApplyMode(MachineMode::Free);
-        };
+        const auto machine = Cast<NileSpellMachineView>(OwnerMachineView());
         Rows rows = Base::CreateTimetable();
-        rows.Insert(0, {Step::Message, At(0.5), {this, openTemple}});
+        rows.Insert(0, {Step::Message, At(StageVeil::ClosedTime), {machine.Get(), &NileSpellMachineView::CloseChoice}});
         return rows;
     }
 
     FIELDS(NileSpellFreeIntroSequenceView, BaseFreeGameIntroSequenceView)
-};
-
-// The message after the free games. Behind it the machine leaves the temple.
-class NileSpellFreeOutroSequenceView : public BaseFreeGameOutroSequenceView {
-protected:
-    Rows CreateTimetable() override {
-        Rows rows = Base::CreateTimetable();
-        rows.Insert(0, {Step::Message, At(0.5), {this, [this] { OwnerMachineView()->ApplyMode(MachineMode::Base); }}});
-        return rows;
-    }
-
-    FIELDS(NileSpellFreeOutroSequenceView, BaseFreeGameOutroSequenceView)
 };
 
 // The message of the respins. Behind it the choice closes, if the map has brought them.
@@ -94,7 +79,6 @@ protected:
 
 COMPONENT(NileSpellResultsRenderer)
 COMPONENT(NileSpellFreeIntroSequenceView)
-COMPONENT(NileSpellFreeOutroSequenceView)
 COMPONENT(NileSpellRespinsAwardedSequenceView)
 COMPONENT(NileSpellRespinCompleteSequenceView)
 

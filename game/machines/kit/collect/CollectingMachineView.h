@@ -21,8 +21,6 @@ protected:
     void ShowCounter() { goldenSymbolCounter->Show(float(CollectedCount())); }
     int ShownCount() const { return int(goldenSymbolCounter->Value()); }
 
-    Ref<Animator> baseMachineAnimator;
-
 private:
     void Collect(SymbolViews left, Delegate<void()> done);
 
@@ -36,9 +34,8 @@ private:
     // after each one and after the last.
     float liftSeconds = 1, flightSeconds = 0.5f, staySeconds = 0, restSeconds = 0, endSeconds = 0.5f;
 
-    FIELDS(CollectingMachineView, BaseSlotsMachineView, baseMachineAnimator, goldenSymbolCounter, collectionTarget, collectionFxAnimator,
-           collectedSymbolSetting, collectSoundSetting, arrivalSoundSetting, liftSeconds, flightSeconds, staySeconds, restSeconds,
-           endSeconds)
+    FIELDS(CollectingMachineView, BaseSlotsMachineView, goldenSymbolCounter, collectionTarget, collectionFxAnimator, collectedSymbolSetting,
+           collectSoundSetting, arrivalSoundSetting, liftSeconds, flightSeconds, staySeconds, restSeconds, endSeconds)
 };
 
 }

@@ -14,10 +14,9 @@ public:
 protected:
     Rows CreateTimetable() override {
         return {{Step::Message, At(0), Visible(featureInfoAnimator, true)},
-                {Step::Message, At(MessageAnimationCompleteDuration()), Ready()},
+                {Step::Message, At(0.5), Ready()},
                 {Step::Finish, At(0), Visible(featureInfoAnimator, false)},
                 {Step::Finish, At(0), Trigger(homeViewAnimator, "Next")},
-                {Step::Finish, At(FinishShowMachineDuration()), Visible(baseMachineAnimator, true)},
                 {Step::Finish, At(FinishAnimationCompleteDuration()), Done()}};
     }
     void ExecuteOnSequenceCompleteLogic() override { OwnerMachineView()->OnFreeGamesSequenceComplete(); }

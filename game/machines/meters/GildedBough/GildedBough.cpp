@@ -48,7 +48,15 @@ public:
 
     const Ref<GildedBoughAccumulationMeterView>& Meter() const { return accumulationMeterView; }
 
-    void ShowMode(MachineMode mode) override { faces.Use(mode); }
+    void OnPopulate() override {
+        Base::OnPopulate();
+        faces.Use(MachineMode::Base);
+    }
+
+    // Else the frame turns.
+    void ShowMode(MachineMode mode) override {
+        if (IsResuming()) faces.Use(mode);
+    }
 
     void OnFreeGamesSequenceComplete() override {
         if (IsResuming()) StartFreeSpins();
@@ -87,7 +95,7 @@ private:
         Answer<> isAtEdge, hasTurned;
         Tween::Value(0, 90, seconds / 2, turn).Ease(Ease::InQuad).OnComplete(isAtEdge);
         co_await isAtEdge;
-        ApplyMode(mode);
+        faces.Use(mode);
         Tween::Value(-90, 0, seconds / 2, turn).Ease(Ease::OutQuad).OnComplete(hasTurned);
         co_await hasTurned;
         done();

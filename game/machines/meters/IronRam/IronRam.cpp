@@ -73,9 +73,9 @@ public:
         GameEngine::DebugMsg("UseGoldSymbol {0} WILD SYMBOL {1}", data->UseGoldSymbol, data->WildSymbol);
     }
 
-    void SwitchToStandardGame() override {
+    void SwitchToFeatureEnded() override {
         BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
-        Base::SwitchToStandardGame();
+        Base::SwitchToFeatureEnded();
     }
 
     void ToggleFlame(bool isOn) { Toggle(baseMachineFlame, isOn); }

@@ -150,8 +150,12 @@ public:
 
     void ShowMode(MachineMode mode) override { frameSkeleton->SetSkin(mode == MachineMode::Free ? "Free Spins" : "Base Game"); }
 
-    void SwitchToStandardGame() override {
+    void SwitchToFeatureEnded() override {
         BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
+        Base::SwitchToFeatureEnded();
+    }
+
+    void SwitchToStandardGame() override {
         BaseLogic()->RefreshCurrentState();
         Base::SwitchToStandardGame();
         ShowStrongboxes(true);

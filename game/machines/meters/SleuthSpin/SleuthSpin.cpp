@@ -136,12 +136,8 @@ public:
     // Takes the glasses away behind the last message. Those of the base game return later.
     void SwitchToFeatureEnded() override {
         glasses->Clear();
-        Base::SwitchToFeatureEnded();
-    }
-
-    void SwitchToStandardGame() override {
         BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
-        Base::SwitchToStandardGame();
+        Base::SwitchToFeatureEnded();
     }
 
     std::string AnimatorFreeGameTriggerName() const override { return Record()->HFS ? "TriggerFreeGameSleuth" : "TriggerFreeGameSidekick"; }

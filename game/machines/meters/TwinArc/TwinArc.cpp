@@ -147,12 +147,6 @@ public:
         frames.Use(mode);
     }
 
-    // Shows the base game's frame before the base step, as a popup may open there and lie over it.
-    void OnFeatureCompleteSequenceEnded() override {
-        ApplyMode(MachineMode::Base);
-        Base::OnFeatureCompleteSequenceEnded();
-    }
-
 protected:
     void PopulateReels() override {
         Base::PopulateReels();

@@ -212,42 +212,7 @@ protected:
     FIELDS(WyrmHoardResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// Clears the vines away and brings the dragons' cave before its message.
-class WyrmHoardFreeIntroSequence : public BaseFreeGameIntroSequenceView {
-protected:
-    float MessageAnimatorCallbackDuration() const override { return GameSettings().WyrmHoardBGToFGTransitionTime(); }
-
-    Rows CreateTimetable() override {
-        const auto machine = Cast<WyrmHoardMachineView>(OwnerMachineView());
-        Rows rows = {
-            {Step::Message, At(0), {machine.Get(), &WyrmHoardMachineView::ClearAllStickySymbols}},
-            {Step::Message, At(MessageAnimatorCallbackDuration()), {machine.Get(), [machine] { machine->ApplyMode(MachineMode::Free); }}}};
-        rows.AddRange(Base::CreateTimetable());
-        return rows;
-    }
-
-    FIELDS(WyrmHoardFreeIntroSequence, BaseFreeGameIntroSequenceView)
-};
-
-// Brings the reels back before its message.
-class WyrmHoardFreeOutroSequence : public BaseFreeGameOutroSequenceView {
-protected:
-    float MessageAnimatorCallbackDuration() const override { return GameSettings().WyrmHoardFGToBGTransitionTime(); }
-
-    Rows CreateTimetable() override {
-        const auto machine = Cast<WyrmHoardMachineView>(OwnerMachineView());
-        Rows rows = {
-            {Step::Message, At(MessageAnimatorCallbackDuration()), {machine.Get(), [machine] { machine->ApplyMode(MachineMode::Base); }}}};
-        rows.AddRange(Base::CreateTimetable());
-        return rows;
-    }
-
-    FIELDS(WyrmHoardFreeOutroSequence, BaseFreeGameOutroSequenceView)
-};
-
 COMPONENT(WyrmHoardMachineView)
 COMPONENT(WyrmHoardResultsRenderer)
-COMPONENT(WyrmHoardFreeIntroSequence)
-COMPONENT(WyrmHoardFreeOutroSequence)
 
 }

@@ -20,8 +20,6 @@ struct WyrmHoardSettings : MachineSettings {
     SETTING(Text, WyrmHoardLockedReelsStr)
     SETTING(Text, WyrmHoardFGAnalyticsExtraParamStr)
     SETTING(Float, WyrmHoardVineDissolveTime)
-    SETTING(Float, WyrmHoardBGToFGTransitionTime)
-    SETTING(Float, WyrmHoardFGToBGTransitionTime)
     SETTING_AT(Shorts::CachedAtOnce, WyrmHoardJPBaseHitPoints, WyrmHoardJPBaseHitPointsStr)
     SETTING_AT(Shorts::CachedAtOnce, WyrmHoardLockedReels, WyrmHoardLockedReelsStr)
 };

@@ -12,7 +12,6 @@ void GatheringMachineView::StartFreeGameSequence() {
 // Called again at the end of the info.
 void GatheringMachineView::OnFreeGamesSequenceComplete() {
     if (std::exchange(isFeatureInfoTriggered, true) || IsResuming()) return Base::OnFreeGamesSequenceComplete();
-    hint->SetActive(false);
     featureInfoSequence->StartSequence(this, 0);
 }
 

@@ -19,10 +19,9 @@ private:
     bool isFeatureInfoTriggered = false;
 
     Ref<BaseSlotGameUISequenceView> featureInfoSequence;
-    // The hint says how to win the free game.
-    Ref<SceneObject> collectionContainer, hint;
+    Ref<SceneObject> collectionContainer;
 
-    FIELDS(GatheringMachineView, CollectingMachineView, featureInfoSequence, collectionContainer, hint)
+    FIELDS(GatheringMachineView, CollectingMachineView, featureInfoSequence, collectionContainer)
 };
 
 }

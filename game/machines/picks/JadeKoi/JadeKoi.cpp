@@ -37,8 +37,7 @@ protected:
     Timetable::Rows DoorRows(double closeTime, MachineMode next, const Ref<Animator>& message) {
         using enum SequenceStep;
         return {{Message, Timetable::At(closeTime), {this, [this] { Machine().AnimateDoor(false); }}},
-                {Message, Timetable::Then(1), {this, [=, this] { Machine().ApplyMode(next); }}},
-                {Message, Timetable::Then(0), next == MachineMode::Base ? this->EndOldWin() : this->FreshenReels()},
+                {Message, Timetable::Then(1), next == MachineMode::Base ? this->EndOldWin() : this->FreshenReels()},
                 {Message, Timetable::Then(Machine().IsProsperityMode() ? 0.5 : 0), this->Visible(message, true)},
                 {Message, Timetable::Then(0.5), this->Ready()},
                 {Finish, Timetable::At(0), this->Visible(message, false)},

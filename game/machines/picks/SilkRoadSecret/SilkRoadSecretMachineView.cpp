@@ -5,8 +5,6 @@
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSlotDataSTO.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/results/CallOutView.h"
-#include "game/slots/sequences/FreshReels.h"
-#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::SilkRoadSecret {
 
@@ -26,7 +24,10 @@ public:
     }
 
     void ShowMode(MachineMode mode) override {
-        if (mode != MachineMode::Free) coinBowl->ShowCoinStack();
+        if (mode != MachineMode::Free) {
+            coinBowl->ShowCoinStack();
+            SetHeights(Record(), 0);
+        }
         ShowLogo(mode == MachineMode::Free ? Logo::FreeGame : Logo::BaseGame);
     }
 
@@ -72,22 +73,6 @@ public:
         for (int col = 0; col <= reel->ReelNumber(); ++col) found += ScattersOrWilds(col);
         if (found >= 3 && ActiveSlotsConfigVO()->ScatterConfigTypeEnum() == ScattersConfigTypeEnum::MiddleReels) return false;
         return IsPossibleToHitFreeGame(reel->ReelNumber(), found);
-    }
-
-    // The free game
-
-    // The columns take their old heights behind the veil.
-    void SwitchToFeatureEnded() override {
-        Base::SwitchToFeatureEnded();
-        StageVeil::Of(*this)->FallFor(this);
-    }
-
-    // Shows the base game's last result again: reels of three rows that have sat out free spins would show one that never was.
-    void SwitchToStandardGame() override {
-        SetHeights(Record(), ResizeSeconds);
-        Base::SwitchToStandardGame();
-        ShowLastFace(*this);
-        StageVeil::Of(*this)->LetGo(*this, ResizeSeconds);
     }
 
 protected:

@@ -21,22 +21,6 @@ protected:
     FIELDS(TaikoMaxReelView, BaseReelView)
 };
 
-// The reels stay until its message comes.
-class TaikoMaxFreeOutroSequence : public BaseFreeGameOutroSequenceView {
-protected:
-    Rows CreateTimetable() override {
-        Rows rows = {{Step::Message, At(MessageAnimatorCallbackDuration()), Visible(layoutsAnimator, false)},
-                     {Step::Finish, At(0), Visible(layoutsAnimator, true)}};
-        rows.AddRange(Base::CreateTimetable());
-        return rows;
-    }
-
-private:
-    Ref<Animator> layoutsAnimator;
-
-    FIELDS(TaikoMaxFreeOutroSequence, BaseFreeGameOutroSequenceView, layoutsAnimator)
-};
-
 // On the second and third reel a wild may stand in for the scatter.
 class TaikoMaxResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
@@ -56,6 +40,5 @@ protected:
 
 COMPONENT(TaikoMaxReelView)
 COMPONENT(TaikoMaxResultsRenderer)
-COMPONENT(TaikoMaxFreeOutroSequence)
 
 }

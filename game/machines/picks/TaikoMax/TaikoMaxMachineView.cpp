@@ -26,8 +26,9 @@ void TaikoMaxMachineView::PopulateReels() {
     ShowMode(MachineMode::Base);
 }
 
-void TaikoMaxMachineView::ShowMode(MachineMode) {
-    const int layout = Cast<TaikoMaxFreeGameLogicController>(FreeGameLogicController())->RowsOfMode(FreeGameModeIndex()) - BaseRows;
+void TaikoMaxMachineView::ShowMode(MachineMode mode) {
+    const auto logic = Cast<TaikoMaxFreeGameLogicController>(FreeGameLogicController());
+    const int layout = mode == MachineMode::Free ? logic->RowsOfMode(FreeGameModeIndex()) - BaseRows : 0;
     layouts.Use(Format("Layout{0}", machineLayouts.HasIndex(layout) ? layout : 0));
 }
 
@@ -64,19 +65,6 @@ Routine TaikoMaxMachineView::StartFeatureGame(Delegate<void()> endSpin) {
     }
     Meters().SetIsUpdateStopped(false);
     endSpin();
-}
-
-// The free game
-
-// Lowers the veil, behind which the height of the free game gives way to three rows.
-void TaikoMaxMachineView::SwitchToFeatureEnded() {
-    Base::SwitchToFeatureEnded();
-    StageVeil::Of(*this)->FallFor(this);
-}
-
-void TaikoMaxMachineView::SwitchToStandardGame() {
-    Base::SwitchToStandardGame();
-    StageVeil::Of(*this)->LetGo(*this);
 }
 
 void TaikoMaxMachineView::RecordSpinResultAnalytics(const std::string& featureGameType) {

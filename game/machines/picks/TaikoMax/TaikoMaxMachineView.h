@@ -18,8 +18,6 @@ public:
     void StartSpin() override;
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
     void PreOnAllReelsStopped() override;
-    void SwitchToFeatureEnded() override;
-    void SwitchToStandardGame() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
 
 protected:

@@ -149,8 +149,12 @@ public:
     }
 
     // What was stuck before a bought free game is stuck again.
-    void SwitchToStandardGame() override {
+    void SwitchToFeatureEnded() override {
         BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
+        Base::SwitchToFeatureEnded();
+    }
+
+    void SwitchToStandardGame() override {
         const Delegate<void()> goOn = Hold("the bet's night", {});
         Base::SwitchToStandardGame();
         if (!StuckSymbols().IsEmpty()) ShowLastFace(*this);

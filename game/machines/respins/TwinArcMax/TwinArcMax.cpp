@@ -52,11 +52,10 @@ public:
         Finish(std::move(onComplete), instant);
     }
 
-    void HideTopMachine(Delegate<void()> onComplete, bool instant = false) {
+    void HideTopMachine() {
         sequenceHandler.Restart();
-        MoveClouds(0, instant);
-        FadeLogo(1, instant);
-        Finish(std::move(onComplete), instant);
+        MoveClouds(0, true);
+        FadeLogo(1, true);
     }
 
 private:
@@ -101,20 +100,14 @@ public:
 
     void ShowMode(MachineMode mode) override {
         Base::ShowMode(mode);
-        if (IsResuming() && IsInFreeGame()) topMachineTransitionView->RevealTopMachine({}, true);
+        if (!IsInFreeGame()) topMachineTransitionView->HideTopMachine();
+        else if (IsResuming()) topMachineTransitionView->RevealTopMachine({}, true);
     }
 
     // The small window is there behind the clouds, which the intro parts.
     void StartFreeGameSequence() override {
         topMachine->SetActive(true);
         Base::StartFreeGameSequence();
-    }
-
-    // Closes the clouds over the small window. Its lit symbols and its badge go first, as they would show through.
-    void CoverTopMachine(Delegate<void()> done) {
-        for (const auto& reel : ReelsOf(0)) reel->ToggleAllSymbolsAnimations(false);
-        waysBadgeTop->SetActive(false);
-        topMachineTransitionView->HideTopMachine(std::move(done));
     }
 
 protected:
@@ -150,24 +143,6 @@ public:
 };
 
 COMPONENT(TwinArcMaxFreeIntroSequence)
-
-// Tells what the free game has won, and ends once the clouds have closed.
-class TwinArcMaxFreeOutroSequence : public TwinGridFreeOutroSequence {
-protected:
-    Rows CreateTimetable() override {
-        const auto close = [this] {
-            Cast<TwinArcMaxMachineView>(OwnerMachineView())->CoverTopMachine({this, [this] { SequenceComplete(); }});
-        };
-        Rows rows = Base::CreateTimetable();
-        rows.TakeLast();
-        rows.Add({Step::Finish, At(0), Action(this, close)});
-        return rows;
-    }
-
-    FIELDS(TwinArcMaxFreeOutroSequence, TwinGridFreeOutroSequence)
-};
-
-COMPONENT(TwinArcMaxFreeOutroSequence)
 
 // The coin flares up again as it drops into the win meter.
 class TwinArcMaxRespinCompleteSequence : public TwinGridRespinCompleteSequence {

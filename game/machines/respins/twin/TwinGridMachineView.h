@@ -82,12 +82,4 @@ protected:
     FIELDS(TwinGridRespinCompleteSequence, StopsCompletedSequenceView)
 };
 
-// Tells what the free game has won. The screen turns back once that has been read.
-class TwinGridFreeOutroSequence : public BaseFreeGameOutroSequenceView {
-protected:
-    Rows CreateTimetable() override;
-
-    FIELDS(TwinGridFreeOutroSequence, BaseFreeGameOutroSequenceView)
-};
-
 }

@@ -3,7 +3,6 @@
 namespace Com::Velquor::Corvane {
 
 COMPONENT(TwinGridRespinCompleteSequence)
-COMPONENT(TwinGridFreeOutroSequence)
 
 RespinCells TwinGridRespinCompleteSequence::CurrentIndependentReelsList() const {
     const auto isIn = [](int grid) { return [grid](const auto& cell) { return cell->ExtraGrid() == grid; }; };
@@ -26,17 +25,6 @@ std::int64_t TwinGridRespinCompleteSequence::GetCurrentSymbolValue(const BaseRes
     const std::int64_t bought = Cast<TwinGridMachineView>(RespinMachineView)->Record()->HyperBonusMultiplier;
     return Saturate::Multiply(IsMultiplied(stop) ? MultipliedValue(stop) : Base::GetCurrentSymbolValue(cell),
                               std::max<std::int64_t>(bought, 1));
-}
-
-Timetable::Rows TwinGridFreeOutroSequence::CreateTimetable() {
-    return {{Step::Message, At(0), Play(OutroLoopSoundId())},
-            {Step::Message, At(0), MakeWay(1)},
-            {Step::Message, At(1), Visible(freeOutroAnimator, true)},
-            {Step::Message, Then(0), EndOldWin()},
-            {Step::Message, At(1.5), Ready()},
-            {Step::Finish, At(0), Trigger(homeViewAnimator, "TriggerBaseGame")},
-            {Step::Finish, At(0), Visible(freeOutroAnimator, false)},
-            {Step::Finish, At(1), Done()}};
 }
 
 }

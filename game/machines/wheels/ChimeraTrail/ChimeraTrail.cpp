@@ -82,16 +82,6 @@ public:
         UpdateMeter();
     }
 
-    void ShowBaseMachineOnGameStart() override {
-        homeViewAnimator->SetBool("IsVisible", true);
-        BaseMachineAnimator->SetBool("IsVisible", true);
-    }
-
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        Base::ResumeGameSession(reply);
-        ShowBaseMachineOnGameStart();
-    }
-
     void OnBettingChanged() override {
         Base::OnBettingChanged();
         UpdateMeter();
@@ -128,9 +118,9 @@ public:
         Base::RecordSpinResultAnalytics(Data()->TotalAdditionalPay > 0 ? "cash_multiplier" : featureGameType);
     }
 
-    void SwitchToStandardGame() override {
+    void SwitchToFeatureEnded() override {
         BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
-        Base::SwitchToStandardGame();
+        Base::SwitchToFeatureEnded();
     }
 
 private:
@@ -159,9 +149,8 @@ private:
 
     Ref<ChimeraTrailWheelView> wheelView;
     Ref<ChimeraTrailFreeSpinMeterView> meterView;
-    Ref<Animator> BaseMachineAnimator;
 
-    FIELDS(ChimeraTrailMachineView, BaseSlotsMachineView, wheelView, meterView, BaseMachineAnimator)
+    FIELDS(ChimeraTrailMachineView, BaseSlotsMachineView, wheelView, meterView)
 };
 
 // Credits are shown on the wheel before they are counted.
@@ -178,24 +167,12 @@ protected:
 
 // Shows the free game's wild beside its spins.
 class ChimeraTrailFreeIntroSequenceView : public BaseFreeGameIntroSequenceView {
-protected:
-    Rows CreateTimetable() override {
-        const auto showWild = [this] {
-            const int level = OwnerMachineView()->Data<ChimeraTrailSlotDataSTO>()->FreeSpinsLevel;
-            spinLevelTileSkeleton->SetSkin(GameSettings().ChimeraTrailFreeIntroWildSkinPrefix() + ToText(std::max(level, 1)));
-        };
-        return {{Step::Message, At(0), {this, showWild}},
-                {Step::Message, At(0), Visible(homeViewAnimator, false)},
-                {Step::Message, At(0), MakeWay(1, baseMachineAnimator)},
-                {Step::Message, At(0), Visible(baseMachineAnimator, false)},
-                {Step::Message, At(1), Visible(freeIntroAnimator, true)},
-                {Step::Message, Then(0), FreshenReels()},
-                {Step::Message, At(1.5), Ready()},
-                {Step::Finish, At(0), Visible(homeViewAnimator, true)},
-                {Step::Finish, At(0), Visible(freeIntroAnimator, false)},
-                {Step::Finish, At(1), Visible(baseMachineAnimator, true)},
-                {Step::Finish, At(1), KeepBehind(baseMachineAnimator, false)},
-                {Step::Finish, At(1.5), Done()}};
+public:
+    using BaseSlotGameUISequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override {
+        const int level = owner->Data<ChimeraTrailSlotDataSTO>()->FreeSpinsLevel;
+        spinLevelTileSkeleton->SetSkin(GameSettings().ChimeraTrailFreeIntroWildSkinPrefix() + ToText(std::max(level, 1)));
+        Base::StartSequence(std::move(owner), spins);
     }
 
 private:

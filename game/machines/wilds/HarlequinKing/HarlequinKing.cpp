@@ -131,21 +131,7 @@ protected:
     FIELDS(HarlequinKingResultsRenderer, JackpotSymbolsRenderer)
 };
 
-// The panel of the free game is ready when the machine comes back.
-class HarlequinKingFreeIntroSequenceView : public BaseFreeGameIntroSequenceView {
-protected:
-    Rows CreateTimetable() override {
-        const Ref<BaseSlotsMachineView> machine = OwnerMachineView();
-        Rows rows = Base::CreateTimetable();
-        rows.Insert(0, {Step::Finish, At(0), {machine.Get(), [machine] { machine->ApplyMode(MachineMode::Free); }}});
-        return rows;
-    }
-
-    FIELDS(HarlequinKingFreeIntroSequenceView, BaseFreeGameIntroSequenceView)
-};
-
 COMPONENT(HarlequinKingMachineView)
 COMPONENT(HarlequinKingResultsRenderer)
-COMPONENT(HarlequinKingFreeIntroSequenceView)
 
 }

@@ -27,6 +27,7 @@ public:
     void OnPopulate() override {
         Base::OnPopulate();
         UpdateNoWinSpinCounter();
+        RestKitty(MachineMode::Base);
     }
 
     void OnBettingChanged() override {
@@ -35,7 +36,7 @@ public:
     }
 
     void ShowMode(MachineMode mode) override {
-        kittySkeleton->Play(mode == MachineMode::Free ? KITY_ANIM_FEATURE_IDLE : KITY_ANIM_IDLE, {}, {}, true);
+        if (IsResuming()) RestKitty(mode); // else she comes back after the popup
     }
 
     // What a series of respins wins reaches the top bar only at its end.
@@ -176,6 +177,10 @@ private:
 
     // The cat
 
+    void RestKitty(MachineMode mode) {
+        kittySkeleton->Play(mode == MachineMode::Free ? KITY_ANIM_FEATURE_IDLE : KITY_ANIM_IDLE, {}, {}, true);
+    }
+
     // What the cat was to do after her last move is dropped.
     void PlayKitty(const char* animation, float seconds, Delegate<void()> then) {
         kittySkeleton->Play(animation);
@@ -184,16 +189,15 @@ private:
     }
 
     void PlayKittyWinAnimation() {
-        PlayKitty(KITY_ANIM_WIN, KITY_ANIM_WIN_DUR, {this, [this] { ShowMode(CurrentMode()); }});
+        PlayKitty(KITY_ANIM_WIN, KITY_ANIM_WIN_DUR, {this, [this] { RestKitty(CurrentMode()); }});
     }
 
     void PlayKittyAppearAfterPopup(MachineMode mode, Delegate<void()> step) {
         const auto goOn = Hold("the cat's return", std::move(step));
         const auto rest = [=, this] {
-            ShowMode(mode);
+            RestKitty(mode);
             goOn();
         };
-        ApplyMode(mode);
         PlayKitty(KITY_ANIM_APPEAR, KITY_ANIM_APPEAR_DUR, {this, rest});
     }
 

@@ -30,12 +30,6 @@ public:
         for (const auto& lamp : progressivePayAnimators) lamp->SetBool("IsIdle", true);
     }
 
-    // A free game's messages move the panels themselves; a resumed one has had its message.
-    void ShowMode(MachineMode mode) override {
-        Base::ShowMode(mode);
-        if (mode == MachineMode::Base || IsResuming()) TriggerMachineAnimation(mode == MachineMode::Base, mode == MachineMode::Free);
-    }
-
     void PreOnAllReelsStopped() override {
         TriggerScatterAnimationIfApplicable(*this, Reels());
         Base::PreOnAllReelsStopped();
@@ -45,16 +39,10 @@ public:
         return IsInFreeGame() ? Base::IncrementLoopId() : GameSettings().MooseBucksBonusGameIncrementLoopSoundId();
     }
 
-    void TriggerMachineAnimation(bool isBaseMachineVisible, bool isBonusMachineVisible) {
-        baseMachineAnimator->SetBool("IsBaseVisible", isBaseMachineVisible);
-        baseMachineAnimator->SetBool("IsBonusVisible", isBonusMachineVisible);
-    }
-
 protected:
     // A rung that has been reached says over the reels what it pays.
     void OnCollectionCompleted(Delegate<void()> done) override {
-        if (TotalAdditionalPay() > 0)
-            CallOutView::Of(*this)->Tell(FormatCount(TotalAdditionalPay()), baseMachineAnimator->OwnerSceneObject().WorldPosition());
+        if (TotalAdditionalPay() > 0) CallOutView::Of(*this)->Tell(FormatCount(TotalAdditionalPay()), reelsContainer->WorldPosition());
         Base::OnCollectionCompleted(std::move(done));
     }
 
@@ -62,40 +50,6 @@ private:
     List<Ref<Animator>> progressivePayAnimators;
 
     FIELDS(MooseBucksMachineView, CollectingMachineView, progressivePayAnimators)
-};
-
-namespace {
-
-Delegate<void()> ShowPanels(const BaseSlotGameUISequenceView& sequence, bool isBase, bool isBonus) {
-    MooseBucksMachineView* machine = Cast<MooseBucksMachineView>(sequence.OwnerMachineView()).Get();
-    return {machine, [=] { machine->TriggerMachineAnimation(isBase, isBonus); }};
-}
-
-}
-
-// Takes the base panel away, and brings the bonus panel when the first free spin is already turning.
-class MooseBucksFreeIntroSequence : public BaseFreeGameIntroSequenceView {
-protected:
-    Rows CreateTimetable() override {
-        const auto showBonusPanel = [show = ShowPanels(*this, false, true)] { Tween::After(1, show); };
-        Rows rows = {{Step::Message, At(1), ShowPanels(*this, false, false)}, {Step::Finish, At(0), {this, showBonusPanel}}};
-        rows.AddRange(Base::CreateTimetable());
-        return rows;
-    }
-
-    FIELDS(MooseBucksFreeIntroSequence, BaseFreeGameIntroSequenceView)
-};
-
-// Brings the base panel back.
-class MooseBucksFreeOutroSequence : public BaseFreeGameOutroSequenceView {
-protected:
-    Rows CreateTimetable() override {
-        Rows rows = {{Step::Message, At(1), ShowPanels(*this, false, false)}, {Step::Finish, At(0.5), ShowPanels(*this, true, false)}};
-        rows.AddRange(Base::CreateTimetable());
-        return rows;
-    }
-
-    FIELDS(MooseBucksFreeOutroSequence, BaseFreeGameOutroSequenceView)
 };
 
 // Can be passed once the extra spins have been counted up.
@@ -113,8 +67,6 @@ protected:
 };
 
 COMPONENT(MooseBucksMachineView)
-COMPONENT(MooseBucksFreeIntroSequence)
-COMPONENT(MooseBucksFreeOutroSequence)
 COMPONENT(MooseBucksAdditionalSequence)
 
 }

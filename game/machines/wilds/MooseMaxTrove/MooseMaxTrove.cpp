@@ -9,7 +9,6 @@
 #include "game/slots/blocks/StickyMap.h"
 #include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
-#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::MooseMaxTrove {
 
@@ -60,6 +59,7 @@ public:
     // A resumed game has the rows open that its moose have opened. The mini window shows its last moose once more.
     void ShowMode(MachineMode mode) override {
         sets.Use(mode);
+        mooseSkeleton->Play("Idle", {}, {}, true);
         if (mode != MachineMode::Free) return;
         for (const auto& lock : lockedRowAnimators) lock->SetBool("IsVisible", true);
         for (const auto& mark : rowMarks) mark->SetBool("IsOpen", false);
@@ -91,31 +91,11 @@ public:
             .AppendCallback(std::move(then));
     }
 
-    // The rows of a message that takes one machine away and leaves the other. The old one steps aside just before the new one comes.
-    Timetable::Rows ChangeOfMachines(bool toFreeGame) {
-        const auto old = toFreeGame ? baseMachineAnimator : freeMachineAnimator,
-                   next = toFreeGame ? freeMachineAnimator : baseMachineAnimator;
-        const auto leave = [=, this] {
-            StageVeil::KeepBehind(old, true);
-            old->SetBool("IsVisible", false);
-            progressiveTickersParent->SetBool("IsVisible", false);
-        };
-        const auto enter = [=, this] {
-            next->SetBool("IsVisible", true);
-            progressiveTickersParent->SetBool("IsVisible", true);
-            mooseSkeleton->Play("Idle", {}, {}, true);
-        };
-        const auto unveil = [old] { StageVeil::KeepBehind(old, false); };
-        return {{SequenceStep::Message, Timetable::At(0), {this, leave}},
-                {SequenceStep::Finish, Timetable::At(0.45), {this, unveil}},
-                {SequenceStep::Finish, Timetable::At(0.5), {this, enter}}};
-    }
-
 protected:
     void PopulateReels() override {
         Base::PopulateReels();
-        sets.Add("Base", Reels(), reelsContainer, {});
-        sets.Add("Free", *FreeGameLogicController(), freeGameReelsParent, {});
+        sets.Add("Base", Reels(), reelsContainer, baseMachine);
+        sets.Add("Free", *FreeGameLogicController(), freeGameReelsParent, freeMachine);
     }
 
 private:
@@ -168,8 +148,7 @@ private:
 
     ReelSets sets{*this};
 
-    Ref<Animator> baseMachineAnimator, freeMachineAnimator, progressiveTickersParent;
-    Ref<SceneObject> freeGameReelsParent, dummyHBButton;
+    Ref<SceneObject> baseMachine, freeMachine, freeGameReelsParent, dummyHBButton;
     // By row: what covers it, and its place on the meter.
     List<Ref<Animator>> lockedRowAnimators, rowMarks;
     Ref<Label> freeGameWaysBadgeText;
@@ -177,25 +156,16 @@ private:
     Ref<MooseMaxTroveEnhancedSpinSelectionView> enhancedOptionSelectorView;
     Ref<Skeleton4AnimationControllerComponent> mooseSkeleton;
 
-    FIELDS(MooseMaxTroveMachineView, BaseSlotsMachineView, baseMachineAnimator, freeMachineAnimator, progressiveTickersParent,
-           freeGameReelsParent, dummyHBButton, lockedRowAnimators, rowMarks, freeGameWaysBadgeText, miniWindow, enhancedOptionSelectorView,
-           mooseSkeleton)
+    FIELDS(MooseMaxTroveMachineView, BaseSlotsMachineView, baseMachine, freeMachine, freeGameReelsParent, dummyHBButton, lockedRowAnimators,
+           rowMarks, freeGameWaysBadgeText, miniWindow, enhancedOptionSelectorView, mooseSkeleton)
 };
 
-// A message that waits for the moose to rear up, and leaves the other machine behind.
+// A message that waits for the moose to rear up.
 template <class View> class AfterTheMoose : public View {
 public:
     using View::StartSequence;
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t number) override {
         Cast<MooseMaxTroveMachineView>(owner)->PlayKeyArt({this, [=, this] { View::StartSequence(owner, number); }});
-    }
-
-protected:
-    Timetable::Rows CreateTimetable() override {
-        constexpr bool isIntro = std::same_as<View, BaseFreeGameIntroSequenceView>;
-        Timetable::Rows rows = Cast<MooseMaxTroveMachineView>(this->OwnerMachineView())->ChangeOfMachines(isIntro);
-        rows.AddRange(View::CreateTimetable());
-        return rows;
     }
 
     FIELDS(AfterTheMoose, View)

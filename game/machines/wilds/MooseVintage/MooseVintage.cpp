@@ -118,11 +118,6 @@ public:
         Base::SwitchToFeatureEnded();
     }
 
-    void OnFeatureCompleteSequenceEnded() override {
-        ApplyMode(MachineMode::Base);
-        Base::OnFeatureCompleteSequenceEnded();
-    }
-
 protected:
     void OnComponentReady() override {
         Base::OnComponentReady();

@@ -67,7 +67,6 @@ public:
     void ShowMode(MachineMode mode) override {
         MoveFramesOver(mode == MachineMode::Free ? *freeReelsContainer : *reelsContainer);
         sets.Use(mode);
-        freeMachineAnimator->SetBool("IsVisible", mode == MachineMode::Free);
         for (int reel = 0; reel < ExtendedReelsAnimators.Count(); ++reel) AnimateWildReelFrame(reel, false);
     }
 
@@ -95,7 +94,7 @@ protected:
     void PopulateReels() override {
         Base::PopulateReels();
         sets.Add("Base", Reels(), reelsContainer, &baseMachineAnimator->OwnerSceneObject());
-        sets.Add("Free", *FreeGameLogicController(), freeReelsContainer, &freeMachineAnimator->OwnerSceneObject());
+        sets.Add("Free", *FreeGameLogicController(), freeReelsContainer, freeMachine);
     }
 
 private:
@@ -155,7 +154,6 @@ private:
     }
 
     void OnSwitchAnimationComplete() {
-        freeMachineAnimator->OwnerSceneObject().SetActive(true);
         StageVeil::Of(*this)->Gather(SymbolViews()); // the lightning has struck the nests
         Base::StartFreeGameSequence();
     }
@@ -163,13 +161,13 @@ private:
     ReelSets sets{*this};
     bool IsEagleFlyAnimationOn = false;
 
-    Ref<Animator> baseMachineAnimator, freeMachineAnimator, FlashAnimator;
+    Ref<Animator> baseMachineAnimator, FlashAnimator;
     List<Ref<Animator>> ExtendedReelsAnimators;
-    Ref<SceneObject> freeReelsContainer, reelSwitchReelsContainer, wildReelFrames;
+    Ref<SceneObject> freeMachine, freeReelsContainer, reelSwitchReelsContainer, wildReelFrames;
     Ref<SkyTalonBaseMachineFitView> baseMachineFitView;
     Ref<Skeleton4AnimationControllerComponent> eagleSkeleton;
 
-    FIELDS(SkyTalonMachineView, BaseSlotsMachineView, baseMachineAnimator, freeMachineAnimator, FlashAnimator, ExtendedReelsAnimators,
+    FIELDS(SkyTalonMachineView, BaseSlotsMachineView, baseMachineAnimator, FlashAnimator, freeMachine, ExtendedReelsAnimators,
            freeReelsContainer, reelSwitchReelsContainer, wildReelFrames, baseMachineFitView, eagleSkeleton)
 };
 
@@ -177,6 +175,5 @@ COMPONENT(SkyTalonMachineView)
 COMPONENT(SkyTalonReelView)
 COMPONENT(SkyTalonResultsRenderer)
 COMPONENT(SkyTalonBaseMachineFitView)
-COMPONENT(SkyTalonFreeOutroSequence)
 
 }

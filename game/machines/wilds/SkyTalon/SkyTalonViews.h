@@ -52,20 +52,4 @@ public:
     FIELDS(SkyTalonBaseMachineFitView, BaseViewComponent)
 };
 
-// Takes the free game's machine away and brings the other one back, as its base class knows only one.
-class SkyTalonFreeOutroSequence : public BaseFreeGameOutroSequenceView {
-protected:
-    Rows CreateTimetable() override {
-        Rows rows = Base::CreateTimetable();
-        rows.Insert(0, {Step::Message, At(0), Visible(leavingMachine, false)});
-        rows.Insert(rows.Count() - 2, {Step::Finish, At(FinishShowMachineDuration()), Active(returningMachine, true)});
-        return rows;
-    }
-
-private:
-    Ref<Animator> leavingMachine, returningMachine;
-
-    FIELDS(SkyTalonFreeOutroSequence, BaseFreeGameOutroSequenceView, leavingMachine, returningMachine)
-};
-
 }

@@ -43,7 +43,10 @@ public:
     void ShowMode(MachineMode mode) override {
         for (const char* id : {JP_PRIMARY_VFX_ID, JP_SECONDARY_VFX_ID}) ToggleOffScreenAnimation(id, mode == MachineMode::Free);
         TellStones();
-        if (mode != MachineMode::Free) return;
+        if (mode != MachineMode::Free) {
+            for (const auto& reel : StoneReels()) reel->ToggleSymbolDimmers(false, true);
+            return SetStones(JpAnimation::None);
+        }
         PlayShared(JpAnimation::Attention);
         PlayShared(JpAnimation::Locked_Alive);
     }
@@ -87,12 +90,6 @@ public:
     void OnResultRenderCompleted() override {
         if (!IsInFreeGame() || IsResuming() || Record()->RespinWins <= 0) return Base::OnResultRenderCompleted();
         Start(ShowRespinWin(Hold("the stones' win", {this, [this] { Base::OnResultRenderCompleted(); }})));
-    }
-
-    void SwitchToStandardGame() override {
-        for (const auto& reel : StoneReels()) reel->ToggleSymbolDimmers(false, true);
-        SetStones(JpAnimation::None);
-        Base::SwitchToStandardGame();
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {

@@ -146,10 +146,7 @@ private:
         return symbol ? symbol->SpriteAssetId : "";
     }
 
-    void StartLotterySequence() {
-        ApplyMode(MachineMode::Free);
-        lotterySequence->Draw(this, CurrentExpansionSymbolSpriteId());
-    }
+    void StartLotterySequence() { lotterySequence->Draw(this, CurrentExpansionSymbolSpriteId()); }
 
     void Expand(IReelView& reel, int row, const std::string& symbolId) {
         const auto view = reel.Covers().Stick(row, symbolId);

@@ -3,6 +3,7 @@
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/machines/wilds/ValorShrine/ValorShrineSettings.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::ValorShrine {
 
@@ -29,16 +30,16 @@ Timetable::Rows ValorShrineLotterySequenceView::CreateTimetable() {
 }
 
 Timetable::Rows ValorShrineFreeIntroSequence::CreateTimetable() {
-    return {{Step::Message, At(0), Trigger(homeViewAnimator, "TriggerFreeGame")},
-            {Step::Message, At(0), MakeWay(1, baseMachineAnimator)},
-            {Step::Message, At(0), Visible(baseMachineAnimator, false)},
-            {Step::Message, At(1), Visible(freeIntroAnimator, true)},
+    return {{Step::Message, At(0), CloseVeil()},
+            {Step::Message, At(0), FlyToMessage(MessageAnimatorCallbackDuration())},
+            {Step::Message, At(StageVeil::ClosedTime), Trigger(homeViewAnimator, "TriggerFreeGame")},
             {Step::Message, Then(0), FreshenReels()},
-            {Step::Message, At(1.5), Ready()},
+            {Step::Message, At(MessageAnimatorCallbackDuration()), Visible(freeIntroAnimator, true)},
+            {Step::Message, Then(0), Ready()},
             {Step::Lottery, At(0), Visible(freeIntroAnimator, false)},
             // The reels stay, and the veil over them, until the gate takes their place.
-            {Step::Lottery, At(0.55), MakeWay(0)},
-            {Step::Lottery, At(0.9), KeepBehind(baseMachineAnimator, false)},
+            {Step::Lottery, At(0.55), LetVeilFall()},
+            {Step::Lottery, At(0.9), Visible(baseMachineAnimator, false)},
             {Step::Lottery, At(1), startLottery},
             {Step::Lottery, At(1), LetVeilRise()},
             {Step::Lottery, At(6), Next()},

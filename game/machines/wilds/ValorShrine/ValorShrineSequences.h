@@ -31,7 +31,10 @@ public:
 protected:
     Rows CreateTimetable() override;
 
-    FIELDS(ValorShrineFreeIntroSequence, BaseFreeGameIntroSequenceView)
+private:
+    Ref<Animator> baseMachineAnimator;
+
+    FIELDS(ValorShrineFreeIntroSequence, BaseFreeGameIntroSequenceView, baseMachineAnimator)
 };
 
 }

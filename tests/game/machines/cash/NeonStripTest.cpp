@@ -8,7 +8,6 @@ namespace {
 
 struct NeonStripTest : MachineFixture {
     static std::string Chips() { return Child("goldenSymbolCounterText")->Get<Label>()->Text(); }
-    static bool IsShown(const char* path) { return Child(path)->Get<Animator>()->GetBool("IsVisible"); }
     static bool AreReelsIn(const char* path) { return Machine()->Reels()[0]->Transform()->Parent() == Child(path); }
 
     void Start(const char* outcome) { EnterAndSpin("NeonStrip", outcome); }
@@ -17,19 +16,19 @@ struct NeonStripTest : MachineFixture {
 TEST_F(NeonStripTest, APageOnTheChipsLeadsToTheFreeGamesOwnFrameAndAResumeSkipsIt) {
     Start("twoChips");
     PlayUntil([] { return Child("featureInfoSequence")->IsActive(); });
-    EXPECT_FALSE(IsShown("baseMachine") || IsShown("freeMachineAnimator"));
-    EXPECT_TRUE(AreReelsIn("freeMachineAnimator/window/reelParent"));
+    EXPECT_TRUE(IsShown("freeMachine") && !IsShown("baseMachine"));
+    EXPECT_TRUE(AreReelsIn("freeMachine/window/reelParent"));
     EXPECT_EQ(replies.Count(), 1);
     PlayUntil([&] { return replies.Count() == 2; });
-    EXPECT_TRUE(IsShown("freeMachineAnimator") && AreReelsIn("freeMachineAnimator/window/reelParent"));
+    EXPECT_TRUE(IsShown("freeMachine") && AreReelsIn("freeMachine/window/reelParent"));
 
     RestartAndResume();
-    EXPECT_TRUE(IsShown("freeMachineAnimator") && AreReelsIn("freeMachineAnimator/window/reelParent"));
+    EXPECT_TRUE(IsShown("freeMachine") && AreReelsIn("freeMachine/window/reelParent"));
     EXPECT_FALSE(Child("featureInfoSequence")->IsActive() || IsShown("baseMachine"));
     EXPECT_EQ(Chips(), replies[1].record["NumberOfChips"].ToText());
     WaitIdle();
     EXPECT_TRUE(IsShown("baseMachine") && AreReelsIn("baseMachine/reelWindow/reelsContainer"));
-    EXPECT_FALSE(IsShown("freeMachineAnimator"));
+    EXPECT_FALSE(IsShown("freeMachine"));
 }
 
 TEST_F(NeonStripTest, EachChipFliesForASecondAndAHalfBeforeTheWins) {

@@ -60,7 +60,7 @@ TEST_F(VelvetDivaTest, EveryCoinPaysWhatItSaysOnThreeReelsOfTheirOwnAlsoAfterARe
     }
     WaitIdle();
     EXPECT_EQ(Machine()->Reels().Count(), 5);
-    EXPECT_FALSE(Child("bonusMachineAnimator")->IsActive());
+    EXPECT_FALSE(Child("bonusMachine")->IsActive());
     EXPECT_TRUE(IsInSync());
 }
 

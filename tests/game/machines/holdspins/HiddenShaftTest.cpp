@@ -125,7 +125,7 @@ TEST_F(HiddenShaftTest, TheWinMeterAddsUpWhatTheBlastWins) {
 TEST_F(HiddenShaftTest, FreeGamesBehindABlastCountFromNothingForItsSumHasBeenTold) {
     Ask("winningRespinBeforeFreeGames");
     Spin();
-    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    PlayUntil([] { return IsShown("freeGamesSequenceView/message/window"); });
     ASSERT_GT(LastRecord()["AccumulatedWinnings"].AsInt64(), 0);
     EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), 0);
     replies.Clear();

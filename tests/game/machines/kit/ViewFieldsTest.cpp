@@ -33,9 +33,7 @@ TEST_P(IntroTimesTest, AreThoseOfTheTemplate) {
     EXPECT_NEAR(SecondsUntil([&] { return !intro->OwnerSceneObject().IsActive(); }), GetParam().untilDone, 0.15);
 }
 
-INSTANTIATE_TEST_SUITE_P(, IntroTimesTest,
-                         testing::Values(IntroTimes{"SavannaHunt", 1.5, 1}, IntroTimes{"MoonLamp", 1.5, 0.5},
-                                         IntroTimes{"SwiftPotMaxStack", 0.5, 0.5}, IntroTimes{"PepperFiesta", 0.5, 0.5}),
+INSTANTIATE_TEST_SUITE_P(, IntroTimesTest, testing::Values(IntroTimes{"SavannaHunt", 0.8, 0.5}, IntroTimes{"SirenCove", 0.8, 3}),
                          [](const auto& info) { return info.param.title; });
 
 TEST_F(ViewFieldsTest, AnOfferTakesItsParameterFromASetting) {

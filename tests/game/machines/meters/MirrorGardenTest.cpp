@@ -1,6 +1,5 @@
 #include "game/machines/meters/MirrorGarden/MirrorGardenSlotDataSTO.h"
 
-#include "engine/animation/Animator.h"
 #include "game/machines/kit/meter/Meter.h"
 #include "game/machines/meters/MirrorGarden/MirrorGardenSettings.h"
 #include "game/slots/SlotMachine.h"
@@ -12,7 +11,6 @@ namespace {
 
 struct MirrorGardenTest : MachineFixture {
     static Ref<Meter> Tally() { return Child("tally")->Get<Meter>(); }
-    static bool IsMachineShown() { return Child("baseMachine")->Get<Animator>()->GetBool("IsVisible"); }
     static std::string Analytics() { return Machine()->FreeGameLogicController()->ExtraAnalyticsParam(); }
     static int AnimatedScatters() {
         int count = 0;
@@ -27,12 +25,7 @@ struct MirrorGardenTest : MachineFixture {
 TEST_F(MirrorGardenTest, TheGardenOpensInTwoMessagesAndThenMirrorsFlyBeforeTheScattersDance) {
     Start("reflections");
     PlayUntil([] { return Child("featureInfoSequence")->IsActive(); });
-    StepSeconds(1);
-    EXPECT_FALSE(IsMachineShown());
-    EXPECT_FALSE(Child("counterContainer")->IsActive());
-
     PlayUntilHeld(2);
-    EXPECT_TRUE(IsMachineShown());
     EXPECT_TRUE(Child("counterContainer")->IsActive());
     PlayUntilHeld(3);
     EXPECT_EQ(Tally()->Value(), 5);

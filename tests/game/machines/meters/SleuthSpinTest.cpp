@@ -95,7 +95,7 @@ TEST_F(SleuthSpinTest, TheWonKindStartsAnewAndItsReelsMultiplyTheGlasses) {
     const std::int64_t bet = Machine()->ActiveController()->PendingPlayerBetMultiplier();
     Ask("freeClue");
     Spin();
-    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    PlayUntil([] { return IsShown("freeGamesSequenceView/message/window"); });
     EXPECT_EQ(Spins("sleuth"), "12");
     EXPECT_EQ(LightOf("sleuth/title"), 1);
     EXPECT_NEAR(LightOf("sidekick/title"), 0.2, 0.01);

@@ -89,7 +89,6 @@ TEST_F(TwinArcTest, AFullRainbowWinsAFreeGameWhoseSurprisesBecomeOneSymbol) {
     PlayUntil([] { return Child("freeGamesSequenceView")->IsActive(); });
     StepSeconds(1.4);
     EXPECT_EQ(Rainbow(), 0);
-    EXPECT_FALSE(Child("freeGameFrame")->IsActiveInHierarchy());
 
     PlayUntil([&] { return replies.Count() == 1 && Machine()->IsInFreeGame() && Machine()->IsSpinning(); });
     for (const auto& reel : Machine()->Reels()) EXPECT_TRUE(reel->OwnerSceneObject().IsInside(*Child("freeGameFrame")));

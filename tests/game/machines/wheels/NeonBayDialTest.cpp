@@ -41,7 +41,7 @@ TEST_F(NeonBayDialTest, TheWheelRaisesTheMetersOfItsBetAndAWonMeterGivesItsSpins
     EXPECT_EQ(Meters("fsMeterView"), "7 7 7");
     ASSERT_TRUE(StepUntil([] { return Child("baseMachine")->Get<Animator>()->GetBool("IsVisible"); }));
     EXPECT_EQ(Meters("baseFSMeter"), "7 7 7");
-    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    PlayUntil([] { return IsShown("freeGamesSequenceView/message/window"); });
     EXPECT_EQ(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins(), 7);
     EXPECT_TRUE(Child("freeFSMeter/meters2")->IsActiveInHierarchy());
 

@@ -1,4 +1,3 @@
-#include "engine/animation/Animator.h"
 #include "game/machines/kit/collect/TransferRecords.h"
 #include "game/machines/kit/meter/Meter.h"
 #include "game/slots/SlotMachine.h"
@@ -11,10 +10,6 @@ struct GoldenMooseTest : MachineFixture {
     static std::string TextOf(std::string_view path) { return Child(path)->Get<Label>()->Text(); }
     static std::string Collected() { return TextOf("goldenSymbolCounterText"); }
     static std::string Analytics() { return Machine()->FreeGameLogicController()->ExtraAnalyticsParam(); }
-    static std::string Panels() {
-        const auto animator = Child("baseMachine")->Get<Animator>();
-        return std::string(animator->GetBool("IsBaseVisible") ? "base" : "") + (animator->GetBool("IsBonusVisible") ? "bonus" : "");
-    }
 
     void Start(const char* title, const char* outcome) {
         Enter(title);
@@ -65,9 +60,9 @@ TEST_F(GoldenMooseTest, EachRungOfMooseBucksPaysWhatItSaysAndAResumeFindsItLit) 
     RestartAndResume();
     EXPECT_EQ(Collected(), "8");
     EXPECT_EQ(Child("tally")->Get<Meter>()->LitLamps(), 2);
-    EXPECT_EQ(Panels(), "bonus");
+    EXPECT_TRUE(IsShown("bonusPanel"));
     WaitIdle();
-    EXPECT_EQ(Panels(), "base");
+    EXPECT_FALSE(IsShown("bonusPanel"));
     for (int rung = 0; rung < 4; ++rung) {
         const JsonValue& record = replies[rung + 1].record;
         EXPECT_EQ(TextOf(Format("rung{0}/count", rung)), record["NumberOfGoldenSymbols"].ToText());
@@ -75,16 +70,13 @@ TEST_F(GoldenMooseTest, EachRungOfMooseBucksPaysWhatItSaysAndAResumeFindsItLit) 
     }
 }
 
-TEST_F(GoldenMooseTest, MooseBucksCountsItsSpinsUpAndBringsTheBonusPanelAfterTheIntro) {
+TEST_F(GoldenMooseTest, MooseBucksCountsItsSpinsUpBeforeTheBonusPanel) {
     Start("MooseBucks", "freeGames");
-    ASSERT_TRUE(StepUntil([] { return Panels().empty(); }));
+    ASSERT_TRUE(StepUntil([] { return IsShown("freeGamesSequenceView/message/window"); }));
     EXPECT_EQ(TextOf("freeGamesSequenceView/number"), "0");
+    EXPECT_TRUE(IsShown("bonusPanel"));
     StepSeconds(1.1);
     EXPECT_EQ(TextOf("freeGamesSequenceView/number"), "10");
-    PlayUntil([] { return Machine()->IsSpinning(); });
-    EXPECT_EQ(Panels(), "");
-    StepSeconds(0.6);
-    EXPECT_EQ(Panels(), "bonus");
 }
 
 TEST_F(GoldenMooseTest, AMessageWhoseNumberCountsIsFinishedByTheFirstTapAndPassedByTheNext) {

@@ -65,7 +65,7 @@ TEST_F(IslandMythTest, TheBarsWaitOutAFreeGameWhoseWildsStickAlsoOverARestart) {
     SetSideBet(1);
     Ask("lastSpin");
     Spin();
-    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    PlayUntil([] { return IsShown("freeGamesSequenceView/message/window"); });
     EXPECT_EQ(Wilds(), "");
     EXPECT_FALSE(Child("symbolSelectorView")->IsActive());
     PlayUntil([&] { return replies.Count() == 2 && !Machine()->IsSpinning(); });

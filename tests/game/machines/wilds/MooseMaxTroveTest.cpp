@@ -1,6 +1,5 @@
 #include "engine/animation/Skeleton.h"
 #include "engine/core/text/Text.h"
-#include "engine/ui/graphics/CanvasGroup.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/StickyMap.h"
 #include "tests/support/MachineFixture.h"
@@ -91,22 +90,6 @@ TEST_F(MooseMaxTroveTest, TheFirstFreeSpinWaitsForTheEaglesMooseAndTheirRow) {
     PlayUntil([&] { return replies.Count() == 2; });
     EXPECT_EQ(TextOf("mooseCounter"), "10");
     EXPECT_EQ(TextOf("optionCostText"), "500");
-}
-
-TEST_F(MooseMaxTroveTest, TheForestNeverStandsWithoutReels) {
-    Enter("MooseMaxTrove");
-    Ask("nothingWon");
-    Spin();
-    const auto isSeen = [](const char* machine) {
-        const auto group = Child(machine)->Get<CanvasGroup>();
-        return !group || group->Alpha() > 0;
-    };
-    int emptyFrames = 0;
-    PlayUntil([&] {
-        emptyFrames += !isSeen("baseMachine") && !isSeen("freeMachineAnimator");
-        return replies.Count() == 2 && Machine()->IsInStandardGame();
-    });
-    EXPECT_EQ(emptyFrames, 0);
 }
 
 TEST_F(MooseMaxTroveTest, LockedRowsPayNothingUntilTheMooseOpenThemAndAFullMeterGildsTheMoose) {

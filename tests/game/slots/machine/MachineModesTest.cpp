@@ -209,11 +209,11 @@ TEST_F(MachineModesTest, WhatEndsInTheFrameOfLeavingDoesNothing) {
 }
 
 TEST_F(MachineModesTest, AMessagesButtonComesOnceATapOnItCounts) {
-    Ask("freeGames");
+    Ask("lastSpin");
     Spin();
-    ASSERT_TRUE(StepUntil([] { return IsShown("freeGamesSequenceView/nextButton"); }, 30));
-    const auto sequence = Child("freeGamesSequenceView")->Get<BaseSlotGameUISequenceView>();
-    const auto alpha = [] { return Child("freeGamesSequenceView/message/window/nextButton")->Get<CanvasGroup>()->Alpha(); };
+    PlayUntil([] { return IsShown("featureCompleteSequenceView/nextButton"); });
+    const auto sequence = Child("featureCompleteSequenceView")->Get<BaseSlotGameUISequenceView>();
+    const auto alpha = [] { return Child("featureCompleteSequenceView/message/window/nextButton")->Get<CanvasGroup>()->Alpha(); };
     EXPECT_FALSE(sequence->IsNextButtonInteractionEnabled());
     EXPECT_EQ(alpha(), 0);
     ASSERT_TRUE(StepUntil([&] { return sequence->IsNextButtonInteractionEnabled(); }, 5));

@@ -173,7 +173,7 @@ TEST_F(MachineViewTest, WhoTapsTheFreeSpinsOnPaysForNoOther) {
     Spin("freeGames");
     const auto tapOn = [] { ScriptPlayer().TapAgain(), Step(3); };
     for (int taps = 0; taps < 1000 && (freeSpins == 0 || !machine->IsInStandardGame() || !machine->IsAtRest()); ++taps) tapOn();
-    for (int taps = 0; taps < 4; ++taps) tapOn();
+    tapOn(); // SPIN has yet to be seen
     EXPECT_GT(freeSpins, 0);
     EXPECT_EQ(baseSpins, 1);
     for (int taps = 0; taps < 4; ++taps) tapOn();

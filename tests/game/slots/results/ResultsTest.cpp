@@ -478,12 +478,12 @@ TEST_F(ResultsTest, FreeGamesOpenGrowAndCloseWithTheirMessages) {
 
     ASSERT_TRUE(StepUntil(Shows<BaseFreeGameIntroSequenceView>));
     const auto intro = Scene::Root().GetInChildren<BaseFreeGameIntroSequenceView>();
-    StepSeconds(1.3);
+    StepSeconds(0.6);
     intro->OnNextButtonClick();
     EXPECT_EQ(intro->CurrentStep(), SequenceStep::Message);
     Play("wait 400ms \n expect freeGamesSequenceView/number 10 ");
     Tap("freeGamesSequenceView/nextButton");
-    EXPECT_NEAR(SecondsUntil([&] { return machine->IsSpinning(); }), 1, 0.1);
+    EXPECT_NEAR(SecondsUntil([&] { return machine->IsSpinning(); }), 0.5, 0.1);
 
     ASSERT_TRUE(StepUntil([&] { return machine->IsExtraSpinsAwarded() && renderer->CurrentResultStep() == HighlightAll; }, 600));
     const std::string wonBefore = Meter();
@@ -499,7 +499,7 @@ TEST_F(ResultsTest, FreeGamesOpenGrowAndCloseWithTheirMessages) {
     const std::string total = FormatCount(renderer->AccumulatedWinnings());
     EXPECT_EQ(Meter(), total);
     Play("wait 2s \n expect featureCompleteSequenceView/number " + total);
-    EXPECT_NEAR(SecondsUntil([&] { return machine->IsInStandardGame(); }), 5.5, 0.3);
+    EXPECT_NEAR(SecondsUntil([&] { return machine->IsInStandardGame(); }), 4.7, 0.3);
     EXPECT_EQ(endedSpins, 16);
     EXPECT_TRUE(IsInSync());
 }

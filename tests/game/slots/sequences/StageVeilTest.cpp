@@ -31,7 +31,6 @@ struct Passage {
 };
 struct StageVeilPassagesTest : StageVeilTest, testing::WithParamInterface<Passage> {};
 
-// One that steps back for its message, one whose message comes over the reels, and one that goes on with the symbols that have won.
 TEST_P(StageVeilPassagesTest, TheReelsStayInSightFromTheBellToTheFirstFreeSpinAndComeBackWithoutTheOldWin) {
     EnterAndSpin(GetParam().title, GetParam().outcome);
     PlayUntil(IsMessageThere);
@@ -80,15 +79,6 @@ TEST_F(StageVeilTest, TheLastMessageOfAFeatureIsNotMadeOfItsFirstSymbols) {
     EXPECT_FALSE(Veil().OwnerSceneObject().Find("air")->GetInChildren<Image>());
 }
 
-TEST_F(StageVeilTest, ALastSpinIsInSightUntilTheMessageThatNothingWasWon) {
-    EnterAndSpin("NeonStripMax", "nothingWon");
-    PlayUntil([] { return Child("featureCompleteSequenceView")->IsActive(); });
-    StepSeconds(0.6);
-    EXPECT_FALSE(Veil().IsDown());
-    PlayUntil([] { return IsShown("featureCompleteSequenceView/message/window"); });
-    EXPECT_TRUE(Veil().IsDown());
-}
-
 TEST_F(StageVeilTest, ATotalThatIsToldAtOnceDoesNotFlyAsWell) {
     EnterAndSpin("MesaCoins", "freeGames");
     PlayUntil([] { return IsShown("featureCompleteSequenceView/message"); });
@@ -102,8 +92,15 @@ TEST_F(StageVeilTest, CoinsFlyIntoAMessageThatCountsUpToItsTotal) {
     EXPECT_EQ(flying()->Text(), "");
 }
 
-// JazzCellar's takes a second and a half.
-TEST_F(StageVeilTest, ATotalShinesOnOverTheOldSceneUntilTheBaseGameIsBack) {
+TEST_F(StageVeilTest, TheScenesChangeWhileNothingIsSeenBehindIt) {
+    EnterAndSpin("VelvetDiva", "freeGames");
+    for (const bool isFreeGame : {true, false}) {
+        PlayUntil([&] { return Child("bonusMachine")->IsActive() == isFreeGame; });
+        EXPECT_EQ(AlphaOf(*Child("stageVeil/curtain")), 1);
+    }
+}
+
+TEST_F(StageVeilTest, ATotalShinesOnUntilTheBaseGameIsBack) {
     EnterAndSpin("JazzCellar", "freeGames freeWin");
     const auto isTold = [] { return IsShown("featureCompleteSequenceView/message/window"); };
     PlayUntil(isTold);

@@ -59,8 +59,8 @@ void RemoteService::ProcessResponse(std::string_view text) {
     if (const auto* performance = GameEngine::FindService<IPerformanceManager>())
         if (const auto counter = performance->RemoteServiceCallCounter()) counter->IncrementCallCount();
     InvokeCallbacks(response && response->IsSuccessful());
-    if (shouldSample && GameEngine::HasService<IGatewayAnalytics>())
-        GameEngine::GetService<IGatewayAnalytics>()->LogServiceMethodResponseTime(serviceMethod, arrival, millisecondsSinceStart());
+    if (auto* analytics = shouldSample ? GameEngine::FindService<IGatewayAnalytics>() : nullptr)
+        analytics->LogServiceMethodResponseTime(serviceMethod, arrival, millisecondsSinceStart());
 }
 
 void RemoteService::InvokeCallbacks(bool success) {

@@ -27,8 +27,7 @@ void OnClickHoldTrigger::OnFrame(float seconds) {
 }
 
 void OnClickHoldTrigger::StopTiming() {
-    if (std::exchange(isTiming, false) && GameEngine::HasService<ITimeManager>())
-        GameEngine::RemoveOnUpdateListener({this, &OnClickHoldTrigger::OnFrame});
+    if (std::exchange(isTiming, false)) GameEngine::RemoveOnUpdateListener({this, &OnClickHoldTrigger::OnFrame});
 }
 
 }

@@ -24,8 +24,7 @@ void BaseLevelProgressBars::OnComponentReady() {
 }
 
 void BaseLevelProgressBars::OnComponentDestroyed() {
-    if (GameEngine::HasService<IGameEventsManager>())
-        GameEngine::RemoveEventListener(UpdateEvent(), {this, &BaseLevelProgressBars::Refresh});
+    GameEngine::RemoveEventListener(UpdateEvent(), {this, &BaseLevelProgressBars::Refresh});
 }
 
 const char* BaseLevelProgressBars::UpdateEvent() const {

@@ -1,5 +1,5 @@
+#include "engine/core/files/Aside.h"
 #include "engine/core/files/Files.h"
-#include "engine/core/files/LaterWrites.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Input.h"
 #include "engine/platform/KeyStore.h"

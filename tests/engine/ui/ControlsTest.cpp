@@ -1,5 +1,3 @@
-#include "engine/animation/Animator.h"
-#include "engine/animation/Tween.h"
 #include "engine/assets/CookedContent.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Input.h"

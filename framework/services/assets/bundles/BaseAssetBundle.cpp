@@ -193,10 +193,8 @@ Routine BaseAssetBundle::DownloadBundle() {
 
 void BaseAssetBundle::ReportDownloadError(const std::string& location, const HttpResponse& response) const {
     GameEngine::LogError(DownloadError(location, response));
-    if (GameEngine::HasService<IBundleLoadErrorLog>())
-        Guarded([&] {
-            GameEngine::GetService<IBundleLoadErrorLog>()->LogBundleLoadError(Url::Mask(location), response.error, response.status);
-        });
+    if (auto* log = GameEngine::FindService<IBundleLoadErrorLog>())
+        Guarded([&] { log->LogBundleLoadError(Url::Mask(location), response.error, response.status); });
 }
 
 // Only a whole bundle reaches the disk. It is played from memory meanwhile, also when it finds no room there.

@@ -5,8 +5,6 @@
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/support/MachineFixture.h"
 
-#include <cmath>
-
 namespace Com::Velquor::Corvane {
 namespace {
 

@@ -5,7 +5,6 @@
 #include "game/machines/wilds/KittyCrown/KittyCrownSettings.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownSlotDataSTO.h"
 #include "game/slots/SlotMachine.h"
-#include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/StickyMap.h"
 #include "tests/support/FrameworkTest.h"
 #include "tests/support/MachineFixture.h"

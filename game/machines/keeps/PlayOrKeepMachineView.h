@@ -53,6 +53,8 @@ public:
     // The most that a tier's bonus game can pay now.
     std::int64_t GetMaxBonusGameReward(BonusTier tier) const;
     std::string GetBonusGameBadgeString(BonusTier tier) const;
+    // Of badges in the order of the tiers.
+    static void ShowBadge(const List<Ref<SceneObject>>& badges, BonusTier tier);
     // The prize of the step that the ladder has reached; empty below its first step.
     Ref<Label> ReachedReward() const;
 

@@ -120,9 +120,11 @@ void PlayOrKeepMachineView::UpdateMeter(int amount) {
     UpdateBonusGameBadge(Logic().Targets().Next(NumberInCurrentMode()));
 }
 
-void PlayOrKeepMachineView::UpdateBonusGameBadge(BonusTier tier) {
-    for (int i = 0; i < tierBadges.Count(); ++i) tierBadges[i]->SetActive(TierTargets::Tiers[i] == tier);
+void PlayOrKeepMachineView::ShowBadge(const List<Ref<SceneObject>>& badges, BonusTier tier) {
+    for (int i = 0; i < badges.Count(); ++i) badges[i]->SetActive(TierTargets::Tiers[i] == tier);
 }
+
+void PlayOrKeepMachineView::UpdateBonusGameBadge(BonusTier tier) { ShowBadge(tierBadges, tier); }
 
 void PlayOrKeepMachineView::PrepareBonusGame(int spins) {
     PopulateBonusGameRewards();

@@ -13,14 +13,6 @@ COMPONENT(PlayOrKeepExtraSpinsView)
 COMPONENT(PlayOrKeepFreeIntroView)
 COMPONENT(PlayOrKeepFreeOutroView)
 
-namespace {
-
-void ShowBadge(const List<Ref<SceneObject>>& badges, BonusTier tier) {
-    for (int i = 0; i < badges.Count(); ++i) badges[i]->SetActive(TierTargets::Tiers[i] == tier);
-}
-
-}
-
 // The choice
 
 void PlayOrKeepIntroView::OnComponentReady() {
@@ -43,8 +35,8 @@ void PlayOrKeepIntroView::StartSequence(Ref<BaseSlotsMachineView> owner, std::in
     winUpToText->SetText(winUpTo(tier));
     laterTargetText->SetText(ToText(machine.Logic().Targets().Of(later) - machine.Logic().NumberCollected()));
     laterWinUpToText->SetText(winUpTo(later));
-    ShowBadge(bonusLevelBadges, tier);
-    ShowBadge(laterLevelBadges, later);
+    PlayOrKeepMachineView::ShowBadge(bonusLevelBadges, tier);
+    PlayOrKeepMachineView::ShowBadge(laterLevelBadges, later);
     Begin();
 }
 

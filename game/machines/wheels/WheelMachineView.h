@@ -75,6 +75,12 @@ class WheelResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void CheckMatchWinLine();
 
+protected:
+    // False beside a win of nothing, such as a wheel's.
+    bool DoesEachWinPay() const {
+        return CurrentPayResult().All([](const Ptr<SlotPayResult>& result) { return result->FinalPay > 0; });
+    }
+
     FIELDS(WheelResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 

@@ -3,7 +3,6 @@
 #include "game/casino/config/SlotConfigControllers.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/wheels/EmberHawk/EmberHawkSettings.h"
-#include "game/slots/celebration/BaseCoinShowerController.h"
 
 namespace Com::Velquor::Corvane::EmberHawk {
 

@@ -1,7 +1,6 @@
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/kit/CarryToMessage.h"
 #include "game/machines/wheels/GrandCoin/GrandCoinRecords.h"
 #include "game/machines/wheels/GrandCoin/GrandCoinSettings.h"

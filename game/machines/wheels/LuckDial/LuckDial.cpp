@@ -6,7 +6,6 @@
 #include "game/machines/wheels/LuckDial/LuckDialSettings.h"
 #include "game/machines/wheels/LuckDial/LuckDialSlotDataSTO.h"
 #include "game/machines/wheels/WheelMachineView.h"
-#include "game/machines/wheels/WheelSteps.h"
 #include "game/notifications/BaseTooltip.h"
 #include "game/slots/info/BasePayTableView.h"
 

@@ -30,11 +30,6 @@ CONFIG_TABLE(SwiftPotDialWedgesInfo, SwiftPotDialWedgesInfoVO)
 // Sells a turn of its wheel, whose prizes may be multiplied.
 class SwiftPotDialMachineView : public PotWheelMachineView {
 public:
-    bool IsHyperBonusCashWin() const {
-        const auto data = Data<SwiftPotDialSlotDataSTO>();
-        return data && data->IsHyperBonus && Feature() == PotWheelFeatureType::Cash;
-    }
-
     void ShowMode(MachineMode mode) override {
         Base::ShowMode(mode);
         ShowBoughtMultiplier(mode == MachineMode::Free);
@@ -77,6 +72,11 @@ protected:
     }
 
 private:
+    bool IsHyperBonusCashWin() const {
+        const auto data = Data<SwiftPotDialSlotDataSTO>();
+        return data && data->IsHyperBonus && Feature() == PotWheelFeatureType::Cash;
+    }
+
     void PayPurchase() {
         PayBoughtWheel(*this);
         isHyperBonusActive = IsFreeGameTriggered();
@@ -99,9 +99,7 @@ private:
 // Draws no lines beside a win of nothing, such as the wheels'.
 class SwiftPotDialResultsRenderer : public PotWheelResultsRenderer {
 protected:
-    bool ShouldDrawLines() const override {
-        return Base::ShouldDrawLines() && CurrentPayResult().All([](const Ptr<SlotPayResult>& result) { return result->FinalPay > 0; });
-    }
+    bool ShouldDrawLines() const override { return Base::ShouldDrawLines() && DoesEachWinPay(); }
 
     FIELDS(SwiftPotDialResultsRenderer, PotWheelResultsRenderer)
 };

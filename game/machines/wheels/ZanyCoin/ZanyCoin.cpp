@@ -303,9 +303,7 @@ private:
 // Draws no lines while a symbol has won nothing.
 class ZanyCoinResultsRenderer : public WheelResultsRenderer {
 protected:
-    bool ShouldDrawLines() const override {
-        return Base::ShouldDrawLines() && CurrentPayResult().All([](const Ptr<SlotPayResult>& result) { return result->FinalPay > 0; });
-    }
+    bool ShouldDrawLines() const override { return Base::ShouldDrawLines() && DoesEachWinPay(); }
 
     FIELDS(ZanyCoinResultsRenderer, WheelResultsRenderer)
 };

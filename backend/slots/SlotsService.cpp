@@ -13,7 +13,6 @@
 #include "engine/core/text/Text.h"
 #include "game/GameModeEnum.h"
 #include "game/casino/services/SlotsServiceResponse.h"
-#include "rules/slots/BetLevels.h"
 
 namespace Com::Velquor::Server {
 

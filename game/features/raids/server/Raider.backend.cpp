@@ -1,6 +1,5 @@
 #include "game/features/raids/server/Raider.backend.h"
 
-#include "backend/Dates.h"
 #include "backend/Schedule.h"
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"

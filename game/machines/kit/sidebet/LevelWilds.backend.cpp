@@ -3,6 +3,16 @@
 #include "engine/core/text/Text.h"
 
 namespace Com::Velquor::Server {
+namespace {
+
+// What a win on the face is multiplied by: the level's number if it has the wild in it.
+auto FactorOfWins(const Spin& spin, const Face& face, std::string_view wild) {
+    return [&spin, &face, symbol = spin.Symbol(wild)](const Rules::Win& win) {
+        return win.cells.Any([&](Cell cell) { return face[cell] == symbol; }) ? LevelMultiplier(spin) : 1;
+    };
+}
+
+}
 
 void ShowLevelWilds(const Spin& spin, Face& face) {
     const auto first = SymbolNumber(spin.evaluator.Rules().symbols.FindIndex([](const auto& symbol) { return symbol.isWild; }));
@@ -11,19 +21,12 @@ void ShowLevelWilds(const Spin& spin, Face& face) {
 
 int LevelMultiplier(const Spin& spin) { return spin.NumbersIn("WildMultipliers")[spin.round.sideBet]; }
 
-void MultiplyWinsOfLevelWild(Spin& spin, std::string_view wild) {
-    const SymbolNumber symbol = spin.Symbol(wild);
-    const auto isWild = [&](Cell cell) { return spin.Main().face[cell] == symbol; };
-    spin.MultiplyWins([&](const Rules::Win& win) { return win.cells.Any(isWild) ? LevelMultiplier(spin) : 1; });
-}
+void MultiplyWinsOfLevelWild(Spin& spin, std::string_view wild) { spin.MultiplyWins(FactorOfWins(spin, spin.Main().face, wild)); }
 
 std::int64_t WorthWithLevelWild(const Spin& spin, const Face& face, std::string_view wild) {
-    const SymbolNumber symbol = spin.Symbol(wild);
+    const auto factorOf = FactorOfWins(spin, face, wild);
     std::int64_t worth = 0;
-    for (const Rules::Win& win : spin.Payer().Wins(face)) {
-        const bool isMultiplied = win.cells.Any([&](Cell cell) { return face[cell] == symbol; });
-        worth = Saturate::Add(worth, Saturate::Multiply(win.Amount(), isMultiplied ? LevelMultiplier(spin) : 1));
-    }
+    for (const Rules::Win& win : spin.Payer().Wins(face)) worth = Saturate::Add(worth, Saturate::Multiply(win.Amount(), factorOf(win)));
     return worth;
 }
 

@@ -182,7 +182,7 @@ Ptr<TournamentsConfigTO> ScheduleOf(Call& call, TournamentDataSource source) {
     const std::int64_t previous = series->schedule.Latest(call.Now()).number - 1;
     TournamentsConfigTO config{.CIVTBetLevels = series->betLevels};
     for (const std::string& id : CareerOf(call)->Entries.Keys())
-        if (const auto won = TournamentRun::Find(call, id); &won->series == series && won->run.number < previous)
+        if (const auto won = TournamentRun::Find(call, id); won && &won->series == series && won->run.number < previous)
             config.Tournaments.Add(won->record);
     for (std::int64_t number = previous; number <= previous + 1 + TournamentsAhead; ++number)
         config.Tournaments.Add(TournamentRun(call, *series, series->schedule.Numbered(number)).record);
@@ -267,8 +267,8 @@ TournamentLeaderboardServiceResponse GetLeaderBoard(Call& call, const std::strin
 // A claim that comes again is not refused, as the client may repeat it and has counted the coins already.
 TournamentClaimServiceResponse ClaimTournament(Call& call, const std::string& tournamentId) {
     TournamentEntry* entry = CareerOf(call)->Entries.Find(tournamentId);
-    if (entry && std::exchange(entry->IsDue, false)) {
-        const std::optional<TournamentRun> tournament = TournamentRun::Find(call, tournamentId);
+    const std::optional<TournamentRun> tournament = TournamentRun::Find(call, tournamentId);
+    if (entry && tournament && std::exchange(entry->IsDue, false)) {
         if (tournament->series.pay) tournament->series.pay(call, *tournament->record, entry->Rank);
         else Account(call).Win(entry->Reward);
         if (entry->Rank == 1) LetClanNotice(call, "CupWon");

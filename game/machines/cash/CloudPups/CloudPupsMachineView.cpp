@@ -3,7 +3,6 @@
 
 #include "engine/animation/Skeleton.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "game/machines/cash/CloudPups/CloudPupsResultsRenderer.h"
 #include "game/machines/cash/CloudPups/CloudPupsSettings.h"
 #include "game/slots/blocks/RisingScale.h"
 #include "game/slots/reels/ResultSymbols.h"

@@ -133,7 +133,6 @@ void FalconDiscMachineView::OnAdditionalGamesSequenceComplete() {
     Base::OnAdditionalGamesSequenceComplete();
 }
 
-// The sun rises under the last message.
 void FalconDiscMachineView::SwitchToStandardGame() {
     Jackpots().EndWin(); // or it would stay at the won amount when the player changes the bet
     Base::SwitchToStandardGame();

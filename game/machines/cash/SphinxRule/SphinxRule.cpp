@@ -7,7 +7,6 @@
 #include "game/machines/kit/FreeHint.h"
 #include "game/machines/kit/meter/Meter.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
-#include "game/slots/celebration/BaseWinMessageView.h"
 #include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/respins/RespinSequenceViews.h"
 #include "game/slots/results/CallOutView.h"

@@ -5,7 +5,6 @@
 #include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
 #include "game/machines/kit/FreeHint.h"
 #include "game/slots/blocks/RisingScale.h"
-#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane::BambooGrove {
 

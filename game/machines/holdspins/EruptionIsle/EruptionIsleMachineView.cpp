@@ -5,7 +5,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleLogic.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleSettings.h"
-#include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/RisingScale.h"
 #include "game/slots/blocks/StickyMap.h"
 #include "game/slots/sequences/StageVeil.h"

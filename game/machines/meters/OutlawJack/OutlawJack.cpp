@@ -5,7 +5,6 @@
 #include "game/machines/meters/OutlawJack/OutlawJackLogic.h"
 #include "game/machines/meters/OutlawJack/OutlawJackSettings.h"
 #include "game/slots/SlotMachine.h"
-#include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/RisingScale.h"
 #include "game/slots/machine/BehindWindow.h"
 #include "game/slots/reels/ResultSymbols.h"

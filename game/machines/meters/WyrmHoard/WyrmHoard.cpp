@@ -15,7 +15,6 @@
 #include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/celebration/JackpotName.h"
 #include "game/slots/reels/ResultSymbols.h"
-#include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::WyrmHoard {
 

@@ -78,7 +78,6 @@ public:
     std::int64_t MajorBonus() const { return TimesBet(Record()->MajorMultiplier, populationMajorMultiplier); }
     const Ref<MaskedRiderBonusView>& MiniBonusTarget() const { return miniBonusTarget; }
     const Ref<MaskedRiderBonusView>& MajorBonusTarget() const { return majorBonusTarget; }
-    bool IsRespinHyperBonusActive() const { return isHyperBonusActive && IsInStandardGame() && IsInRespinFeature(); }
 
 protected:
     void PopulateReels() override;

@@ -17,7 +17,6 @@ public:
     void ResetAllRows();
     // Rows that are not on screen stay as they are.
     void ToggleLockedRows(bool isVisible, const List<int>& rows, bool shouldPlaySound);
-    int NumOfLocks() const { return numOfEntries; }
 
 private:
     int numOfEntries = 0;

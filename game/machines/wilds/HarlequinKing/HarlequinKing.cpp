@@ -8,7 +8,6 @@
 #include "game/machines/wilds/HarlequinKing/HarlequinKingSettings.h"
 #include "game/machines/wilds/HarlequinKing/HarlequinKingSlotDataSTO.h"
 #include "game/slots/reels/ResultSymbols.h"
-#include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::HarlequinKing {
 

@@ -125,7 +125,8 @@ protected:
 
 private:
     Ptr<const KittyCrownSlotDataSTO> Record() const { return Data<KittyCrownSlotDataSTO>(); }
-    bool IsWildRespin() const { return KittyCrown::IsWildRespin(*ActiveController()); }
+    // Whether wilds stay for the next spin.
+    bool IsWildRespin() const { return Run().left > 0; }
     // Whether the last reply is that of a respin.
     bool HasRespun() const { return !IsInFreeGame() && Run().hasBegun; }
 

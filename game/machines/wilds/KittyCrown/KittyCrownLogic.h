@@ -5,12 +5,6 @@
 
 namespace Com::Velquor::Corvane::KittyCrown {
 
-// Whether the logic's reply keeps wilds for the next spin.
-inline bool IsWildRespin(const ISlotsLogicController& logic) {
-    const auto data = logic.Data<KittyCrownSlotDataSTO>();
-    return data && !data->KCState.WildStickyLocations.empty();
-}
-
 // Tells analytics where the wilds of a series of respins stick.
 class KittyCrownBaseGameLogicController : public BaseGameLogicController {
 public:
@@ -18,7 +12,7 @@ public:
 
     std::string ExtraAnalyticsParam() const override {
         const auto data = Data<KittyCrownSlotDataSTO>();
-        if (!data->IsLastRespin && !IsWildRespin(*this)) return {};
+        if (!data->IsLastRespin && Run().left < 1) return {};
         return Format(GameSettings().KittyCrownStickyLocsAnalyticsParam(),
                       data->IsLastRespin ? data->LastSpinStickyLocs : data->KCState.WildStickyLocations);
     }

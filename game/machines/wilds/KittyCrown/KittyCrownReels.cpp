@@ -25,7 +25,7 @@ void KittyCrownReelView::Populate(int number, const Ptr<SlotReelVO>& row, Ref<Ba
 }
 
 void KittyCrownReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
-    if (!IsWildRespin(*ActiveController())) Covers().TurnAway();
+    if (ActiveController()->Run().left < 1) Covers().TurnAway();
     Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
 }
 

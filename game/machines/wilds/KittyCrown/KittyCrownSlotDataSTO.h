@@ -1,6 +1,5 @@
 #pragma once
 #include "game/casino/services/BaseSlotDataSTO.h"
-#include "rules/slots/Cell.h"
 
 namespace Com::Velquor::Corvane::Backend {
 
@@ -20,7 +19,6 @@ struct KittyCrownState {
 };
 
 struct KittyCrownSlotDataSTO : BaseSlotDataSTO {
-    int GetStickySymbolCount() const { return Rules::CellText::Read(KCState.WildStickyLocations).Count(); }
     // While wilds stick there is always one more respin.
     SpinRun Run() const override {
         const bool goesOn = !KCState.WildStickyLocations.empty();

@@ -1,5 +1,6 @@
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/wilds/SkyTalon/SkyTalonSettings.h"
 #include "game/machines/wilds/SkyTalon/SkyTalonViews.h"

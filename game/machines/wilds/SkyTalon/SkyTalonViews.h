@@ -1,7 +1,6 @@
 #pragma once
 #include "game/machines/wilds/SkyTalon/SkyTalonLogic.h"
 #include "game/slots/SlotMachine.h"
-#include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::SkyTalon {
 

@@ -19,9 +19,6 @@ public:
 
     const Ptr<Backend::TournamentTO>& TournamentTO() const { return record; }
     const std::string& Id() const { return record->Id; }
-    // Neither is ever negative.
-    std::int64_t MillisTillStart() const { return record->Time().TimeUntilStart().WholeMilliseconds(); }
-    std::int64_t MillisTillEnd() const { return record->Time().TimeLeft().WholeMilliseconds(); }
 
     // Both are empty outside a league of tiers. Until a board has told the player's tier, it follows from his coins.
     Ptr<TournamentTierTO> PlayerTier() const;

@@ -4,7 +4,6 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -52,13 +51,9 @@ void AvatarButtonView::Populate(bool hasRoom) {
     ToggleVisibility(isShown);
     if (!isShown) return;
     button->SetOnClick({this, &AvatarButtonView::OnClick});
-    Listen(true);
-    Refresh();
-}
-
-void AvatarButtonView::Listen(bool isOn) {
     for (const char* event : {PlayerStatsEvent::OnRequestForcePlayerStatsRefresh, SocialEvents::OnWelcomeBackPopup})
-        ToggleListener(isOn, event, {this, &AvatarButtonView::Refresh});
+        GameEngine::AddEventListener(event, {this, &AvatarButtonView::Refresh});
+    Refresh();
 }
 
 void AvatarButtonView::Refresh() { picture->Populate(CorvaneEngine::PlayerStats()->ProfileImageUrl()); }

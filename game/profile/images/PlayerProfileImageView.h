@@ -40,11 +40,7 @@ public:
     // Outside the lobby it stays hidden.
     void Populate(bool hasRoom);
 
-protected:
-    void OnComponentDestroyed() override { Listen(false); }
-
 private:
-    void Listen(bool isOn);
     void Refresh();
     void OnClick();
 

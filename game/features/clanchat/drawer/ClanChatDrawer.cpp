@@ -7,7 +7,6 @@
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "framework/ui/view/ToggleListener.h"
 #include "game/features/clanchat/ClanChatManager.h"
 #include "game/features/clanchat/ClanChatSettings.h"
 #include "game/features/clanchat/screen/ClansChatView.h"
@@ -52,7 +51,7 @@ void ClanChatDrawer::Populate(Ref<PlayerTopBarView> topBar) {
     ToggleChatBlockerVisibility(true);
     clansChatView->Populate(false, std::move(topBar));
     clansChatView->ToggleInputField(false);
-    Listen(true);
+    Listen();
     RefreshChatNotification();
     Start(KeepOffReels());
 }
@@ -76,12 +75,12 @@ Routine ClanChatDrawer::KeepOffReels() {
     }
 }
 
-void ClanChatDrawer::Listen(bool isOn) {
-    for (const char* news : ClansChatEvents::News) ToggleListener(isOn, news, {this, &ClanChatDrawer::RefreshChatNotification});
+void ClanChatDrawer::Listen() {
+    for (const char* news : ClansChatEvents::News) GameEngine::AddEventListener(news, {this, &ClanChatDrawer::RefreshChatNotification});
     for (const char* window : {PlayerHUDEvent::OnSettingsDisplayed, PlayerHUDEvent::OnSettingsClosed,
                                PlayerHUDEvent::OnOpponentProfileDisplayed, PlayerHUDEvent::OnOpponentProfileClosed})
-        ToggleListener(isOn, window, {this, &ClanChatDrawer::OnHudWindow});
-    ToggleListener(isOn, BasePlayerStateEvent::OnClanToUpdate, {this, &ClanChatDrawer::OnClanToUpdate});
+        GameEngine::AddEventListener(window, {this, &ClanChatDrawer::OnHudWindow});
+    GameEngine::AddEventListener(BasePlayerStateEvent::OnClanToUpdate, {this, &ClanChatDrawer::OnClanToUpdate});
 }
 
 bool ClanChatDrawer::IsExtended() const { return chatPanelAnimator->GetBool("IsExtended"); }

@@ -20,12 +20,9 @@ public:
     void Populate(Ref<PlayerTopBarView> topBar);
     void ToggleChatPanelIfApplicable(bool enable) override;
 
-protected:
-    void OnComponentDestroyed() override { Listen(false); }
-
 private:
     Routine KeepOffReels();
-    void Listen(bool isOn);
+    void Listen();
     bool IsExtended() const;
     void ToggleClanChat();
     void ToggleChatBlockerVisibility(bool isVisible);

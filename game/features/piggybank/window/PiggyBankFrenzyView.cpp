@@ -44,9 +44,4 @@ void PiggyBankFrenzyView::OnFrenzyExpired() {
     std::exchange(expiredAction, {})();
 }
 
-void PiggyBankFrenzyView::OnComponentDestroyed() {
-    if (auto* clan = GameEngine::FindService<IClanPiggyBank>())
-        clan->RemoveOnFrenzyExpiredListener({this, &PiggyBankFrenzyView::OnFrenzyExpired});
-}
-
 }

@@ -34,9 +34,6 @@ public:
     // `onExpired` comes once, when a frenzy that is running now has ended.
     void Populate(Delegate<void()> onExpired);
 
-protected:
-    void OnComponentDestroyed() override;
-
 private:
     void OnFrenzyExpired();
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "framework/core/time/Latch.h"
 #include "game/features/social/SocialContract.h"
 
 namespace Com::Velquor::Corvane {

@@ -67,11 +67,6 @@ void ClansMainInfoView::OnFrenzyExpired() {
     RefreshPiggyBankButton();
 }
 
-void ClansMainInfoView::OnComponentDestroyed() {
-    if (auto* clan = GameEngine::FindService<IClanPiggyBank>())
-        clan->RemoveOnFrenzyExpiredListener({this, &ClansMainInfoView::OnFrenzyExpired});
-}
-
 void ClansMainInfoView::OnPiggyBankButtonClick() {
     AudioUtils::PlayButtonSound();
     if (auto* bank = GameEngine::FindService<IPiggyBank>()) bank->OpenClanBank(&hub->OwnerSceneObject());

@@ -23,9 +23,6 @@ public:
     // Whether the player can leave. The only admin can't while there are other members.
     static bool CanLeave();
 
-protected:
-    void OnComponentDestroyed() override;
-
 private:
     void RefreshPiggyBankButton();
     void OnFrenzyExpired();

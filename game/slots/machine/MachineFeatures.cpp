@@ -124,6 +124,7 @@ void BaseSlotsMachineView::OnAdditionalGamesSequenceComplete() {
 void BaseSlotsMachineView::OnFreeGameEnded() {
     if (bonusLogic && Data()->NumberOfBonusSpins > 0) return SwitchToBonusGame();
     freeLogic->GameEnded();
+    baseLogic->TakeMetersFrom(*freeLogic);
     SwitchToFeatureEnded();
 }
 

@@ -126,7 +126,6 @@ void StormCofferMachineView::RecordSpinResultAnalytics(const std::string&) {
 
 void StormCofferMachineView::SwitchToFeatureEnded() {
     reelExtenderAnimator->SetInteger("Reels", 0);
-    BaseGameLogicController()->TakeMetersFrom(*ActiveController());
     Base::SwitchToFeatureEnded();
 }
 

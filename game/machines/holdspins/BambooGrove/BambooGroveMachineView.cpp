@@ -232,7 +232,6 @@ void View::StartFreeGameSequence() {
 }
 
 void View::SwitchToFeatureEnded() {
-    BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
     BGRBaseGameLogicController()->RefreshCurrentState(BaseGameLogicController()->PendingPlayerBetMultiplier());
     Base::SwitchToFeatureEnded();
 }

@@ -214,12 +214,6 @@ Routine EruptionIsleMachineView::StartWheelAnimation(Done done) {
     done();
 }
 
-void EruptionIsleMachineView::SwitchToFeatureEnded() {
-    // The free game has emptied the volcano and its gem's meter.
-    BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
-    Base::SwitchToFeatureEnded();
-}
-
 void EruptionIsleMachineView::OnFeatureCompleteSequenceEnded() {
     ResetVolcanoState();
     Base::OnFeatureCompleteSequenceEnded();

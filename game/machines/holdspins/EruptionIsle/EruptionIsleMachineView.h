@@ -58,7 +58,6 @@ public:
     // The gem whose wilds the free game has; none outside a free game.
     EruptionIsleGemTypeEnum CurrentFreeGameGem() const;
     void StartFreeGameSequence() override;
-    void SwitchToFeatureEnded() override;
     void OnFeatureCompleteSequenceEnded() override;
 
     // Lock N Win: EruptionIsleLockNWin.cpp

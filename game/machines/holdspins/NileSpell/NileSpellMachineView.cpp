@@ -224,7 +224,6 @@ void View::StartChosenFeature() {
 
 void View::SwitchToFeatureEnded() {
     isFreeGameSelected = false;
-    BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
     Base::SwitchToFeatureEnded();
 }
 

@@ -73,11 +73,6 @@ public:
         GameEngine::DebugMsg("UseGoldSymbol {0} WILD SYMBOL {1}", data->UseGoldSymbol, data->WildSymbol);
     }
 
-    void SwitchToFeatureEnded() override {
-        BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
-        Base::SwitchToFeatureEnded();
-    }
-
     void ToggleFlame(bool isOn) { Toggle(baseMachineFlame, isOn); }
     void ToggleFreeGameAnimation(bool isOn) {
         for (const auto& animation : freeGameWinAnimations) Toggle(animation, isOn);

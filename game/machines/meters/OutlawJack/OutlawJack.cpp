@@ -149,11 +149,6 @@ public:
 
     void ShowMode(MachineMode mode) override { frameSkeleton->SetSkin(mode == MachineMode::Free ? "Free Spins" : "Base Game"); }
 
-    void SwitchToFeatureEnded() override {
-        BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
-        Base::SwitchToFeatureEnded();
-    }
-
     void SwitchToStandardGame() override {
         BaseLogic()->RefreshCurrentState();
         Base::SwitchToStandardGame();

@@ -136,7 +136,6 @@ public:
     // Takes the glasses away behind the last message. Those of the base game return later.
     void SwitchToFeatureEnded() override {
         glasses->Clear();
-        BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
         Base::SwitchToFeatureEnded();
     }
 

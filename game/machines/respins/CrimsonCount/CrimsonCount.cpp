@@ -148,12 +148,6 @@ public:
         ToggleFreeGamesContainer(false); // the hint below the moon counts the spins
     }
 
-    // What was stuck before a bought free game is stuck again.
-    void SwitchToFeatureEnded() override {
-        BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
-        Base::SwitchToFeatureEnded();
-    }
-
     void SwitchToStandardGame() override {
         const Delegate<void()> goOn = Hold("the bet's night", {});
         Base::SwitchToStandardGame();

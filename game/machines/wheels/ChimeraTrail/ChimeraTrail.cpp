@@ -118,11 +118,6 @@ public:
         Base::RecordSpinResultAnalytics(Data()->TotalAdditionalPay > 0 ? "cash_multiplier" : featureGameType);
     }
 
-    void SwitchToFeatureEnded() override {
-        BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
-        Base::SwitchToFeatureEnded();
-    }
-
 private:
     Ptr<const ChimeraTrailSlotDataSTO> Record() const { return Data<ChimeraTrailSlotDataSTO>(); }
 

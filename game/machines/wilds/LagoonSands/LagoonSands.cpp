@@ -54,7 +54,6 @@ public:
     }
 
     void OnFreeGameEnded() override {
-        BaseGameLogicController()->TakeMetersFrom(*FreeGameLogicController());
         Base::OnFreeGameEnded();
         cocktailMeterSkeletonComponent->Play("MeterDeplete");
         SetProgressBarStatus();

@@ -76,13 +76,9 @@ std::optional<Call> Identify(BackendCore& core, const FormFields& query) {
     if (!PlayerStore::IsPlayerId(*id) || secret.value_or(0) <= 0) return std::nullopt;
 
     Call call(core, core.Store().Find(*id));
-    if (!call.HasPlayer()) {
-        call.CreatePlayer(*id, *secret);
-        core.Store().Accept();
-    }
+    if (!call.HasPlayer()) call.CreatePlayer(*id, *secret);
     if (call.Player().Secret() != *secret) return std::nullopt;
-    if (Guarded([&] { SettleWhatIsDue(call); })) core.Store().Accept();
-    else core.Store().Undo(); // he plays all the same
+    SettleWhatIsDue(call);
     return call;
 }
 

@@ -44,9 +44,9 @@ std::string ManifestVersion(const BackendCore& core) {
 }
 
 FetchPlayerServiceResponse Payload(Call& call) {
-    Account account(call);
-    account.TurnVipPeriod();
-    SettleWhatIsDue(call); // also for a player who was made just now
+    Account(call).TurnVipPeriod();
+    SettleWhatIsDue(call); // for a player who was made just now, and for one who has just lost his VIP tier
+    const Account account(call);
     account.Stats().LastCommunication = Dates::ToText(call.Now());
 
     FetchPlayerServiceResponse payload;

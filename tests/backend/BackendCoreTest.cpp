@@ -1,4 +1,6 @@
+#include "backend/DueHook.h"
 #include "backend/ServiceMethod.h"
+#include "engine/assets/CookedContent.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/files/Gzip.h"
 #include "engine/core/text/Text.h"
@@ -238,6 +240,26 @@ TEST_F(BackendCoreTest, AHookThatFailsDoesNotMakeTheResendRunTwice) {
         ExpectError("broken hook");
     }
     EXPECT_THAT(Said(BatchWithId("a", "jar/addOnce/1")), ElementsAre("101"));
+}
+
+TEST_F(BackendCoreTest, WhatCannotBeSettledKeepsNobodyOut) {
+    const DueHook early([](Call& call) { call.Player().Get<Jar>()->coins = 7; });
+    const DueHook broken([](Call& call) {
+        call.Player().Get<Jar>()->coins = 0;
+        Throw("broken due");
+    });
+    const DueHook late([](Call& call) { call.Player().Get<Jar>()->coins *= 3; });
+    backend.Core().Config().Use(GameConfig(Files::Combine(CookedContent::Folder(), CookedContent::CdnSubfolder)).Text());
+
+    for (const auto& [login, query] :
+         {std::pair("playerService/requestCreateNewPlayer/1/9.6/Desktop/null/phone", "playerId=none&secret=-1"),
+          {"playerService/fetchPlayer/p1/1", "playerId=p1&secret=42"}}) {
+        const BaseBatchResponse reply = Batch(login, query);
+        ASSERT_TRUE(reply.IsSuccessful()) << login;
+        const std::string id = JsonValue::Parse(reply.BatchResponses[0])["PlayerTO"]["PlayerId"].AsText();
+        EXPECT_EQ(backend.Core().Store().Find(id)->Peek<Jar>().coins, 21) << login;
+    }
+    ExpectError("broken due");
 }
 
 TEST_F(BackendCoreTest, TheCdnServesNothingOutsideItsFolder) {

@@ -1,6 +1,8 @@
 #include "backend/Dates.h"
+#include "backend/DueHook.h"
 #include "backend/ServiceMethod.h"
 #include "backend/players/Account.h"
+#include "backend/players/Bots.h"
 #include "engine/core/text/Text.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/features/clans/server/ClanRules.backend.h"
@@ -158,6 +160,8 @@ ClanServiceResponse RejectRequest(Call& call, const std::string& clanId, const s
 }
 
 ClanServiceResponse KickMember(Call& call, const std::string& clanId, const std::string& joineeId) {
+    // Only a member gets the prize of a clan tournament that is over.
+    if (std::optional<Call> asMember = IsBot(joineeId) ? std::nullopt : CallOf(call.Core(), joineeId)) SettleWhatIsDue(*asMember);
     return AsAdminOf(call, clanId, [&](Clan& clan) {
         if (!clan.GetMemberById(joineeId)) return ClanCodes::CLANS_PLAYER_IS_NOT_IN_MEMBERS;
         if (clan.Admins.Contains(joineeId)) return ClanCodes::CLANS_PLAYER_CANNOT_KICK_ADMIN;

@@ -1,5 +1,4 @@
 #include "backend/Dates.h"
-#include "backend/DueHook.h"
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
 #include "engine/core/text/Parse.h"
@@ -336,9 +335,6 @@ void Admit(Call& call, Clan& clan, const std::string& playerId, const std::strin
 }
 
 void Dismiss(Call& call, Clan& clan, const std::string& playerId, const std::string& adminId) {
-    // Only a member gets the prize of a clan tournament that is over.
-    if (std::optional<Call> asMember = IsBot(playerId) ? std::nullopt : CallOf(call.Core(), playerId)) SettleWhatIsDue(*asMember);
-
     clan.Members.Remove(clan.GetMemberById(playerId));
     clan.Admins.Remove(playerId);
     const Ptr<ClanMembership> membership = MembershipOf(call, playerId);

@@ -1,5 +1,5 @@
-#include "backend/ServiceMethod.h"
 #include "backend/players/Bots.h"
+#include "engine/net/Url.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/features/clans/server/ClanRules.backend.h"
 #include "game/features/inbox/Inbox.backend.h"
@@ -28,10 +28,9 @@ struct ClanServiceTest : UnstartedGameTest {
     void Command(const std::string& playerId, std::string_view line) { backend.Core().Command(line, playerId); }
     Server::Call As(const std::string& playerId) { return Server::CallOf(backend.Core(), playerId).value(); }
     JsonValue Call(const std::string& playerId, const std::string& method, const std::vector<std::string>& fields = {}) {
-        Server::Call call = As(playerId);
-        for (const Server::ServiceMethod* known : Server::ServiceMethod::All())
-            if (known->name == method) return JsonValue::Parse(known->run(call, fields).json);
-        Throw("There is no method " + method);
+        std::string entry = Format("/gateway/{0}/{1}/1", method, playerId);
+        for (const std::string& field : fields) entry += "/" + Url::Escape(field);
+        return JsonValue::Parse(backend.Core().OnRequest({"POST", Format("{0}?playerId={1}&secret=1", entry, playerId)}).body);
     }
     JsonValue Ask(const std::string& playerId, const std::string& method, const std::vector<std::string>& fields = {}) {
         return Call(playerId, "ClanService/" + method, fields);

@@ -17,7 +17,7 @@ public:
     // The one that was shown last; empty once it is gone.
     static Ref<NotificationView> Latest();
     // Turns the toast upright for a narrow place, such as the one beside a machine's reels. Otherwise it lies flat.
-    virtual void StandUpright();
+    void StandUpright();
     void DismissNotification();
 
 protected:

@@ -5,7 +5,6 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/data/player/PlayerStatsEvent.h"
-#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -33,33 +32,14 @@ Ref<BaseViewComponent> FindsNotificationView::CreateView(const Ptr<IGameEvent>& 
 }
 
 void FindsNotificationView::Populate(const Event& event) {
+    List<Find> places;
     for (const Find& find : event.Finds) {
         const int known = places.FindIndex([&](const Find& each) { return each.place == find.place; });
         if (known >= 0) places[known].count += find.count;
         else if (places.Count() < MostPlaces) places.Add(find);
     }
-    ShowPlaces(row, cellTemplate);
-    lead->SetActive(places.Count() <= MostBesideLead);
-    Start(GiveWayToNewLevel());
-}
-
-Routine FindsNotificationView::GiveWayToNewLevel() {
-    Answer<> newLevel;
-    GameEngine::AddEventListener(PlayerStatsEvent::OnLevelUp, newLevel);
-    const Running reading = CallAfter(GameSettings().ShortAutoDismissPopupTimeMS() / 1000.0, {this, [] {}});
-    co_await newLevel;
-    if (reading) GameEngine::Dispatch<FindsEvent>(places);
-    DismissNotification();
-}
-
-void FindsNotificationView::StandUpright() {
-    Base::StandUpright();
-    row->RemoveAllChildren();
-    ShowPlaces(column, lineTemplate);
-}
-
-void FindsNotificationView::ShowPlaces(const Ref<SceneObject>& parent, const Ptr<Template>& view) const {
-    for (const Find& place : places) view->Instantiate<FindLineView>(parent)->Populate(place);
+    for (const Find& place : places) lineTemplate->Instantiate<FindLineView>(column)->Populate(place);
+    GameEngine::AddEventListener(PlayerStatsEvent::OnLevelUp, {this, &FindsNotificationView::DismissNotification});
 }
 
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/Routine.h"
 #include "engine/scene/Template.h"
 #include "game/notifications/BaseNotificationView.h"
 
@@ -21,31 +20,25 @@ public:
     List<Find> Finds;
 };
 
-// The toast of several finds: how many wait at each place. More places than it has room for have their badges. A new level takes its place
-// at once, and it comes again if nobody can have read it.
+// The toast of several finds, beside a machine: how many wait at each place. In the lobby each place has a badge. A new level takes the
+// toast's place at once.
 class FindsNotificationView : public BaseNotificationView<FindsEvent> {
 public:
     using Event = FindsEvent;
 
     static Ref<BaseViewComponent> CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear);
-    void StandUpright() override;
 
 protected:
-    bool IsValidComponent() override { return Base::IsValidComponent() && cellTemplate && lineTemplate; }
+    bool IsValidComponent() override { return Base::IsValidComponent() && lineTemplate; }
     void Populate(const Event& event) override;
 
 private:
-    static constexpr int MostPlaces = 4, MostBesideLead = 2;
+    static constexpr int MostPlaces = 4;
 
-    Routine GiveWayToNewLevel();
-    void ShowPlaces(const Ref<SceneObject>& parent, const Ptr<Template>& view) const;
+    Ref<SceneObject> column;
+    Ptr<Template> lineTemplate;
 
-    List<Find> places;
-
-    Ref<SceneObject> row, column, lead;
-    Ptr<Template> cellTemplate, lineTemplate;
-
-    FIELDS(FindsNotificationView, BaseNotificationView<FindsEvent>, row, column, lead, cellTemplate, lineTemplate)
+    FIELDS(FindsNotificationView, BaseNotificationView<FindsEvent>, column, lineTemplate)
 };
 
 }

@@ -18,8 +18,10 @@ const bool knowsCollectedItems = NotificationKind::Register(
      },
      .findsOf = [](const IGameEvent& event) { return dynamic_cast<const EconomyItemNotificationView::Event&>(event).Finds(); }});
 
-const bool knowsSeveralFinds =
-    NotificationKind::Register({.eventTypes = {FindsEvent::ShowNotification}, .createView = FindsNotificationView::CreateView});
+const bool knowsSeveralFinds = NotificationKind::Register(
+    {.eventTypes = {FindsEvent::ShowNotification}, .createView = FindsNotificationView::CreateView, .findsOf = [](const IGameEvent& event) {
+         return dynamic_cast<const FindsEvent&>(event).Finds;
+     }});
 
 }
 

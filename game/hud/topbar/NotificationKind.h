@@ -15,7 +15,7 @@ struct NotificationKind {
     // Empty when there is nothing to show; the queue then moves on.
     Ref<BaseViewComponent> (*createView)(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) = nullptr;
     NotificationPermission permission = NotificationPermission::General;
-    // Set for news of something that waits in the lobby. Several such are shown as one toast.
+    // Set for news of something that waits in the lobby. At a machine several such are shown as one toast.
     List<Find> (*findsOf)(const IGameEvent& event) = nullptr;
     // Asked when a bar begins to listen.
     bool (*isForThisPlayer)() = nullptr;

@@ -40,11 +40,11 @@ public:
         return until && *until > ServerTime::UtcNow();
     }
     void Begin(const std::string& eventType, int minutes) { nextNotificationTime.Set(eventType, ServerTime::UtcNow().AddMinutes(minutes)); }
-    void Reset() override { leftToNextBar.Clear(); } // another player may log in
+    void Reset() override { untoldLevels.Clear(); } // another player may log in
     void Restore() override { nextNotificationTime.Clear(); }
 
-    // The toasts that a bar still had to show when it was destroyed.
-    List<Ptr<IGameEvent>> leftToNextBar;
+    // The levels that a bar still had to tell when it was destroyed. Its toasts go with it.
+    List<Ptr<IGameEvent>> untoldLevels;
 
 private:
     Dictionary<std::string, DateTime> nextNotificationTime;
@@ -52,8 +52,7 @@ private:
 
 auto& cooldowns = *new Cooldowns;
 
-bool IsToast(const Ptr<IGameEvent>& event) { return NotificationKind::Of(*event); }
-bool IsLevelUp(const Ptr<IGameEvent>& event) { return !IsToast(event); }
+bool IsLevelUp(const Ptr<IGameEvent>& event) { return !NotificationKind::Of(*event); }
 
 bool IsFind(const Ptr<IGameEvent>& event) {
     const NotificationKind* kind = NotificationKind::Of(*event);
@@ -119,7 +118,7 @@ bool PlayerTopBarView::IsCovered() const {
 Routine PlayerTopBarView::WatchForSight() {
     for (constexpr Seconds Glance{0.3};; co_await Glance) {
         ShowVipPoints();
-        if (!pendingNotificationEvents.IsEmpty() || !cooldowns.leftToNextBar.IsEmpty()) DisplayNextPendingNotification();
+        if (!pendingNotificationEvents.IsEmpty() || !cooldowns.untoldLevels.IsEmpty()) DisplayNextPendingNotification();
     }
 }
 
@@ -166,9 +165,7 @@ void PlayerTopBarView::CancelDelayedNotifications() {
 // A busy bar leaves the queue alone: taking its head and appending it again would show level 13 before level 12.
 void PlayerTopBarView::DisplayNextPendingNotification() {
     if (IsBusy() || !IsOnScreen(this)) return;
-    const List<Ptr<IGameEvent>> left = std::exchange(cooldowns.leftToNextBar, {});
-    pendingNotificationEvents.AddRange(left.Where(IsLevelUp));
-    pendingNotificationEvents.AddRange(left.Where(IsToast));
+    pendingNotificationEvents.AddRange(std::exchange(cooldowns.untoldLevels, {}));
     const int next = pendingNotificationEvents.FindIndex([this](const Ptr<IGameEvent>& event) { return !MustWait(event); });
     if (next < 0) return;
     const Ptr<IGameEvent> event = pendingNotificationEvents.TakeAt(next);
@@ -182,15 +179,14 @@ void PlayerTopBarView::BringCoins(const Ptr<Withheld>& coins) {
     if (doobers && coins->Amount() > 0 && !CorvaneEngine::IsInvitational()) doobers->FlyReward(coins, {}, levelStar);
 }
 
-void PlayerTopBarView::LeaveNotificationsToNextBar() {
-    const List<Ptr<IGameEvent>> untold = std::exchange(pendingNotificationEvents, {});
-    cooldowns.leftToNextBar.AddRange(options.isAtMachine ? untold : untold.Where(IsLevelUp));
+void PlayerTopBarView::LeaveLevelsToNextBar() {
+    cooldowns.untoldLevels.AddRange(std::exchange(pendingNotificationEvents, {}).Where(IsLevelUp));
 }
 
-// All finds that wait make one toast. A single one has a toast of its own.
+// At a machine all finds that wait make one toast. A single one has a toast of its own.
 Ptr<IGameEvent> PlayerTopBarView::GatherFinds(const Ptr<IGameEvent>& event) {
     const List<Ptr<IGameEvent>> others = pendingNotificationEvents.Where(IsFind);
-    if (!IsFind(event) || others.IsEmpty()) return event;
+    if (!options.isAtMachine || !IsFind(event) || others.IsEmpty()) return event;
     pendingNotificationEvents.RemoveAll(IsFind);
     List<Find> finds = NotificationKind::Of(*event)->findsOf(*event);
     for (const Ptr<IGameEvent>& other : others) finds.AddRange(NotificationKind::Of(*other)->findsOf(*other));
@@ -209,7 +205,7 @@ Ref<BaseViewComponent> PlayerTopBarView::DisplayNotification(const Ptr<IGameEven
     if (!toast) return {};
     toast->OwnerSceneObject().SetParentAndResetTransform(notificationParent);
     host->Place(*notificationParent);
-    if (kind->findsOf || event->EventType() == FindsEvent::ShowNotification) cooldowns.Begin(AnyFind, MinutesBetweenFinds);
+    if (kind->findsOf) cooldowns.Begin(AnyFind, MinutesBetweenFinds);
     if (kind->cooldownSetting) cooldowns.Begin(event->EventType(), GameSettings().Get<SettingKind::Int>(kind->cooldownSetting));
     return toast;
 }

@@ -60,7 +60,7 @@ void PlayerTopBarView::OnComponentReady() {
 
 void PlayerTopBarView::OnComponentDestroyed() {
     UnregisterListeners();
-    LeaveNotificationsToNextBar();
+    LeaveLevelsToNextBar();
     CancelDelayedNotifications();
 }
 

@@ -124,7 +124,7 @@ private:
     Routine WatchForSight();
     bool MustWait(const Ptr<IGameEvent>& event) const;
     Ptr<IGameEvent> GatherFinds(const Ptr<IGameEvent>& event);
-    void LeaveNotificationsToNextBar();
+    void LeaveLevelsToNextBar();
     void BringCoins(const Ptr<Withheld>& coins);
     Ref<BaseViewComponent> DisplayNotification(const Ptr<IGameEvent>& event);
     void CancelDelayedNotifications();

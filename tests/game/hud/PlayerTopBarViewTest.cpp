@@ -234,7 +234,7 @@ TEST_F(PlayerTopBarViewTest, ABattleBarIsSlimAndKeepsJackpotsAway) {
     EXPECT_FALSE(Shows("fullBarParent") || Shows("highRollerContainer"));
 }
 
-TEST_F(PlayerTopBarViewTest, TheFindsOfAMinuteAreOneToastAndTheLobbyTellsTheRestAtOnce) {
+TEST_F(PlayerTopBarViewTest, TheFindsOfAMinuteAreOneToastAtTheMachineAndNoneInTheLobby) {
     host->Populate(false, GameMode::Standard, true);
     Step();
     FindChest("CARDS");
@@ -251,36 +251,28 @@ TEST_F(PlayerTopBarViewTest, TheFindsOfAMinuteAreOneToastAndTheLobbyTellsTheRest
     host->Populate();
     Step();
     GameEngine::DispatchEvent(BaseLoadingScreenEvent::OnHidden);
-    EXPECT_THAT(Toast(), testing::HasSubstr("+1 HOLIDAY +1 CARDS"));
+    EXPECT_EQ(Toast(), "") << "its tiles say so";
 }
 
-TEST_F(PlayerTopBarViewTest, SeveralFindsGiveWayToANewLevelAndComeAgainUnlessTheyHaveBeenRead) {
+TEST_F(PlayerTopBarViewTest, SeveralFindsGiveWayToANewLevel) {
+    host->Populate(false, GameMode::Standard, true);
     Bar()->SetIsMiniLevelUpPopups(true);
     Bar()->SetIsNotificationsPaused(true);
     for (const char* place : {"CARDS", "HOLIDAY"}) FindChest(place);
     Bar()->SetIsNotificationsPaused(false);
-    for (const char* after : {"+1 CARDS +1 HOLIDAY", ""}) {
-        EXPECT_THAT(Toast(), testing::HasSubstr("+1 CARDS +1 HOLIDAY"));
-        ReachLevel(12, 100);
-        StepSeconds(0.5);
-        EXPECT_EQ(Toast(), "");
-        EXPECT_TRUE(Shows("miniLevelUpPopupView"));
-        StepSeconds(4);
-        EXPECT_THAT(Toast(), testing::HasSubstr(after));
-    }
+    EXPECT_THAT(Toast(), testing::HasSubstr("+1 CARDS +1 HOLIDAY"));
+    ReachLevel(12, 100);
+    StepSeconds(0.5);
     EXPECT_EQ(Toast(), "");
+    EXPECT_TRUE(Shows("miniLevelUpPopupView"));
 }
 
-TEST_F(PlayerTopBarViewTest, ABattleHoldsToastsUntilItIsOver) {
+TEST_F(PlayerTopBarViewTest, ABattleShowsNoToast) {
     host->Populate(true, GameMode::Battle, true);
     Step();
     Announce("Test.Tier", "a");
     StepSeconds(10);
     EXPECT_EQ(shownToasts, "");
-    host->Populate();
-    Step();
-    GameEngine::DispatchEvent(BaseLoadingScreenEvent::OnHidden);
-    EXPECT_EQ(shownToasts, "a");
 }
 
 TEST_F(PlayerTopBarViewTest, ALevelThatABattlesStakeBringsIsToldAfterTheBattle) {
@@ -292,14 +284,11 @@ TEST_F(PlayerTopBarViewTest, ALevelThatABattlesStakeBringsIsToldAfterTheBattle) 
     Bar()->SetIsNotificationsPaused(true);
     ReachLevel(12, 100);
     enter(true);
-    Announce("Test.Tier", "a");
     EXPECT_FALSE(Shows("miniLevelUpPopupView"));
     enter(false);
     EXPECT_TRUE(Shows("miniLevelUpPopupView"));
     EXPECT_EQ(TextOf("miniLevelUpPopupView/playerLevelText"), "12");
-    EXPECT_EQ(shownToasts, "") << "a new level comes first";
     StepSeconds(3);
-    EXPECT_EQ(shownToasts, "a");
     EXPECT_EQ(ShownCoins(), 1100);
 }
 

@@ -18,7 +18,7 @@
 #include "game/lobby/games/OpenTaskGame.h"
 #include "game/lobby/popups/LobbyNotices.h"
 #include "game/lobby/whatsnew/WhatsNewPopups.h"
-#include "game/notifications/FindsNotificationView.h"
+#include "game/notifications/EconomyItemNotificationView.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
 #include "tests/support/OtherDevice.h"
 
@@ -206,12 +206,12 @@ TEST_F(LobbyPopupQueueTest, APlayerIsToldWhatHeHasFoundOnceNoPopupCoversIt) {
     WallClock::Advance(TimeSpan::FromHours(1));
     backend.Command("news a");
     Play("leave");
-    GameEngine::Dispatch<FindsEvent>(List<Find>{{"star", 1, "CARDS"}});
+    GameEngine::Dispatch<EconomyItemNotificationEvent>(List<Ptr<BaseStorageItem>>{Create<BaseStorageItem>("Gems", 1, "gem")});
     StepSeconds(1.5);
     EXPECT_EQ(PopupTitle(), Localized("WhatsNewGamesTitle"));
-    EXPECT_FALSE(IsShown("FindsNotification"));
+    EXPECT_FALSE(IsShown("EconomyItemNotification"));
     Press("closeButton");
-    EXPECT_TRUE(IsUsable() && IsShown("FindsNotification"));
+    EXPECT_TRUE(IsUsable() && IsShown("EconomyItemNotification"));
 }
 
 TEST_F(LobbyPopupQueueTest, ARewardLandsBeforeTheNextPopupAndWhatThePlayerOpensMeanwhileStays) {

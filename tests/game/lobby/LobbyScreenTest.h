@@ -8,6 +8,7 @@
 #include "game/lobby/games/BaseGamesListView.h"
 #include "game/lobby/screen/PlayerHomeController.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/notifications/BaseNotificationView.h"
 #include "tests/support/GameTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -34,7 +35,7 @@ public:
     static std::string PopupTitle() {
         StepSeconds(0.6);
         const Ref<SceneObject> title = ScriptPlayer::FindShown("window/title");
-        return title ? title->Get<Label>()->Text() : "";
+        return title && !title->GetInParent<NotificationView>() ? title->Get<Label>()->Text() : "";
     }
     static std::string Localized(std::string_view key) { return AsWritten(GameEngine::GetLocalizedString(key)); }
     static void Press(std::string_view path, Here here = Here::current()) {

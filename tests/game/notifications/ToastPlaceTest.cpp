@@ -1,7 +1,7 @@
 #include "engine/assets/CookedContent.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "game/notifications/FindsNotificationView.h"
+#include "game/notifications/EconomyItemNotificationView.h"
 #include "game/notifications/GivesWayToToasts.h"
 #include "game/slots/machine/ReelWindow.h"
 #include "tests/support/MachineFixture.h"
@@ -36,7 +36,7 @@ void ExpectTakenPlaces(const NotificationView& toast) {
 
 struct ToastTest : MachineFixture {
     static Ref<NotificationView> ShowToast() {
-        GameEngine::Dispatch<FindsEvent>(List<Find>{{"star", 1, "CARDS"}, {"gem", 2, "HOLIDAY"}});
+        GameEngine::Dispatch<EconomyItemNotificationEvent>(List<Ptr<BaseStorageItem>>{Create<BaseStorageItem>("Gems", 1, "gem")});
         StepSeconds(0.5);
         return NotificationView::Latest();
     }

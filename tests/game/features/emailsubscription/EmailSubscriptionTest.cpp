@@ -5,7 +5,7 @@
 #include "game/features/inbox/InboxState.h"
 #include "game/features/invitational/InvitationalManager.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
-#include "game/notifications/FindsNotificationView.h"
+#include "game/notifications/EconomyItemNotificationView.h"
 #include "tests/game/features/RewardsTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -199,8 +199,8 @@ TEST_F(EmailSubscriptionTest, TheLobbyGoesOnAfterTheMailsLinkHasTakenItsPromptAw
     GiveAddress("ada@example.test");
     for (const char* button : {"proceedButton", "openButton", "confirmationButton"}) Press(button);
     StepSeconds(5); // the reward lands
-    GameEngine::Dispatch<FindsEvent>(List<Find>{{"star", 1, "CARDS"}});
-    EXPECT_TRUE(IsUsable() && IsShown("FindsNotification"));
+    GameEngine::Dispatch<EconomyItemNotificationEvent>(List<Ptr<BaseStorageItem>>{Create<BaseStorageItem>("Gems", 1, "gem")});
+    EXPECT_TRUE(IsUsable() && IsShown("EconomyItemNotification"));
 }
 
 }

@@ -66,7 +66,7 @@ TEST_F(JourneyTest, PlayAloneLeadsOverAWholeMapAndOnToTheNext) {
         Play("wait for spinButton \n tap spinButton \n wait 500ms \n wait idle within 300s");
         reported += analytics->Take();
     }
-    Play("leave \n expect FindsNotification/placeText JOURNEY");
+    Play("leave \n wait 1s \n expect laterGift");
     ScrollTo("JourneyTile/tileButton");
     Press("JourneyTile/tileButton"), Press("continueButton");
     Play("wait for claimAllButton \n expect unclaimedRewardsText 10 \n expect location9/check");

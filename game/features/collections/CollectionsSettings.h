@@ -11,7 +11,7 @@ struct CollectionsSettings : SettingsReader {
     SETTING(Text, CollectionsLootboxSFXId)
     SETTING(Int, PrestigeModeAllowedCount, "1")
     SETTING(Int, CollectionsAutoClaimInMS, "5000")
-    SETTING(Int, CollectionsAutoOpenInMS, "3000")
+    SETTING(Int, CollectionsAutoOpenInMS, "600")
     SETTING(Flag, AllowCollections)
     SETTING(Flag, AllowCollectionsOnLowEnd)
     SETTING(Flag, CollectionsBottomBarButtonEnabled)

@@ -24,7 +24,7 @@ private:
     FIELDS(ChestTapView, BaseViewComponent)
 };
 
-// A chest's opening: it waits for a tap, bursts, and its cards turn over one by one. Left alone, it goes through all that by itself.
+// A chest's opening: it drops in and bursts, and its cards turn over one by one. All that goes on by itself.
 class RewardPopup : public BaseViewComponent {
 public:
     using Cards = List<Ptr<CollectionCardVO>>;

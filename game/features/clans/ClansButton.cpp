@@ -8,7 +8,6 @@
 #include "game/features/clans/ClansManager.h"
 #include "game/features/clans/ClansSettings.h"
 #include "game/features/quests/QuestsContract.h"
-#include "game/hud/levelup/LevelNews.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyBarButton.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -17,10 +16,6 @@
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
-
-static const LevelNews clanNews([](int level) -> std::string {
-    return level == GameSettings<ClansSettings>().JoinClanMinPlayerLevel() ? GameEngine::GetLocalizedString("LevelUpOpensClans") : "";
-});
 
 static const IClans* EnabledClans() {
     const auto* clans = GameEngine::FindService<IClans>();
@@ -58,8 +53,6 @@ private:
         const int count = clans->ClansNotificationCount();
         clansNotificationContainer->SetActive(count > 0);
         clansNotificationText->SetText(FormatCount(count));
-        levelNeeded->SetActive(clans->ClanId().empty() && !ClansManager::CanJoinClanByLevel() && !ClansManager::CanCreateClanByLevel());
-        levelNeededText->SetText(Format(GetLocalizedString("ClansJoinNeeds"), GameSettings<ClansSettings>().JoinClanMinPlayerLevel()));
         const bool hasChat = count <= 0 && clans->UnreadChatMessages() > 0;
         if (clansChatNotificationContainer) clansChatNotificationContainer->SetActive(hasChat);
         if (hasChat && SceneObjectExtensions::IsVisible(clansChatNotificationAnimator)) clansChatNotificationAnimator->SetBool("Pop", true);
@@ -84,14 +77,14 @@ private:
     }
 
     bool hasOpenedClans = false; // since the last look, so he needs no welcome
-    Ref<SceneObject> clansNotificationContainer, clansChatNotificationContainer, clansComingSoonText, levelNeeded;
-    Ref<Label> clansNotificationText, levelNeededText;
+    Ref<SceneObject> clansNotificationContainer, clansChatNotificationContainer, clansComingSoonText;
+    Ref<Label> clansNotificationText;
     Ref<Animator> clansChatNotificationAnimator;
     Ref<BaseTooltip> clansToolTip;
 
     OPTIONAL(clansChatNotificationContainer, clansChatNotificationAnimator, clansToolTip, clansComingSoonText)
-    FIELDS(ClansButton, LobbyBarButton, clansNotificationContainer, clansChatNotificationContainer, clansComingSoonText, levelNeeded,
-           clansNotificationText, levelNeededText, clansChatNotificationAnimator, clansToolTip)
+    FIELDS(ClansButton, LobbyBarButton, clansNotificationContainer, clansChatNotificationContainer, clansComingSoonText,
+           clansNotificationText, clansChatNotificationAnimator, clansToolTip)
 };
 
 COMPONENT(ClansButton)

@@ -5,7 +5,8 @@
 namespace Com::Velquor::Corvane {
 
 // What a level opens, as its popup says it. A feature that opens with a level declares this in a file of its own:
-//     const LevelNews clans([](int level) { return level == LevelOfClans() ? GameEngine::GetLocalizedString("LevelUpOpensClans") : ""; });
+//     const LevelNews tables([](int level) { return level == LevelOfTables() ? GameEngine::GetLocalizedString("LevelUpOpensTable") : "";
+//     });
 struct LevelNews : Enlisted<LevelNews> {
     using Tell = std::string (*)(int level);
     explicit LevelNews(Tell tell) : tell(tell) {}

@@ -39,7 +39,7 @@ struct ClanHubTest : StoreTest {
 };
 
 TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
-    EXPECT_EQ(TextOf("clansButton/levelNeeded/label"), "LEVEL 3");
+    SetSetting("JoinClanMinPlayerLevel", 3);
     OpenHub();
     Play("expect joinLocks0 \n tap createButton \n tap createButton \n wait 500ms");
     Play("expect createLockTooltip/message Reach VIP tier 1 to found a clan."); // also for who taps twice
@@ -47,7 +47,6 @@ TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
     SetLevel(30); // where the price brings no new level
     SetCoins(99'999);
     Arrange({"vip 1"});
-    EXPECT_FALSE(IsShown("clansButton/levelNeeded"));
     OpenHub();
     Play("tap createButton \n expect createLockTooltip/message You need 100,000 coins to found a clan.");
     GiveCoins(1);

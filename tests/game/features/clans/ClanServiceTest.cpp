@@ -57,6 +57,7 @@ struct ClanServiceTest : UnstartedGameTest {
 };
 
 TEST_F(ClanServiceTest, NobodyGetsWhatHeHasNoRightTo) {
+    SetSetting("JoinClanMinPlayerLevel", 3);
     Act("cy", "requestJoinClan", {clanId});
     const std::string before = ToJson(*ClanOf("ann"));
     const struct {

@@ -7,6 +7,7 @@
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/features/clans/ClansManager.h"
 #include "game/features/clans/ClansSettings.h"
+#include "game/features/clans/hub/ClansView.h"
 #include "game/features/quests/QuestsContract.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyBarButton.h"
@@ -25,8 +26,6 @@ static const IClans* EnabledClans() {
 // The lobby's way to the clans, with what is new there, and a welcome to somebody whom a clan has accepted.
 class ClansButton : public LobbyBarButton {
 public:
-    static constexpr const char* ClanAcceptTooltipSeen = "HomeBottomBarView.ClanAcceptTooltipSeen";
-
     void Populate(const Ref<PlayerHomeView>& owner) override {
         Base::Populate(owner);
         const bool isEnabled = EnabledClans();
@@ -42,7 +41,6 @@ public:
 private:
     void OnClansClick() {
         if (!EnabledClans()) return;
-        hasOpenedClans = true;
         if (!GameSettings<ClansSettings>().IsClansBetaOver()) return Lobby()->OpenClansView();
         ShowMessageBox({.title = "ClansBetaOverPopupTitle", .content = "ClansBetaOverPopupContent", .confirmText = "Okay"});
     }
@@ -63,20 +61,18 @@ private:
         if (!clansToolTip) return;
         const auto clans = GameEngine::GetService<IClans>();
         const auto storage = GameEngine::LocalPlayerDataManager();
-        const bool comesFromClans = std::exchange(hasOpenedClans, false);
         if (clans->ClanId().empty()) {
             clansToolTip->Hide(); // it may still welcome him to the clan that he has left
-            if (storage->HasEntry(ClanAcceptTooltipSeen)) storage->DeleteEntry(ClanAcceptTooltipSeen);
+            if (storage->HasEntry(ClansView::KnownClan)) storage->DeleteEntry(ClansView::KnownClan);
             return;
         }
-        if (clansToolTip->IsVisible() || !IsVisible() || storage->GetString(ClanAcceptTooltipSeen) == clans->ClanId() ||
+        if (clansToolTip->IsVisible() || !IsVisible() || storage->GetString(ClansView::KnownClan) == clans->ClanId() ||
             clans->IsPlayerAdmin())
             return;
-        if (!comesFromClans) clansToolTip->ToggleTooltip(true, Format(GetLocalizedString("ClanJoinAcceptedInboxBody"), clans->ClanName()));
-        storage->SetString(ClanAcceptTooltipSeen, clans->ClanId());
+        clansToolTip->ToggleTooltip(true, Format(GetLocalizedString("ClanJoinAcceptedInboxBody"), clans->ClanName()));
+        storage->SetString(ClansView::KnownClan, clans->ClanId());
     }
 
-    bool hasOpenedClans = false; // since the last look, so he needs no welcome
     Ref<SceneObject> clansNotificationContainer, clansChatNotificationContainer, clansComingSoonText;
     Ref<Label> clansNotificationText;
     Ref<Animator> clansChatNotificationAnimator;

@@ -4,6 +4,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
@@ -140,6 +141,7 @@ void ClansView::PopulateNewView(ClanViewEnum view) {
     rankButton->OwnerSceneObject().SetActive(ClansManager::IsInClan());
     backButton->OwnerSceneObject().SetActive(view == ListClans || view == CreateInfo);
 
+    if (IsTab(view)) GameEngine::LocalPlayerDataManager()->SetString(KnownClan, ClansManager::CurrentClanId());
     if (view == Event) ClansManager::ClearQuestNotificationsCount();
     if (!isKept) MakeSubView();
     if (const auto refresh = ClanHubTab::Of(view)->refresh; refresh && subView) refresh(subView);

@@ -17,6 +17,9 @@ struct ClansEvent;
 // The clans' window. It shows one view at a time: for a member one of his tabs, for anybody else a step of founding or joining a clan.
 class ClansView : public FeatureWindowView {
 public:
+    // The local entry with the id of the clan that he knows to be in. The lobby's button welcomes him to any other.
+    static constexpr const char* KnownClan = "HomeBottomBarView.ClanAcceptTooltipSeen";
+
     void Populate(Ref<PlayerHomeView> lobby);
     // Shows what is new, or else the tab that was open last.
     void Refresh();

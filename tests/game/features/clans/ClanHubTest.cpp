@@ -165,6 +165,9 @@ TEST_F(ClanHubTest, TheListPagesSearchesAndSaysWhyAClanCannotBeJoined) {
     Type("searchInput", "ow"); // and thinks better of it
     Play("expect item0/actionButton/label JOIN \n tap item0/actionButton \n wait for leaveButton \n expect clanNameText Night Owls");
     EXPECT_FALSE(IsShown("autoAcceptToggle") || IsShown("searchBar"));
+    CloseHub();
+    EXPECT_FALSE(IsShown("clansToolTip")) << "he needs no welcome";
+    OpenHub();
     backend.Command("clan kick");
     ClansManager::Get().OnPlayerKickedFromClan();
     Play("wait for primaryButton \n tap primaryButton \n wait for joinButton \n tap joinButton \n wait 500ms");

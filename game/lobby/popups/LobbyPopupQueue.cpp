@@ -23,30 +23,32 @@ struct Row {
     Kind kind;
 };
 
-constexpr Row Rows[] = {{LobbyCheck::TCAgreement, Needed},
-                        {LobbyCheck::InvalidSystemArchitecture, Needed},
-                        {LobbyCheck::UnseenCoins, Needed},
-                        {LobbyCheck::PendingStorePurchase, Needed},
-                        {LobbyCheck::ServiceMessage, Needed},
-                        {LobbyCheck::ClaimDailyLoginBonus, Needed},
-                        {LobbyCheck::PendingDeepLinks, Needed},
-                        {LobbyCheck::PendingBlackjackGame, Needed},
-                        {LobbyCheck::LastBattle, Needed},
-                        {LobbyCheck::UnfinishedGame, Needed},
-                        {LobbyCheck::AutoOpenInvitational, Needed},
-                        {LobbyCheck::WonTournament, Needed},
-                        {LobbyCheck::PendingScratcher, Needed},
-                        {LobbyCheck::HolidayCalendarRewards, Gift},
-                        {LobbyCheck::FPBPopupStatus, Sale},
-                        {LobbyCheck::ChainSales, Sale},
-                        {LobbyCheck::SpecialOffers, Sale},
-                        {LobbyCheck::StoreAfterDailyRewards, Sale},
-                        {LobbyCheck::WhatsNew, Question},
-                        {LobbyCheck::EmailSubscription, Gift},
-                        {LobbyCheck::RateUs, Question},
-                        {LobbyCheck::FacebookIncentive, Question},
-                        {LobbyCheck::FBFollowPopupDefault, Question},
-                        {LobbyCheck::PushNotificationStatus, Question}};
+constexpr Row Rows[] = {
+    {LobbyCheck::TCAgreement, Needed},               // the terms of use
+    {LobbyCheck::InvalidSystemArchitecture, Needed}, // this device will no longer be supported
+    {LobbyCheck::UnseenCoins, Needed},               // coins that came while he was away
+    {LobbyCheck::PendingStorePurchase, Needed},      // a purchase that has not been paid out
+    {LobbyCheck::ServiceMessage, Needed},            // a message from the makers
+    {LobbyCheck::ClaimDailyLoginBonus, Needed},      // the daily login bonus
+    {LobbyCheck::PendingDeepLinks, Needed},          // where a link has sent him
+    {LobbyCheck::PendingBlackjackGame, Needed},      // an open hand of blackjack
+    {LobbyCheck::LastBattle, Needed},                // an open battle, or its result
+    {LobbyCheck::UnfinishedGame, Needed},            // an open feature of a machine
+    {LobbyCheck::AutoOpenInvitational, Needed},      // an invitational that he has joined
+    {LobbyCheck::WonTournament, Needed},             // a tournament's prize
+    {LobbyCheck::PendingScratcher, Needed},          // an open scratch card
+    {LobbyCheck::HolidayCalendarRewards, Gift},      // the holiday calendar
+    {LobbyCheck::FPBPopupStatus, Sale},              // the first purchase bonus
+    {LobbyCheck::ChainSales, Sale},                  // a chain of offers
+    {LobbyCheck::SpecialOffers, Sale},               // the offers of the day
+    {LobbyCheck::StoreAfterDailyRewards, Sale},      // the store, after the daily bonus
+    {LobbyCheck::WhatsNew, Question},                // what is new in the game
+    {LobbyCheck::EmailSubscription, Gift},           // coins for his e-mail address
+    {LobbyCheck::RateUs, Question},                  // whether he likes the game
+    {LobbyCheck::FacebookIncentive, Question},       // coins for linking his account
+    {LobbyCheck::FBFollowPopupDefault, Question},    // whether he follows the fan page
+    {LobbyCheck::PushNotificationStatus, Question},  // whether he wants notifications
+};
 
 Kind KindOf(LobbyCheck check) { return std::ranges::find(Rows, check, &Row::check)->kind; }
 

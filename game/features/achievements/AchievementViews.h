@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A tile in its achievement's colour.
+// An achievement's tile, in the colour that the achievement's row names.
 class AchievementTile : public BaseAchievementTile {
 public:
     void Populate(Ptr<IAchievementVO> achievementVO, AchievementTileCallback onCollected) override;
@@ -29,7 +29,7 @@ protected:
     FIELDS(AchievementsPopupView, BaseAchievementView)
 };
 
-// The toast of one achievement.
+// The notification that appears for a moment when an achievement is reached.
 class AchievementNotificationView : public BaseNotificationView<BaseAchievementEvent> {
 protected:
     void Populate(const BaseAchievementEvent& event) override;

@@ -1,4 +1,4 @@
-// The client counts achievements itself. This side keeps its records, and pays each one's rewards once.
+// The client counts achievements itself. The backend stores the client's records, and pays the rewards of each achievement once.
 #include "backend/ServiceMethod.h"
 #include "backend/players/Account.h"
 #include "game/features/achievements/AchievementsRecords.h"
@@ -15,7 +15,7 @@ struct AchievementBook {
     FIELDS(AchievementBook, void, Records)
 };
 
-// Throws for an id without a row.
+// Throws if the config has no achievement with the record's id.
 const AchievementVO& RowOfRecord(Call& call, const AchievementTO& record) {
     return call.Config().Row<AchievementVO>("Achievements", record.AchievementId);
 }

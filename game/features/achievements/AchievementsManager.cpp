@@ -46,7 +46,7 @@ Routine AchievementsStateController::Collecting(Ptr<BaseAchievementTO> record) {
     else GameEngine::LogError(ServiceFailed);
 }
 
-// One event for each reward, with all that is confirmed so far.
+// Reports one claim to analytics for each reward, with the amounts of all rewards confirmed up to then.
 void AchievementsStateController::OnCollectServiceSuccess(const CollectAchievementServiceResponse& reply) {
     const Ptr<AchievementVO> row = reply.AchievementTO ? reply.AchievementTO->AchievementVO() : nullptr;
     if (!row) return GameEngine::LogError("Invalid CollectAchievementServiceResponse");

@@ -4,12 +4,12 @@
 #include "framework/core/config/BaseGameConfigController.h"
 #include "game/features/achievements/AchievementsRecords.h"
 
-// The game's achievements. It has no table of them yet, so the start-up registers none of these three; AchievementsTest shows how.
+// These three controllers aren't in use yet: the game has no table of achievements. `AchievementsTest` shows how to register them.
 namespace Com::Velquor::Corvane {
 
 using AchievementsConfigController = BaseGameConfigController<AchievementVO>;
 
-// Reports each record to the backend, which only confirms what the client has counted and paid.
+// Sends the player's records to the backend, and asks it to book the rewards of an achievement that he has collected.
 class AchievementsStateController : public BaseAchievementsStateController {
 public:
     AchievementsStateController() : BaseAchievementsStateController(RecordType::Of<AchievementTO>()) {}

@@ -12,7 +12,7 @@ struct AchievementVO : TriggerVO, IAchievementVO {
     const std::string& Title() const override { return Title_; }
     const std::string& Description() const override { return Description_; }
     Ptr<IRequirementVO> RequirementVO() const override;
-    // Leaves out pairs that lack an item or an amount.
+    // The achievement's rewards 1 to 3, without those that lack an item or an amount.
     List<Ptr<StorageItemSTO>> Rewards() const override;
     const std::string& ThumbSpriteId() const override { return ThumbId; }
     const std::string& Color() const override { return Color_; }
@@ -22,8 +22,8 @@ struct AchievementVO : TriggerVO, IAchievementVO {
 
     int DisplayOrder_ = 0;
     std::string Title_, Description_, RequirementId;
-    std::string TargetGame; // empty for any
-    std::string GroupId;    // the chain that a quest's task belongs to
+    std::string TargetGame; // empty if any machine counts
+    std::string GroupId;    // for a task of a quest: the chain of tasks that it belongs to
     bool SendRewardToInbox = false;
     int TimeLimitMinutes_ = 0;
     std::string ThumbId, Color_;
@@ -36,7 +36,7 @@ struct AchievementVO : TriggerVO, IAchievementVO {
 };
 
 struct AchievementTO : BaseAchievementTO {
-    // Empty when there is no such row.
+    // The achievement's row in the config; null if there is none.
     Ptr<Backend::AchievementVO> AchievementVO() const;
 
     FIELDS(AchievementTO, BaseAchievementTO)

@@ -1,4 +1,4 @@
-// The battles' tile in the lobby, and the tabs of their room.
+// The lobby's tile that opens the battle room, and the room's tabs.
 #include "game/CorvaneEngine.h"
 #include "game/features/battles/views/room/BattleTabs.h"
 #include "game/features/tournaments/TournamentManager.h"

@@ -9,21 +9,21 @@ namespace Com::Velquor::Corvane {
 // Head-to-head battles. Their bets and wins never touch the player's balance.
 class IBattles : public virtual IGameService {
 public:
-    // What a tile opens in the battle room, in place of the launcher.
+    // Opens the popup in which the player picks a stake for a battle at `game`.
     virtual void OpenBattleBetPopup(CasinoGamesEnum game) = 0;
-    // The highest of the battles' stakes, as a machine counts its bet levels.
+    // How many stakes there are, and so the highest that `BetLevel()` can be.
     virtual int HighestBetLevel() const = 0;
     virtual bool HasUnfinishedCompetitiveGame() const = 0;
 
-    // The battle that a machine is played in.
+    // The battle that the player is in
 
     virtual CasinoGamesEnum Game() const = 0;
     virtual bool IsFatalError() const = 0;
     virtual int RemainingSpins() const = 0;
-    // The place of the chosen cost among all costs, from 1.
+    // The number of the battle's stake in the list of all stakes, counted from 1.
     virtual int BetLevel() const = 0;
     virtual std::int64_t LastTotalAdditionalWins() const = 0;
-    // The socket, and on it the battle itself.
+    // `IsConnected`: whether the game socket is open. `IsConnectedToGame`: whether the player is also in touch with his battle.
     virtual bool IsConnected() const = 0;
     virtual bool IsConnectedToGame() const = 0;
     virtual bool CanSpin() const = 0;
@@ -31,7 +31,7 @@ public:
     virtual void OnBaseGameSpin() = 0;
     virtual void OnFreeOrBonusGameSpin(int currentSpin, int totalSpins) = 0;
     virtual void OnSpinMessage(const JsonValue& playerInfo, std::int64_t updateStamp) = 0;
-    // The backend has refused a spin of the battle's: asks how the battle stands, and goes on to its machine or to the result.
+    // Called when the backend has refused a spin of the battle. Fetches the battle's state, then reloads the machine or shows the result.
     virtual void OnSpinRefused() = 0;
     virtual void OnSpinPay(std::int64_t amount) = 0;
     virtual void OnResultRendered() = 0;

@@ -11,14 +11,14 @@ namespace Com::Velquor::Corvane::Backend {
 
 struct PlayerStatsTO;
 
-// One of the stakes at which a battle is entered.
+// One of the stakes that a player can pick for a battle.
 struct CompetitiveGameCostInfo {
-    // The settings that list the tiers.
+    // The game settings that list the stakes.
     struct Settings {
         std::string multipliers, gemCosts, lockLevels, ranks;
         std::int64_t minBet = 0;
     };
-    // One for each multiplier, in their order. What a shorter list lacks is 0.
+    // One stake for each number in `multipliers`, in that order. If another list is shorter, the values that it lacks are 0.
     static List<CompetitiveGameCostInfo> Tiers(const Settings& settings);
 
     std::int64_t BetPerSpin() const;
@@ -28,7 +28,7 @@ struct CompetitiveGameCostInfo {
     std::int64_t BetMultiplier = 0;
     int GemCost = 0;
     std::int64_t MinBet = 0;
-    int WinRank = 0, LossRank = 0; // in shields
+    int WinRank = 0, LossRank = 0; // the shields that a win brings and a defeat costs
     int UnlockLevel = 0;
 
     FIELDS(CompetitiveGameCostInfo, void, BetMultiplier, GemCost, MinBet, WinRank, LossRank, UnlockLevel)
@@ -36,7 +36,7 @@ struct CompetitiveGameCostInfo {
 
 // One player's state in a battle.
 struct CompetitivePlayerInfo : BaseNodeJSIncomingMessageSTO {
-    // Logs both when they differ.
+    // Whether both records show the same balance and spins. Logs them if they don't.
     bool IsMatching(const CompetitivePlayerInfo& other) const;
     bool IsYoungerThan(const CompetitivePlayerInfo& other) const { return LastUpdate < other.LastUpdate; }
     // Takes the player's name, picture and record in battles from `stats`.
@@ -67,22 +67,22 @@ struct CompetitivePlayerInfo : BaseNodeJSIncomingMessageSTO {
            BattlesPlayed, BattlesWon, WinRatio, BiggestBattleWin, FacebookId)
 };
 
-// A battle. An entry that it doesn't have is empty.
+// A battle. The functions that return a player's record return null if the battle has none for him.
 struct CompetitiveGameInfoSTO : BaseNodeJSIncomingMessageSTO {
     Ptr<CompetitivePlayerInfo> InfoOf(std::string_view playerId) const;
     Ptr<CompetitivePlayerInfo> OpponentOf(std::string_view playerId) const;
     Ptr<CompetitivePlayerInfo> GetWinnerInfo() const { return InfoOf(WinnerId); }
-    // A tie has no winner, and is over all the same.
+    // Whether the battle is over. A tie is over without a winner.
     bool IsDecided() const { return IsTie || !WinnerId.empty(); }
     std::int64_t TotalBalance() const;
-    // The winner gets both balances, and in a tie each player his own.
+    // What the backend pays `playerId` at the end: the winner gets both balances, and after a tie each player gets his own.
     std::int64_t PayoutOf(std::string_view playerId) const;
 
-    // These two replace the first entry of that player, and all of them.
+    // `OnSpinMessage` replaces the player's first record in `PlayersInfo`, `SetCurrentPlayerInfo` all of his records there.
     void OnSpinMessage(const Ptr<CompetitivePlayerInfo>& info);
     void SetCurrentPlayerInfo(const Ptr<CompetitivePlayerInfo>& info);
 
-    // The battle as the client's own player sees it.
+    // These functions are about the player of this client.
     Ptr<CompetitivePlayerInfo> GetCurrentPlayerInfo() const;
     Ptr<CompetitivePlayerInfo> GetOpponentInfo() const;
     bool DidCurrentPlayerWin() const;
@@ -100,7 +100,7 @@ struct CompetitiveGameInfoSTO : BaseNodeJSIncomingMessageSTO {
            LastUpdate, PlayersInfo)
 };
 
-// Part of the player's payload.
+// What the player's payload, `FetchPlayerServiceResponse`, says about battles.
 struct BattlesShare {
     Ptr<CompetitiveGameInfoSTO> CompetitiveInfo;
     std::int64_t RedeemedBattleFee = 0;
@@ -109,7 +109,7 @@ struct BattlesShare {
     FIELDS(BattlesShare, void, CompetitiveInfo, RedeemedBattleFee, IsBattleSuspended)
 };
 
-// Messages to the backend. Three of them say no more than who sends them.
+// Messages to the backend. Those without a struct of their own carry only the player's id.
 
 struct BattleMessageData : BaseNodeJSMessageData {
     std::string PID;
@@ -147,7 +147,7 @@ struct OutboundEmoteMessageSTO : BattleMessageData {
     FIELDS(OutboundEmoteMessageSTO, BattleMessageData, EmoteVoId)
 };
 
-// From the backend
+// Messages from the backend
 
 using InboundValidatePlayerReadyMessage = BaseNodeJSIncomingMessageSTO;
 

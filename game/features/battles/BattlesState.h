@@ -5,14 +5,14 @@
 
 namespace Com::Velquor::Corvane {
 
-// Starting: he has said that he is ready, so the backend may have taken his stake.
-// Away: he has lost touch with his battle, and asks for the way back.
-// Left: it goes on without him until the lobby leads him back.
-// Over: he has yet to see how it ended.
-// Failed: only a new start helps.
+// `Starting`: the player has said that he is ready, so the backend may have taken his stake.
+// `Away`: the game has lost its connection to the battle, and asks the backend to let him back in.
+// `Left`: the battle goes on without him until the lobby takes him back to it.
+// `Over`: the battle has ended, but he hasn't seen the result yet.
+// `Failed`: the battle can't go on until the game is restarted.
 ENUM(BattlePhase, Idle, Searching, Starting, Playing, Away, Left, Over, Failed)
 
-// The player's battle, and how he stands to it. Each payload tells how his last one has ended, or that its stake came back, until he has
+// The player's battle and its phase. After a battle, each payload repeats its result, or says that the stake was paid back, until he has
 // seen that.
 class BattlesState : public PlayerShare {
 public:
@@ -21,11 +21,11 @@ public:
 
     const Ptr<CompetitiveGameInfoSTO>& PendingCompetitiveGameInfo() const { return game; }
     void Play(Ptr<CompetitiveGameInfoSTO> latest);
-    // Ends the battle, and books the payout that the backend has booked.
+    // Ends the battle, and adds his payout to the coins shown. The backend has already paid it.
     void End(Ptr<CompetitiveGameInfoSTO> decided);
     void OnSeen();
 
-    // Whether the backend may have taken a stake, or paid a battle out, that is not booked here yet.
+    // Whether the backend may have taken a stake or paid a battle's winnings that the client's balance doesn't include yet.
     bool IsMoneyUnderWay() const { return phase != BattlePhase::Idle && phase != BattlePhase::Over; }
 
     bool IsBattleSuspended = false;
@@ -33,7 +33,7 @@ public:
 
 private:
     void TakePayload(const FetchPlayerServiceResponse& reply) override;
-    // All payloads come this way while he is in a battle.
+    // While the player is in a battle, every payload comes here, as its balance can't be compared with the client's.
     void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override;
     void Take(const BattlesShare& share);
 

@@ -4,19 +4,19 @@
 
 namespace Com::Velquor::Corvane {
 
-// How a machine appears in battles. The cook makes a row for each, whose logo is also the journey's key art.
+// How a machine appears in battles. The cook makes a row for each machine. The journey shows `GameLogo` too.
 struct CompetitiveGameInfoVO : BaseValueObject {
     CasinoGamesEnum CasinoGameEnum() const;
 
     std::string CasinoGame;
     int UnlockLevel = 0;
     std::string BattleTile, GameLogo;
-    int DisplayOrder = 0; // 0 keeps it out of the battle lobby
+    int DisplayOrder = 0; // 0 keeps the machine out of the battle room
 
     FIELDS(CompetitiveGameInfoVO, BaseValueObject, CasinoGame, UnlockLevel, BattleTile, GameLogo, DisplayOrder)
 };
 
-// Empty for a game without a row.
+// Null for a game without a row.
 Ptr<CompetitiveGameInfoVO> GetCompetitiveGameInfoVO(CasinoGamesEnum game);
 
 }

@@ -108,8 +108,6 @@ template <class Data> bool CompetitiveSlotsManager::Send(CorvaneSocketsEventsEnu
     return IsConnected() && TargetMessagingManager()->Send(event, data);
 }
 
-// Stakes and games
-
 auto CompetitiveSlotsManager::GetCost(std::int64_t betMultiplier, std::int64_t minBet) const -> std::optional<Cost> {
     const int index = gamesCost.FindIndex([&](const Cost& tier) { return tier.BetMultiplier == betMultiplier && tier.MinBet == minBet; });
     return index < 0 ? std::nullopt : std::optional(gamesCost[index]);
@@ -138,7 +136,7 @@ std::string CompetitiveSlotsManager::GameLogoOf(const Ptr<SlotsConfigVO>& game) 
     return row ? row->GameLogo : "";
 }
 
-// The search
+// The search for an opponent
 
 void CompetitiveSlotsManager::OpenBattleBetPopup(CasinoGamesEnum game) {
     const Ptr<CompetitiveGameInfoVO> row = GetCompetitiveGameInfoVO(game);
@@ -183,7 +181,7 @@ void CompetitiveSlotsManager::OnValidatePlayerReadyMessage() {
     GameEngine::Dispatch<Event>(Event::OnPlayerReadyRequest);
 }
 
-// Ends the game if the connection breaks while a battle starts: the backend may have taken the stake, and only a new start tells.
+// If the connection breaks while a battle starts, the game has to restart: only that shows whether the backend has taken the stake.
 bool CompetitiveSlotsManager::FailStart() {
     if (Phase() != BattlePhase::Starting) return false;
     Fail("CompetitiveSlotsManager.FailStart", "The connection broke while a battle was starting.");
@@ -196,7 +194,7 @@ void CompetitiveSlotsManager::OnCancelFindMatchMessage(Ptr<CompetitiveCancelFind
 
 void CompetitiveSlotsManager::OnSocketsErrorMessage(Ptr<InboundCompetitiveErrorMessage> message) {
     switch (message->ErrorCodeEnum()) {
-    case CorvaneSocketErrorCodesEnum::PLAYER_ALREADY_IN_GAME: // on another device; a new start leads him there
+    case CorvaneSocketErrorCodesEnum::PLAYER_ALREADY_IN_GAME: // he battles on another device; a restart takes him into that battle
         state->Enter(BattlePhase::Failed);
         EndSearch(Event::OnFindGameRequestFailed);
         return BackendGatewayErrorHandler::ShowServiceErrorPopup(BackendGatewayErrorHandler::MissedPlay(),
@@ -207,13 +205,11 @@ void CompetitiveSlotsManager::OnSocketsErrorMessage(Ptr<InboundCompetitiveErrorM
     }
 }
 
-// Another device of his may have spent the coins that he sees here.
+// The player's coins may be too few for the stake, as another device has spent some. `OnCoinsDiffer` fetches the true balance.
 void CompetitiveSlotsManager::OnGameStartErrorMsg() {
     EndSearch(Event::OnFindGameRequestFailed);
     CorvaneEngine::PlayerStats()->OnCoinsDiffer();
 }
-
-// The battle
 
 void CompetitiveSlotsManager::OnStartMatchMsg(Ptr<CompetitiveGameInfoSTO> game) {
     if (!game->GetCurrentPlayerInfo() || !game->GetOpponentInfo() || game->GameId == CurrentGameId()) return;
@@ -241,7 +237,7 @@ void CompetitiveSlotsManager::RefreshCurrentCompetitiveGameSto() {
 bool CompetitiveSlotsManager::LoadPlayerGame() {
     if (!CurrentCompetitiveGameSTO()) return false;
     RefreshCurrentCompetitiveGameSto();
-    CorvaneEngine::SetGameMode(GameMode::Battle); // he may come back to it from the lobby, or from a room with other bets
+    CorvaneEngine::SetGameMode(GameMode::Battle); // he may come from the lobby, or from a room with other bets
     Modules()->LoadCasinoGame(Game(), selectedCost.MinBet, selectedCost.BetMultiplier, CurrentGameId(), CasinoGameLoadSource::Competitive);
     return true;
 }
@@ -284,8 +280,8 @@ void CompetitiveSlotsManager::OnSpinMessage(const JsonValue& playerInfo, std::in
     PlayerInfo()->LastUpdate = updateStamp;
 }
 
-// The backend may have played his spins for him, while he was away or the connection was silent. Ask it; as any record is newer than 0, its
-// answer loads the machine again.
+// The backend may have played the player's spins while the connection was silent, so ask for the battle's state. A `LastUpdate` of 0 makes
+// the backend's record count as newer, so the machine is loaded again.
 void CompetitiveSlotsManager::OnSpinRefused() {
     if (!PlayerInfo() || Phase() == BattlePhase::Over) return;
     PlayerInfo()->LastUpdate = 0;
@@ -293,7 +289,7 @@ void CompetitiveSlotsManager::OnSpinRefused() {
     SendValidateGameRequest();
 }
 
-// The limit is for a record that came while the reels were turning, and has this win already.
+// The sum never exceeds the backend's `CurrentBalance`, which may include this win already.
 void CompetitiveSlotsManager::OnSpinPay(std::int64_t amount) {
     if (PlayerInfo()) currentPlayerBalance = std::min(Saturate::Add(currentPlayerBalance, amount), PlayerInfo()->CurrentBalance);
     GameEngine::DispatchEvent(Event::OnLocalSpinPay);
@@ -323,7 +319,8 @@ bool CompetitiveSlotsManager::HasMissedSpins(const CompetitiveGameInfoSTO& lates
 }
 
 void CompetitiveSlotsManager::OnMatchCompletedMessage(Ptr<CompetitiveGameInfoSTO> game) {
-    if (game->GameId != CurrentGameId() || CurrentCompetitiveGameSTO()->IsDecided()) return; // another battle is over and paid
+    // another battle has ended, or this one is already paid
+    if (game->GameId != CurrentGameId() || CurrentCompetitiveGameSTO()->IsDecided()) return;
     const bool hasMissedSpins = HasMissedSpins(*game);
     state->End(game);
     GameEngine::Dispatch<Event>(Event::OnGameUpdateMessage, game);
@@ -350,14 +347,14 @@ void CompetitiveSlotsManager::OnEmoteReceivedMessage(Ptr<InboundEmoteMessageSTO>
         GameEngine::Dispatch<Event>(Event::OnInboundEmoteReceived, emote);
 }
 
-// Losing touch, and finding it again
+// Losing the connection to a battle, and rejoining it
 
 void CompetitiveSlotsManager::SpeakAfter(double seconds) {
     nextWord.Stop();
     nextWord = CallAfter(seconds, {this, &Manager::Speak});
 }
 
-// Repeats its message, as each question or answer may be lost with its socket.
+// Sends a ping, or asks to rejoin the battle, again and again: a message or its answer may be lost when a socket breaks.
 void CompetitiveSlotsManager::Speak() {
     if (Phase() == BattlePhase::Playing) Send<OutboundPingMessageSTO>(Message::PING_INTO_SERVER);
     if (Phase() == BattlePhase::Away) Send(Message::VALIDATE_ONGOING_GAME_REQUEST, ValidateOngoingGameRequestSTO{{}, CurrentGameId()});
@@ -386,7 +383,7 @@ void CompetitiveSlotsManager::NoteDisconnection(std::string_view source) {
     Report([&](auto& analytics) { analytics.RecordBattleDisconnected(CurrentGameId(), IsPlayerWinning(), source); });
 }
 
-// What the backend has said since the former socket broke is lost, so ask again.
+// Messages that the backend sent while the socket was closed are lost, so ask for the battle's state again.
 void CompetitiveSlotsManager::OnMessagingManagerConnectedEvent() {
     if (FailStart()) return;
     if (IsSearching()) return void(FindGame(selectedCost, selectedGame, selectedNumberOfSpins));
@@ -416,7 +413,7 @@ void CompetitiveSlotsManager::OnPlayerReconnectedToGameMessage(Ptr<PlayerReconne
     if (!needsSoftReload) {
         GameEngine::DebugMsg("OnPlayerReconnectedToGameMessage is valid state CLIENT = {0}\n Server = {1}", ToJson(PlayerInfo()),
                              ToJson(latest->GetCurrentPlayerInfo()));
-        latest->OnSpinMessage(PlayerInfo()); // he may have begun another spin
+        latest->OnSpinMessage(PlayerInfo()); // the player may have begun another spin since
     }
     state->Play(latest);
     GameEngine::Dispatch<Event>(Event::OnPlayerReconnectedToMatchMessage, latest, needsSoftReload);

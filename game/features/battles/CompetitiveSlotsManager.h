@@ -11,9 +11,9 @@ namespace Com::Velquor::Corvane {
 
 struct CompetitiveGameInfoVO;
 
-// Runs the player's battles: two players spin as often at the same stake, and the one who has won more takes both winnings. The backend
-// referees over the game socket; this side charges the same stake, and finds its way back into a battle that it has lost touch with. The
-// battle itself is the BattlesState's.
+// Runs the player's battles: two players spin equally often at the same stake, and the one who wins more gets the winnings of both. The
+// backend decides the battle over the game socket. This class charges the stake here too, and rejoins the battle after a lost connection.
+// `BattlesState` holds the battle itself.
 class CompetitiveSlotsManager : public NodeMessagesReceiver, public virtual IBattles, public IEmotesOwner {
 public:
     using Event = CompetitiveSlotsManagerEvent;
@@ -28,15 +28,15 @@ public:
 
     const List<Cost>& GamesCost() const { return gamesCost; }
     std::optional<Cost> GetCost(std::int64_t betMultiplier, std::int64_t minBet) const;
-    // If the settings no longer have the battle's tier, the record's own figures, without shields.
+    // The stake of `game`. If the settings no longer list it, a stake made from the record's own numbers, which wins and loses no shields.
     Cost CostOf(const CompetitiveGameInfoSTO& game) const;
     static bool IsBetLevelUnlocked(const Cost& tier);
     static bool IsUnlocked(const CompetitiveGameInfoVO& row);
     static List<Ptr<SlotsConfigVO>> AllCompetitiveGamesList();
-    // The sprite that stands for the game in a battle; empty for none.
+    // The sprite that shows the machine's logo in battles; empty if it has none.
     static std::string GameLogoOf(const Ptr<SlotsConfigVO>& game);
 
-    // The search
+    // The search for an opponent
 
     void OpenBattleBetPopup(CasinoGamesEnum game) override;
     bool FindGame(const Cost& cost, const Ptr<SlotsConfigVO>& game, int spins);
@@ -47,7 +47,7 @@ public:
     int SelectedNumberOfSpins() const { return selectedNumberOfSpins; }
     std::int64_t BetAmount() const { return selectedCost.BetPerSpin(); }
 
-    // The battle. All figures are 0 or empty without one.
+    // The battle. Without one, all numbers are 0 and all objects null.
 
     BattlePhase Phase() const { return state->Phase(); }
     const Ptr<CompetitiveGameInfoSTO>& CurrentCompetitiveGameSTO() const { return state->PendingCompetitiveGameInfo(); }
@@ -55,7 +55,7 @@ public:
     Ptr<CompetitivePlayerInfo> PlayerInfo() const;
     Ptr<CompetitivePlayerInfo> OpponentInfo() const;
     Ptr<SlotsConfigVO> PlayerSlotsConfigVo() const { return PlayerInfo() ? PlayerInfo()->SlotConfigVo() : nullptr; }
-    // What the reels have shown so far, while the record already has the win of a spin that still turns.
+    // What the player has won on the reels so far. His record, `PlayerInfo()`, already includes the win of a spin that is still turning.
     std::int64_t CurrentPlayerBalance() const { return currentPlayerBalance; }
     std::int64_t OpponentBalance() const { return OpponentInfo() ? OpponentInfo()->CurrentBalance : 0; }
     std::int64_t TotalPot() const;
@@ -63,22 +63,22 @@ public:
     int TotalNumberOfSpins() const { return CurrentCompetitiveGameSTO() ? CurrentCompetitiveGameSTO()->Spins : 0; }
     int RemainingPlayerSpins() const { return PlayerInfo() ? TotalNumberOfSpins() - CurrentNumberOfPlayedSpins() : 0; }
     bool IsPlayerWinning() const;
-    // In whole seconds; -1 while he has spins left.
+    // How many whole seconds ago the player finished his last spin; -1 while he has spins left.
     std::int64_t TimeSinceSpinsEnded() const;
 
     bool LoadPlayerGame();
-    // Asks for the way back into his battle until he is in, or it is over.
+    // Asks the backend to let the player back into his battle, until he is in it or it is over.
     void SendValidateGameRequest();
-    // He goes on without his battle, whose server is out of reach: the backend plays the rest for him.
+    // Lets the player play elsewhere while his battle can't be reached. The backend plays the rest of his spins for him.
     void GoOnWithoutBattle() { state->Enter(BattlePhase::Left); }
     void ReloadCompetitiveCasinoGame();
-    // Call this when he has seen how the battle ended.
+    // Must be called when the player has seen the battle's result.
     void ClearCurrentGame();
     void RequestSendEmote(const Ptr<EmoteInfoVO>& emote) override;
-    // Shows the error popup, which restarts the game, as the battle can't go on.
+    // Shows an error popup that restarts the game, as the battle can't go on.
     void Fail(std::string_view source, std::string_view message);
 
-    // For the machine
+    // For the machine that the battle is played on
 
     int HighestBetLevel() const override { return gamesCost.Count(); }
     bool HasUnfinishedCompetitiveGame() const override { return CurrentNumberOfPlayedSpins() > 0; }
@@ -138,7 +138,7 @@ private:
 
     Ref<BattlesState> state;
     List<Cost> gamesCost;
-    // These three are what he searches for, and then what the battle is played for.
+    // The next three are what the player searches a battle for, and then what his battle is played for.
     Cost selectedCost;
     Ptr<SlotsConfigVO> selectedGame;
     int selectedNumberOfSpins = 0;

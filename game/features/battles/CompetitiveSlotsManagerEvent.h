@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// What happens to the player's search and to his battle.
+// An event of the player's search for an opponent, or of his battle.
 class CompetitiveSlotsManagerEvent : public BaseGameEvent {
 public:
     static constexpr const char *OnFindGameRequestSent = "CompetitiveSlotsManagerEvent.OnFindGameRequestSent",
@@ -32,7 +32,7 @@ public:
 
     Ptr<Backend::EmoteInfoVO> EmoteInfoVo;
     Ptr<CompetitiveGameInfoSTO> CompetitiveGameInfoSto;
-    // The backend has counted spins of the player that his machine has not shown.
+    // Whether the backend has counted spins of the player that his machine has not shown.
     bool IsInvalidLocalState = false;
 };
 

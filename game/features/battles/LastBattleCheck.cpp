@@ -1,4 +1,5 @@
-// The lobby's question after the last battle: was its stake paid back, has it ended unseen, or does it still run?
+// Checks in the lobby what became of the player's last battle: its stake was paid back, it ended before he saw the result, or it still
+// runs.
 #include "engine/core/Clock.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/ui/screens/IUIManager.h"
@@ -16,8 +17,8 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// How long he waits to be back in the battle, and for the connection itself. The first leaves time to notice a dead connection and replace
-// it.
+// How long the lobby waits for the player to be back in his battle: `ConnectionPatienceSeconds` without a connection to the backend,
+// `RejoinPatienceSeconds` with one, as that may turn out to be dead and be replaced.
 constexpr double RejoinPatienceSeconds = 30, ConnectionPatienceSeconds = 12;
 
 bool CheckForRefundedBattleFees(PlayerHomeView& lobby) {
@@ -26,7 +27,7 @@ bool CheckForRefundedBattleFees(PlayerHomeView& lobby) {
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) Guarded([&] { analytics->RecordBattleRedeem(fees); });
     const auto onClosed = [&lobby] {
         Battles().ClearCurrentGame();
-        CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // the stake may have come back after the balance that he has
+        CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // the balance shown may not include the refund yet
         lobby.ToggleMainContent(true);
     };
     return bool(ShowMessageBox(
@@ -34,7 +35,7 @@ bool CheckForRefundedBattleFees(PlayerHomeView& lobby) {
         {.title = "CompetitiveServerErrorTitle", .confirmText = "CompetitiveServerErrorButton", .resultCallback = {&lobby, onClosed}}));
 }
 
-// Takes the player back to his battle, or to its result. It lives on an object of its own in the lobby for as long as that takes.
+// Takes the player back to his battle, or to its result. The component sits on a scene object of its own, which it destroys at the end.
 class BattleReturn : public Component {
 public:
     void Begin(PlayerHomeView& home) {
@@ -78,8 +79,8 @@ private:
     }
 
     void OnCloseBattleResult() {
-        CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // it counts in his profile
-        // Leads back to the battle room, unless something else has opened or the room is closed between two tournaments.
+        CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // his profile counts this battle
+        // When the lobby shows its content again, open the battle room, unless he is in another room or no battle tournament is running.
         lobby->SetToggleMainContentAction({lobby.Get(), [](Ref<PlayerHomeView> home) {
                                                if (CorvaneEngine::IsStandard() && ITournaments::Running(TournamentDataSource::Battle))
                                                    home->OpenBattleLobby();

@@ -1,4 +1,4 @@
-// The battles' tournaments follow each other without a pause, and rank the players by the shields that they win.
+// The battle tournaments. They follow each other without a pause, and rank the players by the shields that they win.
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
 #include "backend/players/ProfileHook.h"
@@ -15,7 +15,7 @@ using namespace Corvane;
 namespace {
 
 constexpr const char* ArenaTitles[] = {"Clash of Coins", "Reel Rumble", "Shield Showdown", "Grand Duel"};
-// The shields of the keenest bot. A player who beats it to the first prize has staked some thirty times as much as the prize.
+// How many shields the bot with the highest `zeal` wins. To beat it to the first prize, a player has to stake some thirty times that prize.
 constexpr std::int64_t KeenestBotsShields = 600;
 
 std::int64_t DescribeArena(Call& call, const Occurrence& run, TournamentTO& arena) {

@@ -1,5 +1,5 @@
-// Referees the battles. The stakes are taken at the start and the pot is paid at the end, each with the change that begins or ends the
-// battle. If a player leaves, his spins are played for him, so he can still win.
+// Runs the battles. The stakes are taken in the same change that begins a battle, and the winnings are paid in the one that ends it. If a
+// player leaves, the backend plays his spins for him, so he can still win.
 #include "game/features/battles/server/Battles.backend.h"
 
 #include "backend/ServiceMethod.h"
@@ -24,12 +24,12 @@ namespace {
 
 // A player has left if nothing has been heard of him for `SilenceMs`, or if no spin has come for `StandstillMs`.
 constexpr std::int64_t SilenceMs = 60'000, StandstillMs = 180'000;
-// How long the battle's end waits for a player's last result to be shown.
+// How long the battle's end waits for a player's machine to show his last result.
 constexpr std::int64_t ShowingMs = 20'000;
 constexpr int BotsFirstSpinMs = 7000, BotsSpinMs = 4000, BotsFreeSpinMs = 1500;
 constexpr int BigWinBets = 5;
 
-// What became of the player's last battle. Each payload tells it until his game says that he has seen it.
+// What became of the player's last battle. Each payload repeats it until his client reports that he has seen it.
 struct LastBattle {
     Ptr<CompetitiveGameInfoSTO> Record;
     std::string Title;
@@ -57,7 +57,7 @@ void SendEmote(const Call& call, const RunningBattle& battle, const std::string&
                   JsonValue::Object({{"PID", senderId}, {"EmoteVoId", emoteId}}));
 }
 
-// The start
+// The start of a battle
 
 void TakeStake(Call& player, const BattleSearch& search) {
     const int betLevel = Text::Split(player.Config().Setting("CompetitiveMultipliers"), '&').IndexOf(ToText(search.Cost.BetMultiplier)) + 1;
@@ -87,8 +87,6 @@ void Enlist(const Call& call, RunningBattle& battle, const BattleSearch& search)
     entry.ShowStanding(Account(player).Stats());
 }
 
-// Spins
-
 void CountBattleSpin(const Call& call, RunningBattle& battle, BattleSide& side, const Spin& spin) {
     CompetitivePlayerInfo& entry = *battle.Record.InfoOf(side.PlayerId);
     const BaseSlotDataSTO& wins = spin.record;
@@ -112,7 +110,7 @@ void TellOpponent(const Call& call, const RunningBattle& battle, const BattleSid
                *battle.Record.InfoOf(side.PlayerId));
 }
 
-// Plays a spin for a player who is away, or for a bot. Features don't take part in it, as no reply could tell what it brought them.
+// Plays a spin for a bot, or for a player who is away. Such a spin counts for no feature, as there is no reply to tell him what it brought.
 void SpinFor(const Call& call, RunningBattle& battle, BattleSide& side) {
     const bool winsNothing = IsBot(side) && BattleHallOf(call)->BotFate != BattleBotFate::usual;
     SlotGame game(MachineOfSide(call, side), *side.Session, *side.States, [&](Spin& spin) {
@@ -144,7 +142,7 @@ void PlayOut(const Call& call, RunningBattle& battle, BattleSide& side) {
     TellOpponent(call, battle, side);
 }
 
-// The end
+// The end of a battle
 
 void Dismiss(const Call& call, const RunningBattle& battle, const BattleSide& side) {
     Call player = CallOfSide(call, side);
@@ -197,12 +195,13 @@ void EndIfOver(const Call& call, const Ptr<RunningBattle>& battle) {
     for (const BattleSide& side : battle->Sides)
         if (!IsBot(side)) Dismiss(call, *battle, side);
     BattleHallOf(call)->Battles.Remove(battle);
-    // All devices of a player hear of the end, as two may wait for it.
+    // Tell all devices of a player, as he may have the battle open on two of them.
     for (const BattleSide& side : battle->Sides)
         call.Core().Sockets().Push(side.PlayerId, int(CorvaneSocketsEventsEnum::GAME_COMPLETED_MSG), JsonValueOf(battle->Record));
 }
 
-// Pays the stakes back. The client restarts when it hears that its battle is no longer valid, and so learns of them.
+// Ends a battle without a result, and pays the stakes back. The client restarts when it hears that its battle isn't valid, and then shows
+// the refund.
 void CallOff(const Call& call, const Ptr<RunningBattle>& battle) {
     const std::int64_t stake = battle->Cost.TotalCost(battle->Record.Spins);
     for (const BattleSide& side : battle->Sides) {
@@ -219,7 +218,7 @@ void CallOff(const Call& call, const Ptr<RunningBattle>& battle) {
                       JsonValue::Object({{"GameId", battle->Record.GameId}, {"IsValid", false}}));
 }
 
-// The clock
+// What the backend does for bots and for players who have left
 
 enum class BattleChore { None, MoveBot, PlayOut };
 
@@ -252,9 +251,9 @@ const TickHook battleChores([](BackendCore& core) {
     couldPlay ? EndIfOver(call, battle) : CallOff(call, battle);
 });
 
-// The machines' requests
+// Spins and other requests of machines that are played in a battle
 
-// A battle that has ended still opens its machine, where the client finds the result.
+// A battle that has ended can still open its machine, where the client then shows the result.
 std::optional<BattleReferee::Place> PlaceOfFighter(Call& call) {
     if (const Ptr<RunningBattle> battle = BattleOf(call)) {
         const CompetitiveGameInfoSTO& record = battle->Record;
@@ -282,9 +281,9 @@ void BookBattleSpin(Call& call, const Spin& spin, JsonValue& reply) {
 
 const BattleReferee referee({.placeOf = PlaceOfFighter, .book = BookBattleSpin});
 
-// The socket
+// Messages from the clients over the game socket
 
-// Notes that something was heard from the player, and answers his battle, if he has one.
+// Returns the player's battle, or null, and notes there that a message came from him.
 Ptr<RunningBattle> HearFrom(Call& call) {
     const Ptr<RunningBattle> battle = BattleOf(call);
     if (battle) SideOf(*battle, call.Player().Id()).HeardAt = call.Now();
@@ -298,7 +297,7 @@ void TakeRenderedResult(Call& call, const JsonValue&) {
     EndIfOver(call, battle);
 }
 
-// The running one or the last, if it has that id.
+// The player's running battle, or else his last one; null if its id isn't the one in `data`.
 Ptr<CompetitiveGameInfoSTO> NamedBattle(Call& call, const JsonValue& data) {
     const Ptr<RunningBattle> running = HearFrom(call);
     const auto record = running ? Create<CompetitiveGameInfoSTO>(running->Record) : call.Player().Peek<LastBattle>().Record;

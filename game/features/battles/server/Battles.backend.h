@@ -10,33 +10,33 @@ using Corvane::Backend::CompetitiveGameCostInfo;
 using Corvane::Backend::CompetitiveGameInfoSTO;
 using Corvane::Backend::CompetitivePlayerInfo;
 
-// A player who waits for an opponent, and then for both to say that they are ready.
+// A player who searches an opponent. Once one is found, both have to say that they are ready.
 struct BattleSearch {
     std::string PlayerId, Title;
     CompetitiveGameCostInfo Cost;
     int Spins = 0;
-    std::int64_t DueAt = 0; // when a bot steps in, or once an opponent is found, when the player's answer is late
+    std::int64_t DueAt = 0; // when a bot becomes the opponent; once there is an opponent, when the player must have answered
     std::string OpponentId;
     bool IsReady = false;
 
     FIELDS(BattleSearch, void, PlayerId, Title, Cost, Spins, DueAt, OpponentId, IsReady)
 };
 
-// What the backend knows of a player in a battle, besides his entry in its record.
+// What the backend knows of a player in a battle, besides his `CompetitivePlayerInfo` in `RunningBattle::Record`.
 struct BattleSide {
     std::string PlayerId, Title;
     std::int64_t HeardAt = 0, MovedAt = 0;
     bool HasSeenAll = false;
-    std::int64_t NextMoveAt = 0; // a bot's
-    // The state of the player's machine in this battle. It is separate, as he may play elsewhere meanwhile, on another device or as a bot
-    // in several battles.
+    std::int64_t NextMoveAt = 0; // for a bot: the time of its next spin
+    // The state of the machine, for this battle only: the player may also play the machine outside the battle, and a bot can be in several
+    // battles.
     Ptr<SlotSession> Session = Create<SlotSession>();
     Ptr<BetStates> States = Create<BetStates>();
 
     FIELDS(BattleSide, void, PlayerId, Title, HeardAt, MovedAt, HasSeenAll, NextMoveAt, Session, States)
 };
 
-// How the bots of battles play, by a developer's command. With `absent`, a search waits for a player.
+// How bots play in battles; a developer's command sets it. `absent`: no bot comes, so a search waits until another player does.
 ENUM(BattleBotFate, usual, win, lose, tie, stall, absent)
 
 struct RunningBattle {
@@ -58,16 +58,16 @@ struct BattleHall {
 };
 
 inline Ptr<BattleHall> BattleHallOf(const Call& call) { return call.Core().Store().Shared().Get<BattleHall>(); }
-// Empty while the calling player is in none.
+// The battle that the calling player is in; null if there is none.
 Ptr<RunningBattle> BattleOf(Call& call);
-// Takes the stakes of both players, who must be able to pay them, and tells them.
+// Takes the stakes of both players, who must be able to pay them, and tells both that the battle begins.
 void BeginBattle(const Call& call, const BattleSearch& first, const BattleSearch& second);
-// Gives a bot that has never battled a record of battles that suits it.
+// If the bot has never battled, gives it made-up statistics of past battles that suit it.
 void SeasonBattleBot(Call& bot);
-// The machines of the battle room, by their names in CasinoGamesEnum.
+// The machines of the battle room, as names of `CasinoGamesEnum`.
 List<std::string> BattleGames(const Call& call);
 
-// Sends to the device on which the player battles. Another one would take a search or a start for its own.
+// Sends a message only to the device on which the player battles. Another device would take the message for an answer to itself.
 inline void PushToFighter(const Call& call, const std::string& playerId, CorvaneSocketsEventsEnum event, JsonValue data = {}) {
     call.Core().Sockets().Answer(playerId, int(event), std::move(data));
 }

@@ -1,4 +1,4 @@
-// Two players who search at the same stake meet; if nobody comes, a bot does. Nothing is charged before both have said that they are ready.
+// Brings two players together who search a battle at the same stake, or a player and a bot. Nobody is charged before both are ready.
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
 #include "backend/slots/Machine.h"
@@ -26,7 +26,7 @@ bool CanPayFor(const Call& call, const BattleSearch& search) {
     return player && Account(*player).Stats().RegularCurrency >= search.Cost.TotalCost(search.Spins);
 }
 
-// Nothing when the player may not have that battle.
+// The search that the player asks for; nothing if that battle isn't open to him.
 std::optional<BattleSearch> SearchFor(Call& call, const CompititiveRequestGameSTOData& request) {
     GameConfig& config = call.Config();
     const Ptr<TournamentTO> arena = RunningTournament(call, TournamentDataSource::Battle);
@@ -40,7 +40,7 @@ std::optional<BattleSearch> SearchFor(Call& call, const CompititiveRequestGameST
          CompetitiveGameCostInfo::Tiers({config.Setting("CompetitiveMultipliers"), config.Setting("CompetitiveGameGemCost"),
                                          config.Setting("CompetitiveBetLockLevels"), config.Setting("CompetitiveRanksEconomy"),
                                          config.WholeSetting("CompetitiveMinBet")}))
-        // A machine pays by its own minimum, so that has to be the battle's.
+        // A machine pays by its own minimum bet, so the battle must have the same.
         if (tier.BetMultiplier == request.Multiplier && tier.MinBet == plan.minBets.First() && level >= tier.UnlockLevel &&
             level >= row->UnlockLevel)
             return BattleSearch{.PlayerId = call.Player().Id(), .Title = plan.title, .Cost = tier, .Spins = request.Spins};
@@ -64,7 +64,7 @@ void LookForOpponent(const Call& call, BattleHall& hall, BattleSearch& search) {
         }
 }
 
-// Ends the player's search. An opponent who was found for him searches on.
+// Ends the player's search. If an opponent was found for him, that opponent's search goes on.
 bool EndSearch(const Call& call, const std::string& playerId) {
     if (!call.Core().Store().Shared().Peek<BattleHall>().Searches.Any([&](const auto& search) { return search.PlayerId == playerId; }))
         return false;
@@ -89,7 +89,7 @@ void FindMatch(Call& call, const JsonValue& data) {
         return PushToFighter(call, playerId, CorvaneSocketsEventsEnum::ERROR,
                              JsonValue::Object({{"PID", playerId}, {"Error", int(error)}}));
 
-    // Replaces a former search, as the game asks again after its socket has broken.
+    // Ends the player's former search, if any: the client asks again after its socket has broken.
     EndSearch(call, playerId);
     const std::optional<BattleSearch> search = SearchFor(call, *FromJsonValue<CompititiveRequestGameSTOData>(data));
     if (!search || !CanPayFor(call, *search)) return FailSearch(call, playerId, "That battle is not open to this player");
@@ -120,7 +120,7 @@ void TakeReadiness(Call& call, const JsonValue& data) {
     BeginBattle(call, first, second);
 }
 
-// A bot with another picture than the player's, as the two stand side by side.
+// Picks a bot as the player's opponent. The two stand side by side, so it should have another picture.
 std::string RivalOf(const Call& call, const std::string& playerId) {
     const std::string own = CallOf(call.Core(), playerId).value().Player().Get<PlayerStatsTO>()->ProfileImage;
     const Bots bots(call);

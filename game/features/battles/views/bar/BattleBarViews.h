@@ -15,10 +15,10 @@ class CompetitiveTopBar;
 class EmotesPanelView;
 class PlayerProfileImageView;
 
-// "3 / 10"
+// Such as "3 / 10".
 std::string SpinCountText(std::int64_t played, std::int64_t total);
 
-// The player's side of the battle's bar. The machine rolls it as it would his coins, but it counts the battle's balance.
+// The player's side of the battle's top bar. Where a machine's top bar shows his coins, this one shows what he has won in the battle.
 class CompetitivePlayerStatsView : public PlayerStatsView {
 public:
     void StartCompetitiveGame(Ref<CompetitiveTopBar> bar);
@@ -45,7 +45,7 @@ private:
     FIELDS(CompetitivePlayerStatsView, PlayerStatsView, playerImage, gameImage, playerNameText, numOfSpinsText)
 };
 
-// Tells of a stroke of the opponent's luck.
+// Tells the player that his opponent has won free games, a jackpot or a big win, or is still spinning.
 class CompetitiveOpponentNotificationView : public BaseViewComponent {
 public:
     void Populate(const std::string& name, const std::string& info);
@@ -57,7 +57,7 @@ private:
     FIELDS(CompetitiveOpponentNotificationView, BaseViewComponent, playerNameText, infoText, deed)
 };
 
-// A player's record in battles, on a card at his edge of the screen.
+// A card with a player's statistics of battles, at the edge of the screen where he is shown.
 class InBattlePlayerProfileView : public BaseViewComponent {
 public:
     void Populate(bool isLeft, const CompetitivePlayerInfo& player);
@@ -78,7 +78,7 @@ private:
            rightAnimationController, callSignText, levelText, rankText, totalGames, battlesWon, winRatio, highestRank, biggestWin)
 };
 
-// Counts down to the reload of a machine that has fallen behind its battle.
+// Shown when the backend has played spins that the machine hasn't shown. Counts down, then reloads the machine.
 class ReloadCompetitiveGamePopupView : public BaseViewComponent {
 public:
     void Populate();
@@ -96,7 +96,7 @@ private:
     FIELDS(ReloadCompetitiveGamePopupView, BaseViewComponent, reloadButton, counterText)
 };
 
-// The button in a battle's bottom bar, with the picker that it opens and closes.
+// The emotes' button in a battle's bottom bar, and the list of emotes that it opens and closes.
 class BattleEmotesView : public BaseViewComponent {
 public:
     void PopulateEmotes();

@@ -43,10 +43,10 @@ const GuestOf<BaseSlotsHomeView> battleBars([](BaseSlotsHomeView& screen) {
     bar->StartCompetitiveGame(topBar, machine);
     const auto emotes = screen.Guests().Add<BattleEmotesView>("BattleEmotes", &machine->BottomBarView()->OwnerSceneObject());
     emotes->PopulateEmotes();
-    // Of the emotes and the player's card, only one is open: they share a place.
+    // The list of emotes and the player's card take the same place, so opening one closes the other.
     emotes->EmotesButton()->OnClick().Add({bar.Get(), &Bar::CloseProfile});
     bar->PlayerProfileButton()->OnClick().Add({emotes.Get(), &BattleEmotesView::Fold});
-    // A spin closes what he has opened over the reels, but not one that follows by itself, so that he has time to read.
+    // When the player starts a spin, close both. Auto spins and free spins leave them open, so that he has time to read.
     const auto makeWay = [=] {
         if (machine->IsAutoSpin() || machine->ActiveController()->IsFreeOfCharge()) return;
         emotes->Fold();
@@ -78,7 +78,7 @@ void CompetitiveTopBar::StartCompetitiveGame(Ref<PlayerTopBarView> topBar, Ref<B
     ResetOpponentNotifications();
     playerStatsView->Refresh();
 
-    // The battle may have gone on while the machine was loading. Look in the next frame, when the bar is filled.
+    // The battle may have ended while the machine was loading. Check in the next frame, when the bar is filled.
     CallAfter(0, {this, [this] {
                       if (Battles().CurrentCompetitiveGameSTO()->IsDecided()) return ShowResult();
                       GameEngine::AddOnUpdateListener({this, &Bar::CheckNetwork});
@@ -107,7 +107,7 @@ void CompetitiveTopBar::ListenToRest(bool isOn) {
     ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedToBaseGame, {this, &Bar::ShowResultWhenIdle});
 }
 
-// The tug of war
+// The bar that shows who is ahead
 
 void CompetitiveTopBar::RefreshBattleProgress() {
     for (const Tween& tween : progressBarTweensList) tween.Kill();
@@ -135,7 +135,7 @@ void CompetitiveTopBar::MoveFrontLine() {
     opponentBorder->SetAnchorMin(opponentBar->AnchorMin());
 }
 
-// Both players' figures
+// The players' numbers
 
 void CompetitiveTopBar::OnGameUpdate() {
     RefreshOpponentStats(OpponentRollSeconds);
@@ -143,14 +143,14 @@ void CompetitiveTopBar::OnGameUpdate() {
     RefreshWait();
 }
 
-// Once his own spins are over, tells him that his opponent still plays.
+// When the player has no spins left, tells him that his opponent is still playing.
 void CompetitiveTopBar::RefreshWait() {
     const Ptr<CompetitivePlayerInfo> opponent = Battles().OpponentInfo();
     const bool isWaiting = opponent && Battles().RemainingPlayerSpins() < 1 && IsAtRest();
     opponentWait->ToggleVisibility(isWaiting);
     if (!isWaiting) return;
     opponentWait->Populate(opponent->Callsign, SpinCountText(opponent->CurrentSpin, Battles().TotalNumberOfSpins()));
-    opponentWait->SetDeed(opponent->IsDone ? "BattleIsDone" : "BattleStillSpinning"); // his last spin may have won free ones
+    opponentWait->SetDeed(opponent->IsDone ? "BattleIsDone" : "BattleStillSpinning"); // the opponent's last spin may have won free games
 }
 
 void CompetitiveTopBar::RefreshOpponentStats(float rollSeconds) {
@@ -207,7 +207,7 @@ void CompetitiveTopBar::OnEmoteReceived(const Event& event) {
     opponentEmoteView->Display(event.EmoteInfoVo);
 }
 
-// The connection
+// The connection to the battle
 
 void CompetitiveTopBar::CheckNetwork() {
     if (const Ref<SceneObject> indicator = OwnerMachineView->PoorConnectionIndicator())
@@ -228,12 +228,12 @@ void CompetitiveTopBar::OnReconnected(const Event& event) {
 
 void CompetitiveTopBar::OnInvalidGame() { OwnerMachineView->ActiveController()->OnGameError(); }
 
-// The end
+// The end of the battle
 
 void CompetitiveTopBar::OnGameCompleted(const Event& event) {
     ListenToBattle(false);
     if (event.IsInvalidLocalState) {
-        // The backend has played the rest of his spins, so show the result now.
+        // The backend has played the rest of the player's spins, so the machine has nothing left to show before the result.
         OnInvalidGame();
         return ShowResult();
     }
@@ -265,8 +265,6 @@ void CompetitiveTopBar::OnContinue() {
 void CompetitiveTopBar::OnConfirmForfeit(int result) {
     if (result == ModalPopupResultCode::PrimaryAction) mainTopBar->OnHomeButtonClick();
 }
-
-// Profiles
 
 void CompetitiveTopBar::OnPlayerProfileButtonClick() {
     CompetitivePlayerInfo own;

@@ -9,8 +9,7 @@ class BaseSlotsMachineView;
 class CompetitiveEmoteView;
 class PlayerTopBarView;
 
-// Stands in the place of a machine's top bar during a battle: both players' figures, and between them the tug of war. It follows the
-// battle to its result.
+// Replaces a machine's top bar during a battle. Shows both players' numbers, a bar between them for who is ahead, and finally the result.
 class CompetitiveTopBar : public BaseViewComponent {
 public:
     static constexpr float EFFECTS_THRESHOLD = 0.1f;

@@ -97,7 +97,7 @@ void BattleBanner::RollAmount(std::int64_t start, std::int64_t end, float second
     if (start == end) return OnRollComplete();
     const auto onComplete = [this, isTie] {
         OnRollComplete();
-        if (isTie) winnings->SetTrigger("PaidOut"); // a purse of 0 would look lost
+        if (isTie) winnings->SetTrigger("PaidOut"); // after a tie his winnings roll down to 0, which would look like a loss
     };
     TweenUtils::TweenNumber(start, end, coinAmountTextField, seconds, true, {this, onComplete});
     if (!isTie && end < start) return coinsLostParticles->Play();

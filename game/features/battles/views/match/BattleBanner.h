@@ -14,10 +14,10 @@ namespace Com::Velquor::Corvane {
 
 class PlayerProfileImageView;
 
-// One of the two players, before a battle and after it: who he is, his machine, and his stake or his winnings.
+// One of the two players, shown before a battle and after it: his name and picture, his machine, and his stake or his winnings.
 class BattleBanner : public BaseViewComponent {
 public:
-    // Leafs through faces and machines until it gets a player.
+    // Shows random pictures and machines, one after the other, until `PopulatePlayer` is called.
     void PopulateSearching();
     void PopulateOwnData();
     void PopulatePlayer(const CompetitivePlayerInfo& entry);

@@ -56,7 +56,7 @@ void BattleMatchView::PopulateMatchmaking(int spins) {
     Start(Matching(spins));
 }
 
-// The view watches the search itself, because not every end of a search is announced.
+// Checks in every frame whether the search has ended, as not every end of a search sends an event.
 Routine BattleMatchView::Matching(int spins) {
     double searchSeconds = 0;
     for (; Battles().IsSearching(); searchSeconds += Clock::DeltaTime()) {
@@ -97,7 +97,7 @@ Routine BattleMatchView::ShowingResult(Ptr<CompetitiveGameInfoSTO> game) {
     const auto showShields = [this](bool isTold) {
         for (const auto& banner : {playerBattleBanner, opponentBattleBanner}) banner->ToggleShields(isTold);
     };
-    showShields(false); // they count this battle already
+    showShields(false); // the shields already include this battle's
     whoWins->SetActive(true);
     co_await Seconds{SummarySeconds};
     whoWins->SetActive(false);
@@ -123,7 +123,7 @@ void BattleMatchView::OnContinue() {
     Destroy();
     Battles().ClearCurrentGame();
     if (onContinue) return std::exchange(onContinue, {})();
-    // The lobby goes on itself, as there is no machine to do it.
+    // Without an `onContinue`, the player is in the lobby, so go on there.
     if (const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView()) lobby->ContinueQueueOrShowContent();
 }
 

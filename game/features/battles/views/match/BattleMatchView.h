@@ -13,11 +13,10 @@ namespace Com::Velquor::Corvane {
 
 class BattleBanner;
 
-// The two players face to face: while an opponent is sought, and when their battle is over. It ends by itself, with the battle's machine,
-// a refusal, or the button that leaves the result.
+// Shows the two players side by side, during the search for an opponent and after the battle. After the search, the view closes by itself.
 class BattleMatchView : public BaseViewComponent {
 public:
-    // The view's template has to be loaded.
+    // The template "BattleMatchPopup" must be loaded before.
     static Ref<BattleMatchView> Create();
     static Ref<BattleMatchView> Current();
 

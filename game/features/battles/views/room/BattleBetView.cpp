@@ -103,7 +103,7 @@ void BattleBetView::OnBetLevelSelected(int index) {
     findMatchButton->SetInteractable(CanAfford(tier));
 }
 
-// The last battle may have ended unseen. Its result is shown and booked before the next one begins.
+// If the player's last battle still runs, or he hasn't seen its result, he is taken there instead of searching for a new one.
 void BattleBetView::OnFindMatchButtonClick() {
     if (OwnerHomeView && OwnerHomeView->PopupQueue().Show(LobbyCheck::LastBattle)) return Destroy();
     Listen(true);

@@ -16,9 +16,9 @@ class PlayerHomeView;
 // Asks at which stake the player wants to battle at a machine, and starts the search.
 class BattleBetView : public BaseWindowView {
 public:
-    // Opens over the lobby, once its assets are loaded.
+    // Opens the popup in the lobby. If its assets aren't loaded yet, they are loaded first.
     static void Open(CasinoGamesEnum game);
-    // Tells in a popup why there is no battle. `subject` begins the keys of its texts.
+    // Tells in a popup why no battle starts. The keys of the popup's texts begin with `subject`.
     static void ShowRefusal(std::string_view subject, std::string_view button = "Button", Delegate<void()> onClosed = {});
 
     void Populate(CasinoGamesEnum game, Ref<PlayerHomeView> homeView);

@@ -7,15 +7,15 @@ namespace Com::Velquor::Corvane {
 class BaseGamesListView;
 class TournamentView;
 
-// Switches the battle room between its machines and its tournament's board.
+// The tabs of the battle room: one shows its machines, the other the ranking of its tournament.
 class BattleTabs : public BaseViewComponent {
 public:
     void Populate(Ref<BaseGamesListView> list, List<Ref<SceneObject>> shownWithGames);
-    // Gives the list its strip back, and goes.
+    // Shows the objects of `shownWithGames` again, and destroys the tabs.
     void Leave();
 
 protected:
-    // Shows the games again, as the room's bar also returns whenever the lobby shows its content.
+    // Opens the tab of the machines each time the lobby shows this view again.
     void OnEnable() override;
 
 private:

@@ -36,14 +36,14 @@ int main(int count, char** arguments) {
         return 2;
     }
 
-    // Tunes take and drop millions of samples; memory that went back to the system would have to be paged in anew each time. Each thread
-    // takes a lot at once, as they all wait while one does.
+    // Keeps freed memory instead of returning it to the system, as the cook allocates and frees millions of samples for its tunes. The heap
+    // grows by 32 MB at once, since all threads wait while it grows.
     mallopt(M_MMAP_MAX, 0);
     mallopt(M_TRIM_THRESHOLD, -1);
     mallopt(M_TOP_PAD, 32 << 20);
-    // A helper is at work on every core already, so none gets threads of its own.
+    // The programs that the cook starts may use one thread each: one of them runs on every core already.
     for (const char* threads : {"RAYON_NUM_THREADS", "OMP_NUM_THREADS"}) setenv(threads, "1", false);
-    // What the engine logs about the content comes back as faults.
+    // `Cook::Run` returns what the engine logs about the content among its faults, which are printed below.
     Log::SilenceConsole();
     try {
         const auto result = Cook::Run(*options);

@@ -10,8 +10,8 @@ using namespace Com::Velquor;
 
 namespace {
 
-// It answers on the frame clock, so a scripted run is as quick as the frames. So does the day pass then, or an hour of play would take
-// place within a minute of it.
+// Starts a backend within this process and answers its address. If `isStepped`, the date and time advance with the frames: a script that
+// plays an hour of the game within a minute then also sees an hour pass.
 std::string StartBuiltInBackend(bool isStepped) {
     if (isStepped) WallClock::Advance({});
     constexpr const char* host = "backend.test";

@@ -1,5 +1,5 @@
-// Draws SVGs for the cook, one after another, and puts pages together; Painter.h speaks with it. It is a program of its own so that it
-// stays free of the sanitizers, which make work on pixels several times slower.
+// Draws SVGs for the cook, and puts sprites together into atlas pages; `Painter.h` starts it and sends it orders. It is a program of its
+// own so that it is never built with the sanitizers, which make work on pixels several times slower.
 #include "tools/cook/art/Formula.h"
 #include "tools/cook/art/Picture.h"
 
@@ -20,7 +20,7 @@ std::string Read(std::size_t size) {
     return bytes;
 }
 
-// Where the pictures lie that a drawing shows. Written into its text they would take longer to read than to draw.
+// A temporary folder for the PNGs that an SVG refers to. Embedded in the SVG's text they would take longer to read than to draw.
 struct PictureFolder {
     PictureFolder() {
         if (!mkdtemp(path.data())) throw ArtError("no folder can be made");
@@ -33,7 +33,8 @@ struct PictureFolder {
     std::string path = std::filesystem::temp_directory_path() / "corvane-XXXXXX";
 };
 
-// "draw WIDTH HEIGHT DETAIL SIZE COUNT", a new line and the SVG, and for each picture in it "NAME SIZE", a new line and the PNG.
+// The order is "draw WIDTH HEIGHT DETAIL SIZE COUNT", a new line and the SVG, and for each picture in it "NAME SIZE", a new line and the
+// PNG.
 std::string Draw() {
     const PictureFolder folder;
     int width = 0, height = 0, detail = 0, count = 0;
@@ -49,7 +50,7 @@ std::string Draw() {
     return Picture::FromSvg(svg, width, height, detail, folder.path).Draft();
 }
 
-// "smear WIDTH HEIGHT REACH SIZE", a new line and the PNG.
+// The order is "smear WIDTH HEIGHT REACH SIZE", a new line and the PNG.
 std::string Smear() {
     int width = 0, height = 0;
     double reach = 0;
@@ -59,7 +60,7 @@ std::string Smear() {
     return Picture::FromDraft(Read(size)).Smeared(width, height, reach).Draft();
 }
 
-// "page WIDTH HEIGHT BLEED COUNT", and for each sprite "X Y SIZE", a new line and its PNG.
+// The order is "page WIDTH HEIGHT BLEED COUNT", and for each sprite "X Y SIZE", a new line and its PNG.
 std::string Page() {
     int width = 0, height = 0, bleed = 0;
     std::size_t count = 0, size = 0;
@@ -85,7 +86,7 @@ void Send(std::size_t number) {
     std::cout.write(reinterpret_cast<const char*>(&bytes), sizeof bytes);
 }
 
-// A picture, or a complaint.
+// `text` is the finished picture if `isDone`, and the error's message if not.
 void Answer(bool isDone, std::string_view text) {
     Send(isDone);
     Send(text.size());
@@ -95,7 +96,7 @@ void Answer(bool isDone, std::string_view text) {
 }
 
 int main() {
-    // Filters take and drop canvas after canvas; memory that went back to the system would have to be paged in anew each time.
+    // Keeps freed memory instead of returning it to the system, as each filter allocates and frees a whole canvas.
     mallopt(M_MMAP_MAX, 0);
     mallopt(M_TRIM_THRESHOLD, -1);
     std::ios::sync_with_stdio(false);

@@ -27,7 +27,7 @@ private:
     void TestBody() override {}
 };
 
-// To the last page, at two pages a second, up to the point where a frame's commands would go to the graphics device.
+// Measures a frame while the album's pages are turned, two a second, up to the last. The graphics device's work isn't counted.
 void LeafingThroughAnAlbum(benchmark::State& state) {
     FullAlbum album;
     int frame = 0;

@@ -9,7 +9,8 @@ struct Reporter : AnalyticsTest {
     void TestBody() override {}
 };
 
-// One event of six parameters through all four wrappers, two of which send it with the player's properties, and into the desktop's file.
+// Sends an event with six parameters through all four analytics wrappers, two of which add the player's properties, and into the desktop's
+// file.
 void Event(benchmark::State& state) {
     const Reporter reporter;
     const auto analytics = CorvaneAnalyticsManager::CreateAndRegister();

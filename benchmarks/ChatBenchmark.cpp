@@ -22,7 +22,7 @@ public:
         Play("tap clansButton \n wait for sendMsgButton \n wait 1s");
     }
 
-    // Of one or two lines, and every fifth an emote.
+    // Adds a message of one or two lines, or an emote every fifth time.
     void Say() {
         if (++said % 5 == 0) backend.Command("chat emote laugh");
         else backend.Command(Format("chat say Spin {0}: {1}", said, said % 2 ? "so close!" : LongRemark));
@@ -36,14 +36,14 @@ private:
     void TestBody() override {}
 };
 
-// Unlike the clock's time, it does not grow while a busy machine runs other programs.
+// The CPU time of this thread, which doesn't grow while the computer is busy with other programs.
 double ThreadSeconds() {
     timespec time;
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
 }
 
-// Twenty messages a second for twenty seconds, up to the point where a frame's commands would go to the graphics device.
+// Measures a frame while twenty messages a second arrive for twenty seconds. The graphics device's work isn't counted.
 void ChattingAtFullSpeed(benchmark::State& state) {
     FullChat chat;
     double slowest = 0, slowestOnCpu = 0;

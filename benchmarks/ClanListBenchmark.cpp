@@ -36,7 +36,7 @@ private:
     void TestBody() override {}
 };
 
-// From the first to the last at a clan a frame, up to the point where a frame's commands would go to the graphics device.
+// Measures a frame while the list scrolls from the first clan to the last, one clan a frame. The graphics device's work isn't counted.
 void ScrollingThroughClans(benchmark::State& state) {
     ThousandClans clans;
     int frame = 0;

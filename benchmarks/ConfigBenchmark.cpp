@@ -22,7 +22,7 @@ struct TwelveFields : BaseValueObject {
     FIELDS(TwelveFields, BaseValueObject, SymbolId, GroupId, SpriteId, RewardId, Count, Order, Pay, Limit, Weight, IsActive, Positions)
 };
 
-// The rows of a feature that is not built yet. A table needs a class of its own.
+// The rows of a made-up table, which stands for a feature that is not built yet. Each table needs a row class of its own, hence `Number`.
 template <int Number> struct StandInVO : TwelveFields {
     FIELDS(StandInVO, TwelveFields)
 };
@@ -36,7 +36,7 @@ template <int... Numbers> bool Declare(std::integer_sequence<int, Numbers...>) {
 }
 const bool areDeclared = Declare(std::make_integer_sequence<int, StandInTables>());
 
-// The cooked tables with all their settings, and stand-ins up to the full number and size.
+// The cooked tables, and made-up ones until the document has `Tables` tables and `DocumentBytes` bytes.
 JsonValue FullDocument() {
     JsonValue document = JsonValue::Parse(Gzip::Decompress(Resources::Bytes(CookedContent::TextKind, "gc")->view));
     const int standIns = std::clamp(Tables - document.Count(), 1, StandInTables);
@@ -52,7 +52,7 @@ JsonValue FullDocument() {
     return document;
 }
 
-// From the compressed bytes to filled and indexed tables, with the former rows freed.
+// Measures how long all tables take from the compressed bytes to indexed rows, including the freeing of the former rows.
 void ConfigLoad(benchmark::State& state) {
     struct Booted : FrameworkTest {
         using FrameworkTest::config;

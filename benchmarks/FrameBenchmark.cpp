@@ -97,7 +97,7 @@ private:
     std::int64_t amount = 1'000'000;
 };
 
-// The time of one whole frame, up to the point where its commands would go to the graphics device.
+// Measures a whole frame, but for the graphics device's work.
 void MeasureFrames(benchmark::State& state, Machine& machine) {
     for (int frame = 0; frame < 90; ++frame) machine.ShowFrame();
     std::int64_t allocations = 0;

@@ -74,7 +74,7 @@ template <auto method> void Dispatch1000(benchmark::State& state) {
 BENCHMARK(Dispatch1000<&Counter::OnEvent>)->Name("Event/dispatch1000")->Unit(benchmark::kMicrosecond);
 BENCHMARK(Dispatch1000<&Counter::OnOwnEvent>)->Name("Event/dispatch1000Typed")->Unit(benchmark::kMicrosecond);
 
-// The root with its frame-rate tracker, 100 frame listeners and 100 tasks that wait.
+// Measures a frame of `GameEngine` with the frame-rate tracker, 100 frame listeners and 100 waiting tasks.
 void RootFrame(benchmark::State& state) {
     Booted game;
     const auto performance = Create<BasePerformanceManager>();

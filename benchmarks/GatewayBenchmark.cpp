@@ -11,7 +11,7 @@
 namespace Com::Velquor::Pelmont {
 namespace {
 
-// About the size of a spin's request, reply and session.
+// A request, a reply and a session of about the size that a spin has.
 struct Turn {
     std::string machine;
     std::int64_t token = 0;
@@ -50,7 +50,7 @@ struct Client : FrameworkTest {
     std::int64_t answers = 0;
 };
 
-// Five services from their creation to their callbacks, with the frames of pacing.
+// Measures five services from their creation to their callbacks, including the frames that the gateway waits before it sends them.
 void Batch5(benchmark::State& state) {
     const Server::ServiceMethod play("turns/play", Play);
     Client client;
@@ -69,7 +69,7 @@ void Batch5(benchmark::State& state) {
 }
 BENCHMARK(Batch5)->Name("Gateway/batch5")->Unit(benchmark::kMicrosecond);
 
-// The backend's side of one batch that changes a player, with its commit to the file.
+// Measures the backend's work for one batch that changes a player, including the commit to the store's file.
 void StoredBatch(benchmark::State& state) {
     const Server::ServiceMethod play("turns/play", Play, Server::RunsOnce);
     const Files::TemporaryFolder data;

@@ -21,7 +21,8 @@ constexpr int TileCount = 113;
 class FullLobby : public UnstartedGameTest {
 public:
     FullLobby() {
-        // Only the game's share counts. Filling the picture takes most of the time, and 500 MB for all the frames of the start.
+        // The software renderer fills only a corner: its work isn't measured, and would take most of the time, and 500 MB for the frames of
+        // the start.
         Renderer::Current()->SetViewport(0, 0, 8, 8);
         Start();
         StepSeconds(10);
@@ -35,15 +36,15 @@ private:
     void TestBody() override {}
 };
 
-// One way from the first tile to the last, at a screen's width a second, up to the point where a frame's commands would go to the
-// graphics device. Each tile shows for the first time.
+// Measures a frame while the lobby scrolls from the first tile to the last, a screen's width a second; each tile shows for the first time.
+// The graphics device's work isn't counted.
 void ScrollingLobby(benchmark::State& state) {
     FullLobby lobby;
     const int tiles = Scene::Root().GetAllInChildren<GameTile>(Search::IncludeInactive).Count();
     if (tiles != TileCount) state.SkipWithError("the strip lacks tiles");
 
     std::int64_t frame = 0;
-    lobby.window.Present(); // or the first frame would pay for all that the start has drawn
+    lobby.window.Present(); // or the first measured frame would also wait for all that was drawn during the start
     List<std::int64_t> allocations;
     allocations.Reserve(int(state.max_iterations));
     int mostAwake = 0;

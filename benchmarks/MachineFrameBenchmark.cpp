@@ -19,7 +19,7 @@ public:
         GameEngine::AddEventListener(SlotsViewEvent::OnSpinStarted, {this, [this] { areReelsTurning = true; }});
         GameEngine::AddEventListener(SlotsViewEvent::OnReelsStopped, {this, [this] { areReelsTurning = false; }});
         Play("enter SavannaHunt \n wait machine \n wait idle \n hold spinButton 1s \n wait 1s \n tap infiniteSpinsButton");
-        // Pools, glyphs and sounds fill in the first spins.
+        // The first spins fill the pools and load glyphs and sounds, so they aren't measured.
         StepSeconds(20);
         window.Present();
     }
@@ -31,8 +31,8 @@ private:
     void TestBody() override {}
 };
 
-// Every frame in which reels turn, up to the point where its commands would go to the graphics device. The request, the backend's work
-// and the reply are among them, and they allocate: the median tells whether the frames between them do.
+// Measures each frame in which reels turn, but for the graphics device's work. The few frames with a request or a reply always allocate
+// memory; `median_allocations` shows whether the usual frame does.
 void SpinningMachine(benchmark::State& state) {
     AutoSpinningGame game;
     List<std::int64_t> allocations;

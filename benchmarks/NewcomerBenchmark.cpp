@@ -40,7 +40,7 @@ public:
         unsetenv("GALLIUM_NOOP");
     }
 
-    // From a closed game to the lobby.
+    // Starts the game anew, and answers how many seconds it takes to the lobby.
     double StartGame() {
         FrameLoop::Restore();
         line.Break();
@@ -62,7 +62,7 @@ public:
         return SecondsSince(start);
     }
 
-    // Megabytes for an hour of what the game does now.
+    // How many megabytes an hour of what the game does now would download, by a minute's measurement.
     double HourlyMegabytes() {
         constexpr double Seconds = 60, Busy = 0.1;
         double before = 0;
@@ -83,7 +83,7 @@ public:
 private:
     void TestBody() override {}
 
-    // The backend has the time between the frames.
+    // The backend runs on the same thread, in the time that is left until the next frame.
     void ShowFrame() {
         const auto untilFrame = std::chrono::duration_cast<std::chrono::milliseconds>(nextFrame - Time::now());
         server.RunFor(backend, std::max(untilFrame, 1ms));
@@ -99,7 +99,8 @@ private:
     PhoneLine line{server.Port()};
     Server::BackendCore backend{{.authority = line.Authority(), .cookedFolder = CookedContent::Folder()}};
     SlowDisk disk{0.1};
-    const int drawsNothing = setenv("GALLIUM_NOOP", "1", true); // a phone has a chip for it
+    // the software renderer would slow the frames, while a phone has a graphics chip
+    const int drawsNothing = setenv("GALLIUM_NOOP", "1", true);
     Window window{{.isOffScreen = true}};
     Time::time_point lastFrame = Time::now(), nextFrame = lastFrame;
 };

@@ -25,7 +25,7 @@ private:
     void TestBody() override {}
 };
 
-// The finger never lifts and is on a field in every frame, up to the point where a frame's commands would go to the graphics device.
+// Measures a frame while a finger scratches one field after another without lifting. The graphics device's work isn't counted.
 void Scratching(benchmark::State& state) {
     constexpr int Fields = 9;
     constexpr Vec2 Strokes[] = {{-80, 40}, {0, 40}, {80, 40}, {80, -40}, {0, -40}, {-80, -40}};

@@ -36,14 +36,14 @@ public:
         player.pictureFolder = Device::DataFolder();
         Scene::Load("Splash");
     }
-    // The scene goes while what it speaks to is there.
+    // Closes the scene while the backend and the window, which it uses, still exist.
     ~Visitor() override {
         FrameLoop::Reset();
         AsideThreads::areFree = false;
     }
 
     ScriptPlayer player{[this] { ShowFrame(); }};
-    // Those that a loading screen covers count as 0.
+    // The milliseconds of each frame, or 0 for a frame that a loading screen covers.
     List<double> frames;
 
 private:
@@ -61,7 +61,8 @@ private:
     FrameWatch watch{window, TestBackend::HostName};
 };
 
-// A single frame may be slow on a busy computer, so of each the quickest of all visits counts. One may be a frame or two ahead of another.
+// The time of each frame in the quickest of all visits, as a single frame may be slow only because the computer is busy. `Drift` allows for
+// a visit that runs a frame or two ahead of another.
 List<double> QuickestOf(const List<List<double>>& visits) {
     constexpr int Drift = 2;
     List<double> quickest = visits.First();
@@ -97,11 +98,12 @@ void Play(benchmark::State& state, const std::string& script) {
         state.counters["worst_ms"] = worst();
         state.counters["hitches"] = frames.Count([](double frame) { return frame > Hitch; });
         state.counters["frames"] = frames.Count();
-        state.counters["MB_afterwards"] = Memory::ResidentMegabytes(); // more from session to session: somebody keeps what was a visitor's
+        // if it grows from session to session, what belonged to an earlier visitor isn't freed
+        state.counters["MB_afterwards"] = Memory::ResidentMegabytes();
     }
 }
 
-// A new player's first visit, and each feature from its first window to its last.
+// Registers a benchmark for each script: the tour, the machines, and each feature from its first window to its last.
 const bool areRegistered = [] {
     List<std::string> scripts{"scripts/machines.play", "scripts/tour.play"};
     for (const auto& entry : std::filesystem::recursive_directory_iterator("game/features"))

@@ -11,7 +11,8 @@ struct Game : UnstartedGameTest {
     using UnstartedGameTest::backend;
 };
 
-// From the request to the paid result: logic, controller, the gateway with its frames of pacing, JSON both ways, the backend and its store.
+// Measures a spin without any view, from the request to the paid result: logic, controller, the gateway and the frames that it waits, JSON
+// both ways, the backend and its store.
 void Headless(benchmark::State& state) {
     Game game;
     game.Start();

@@ -16,8 +16,8 @@ namespace {
 
 constexpr double CacheLimit = 100; // megabytes: far less than all machines need
 
-// One spin at every machine. What the game holds in the lobby afterwards may be only a little more than after the third, and the
-// downloaded bundles keep to their limit on the disk.
+// Plays one spin at every machine. Back in the lobby, the game may hold only a little more memory after the last machine than after the
+// third, and the downloaded bundles must stay within `CacheLimit` on the disk.
 void AllMachines(benchmark::State& state) {
     for (auto _ : state) {
         WatchedPlayer tourist;
@@ -26,7 +26,8 @@ void AllMachines(benchmark::State& state) {
         double early = 0, mostCached = 0;
         int visited = 0;
         for (const std::string& title : Server::Machine::Titles(CookedContent::Folder())) {
-            const std::filesystem::path own = Files::Combine(BundleCaches::Default()->Path(), title); // he shares no test's downloads
+            // a folder of his own, instead of the link to the downloads that all tests share
+            const std::filesystem::path own = Files::Combine(BundleCaches::Default()->Path(), title);
             std::filesystem::remove(own), std::filesystem::create_directory(own);
             tourist.MachineFixture::Enter(title);
             tourist.PlayOutcome("lose");
@@ -49,10 +50,9 @@ std::string FeatureOf(const Server::MachinePlan& plan) {
     return feature.name.empty() ? "lose" : feature.name;
 }
 
-// Each machine in a game that has just started: its two usual celebrations, and its feature from the spin that brings it to its last coin.
-// A single frame may be slow on a busy computer, so only one that comes in each of three visits is a hitch. The label names the machines
-// that have one, then that with the heaviest feature on average. With GALLIUM_NOOP=1 a software device draws nothing, which takes most of
-// the time.
+// Plays each machine in a game that has just started: a big win, a mega win and its feature. A machine has a hitch only if each of three
+// visits has a slow frame, since a busy computer slows single frames. The label names the machines with a hitch, then the one whose feature
+// has the slowest frames on average. Run it with GALLIUM_NOOP=1: the software renderer then draws nothing, which saves most of the time.
 void AllFeatures(benchmark::State& state) {
     constexpr double Hitch = 8, Suspicious = 6; // milliseconds
     for (auto _ : state) {

@@ -35,7 +35,8 @@ void VisitOf(benchmark::State& state, const std::string& title) {
     }
 }
 
-// From the tap to a machine that can spin, once its bundle is on the disk. A frame with little work still lasts its thirtieth of a second.
+// Measures the time from the tap on a machine until it can spin, with its bundle already on the disk. Each frame counts as at least
+// `Clock::FrameSeconds`, since a real one never takes less.
 void Entering(benchmark::State& state) {
     Visitor visitor;
     const auto enter = [&] { Play("enter SavannaHunt \n wait for spinButton"); };

@@ -5,8 +5,8 @@
 #include <cstdlib>
 
 int main(int argc, char** argv) {
-    // For a software device that is told to draw nothing, by GALLIUM_NOOP=1. A thread of its driver would take our vertices for a buffer of
-    // its own then, and write into the heap behind them.
+    // With GALLIUM_NOOP=1 the software graphics driver draws nothing. If it had a thread of its own then, that thread would take our
+    // vertices for its own buffer and write past their end.
     setenv("GALLIUM_THREAD", "0", false);
     Com::Velquor::Server::RegisterMachineOdds();
     benchmark::Initialize(&argc, argv);

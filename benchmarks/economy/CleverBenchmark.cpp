@@ -12,20 +12,20 @@
 #include <cstdio>
 #include <numeric>
 
-// Somebody who waits for the right moment. He sees all that a machine keeps, and knows what each choice returns from there on average. If
-// he gets back more than he pays, over all that he plays, the game has a money machine.
+// A player who waits for the right moment. He sees all that a machine keeps between spins, and knows what each choice returns from there on
+// average. If he gets back more than he pays, over all that he plays, the game gives coins away without end.
 namespace Com::Velquor::Server {
 namespace {
 
-// Of each coin staked. Blackjack is played well, and counts with the levels that it earns, since it keeps so little.
+// What comes back of each coin staked. Blackjack keeps so little that the coins of the levels which it earns are counted, too.
 constexpr double MachinesReturn = 0.93, BlackjacksReturn = 0.995;
 
 struct Finding {
     std::string where, choice;
-    double moments = 0, inAll = 0; // how often he makes it, and what he gets back of all his bets
+    double moments = 0, inAll = 0; // how often he makes this choice, and what comes back of each coin that he bets in all
 };
 
-// What a choice costs, and how much more it brings than the usual spin would have at that moment.
+// What a choice costs, and how much more it brings than the usual spin would have brought at the same moment.
 struct Merit {
     double cost = 0, gain = 0;
 };
@@ -49,7 +49,8 @@ Merit MeritOf(const MachineVisit& visit, const MachineVisit::Choice& usual, cons
     return merit;
 }
 
-// Most moments are soon found to be bad ones. The last look is a new one, so that luck finds nothing.
+// What the choice brings at this moment, or nothing if it isn't worth it, which a few tries mostly show. The 8000 tries of the answer are
+// new ones, so that mere luck in the earlier tries doesn't count.
 std::optional<Merit> LookAhead(const MachineVisit& visit, const MachineVisit::Choice& usual, const MachineVisit::Choice& choice,
                                Random& random) {
     constexpr double WorthIt = 0.03;
@@ -75,13 +76,13 @@ Finding WaitFor(const Machine& machine, const MachineVisit::Choice& usual, const
     return {machine.plan.title, std::move(name), double(taken) / Moments, 1 + gain / cost};
 }
 
-// A machine that keeps nothing has no moments: what it returns is told by its odds.
+// Skips a machine that keeps nothing between its spins: no moment is better than another there.
 void SearchMachine(const Machine& machine, List<Finding>& findings) {
     const MachinePlan& plan = machine.plan;
     if (!plan.state.IsKept()) return;
     const std::int64_t low = plan.multipliers.First(), high = plan.multipliers.Last();
     findings.Add(WaitFor(machine, {low}, {high}, "the highest bet"));
-    // He waits where it costs least and still counts.
+    // While he waits, he plays the lowest bet, or the highest if the machine keeps its state for each bet separately.
     const std::int64_t wait = plan.state.forAllBets ? low : high;
     for (int level = 1; level < plan.minBets.Count(); ++level)
         findings.Add(WaitFor(machine, {wait}, {high, level}, Format("extra bet {0}", level)));
@@ -89,7 +90,7 @@ void SearchMachine(const Machine& machine, List<Finding>& findings) {
         findings.Add(WaitFor(machine, {wait}, {high, 0, option}, Format("purchase {0}", option + 1)));
 }
 
-// What ten spins of it return, so many times.
+// What ten spins at this machine return of their cost, once for each of so many battles.
 List<double> BattlesAt(const std::string& game, int battles, Random& random) {
     const Machine& machine = Machine::OfTitle(CookedContent::Folder(), game.substr(0, game.rfind("Slots")));
     List<double> totals;
@@ -101,7 +102,7 @@ List<double> BattlesAt(const std::string& game, int battles, Random& random) {
     return totals;
 }
 
-// What the best prize on this board adds to each coin that is staked for it, where a point costs so many coins.
+// The prize for each coin staked, at the rank where it is highest, if a point costs `coinsForAPoint` coins.
 double BestPrize(const Corvane::TournamentLeaderboardServiceResponse& board, int winners, double coinsForAPoint) {
     double best = 0;
     for (int rank = 0; rank < std::min(winners, board.TopTen.Count()); ++rank) {
@@ -115,7 +116,7 @@ Ptr<Corvane::TournamentLeaderboardServiceResponse> BoardOf(Life& life, const Cor
     return life.Ask<Corvane::TournamentLeaderboardServiceResponse>("tournamentsService/getTournamentLeaderBoard", {tournament.Id});
 }
 
-// What a point of the battles' tournament costs, at the stake where it costs least.
+// What a point of the battles' tournament costs in coins, at the stake where it is cheapest.
 double CoinsForAShield(Life& life, int spins, double chanceToWin) {
     GameConfig& config = life.Call().Config();
     double least = 1e9;
@@ -127,8 +128,8 @@ double CoinsForAShield(Life& life, int spins, double chanceToWin) {
     return least;
 }
 
-// The winner takes what both have won. He finds the machines that do best against any other, and then fights with these, just often enough
-// for a prize of the tournament.
+// The winner of a battle gets what both players have won. The player finds the machines that do best against all others, and then battles
+// only at these, just often enough for a prize of the battles' tournament.
 void SearchBattles(List<Finding>& findings) {
     constexpr int Trials = 150, Battles = 5000, Favourites = 3, Arenas = 10;
     struct Chances {
@@ -172,8 +173,8 @@ void SearchBattles(List<Finding>& findings) {
     findings.Add({"battles", "for a prize of their tournament", 1, best.paid + prize});
 }
 
-// A minute before an hourly cup ends, he knows what each paid rank asks for, and plays for just that. The newcomers' tier is left out: it
-// gives more than it takes until he has two million.
+// A minute before an hourly cup ends, the player sees the score at each rank with a prize, and plays until he has just that. The newcomers'
+// tier is left out: a player wins more there than he stakes, but only until he has two million coins.
 void SearchCups(List<Finding>& findings) {
     constexpr double StakesForOneWin = 5;
     constexpr int Cups = 70;
@@ -198,7 +199,7 @@ void SearchCups(List<Finding>& findings) {
     }
 }
 
-// He even knows how a sprint will end.
+// The player knows the final scores of a sprint in advance, and plays for the best prize.
 void SearchSprints(List<Finding>& findings) {
     constexpr int Runs = 50;
     Life life({}, 1);
@@ -225,7 +226,7 @@ void SearchSprints(List<Finding>& findings) {
     }
 }
 
-// He bets only in the last second in which a mystery jackpot must fall.
+// The player bets only in the last second before a mystery jackpot must fall.
 void SearchMysteries(List<Finding>& findings) {
     constexpr int Bets = 1'000'000;
     constexpr std::int64_t HourMs = 3'600'000;
@@ -249,7 +250,7 @@ void SearchMachines(List<Finding>& findings) {
         SearchMachine(Machine::OfTitle(CookedContent::Folder(), title), findings);
 }
 
-// Prints the best choices that he has found.
+// Prints the choices with the best returns that `search` has found.
 void Clever(benchmark::State& state, void (*search)(List<Finding>&)) {
     for (auto _ : state) {
         List<Finding> findings;

@@ -34,10 +34,10 @@ namespace {
 constexpr std::int64_t SpinMs = 6'000, FreeSpinMs = 3'000, Waking = 16 * Dates::HourMs;
 constexpr int SpinsAtOneMachine = 10;
 
-// One life is lived after another, so they share the clock.
+// The backend's time, in milliseconds. All lives can share it, as they are played one after another.
 std::int64_t now = 0;
 
-// What the machines have taken and paid. The rest of what a spin brings are its levels.
+// The coins that machines have taken and paid in all spins. What else a spin brings are coins for new levels.
 struct Takings {
     std::int64_t staked = 0, won = 0;
 } takings;
@@ -47,12 +47,12 @@ const SpinHook bookkeeper({.answer = [](Server::Call&, const Server::Spin& spin,
     takings.won += spin.record.AllWinnings() + spin.record.MysteryProgressivesWins;
 }});
 
-// The service, or the one of the daily rewards.
+// What `income` calls the payer of a call's coins: the service's name, or the id of a daily reward.
 std::string SourceOf(std::string_view method, const List<std::string>& fields) {
     return method.starts_with("dailyReward") ? fields.First() : std::string(method.substr(0, method.find("Service")));
 }
 
-// "SavannaHuntSlots" is at home in the folder SavannaHunt.
+// The machine's folder: "SavannaHunt" for the game "SavannaHuntSlots".
 std::string TitleOf(std::string_view game) { return std::string(game.substr(0, game.rfind("Slots"))); }
 
 }
@@ -132,8 +132,6 @@ void Life::NoteStanding() {
     for (int tier = Account(call).VipStatus()->VIPTierVO->Level; tier > 0; --tier) Note(Format("VIP {0}", tier));
 }
 
-// The gifts
-
 void Life::OpenGifts() {
     const auto payload = Ask<FetchPlayerServiceResponse>("playerService/fetchPlayer");
     const OtherMembers& shares = payload->Shares;
@@ -158,7 +156,7 @@ void Life::TakeFreeLink(const std::string& levelId) {
         Ask("StoreService/buyProduct", {"1", "Android", level->ProductId, "null", Format("Free-{0}", requests)});
 }
 
-// Clan mates return the favour.
+// Clan mates send gifts back, which he finds in his inbox.
 void Life::SendGifts() {
     const auto friends = Ask<GetFriendsInfoServiceResponse>("giftService/getFriendsInfo", {"null"})->clanFriendInfoList;
     const List<std::string> ids = friends.Select([](const Ptr<FriendInfo>& one) { return one->PlayerId; });
@@ -177,8 +175,6 @@ void Life::Raid() {
     income.Ensure("raids") += Coins() - before;
 }
 
-// The invitationals
-
 void Life::PlayInvitational() {
     const auto payload = Ask<FetchPlayerServiceResponse>("playerService/fetchPlayer");
     Server::Call call = Call();
@@ -193,7 +189,7 @@ void Life::PlayInvitational() {
     core->Store().Commit();
 }
 
-// Empty where he can't get one.
+// Empty if he isn't let in without a code, or can't pay for one.
 std::string Life::InvitationalCode(const InvitationalConfig& config) {
     const Ptr<InvitationalCost> cost = config.FirstCost(false);
     if (!config.IsOpenForAll || (cost && Stats().PremiumCurrency < cost->ToStorageItem()->AmountToStore)) return {};
@@ -221,8 +217,6 @@ std::int64_t Life::WinWithChips(const TournamentTO& tournament) {
         visit.Play({machine.plan.multipliers.First()});
     return std::int64_t(visit.won);
 }
-
-// The prizes
 
 void Life::Collect() {
     const OtherMembers shares = Ask<FetchPlayerServiceResponse>("playerService/fetchPlayer")->Shares;
@@ -253,7 +247,7 @@ void Life::Collect() {
     ScratchCards();
 }
 
-// The next task of a line may have been done on the way.
+// Collects all finished tasks of the quest: the one after a collected task may be finished already.
 void Life::ClaimQuest() {
     const auto nextDone = [&] {
         const Ptr<QuestTO> quest = latest->Shares.As<QuestsBatchShare>()->ActiveQuestTO;
@@ -278,7 +272,7 @@ void Life::FillAlbums() {
     }
 }
 
-// Answers whether there may be more to do.
+// Answers whether it has opened or claimed anything, so that the album may now have more to claim.
 bool Life::FillAlbum(const PlayerCardCollectionsTO& album) {
     GameConfig& config = core->Config();
     const std::string& season = album.ActiveSeason->Id;
@@ -315,8 +309,6 @@ bool Life::FillAlbum(const PlayerCardCollectionsTO& album) {
     return true;
 }
 
-// The machines
-
 void Life::Spin(int spins) {
     const Machine* machine = nullptr;
     for (int spin = 0; spin < spins; ++spin) {
@@ -330,7 +322,7 @@ void Life::Spin(int spins) {
     }
 }
 
-// That of the journey's next task, else of a quest's, else any.
+// The machine that the journey's next task asks for, else the one of a quest's task, else any.
 const Machine& Life::ChooseMachine() {
     Server::Call call = Call();
     List<std::string> games{taste.Pick(OpenGames(call))};
@@ -358,7 +350,7 @@ Life::Bet Life::ChooseBet(const Machine& machine) const {
     return best;
 }
 
-// With all that follows from the spin. No reply is read, and each spin is a request on its own, as batches would take half of the time.
+// Plays a spin with its free spins. Each is a request on its own and no reply is read, as batches would double the time.
 void Life::PlayRound(const Machine& machine, const Bet& bet) {
     const std::int64_t before = Coins();
     const Takings earlier = takings;

@@ -11,7 +11,7 @@ namespace Com::Velquor::Server {
 
 struct Habits {
     int spinsPerDay = 20, visits = 1;
-    double partsOfBalance = 200; // a bet is at most one of so many, or the lowest that there is
+    double partsOfBalance = 200; // a bet is at most this part of his coins, or the lowest if he has too few: 200 is a two-hundredth
     std::int64_t raidBet = 5;
     bool playsInvitationals = false;
 };
@@ -23,16 +23,16 @@ public:
     Life(const Habits& habits, int number);
     ~Life();
 
-    // The parts of a day, for a life of another kind.
+    // The parts of `LiveADay`, for benchmarks whose players spend their days otherwise.
     void BeginDay();
     void OpenGifts();
     void Raid();
-    // Takes his seat, if he can without paying, and plays the chips to the end at the lowest bet.
+    // Enters the running invitational if that costs no money, and plays its chips to the end at the lowest bet.
     void PlayInvitational();
     void Collect();
-    // Fewer when he runs out of coins.
+    // Plays so many spins, or fewer if he runs out of coins.
     void Spin(int spins);
-    // One spin, with all that it brings.
+    // A bet's multiplier, and the lobby room in which it is placed.
     struct Bet {
         std::int64_t multiplier = 0;
         Corvane::LobbyTypeEnum room{};
@@ -41,12 +41,12 @@ public:
 
     void LiveADay();
 
-    // One call of the game, by its service and method. Throws when it is refused.
+    // Calls one method of the backend, such as "playerService/fetchPlayer". Throws if the backend refuses.
     std::string Ask(std::string_view method, const List<std::string>& fields = {});
     template <class Reply> Ptr<Reply> Ask(std::string_view method, const List<std::string>& fields = {}) {
         return FromJson<Reply>(Ask(method, fields));
     }
-    // A command of the developer's.
+    // Runs a command of the backend's console.
     void Command(const std::string& line) { core->Command(line, id); }
 
     Server::Call Call() const { return Server::Call(*core, me); }
@@ -57,9 +57,10 @@ public:
     int day = 0;
     std::int64_t staked = 0;                      // on machines
     Dictionary<std::string, std::int64_t> income; // in coins, by what has paid them
-    Dictionary<std::string, int> reached;         // the first day of each
+    Dictionary<std::string, int> reached;         // the day on which he first reached each level, VIP tier or whole album
     int daysWithoutCoins = 0;
-    std::optional<std::int64_t> spinsAfterRuin; // at the lowest bet, with the gifts of the day after the first of these
+    // how many spins at the lowest bet he could pay with the gifts of the day after he first ran out of coins
+    std::optional<std::int64_t> spinsAfterRuin;
 
 private:
     std::string EntryOf(std::string_view method, const List<std::string>& fields) const;

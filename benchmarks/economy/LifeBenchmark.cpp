@@ -17,7 +17,7 @@ template <class T> T Median(List<T> values) {
 
 std::string Short(std::int64_t coins) { return FormatCount(coins, {.form = CountForm::Short, .decimals = 1}); }
 
-// Some lives of the same habits, and others each time.
+// Plays several lives with the same habits but different luck, and sums them up.
 struct Generation {
     Generation(const Habits& habits, int lives, int days) : lives(lives), days(days) {
         static int born = 0;
@@ -65,14 +65,15 @@ struct Generation {
     const int lives, days;
     std::map<int, List<std::int64_t>> coins, gems; // by day
     std::map<int, List<int>> levels;
-    std::map<std::string, List<int>> reached; // on which days, by those who have
+    // for each level, VIP tier or whole album, the days on which the lives that got there reached it
+    std::map<std::string, List<int>> reached;
     std::map<std::string, std::int64_t> income;
     int ruined = 0;
     List<std::int64_t> spinsAfterRuin;
 };
 
-// Prints how rich players are after so many days, and how far they have come, as medians. The counters repeat the last day, and tell how
-// many of a hundred have run out of coins, and how many spins at the lowest bet the next day's gifts gave them.
+// Prints the medians of the players' coins, gems, levels and what they have reached, day by day. The counters repeat the last day, and tell
+// how many of a hundred players have run out of coins, and how many spins at the lowest bet the next day's gifts then gave them.
 void Lives(benchmark::State& state, Habits habits, int lives, int days) {
     for (auto _ : state) {
         const Generation players(habits, lives, days);
@@ -84,10 +85,10 @@ void Lives(benchmark::State& state, Habits habits, int lives, int days) {
     }
 }
 
-// Who plays for long comes twice. Who bets a tenth of his balance shows in a week what becomes of him.
+// A player with 200 spins a day comes twice a day. One who bets a tenth of his coins shows within a week what becomes of him.
 constexpr Habits Seldom{.spinsPerDay = 20}, Often{.spinsPerDay = 200, .visits = 2};
 constexpr Habits BoldSeldom{.spinsPerDay = 20, .partsOfBalance = 10}, BoldOften{.spinsPerDay = 200, .visits = 2, .partsOfBalance = 10};
-// He does each day the best that he can without paying: each chest, and each seat at an invitational.
+// Each day he takes all that is free, and a seat at the invitational.
 constexpr Habits Clever{.spinsPerDay = 200, .visits = 8, .playsInvitationals = true};
 BENCHMARK_CAPTURE(Lives, , Seldom, 25, 30)->Name("Life/careful/20")->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK_CAPTURE(Lives, , Often, 20, 30)->Name("Life/careful/200")->Iterations(1)->Unit(benchmark::kSecond);

@@ -13,8 +13,8 @@ constexpr int Spins = 12'000, Plays = 600;
 
 std::string Percent(double part) { return ToText(100 * part, "0"); }
 
-// In percent, but for the feature, which comes once in so many spins, and the spread, in bets. The label has the returns of the extra bets
-// and then of the purchases.
+// Reports a machine's odds in percent, except how many spins there are to one feature, and the spread, in bets. The label lists what the
+// extra bets return, and then what the purchases return.
 void MachineOdds(benchmark::State& state, const std::string& title) {
     for (auto _ : state) {
         const Machine& machine = Machine::OfTitle(CookedContent::Folder(), title);

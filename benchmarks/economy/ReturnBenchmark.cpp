@@ -7,11 +7,11 @@
 
 #include <benchmark/benchmark.h>
 
-// What pays without end, if anything does: it must give back less than it takes, with all that comes of it.
+// Whatever a player can repeat without end must return fewer coins than it takes, with all prizes that follow from it included.
 namespace Com::Velquor::Server {
 namespace {
 
-// What a point of raid energy brings at each bet.
+// Measures how many coins a point of raid energy brings at each raid bet.
 void Raids(benchmark::State& state) {
     for (auto _ : state) {
         constexpr int Energy = 20'000;
@@ -24,7 +24,7 @@ void Raids(benchmark::State& state) {
 }
 BENCHMARK(Raids)->Name("Return/raids")->Arg(1)->Arg(5)->Arg(10)->Iterations(1)->Unit(benchmark::kSecond);
 
-// The highest bet that his level opens and of which he has fifty.
+// The highest bet that his level unlocks and that he could pay fifty times.
 std::int64_t BlackjackBet(const Life& life, GameConfig& config) {
     const auto numbers = [&](const char* setting) {
         return Text::Split(config.Setting(setting), '&').Select([](const std::string& text) { return Parse::Long(text).value(); });
@@ -37,7 +37,8 @@ std::int64_t BlackjackBet(const Life& life, GameConfig& config) {
     return best;
 }
 
-// Three thousand hands of newcomers. The table's return counts every hand alike, and the coins of the levels are a part of all bets.
+// A hundred new players play up to 3000 hands each. The counter "table" weighs every hand alike; "levels" adds the coins that new levels
+// pay, as a part of all bets.
 void Blackjack(benchmark::State& state) {
     constexpr int Players = 100, Hands = 3'000;
     for (auto _ : state) {
@@ -72,7 +73,8 @@ void Blackjack(benchmark::State& state) {
 }
 BENCHMARK(Blackjack)->Name("Return/blackjack")->Iterations(1)->Unit(benchmark::kSecond);
 
-// Somebody who keeps so many coins, plays for an hour a day and takes no gifts. The machines' own share is better told by their odds.
+// A player who always has so many coins, plays for an hour a day and takes no gifts. What the machines alone return is measured better by
+// `MachineOdds`.
 void Machines(benchmark::State& state) {
     for (auto _ : state) {
         Life life({}, 1);
@@ -98,7 +100,7 @@ void Machines(benchmark::State& state) {
 }
 BENCHMARK(Machines)->Name("Return/machines")->Arg(5'000'000)->Arg(30'000'000)->Arg(10'000'000'000)->Iterations(1)->Unit(benchmark::kSecond);
 
-// Somebody who plays so many spins of each team race, at one bet. The median prize is in bets.
+// A player who plays `range(1)` spins of each team race, at the bet `range(0)`. The counter "prize" is the median prize, in bets.
 void TeamRaces(benchmark::State& state) {
     constexpr int Races = 2000;
     const Machine& machine = Machine::OfTitle(CookedContent::Folder(), "SavannaHunt");

@@ -18,7 +18,7 @@ double CpuMilliseconds() {
 FrameWatch::FrameWatch(Window& window, std::string hostName)
     : window(window), hostName(std::move(hostName)), backend(InProcess::HostAt(this->hostName)) {
     InProcess::Mount(this->hostName, this);
-    // Only a corner of the picture is filled, or the software renderer would take most of the time. The game's share stays the same.
+    // Only a corner of the picture is drawn, or the software renderer would take most of the time. The game's own work stays the same.
     Renderer::Current()->SetViewport(0, 0, 8, 8);
 }
 

@@ -5,13 +5,13 @@
 
 namespace Com::Velquor {
 
-// CPU time of this thread: what a frame costs, however busy the machine is.
+// The CPU time of this thread so far, which doesn't grow while other programs run.
 double CpuMilliseconds();
 
 // Times each frame of a game in a window: the main thread's work, without presenting and without the backend that lives in the process.
 class FrameWatch : public Object, public IHost {
 public:
-    // `backend` is the host of that name, and keeps it.
+    // Takes the place of the backend mounted at `hostName` and passes all requests on to it, to subtract its time.
     FrameWatch(Window& window, std::string hostName);
     ~FrameWatch() override;
 

@@ -6,7 +6,7 @@ namespace Com::Velquor::Memory {
 // How often this thread has called `new`.
 std::int64_t AllocationCount();
 double ResidentMegabytes();
-// Without the mapped files, whose memory the system takes back when it needs it.
+// The memory without mapped files, which the system can drop from memory whenever it needs room.
 double OwnMegabytes();
 
 }

@@ -21,7 +21,7 @@ using Socket = asio::ip::tcp::socket;
 constexpr std::chrono::milliseconds Trip{300}; // there and back
 constexpr std::chrono::microseconds TimeOfByte{4};
 
-// One direction, which all connections share.
+// One direction of the line, up or down. All connections share its speed.
 struct Lane {
     Time::time_point Take(std::size_t size) {
         bytes += std::int64_t(size);
@@ -47,7 +47,7 @@ struct Connection {
     Socket phone, server;
 };
 
-// What goes one way on one connection. It reads no faster than the lane carries.
+// The bytes of one connection in one direction. It reads only as fast as the line carries them.
 struct Flow : std::enable_shared_from_this<Flow> {
     Flow(asio::io_context& io, Lane& lane, std::shared_ptr<Connection> connection, Socket Connection::*from, Socket Connection::*to)
         : io(io), lane(lane), connection(std::move(connection)), from((*this->connection).*from), to((*this->connection).*to) {}
@@ -103,7 +103,7 @@ struct PhoneLine::Carrier {
     asio::ip::tcp::acceptor acceptor{io, {asio::ip::address_v4::loopback(), 0}};
     Lane upwards, downwards;
     std::vector<std::weak_ptr<Connection>> connections;
-    std::thread thread{[this] { Accept(), io.run(); }}; // it ends once it has nothing to wait for
+    std::thread thread{[this] { Accept(), io.run(); }}; // ends once `io` has nothing left to wait for
 };
 
 PhoneLine::PhoneLine(int serverPort) : carrier(std::make_unique<Carrier>(serverPort)) {}

@@ -5,16 +5,16 @@
 
 namespace Com::Velquor {
 
-// A phone's line to a server on this machine: 2 Mbit/s for all connections together, and an answer takes 0.3 s. A new connection needs two
-// trips before its first request, as with https. A thread carries the bytes.
+// A phone's slow line to a server on this computer: 2 Mbit/s for all connections together, and 0.3 s there and back. A new connection waits
+// two such trips before its first request, as with https. A thread carries the bytes.
 class PhoneLine {
 public:
     explicit PhoneLine(int serverPort);
     ~PhoneLine();
 
-    // Where the phone finds the server.
+    // The "host:port" at which the phone reaches the server through this line.
     std::string Authority() const;
-    // Down to the phone, so far.
+    // How much the phone has downloaded so far.
     double Megabytes() const;
     // Ends all connections, as when the game ends.
     void Break();

@@ -8,7 +8,7 @@ namespace {
 std::atomic<int> microsecondsToSync = 0;
 }
 
-// Takes the place of the system's.
+// Replaces the system's `fsync`.
 extern "C" int fsync(int file) {
     usleep(microsecondsToSync);
     return int(syscall(SYS_fsync, file));

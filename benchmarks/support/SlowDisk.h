@@ -2,7 +2,7 @@
 
 namespace Com::Velquor {
 
-// While one lives, the disk needs so long for each file or folder that somebody waits for.
+// While this object exists, each `fsync` of a file or folder takes `secondsToSync` longer.
 struct SlowDisk {
     explicit SlowDisk(double secondsToSync);
     SlowDisk(const SlowDisk&) = delete;

@@ -10,7 +10,8 @@ struct WatchedPlayer : MachineFixture {
     ~WatchedPlayer() override { TearDown(); }
     void TestBody() override {}
 
-    // Not only in a feature, after another outcome, at a side bet or for coins.
+    // Whether the backend can give this outcome to any spin: not only within a feature, after another outcome, with a side bet or for
+    // coins.
     static bool ComesInAnySpin(const Server::Outcome& outcome) {
         return outcome.in.empty() && outcome.after.empty() && !outcome.sideBet && !outcome.name.starts_with("buy");
     }

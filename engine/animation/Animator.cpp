@@ -9,7 +9,7 @@ namespace Com::Velquor {
 
 COMPONENT(Animator)
 
-// The conditions, understood.
+// The parsed rules, with the parameters and layers that they name.
 struct AnimatorRules::Data {
     static constexpr int MainLayer = 0;
 
@@ -72,7 +72,7 @@ struct AnimatorRules::Data {
 
     List<Parameter> parameters;
     List<Rule> rules;
-    List<int> layers{-1}; // the parameter of each; the main one has none
+    List<int> layers{-1}; // the index of each layer's parameter; the main layer has none
     List<std::string> faults;
 };
 
@@ -178,7 +178,8 @@ struct Animator::Machine {
                 player.Abandon(*clip, ClipPlayer::Leave::AtEnd);
                 if (!clip->isEndless) continue;
                 Play(rule.says->layer, clip);
-                ClipPlayer::Jump(*clip, clip->length + Clock::FrameSeconds); // into its loop, past the calls before it
+                // starts within its loop, so that the calls before the loop are left out
+                ClipPlayer::Jump(*clip, clip->length + Clock::FrameSeconds);
             }
         if (start.clip) Play(MainLayer, Bound(start));
         FollowRules(false);
@@ -192,7 +193,7 @@ struct Animator::Machine {
         order.Clear();
     }
 
-    // One clip a layer, for the first rule that is due.
+    // Starts at most one clip in each layer: that of its first rule that is due.
     void FollowRules(bool withTriggers) {
         begun.Clear();
         for (Rule& rule : rules) {
@@ -207,7 +208,8 @@ struct Animator::Machine {
                 rule.held = !rule.held;
             }
             Motion& motion = isTrigger || rule.held ? rule.onTrue : rule.onFalse;
-            // An empty side only ends the loop of the other side; "Level=1" turning false must not cut off the clip of "Level=2".
+            // If this side of the pair has no clip, it only ends the looping clip of the other side. Else "Level=1" turning false would
+            // also cut off the clip of "Level=2".
             const Ptr<BoundClip>& otherSide = rule.held ? rule.onFalse.bound : rule.onTrue.bound;
             if (!motion.clip && !isTrigger && !(otherSide && otherSide->isEndless && layers[layer].clip == otherSide)) continue;
             if (motion.clip || isTrigger) begun.Add(layer);
@@ -240,7 +242,7 @@ struct Animator::Machine {
         return rules.Any([&](const Rule& rule) { return IsDue(rule); });
     }
 
-    // Makes the calls of triggered clips on an object that can't be seen, as game code waits for them.
+    // On an inactive object a triggered clip isn't shown, but its calls are made, as game code waits for them.
     void CallUnseen() {
         for (Rule& rule : rules) {
             if (!rule.says->isTrigger || !Holds(*rule.says) || animator.IsActiveAndEnabled()) continue;
@@ -264,7 +266,7 @@ struct Animator::Machine {
     List<Parameter> parameters;
     List<Rule> rules;
     List<Layer> layers;
-    List<int> order; // the layers that play; the latest last, so that it has the last word
+    List<int> order; // the layers that play, the latest last: where two clips move the same, it wins
     List<int> begun, stepping;
 };
 
@@ -281,7 +283,8 @@ void Animator::OnTemplateBuilt() {
     machine = nullptr;
 }
 
-// `Ptr(machine)` keeps the machine here and below: game code that a clip or a write calls may replace it.
+// `Ptr(machine)` keeps the machine alive during the call, here and in the functions below: game code that is called meanwhile may replace
+// `machine`.
 void Animator::OnEnable() {
     Built();
     Ptr(machine)->Activate();
@@ -397,7 +400,7 @@ List<std::string> Animator::Faults() {
     const auto add = [&](const std::string& fault) {
         if (!faults.Contains(fault)) faults.Add(fault);
     };
-    // A base template without a view leaves its calls to the views of those derived from it.
+    // A template without a view has no faults in its calls: the views of the templates derived from it answer them.
     const auto isAnswered = [&](const std::string& name) {
         return !OwnerSceneObject().View() ||
                OwnerSceneObject().Components().Any([&](const Component* each) { return each->HasCall(name); });

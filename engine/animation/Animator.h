@@ -5,8 +5,8 @@
 
 namespace Com::Velquor {
 
-// What an animator plays for each condition: a clip, or for a bool the pair [when it turns true, when it turns false]. It is not changed by
-// playing; copies share it.
+// What an animator plays for each condition: a clip, or for a bool the pair [when it turns true, when it turns false]. Playing changes
+// nothing here, so copies share the data.
 class AnimatorRules {
 public:
     struct Data;
@@ -47,10 +47,10 @@ public:
     int GetInteger(std::string_view name) { return int(GetFloat(name)); }
     float GetFloat(std::string_view name);
 
-    // These drop the write on an inactive object.
+    // These two do nothing if the object is inactive.
     void SetTriggerIfActive(std::string_view name);
     void SetBoolIfActive(std::string_view name, bool value);
-    // These activate the object first; `Bool` only for true.
+    // These two activate the object first; `Bool` only if `value` is true.
     void Trigger(std::string_view name);
     void Bool(std::string_view name, bool value);
 

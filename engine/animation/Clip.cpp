@@ -40,7 +40,7 @@ Ease EaseOf(const JsonValue& name) {
     return Ease(found->value);
 }
 
-// `value` is a list of keys, or what is reached at `time`.
+// `value` is a list of keys, or the single value that the property reaches at `time`.
 void AddTracks(ClipData& clip, std::string_view target, const JsonValue& value, double time = 0) {
     const std::size_t point = target.rfind('.');
     const std::string path(target.substr(0, point == None ? 0 : point)), property(target.substr(point + 1));
@@ -64,7 +64,7 @@ void AddTracks(ClipData& clip, std::string_view target, const JsonValue& value, 
     }
 }
 
-// "Name(argument)", "Name" or "Parameter=value".
+// Reads "Name(argument)", "Name" or "Parameter=value".
 ClipCue CueOf(std::string_view text, const JsonValue& where) {
     const std::size_t split = text.find_first_of("(=");
     ClipCue cue{.name = Text::Trim(text.substr(0, split))};
@@ -78,7 +78,7 @@ ClipCue CueOf(std::string_view text, const JsonValue& where) {
     return cue;
 }
 
-// Takes ":0.5" off the end.
+// Cuts a duration such as ":0.5" off the end of `text` and answers its seconds, or 0 without one.
 double TakeSeconds(std::string_view& text, const JsonValue& where) {
     const std::size_t colon = text.rfind(':');
     if (colon == None) return 0;

@@ -5,13 +5,14 @@
 
 namespace Com::Velquor {
 
-// One number of an object that clips can move. Vectors and colours are several of them, so that clips can overlap in part.
+// One number of an object that clips can move. A vector or colour has a channel for each of its numbers, so that two clips can move
+// different ones at once.
 struct ClipChannel {
     enum class Holder : std::uint8_t { Object, Group, Graphic, Material, Image, Label };
     enum class Mode : std::uint8_t { Absolute, Factor, Offset, Active, Sprite, Text };
 
     const char* property;
-    // Which component of the property's value it takes; `Whole` for a plain one.
+    // The index of this number in the property's vector or colour; `Whole` if the property is a single number.
     int component;
     Holder holder;
     Mode mode;
@@ -39,12 +40,12 @@ struct ClipTrack {
     List<ClipKey> keys;
 };
 
-// An item of a line: a clip by name, or one written on the spot.
+// One of the clips that a line such as "rise + glow:0.5 > fade" combines: a clip's `name`, or `data` if it is written in place.
 struct ClipPart {
     std::string name, path;
     Ptr<ClipData> data;
-    double seconds = 0; // 0 keeps its own length
-    bool waits = false; // for all before it
+    double seconds = 0; // 0 keeps the clip's own length
+    bool waits = false; // starts only after all parts before it have ended
 };
 
 struct ClipData {
@@ -54,7 +55,7 @@ struct ClipData {
     List<ClipTrack> tracks;
     List<ClipCue> cues;
     List<ClipPart> parts;
-    double length = 0; // at least this long
+    double length = 0; // the least length; keys, cues and parts can make the clip longer
     bool loops = false;
     JsonValue source;
 };

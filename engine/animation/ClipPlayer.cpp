@@ -63,7 +63,7 @@ Ptr<BoundClip> ClipPlayer::Bind(const Clip& clip) {
     return bound;
 }
 
-// Lays the clip out from time 0 and answers its length.
+// Adds the clip's tracks and cues to `bound`, from time 0 on, and answers its length.
 double ClipPlayer::Lay(BoundClip& bound, const Ptr<ClipData>& clip, Ref<SceneObject> root, int depth) {
     bound.sources.Add(clip);
     const int tracks = bound.tracks.Count(), cues = bound.cues.Count();
@@ -127,7 +127,8 @@ int ClipPlayer::BindingOf(BoundClip& bound, const ClipTrack& track, Ref<SceneObj
     return bindings.Count() - 1;
 }
 
-// Null when the object is gone. Writing may call out and bind further clips, so the pointer is good only until then.
+// Null if the object is gone. The pointer is valid only until the next write to the scene: that may run game code which binds further
+// clips.
 ClipPlayer::Binding* ClipPlayer::Touch(int index) {
     Binding& binding = bindings[index];
     const ClipChannel& channel = *binding.channel;
@@ -201,7 +202,7 @@ void ClipPlayer::RestoreAll() {
 void ClipPlayer::Begin(BoundClip& clip) {
     for (const std::string& fault : clip.faults) Log::Error("A clip on " + object.Path() + ": " + fault + ".");
     Jump(clip, 0);
-    // A movement that begins later waits in its first pose, unless something before it moves the same.
+    // Until a later track begins, its object already shows the track's first value, unless an earlier track moves the same property.
     for (int i = 0; i < clip.tracks.Count(); ++i) {
         const BoundClip::Track& track = clip.tracks[i];
         const List<ClipKey>& keys = track.source->keys;

@@ -8,14 +8,14 @@ class Sprite;
 
 // A clip with everything it names looked up and laid out on one time line, and how far it has been played.
 struct BoundClip {
-    // What loops comes again every `period` seconds from `loopStart` on.
+    // A track or cue that loops comes again every `period` seconds from `loopStart` on.
     struct Place {
         double start = 0, loopStart = 0, period = 0;
     };
     struct Track : Place {
         const ClipTrack* source = nullptr;
         int binding = -1;
-        double pace = 1; // its own seconds for one of the time line
+        double pace = 1; // how many seconds of the track pass in a second of the clip
         float from = 0;
         bool hasBegun = false, isOver = false;
     };
@@ -34,7 +34,7 @@ struct BoundClip {
     bool isEndless = false;
 };
 
-// Plays clips on one object and its descendants, for an animator or a skeleton. It remembers how it found everything it has moved.
+// Plays clips on one object and its descendants, for an animator or a skeleton. It can put back all that it has moved.
 class ClipPlayer {
 public:
     // An unknown clip is a pause of this length.
@@ -45,18 +45,18 @@ public:
 
     // Changes nothing in the scene.
     Ptr<BoundClip> Bind(const Clip& clip);
-    // Logs its faults and goes to its start.
+    // Logs the clip's faults and goes to its start.
     void Begin(BoundClip& clip);
     // Goes to a time without making the cues before it.
     static void Jump(BoundClip& clip, double time);
     // Shows the clip at its time.
     void Pose(BoundClip& clip);
-    // The next cue that its time has passed, or null.
+    // The next cue whose time has passed, or null.
     static const ClipCue* TakeCue(BoundClip& clip);
 
-    // Moves what the clip has moved to its end or to its rest, but leaves alone what its successor moves.
+    // Puts all that the clip moves at its end values, or back where it was before; leaves alone what `successor` moves, too.
     void Abandon(BoundClip& clip, Leave leave, const BoundClip* successor = nullptr);
-    // Takes from a clip what a newer one beside it moves, loops excepted.
+    // Ends the tracks of `clip` that move what `newer` moves, too, except looping ones.
     static void Yield(BoundClip& clip, const BoundClip& newer);
     void RestoreAll();
 

@@ -17,7 +17,7 @@ public:
     };
 
     Curve() = default;
-    // The keys are in the order of their times.
+    // `keys` must be sorted by time.
     explicit Curve(List<Key> keys, CurveWrap wrap = CurveWrap::Clamp);
 
     bool IsEmpty() const { return Keys().IsEmpty(); }

@@ -7,7 +7,7 @@ namespace {
 
 constexpr float Pi = std::numbers::pi_v<float>;
 
-// Each family is given by its way in; the other two follow by symmetry.
+// Each of these is the "In" form of its ease; the "Out" and "InOut" forms follow from it by symmetry.
 float Sine(float t) { return 1 - std::cos(t * Pi / 2); }
 float Quad(float t) { return t * t; }
 float Cubic(float t) { return t * t * t; }

@@ -12,7 +12,7 @@ protected:
     void KeepMoving();
     // False once it has come to rest.
     virtual bool Advance(double seconds) = 0;
-    // For the log of a flow that hangs; empty when nobody can be waiting for it.
+    // What the component is playing, for the log if the game hangs; empty if no code can be waiting for its end.
     virtual std::string Activity() const = 0;
 
 private:

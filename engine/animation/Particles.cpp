@@ -12,7 +12,7 @@ COMPONENT(Particles)
 namespace {
 
 constexpr float FullTurn = 2 * std::numbers::pi_v<float>;
-constexpr float ThinnestFlip = 0.3f; // a coin on its edge still shows
+constexpr float ThinnestFlip = 0.3f; // the least width of a flipping particle, so that a coin on its edge can still be seen
 
 }
 
@@ -24,7 +24,7 @@ void Spread::ReadJson(const JsonValue& json) {
 
 JsonValue Spread::ToJsonValue() const { return JsonValue::Array({least, most}); }
 
-// Particles have their own random numbers, so that a look never changes what the game draws.
+// Particles have random numbers of their own, so that an effect never changes the random numbers that the game gets.
 Particles::Particles() {
     static std::uint32_t made = 0;
     seed = ++made * 0x9E3779B9;

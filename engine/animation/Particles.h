@@ -28,7 +28,7 @@ public:
     void Stop() { isPlaying = false; }
     void StopAndClear();
     void Emit(int count);
-    // A particle system that is played while this is off emits nothing by itself.
+    // While emission is off, only `Emit` makes particles, and `Play` doesn't.
     void SetEmission(bool isOn) { isEmissionOn = isOn; }
     bool IsEmissionOn() const { return isEmissionOn; }
     // Emitting, or with particles in the air.
@@ -36,7 +36,7 @@ public:
     int ParticleCount() const { return live.Count(); }
     const List<Ptr<Sprite>>& Sprites() const { return sprites; }
     void SetSprites(List<Ptr<Sprite>> value);
-    // Keeps the object where the other one is, for as long as that lives; an empty one ends it.
+    // Moves this object along with `target` for as long as that exists. An empty `target` ends this.
     void Follow(Ref<SceneObject> target);
 
     void Draw(DrawList& list) override;

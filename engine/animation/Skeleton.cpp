@@ -14,7 +14,7 @@ namespace {
 
 constexpr int MostTracks = 16;
 
-// The skeleton's own alpha, apart from the one that its clips move.
+// Holds the skeleton's own alpha, as its clips move the alpha of a plain CanvasGroup.
 class SkeletonVeil final : public CanvasGroup {};
 
 }
@@ -23,7 +23,7 @@ struct Skeleton::Track {
     std::string name;
     Ptr<BoundClip> clip; // empty for the empty animation
     Dictionary<std::string, Ptr<BoundClip>> known;
-    double passesTime = 0; // of the loops before this one
+    double passesTime = 0; // the length of all loops that have ended
     bool loops = false, isPlaying = false, owesCompletion = false;
     unsigned run = 0;
 };
@@ -49,7 +49,7 @@ List<std::string> Skeleton::Faults() {
     return faults;
 }
 
-// Code may play a skeleton that has never been shown, so this doesn't wait for a hook.
+// Runs at the first use instead of in `OnEnable`, as code may play a skeleton that has never been shown.
 void Skeleton::Prepare() {
     if (player) return;
     player = Create<ClipPlayer>(OwnerSceneObject(), clips);
@@ -142,7 +142,7 @@ void Skeleton::AdvanceTrack(int index, double seconds, bool isShown) {
 
 bool Skeleton::Advance(double seconds) {
     const bool isShown = OwnerSceneObject().IsActiveInHierarchy();
-    // Before it is destroyed a machine's skeleton is still stepped, but its pictures are unloaded by then.
+    // A machine's hidden skeletons are still stepped until they are destroyed, but their pictures are already unloaded by then.
     if (!isShown && OwnerSceneObject().IsBeingDestroyed()) return false;
     for (int i = 0; i < tracks.Count() && !isFrozen; ++i) AdvanceTrack(i, seconds * std::max(timeScale, 0.0f), isShown);
     return tracks.Any([&](const Ptr<Track>& track) { return track->isPlaying && (isShown || track->owesCompletion); });

@@ -11,7 +11,7 @@ class ClipPlayer;
 class Graphic;
 
 // A figure of child sprites with named animations and skins (docs/content.md). A track is one animation playing beside others; track 0
-// always exists. A hidden skeleton stands still, but for the one completion that an animation it has begun still owes.
+// always exists. A hidden skeleton stands still, but an animation that it has begun still reports `Completed` once.
 class Skeleton : public Component, public Moving {
 public:
     // Gives the track, at the end of an animation and of each of its loops.
@@ -23,7 +23,7 @@ public:
     ~Skeleton() override;
 
     bool HasAnimation(const std::string& name) const { return clips.Contains(name); }
-    // An unknown one logs, lasts half a second and completes. The pose shows at once.
+    // The first pose shows at once. An unknown name is logged, and completes after half a second.
     void SetAnimation(int track, const std::string& name, bool loops = false);
     // Returns to the pose of the template.
     void SetEmptyAnimation(int track);

@@ -41,7 +41,8 @@ public:
     static Tween Scale(Ref<SceneObject> object, Vec2 to, float seconds);
     // Swells by `amount`, swings `swings` more times and ends at the scale it began with.
     static Tween Punch(Ref<SceneObject> object, float amount, float seconds, int swings = 0);
-    // Numeric goes from the angle read in [0, 360) to exactly `degrees` and shows every turn on the way.
+    // `Turn::Numeric` starts from the present angle, taken as 0 to 360, and ends at exactly `degrees`, after several turns if need be.
+    // `Turn::Shortest` takes the shorter way round.
     static Tween Rotate(Ref<SceneObject> object, float degrees, float seconds, Turn turn = Turn::Numeric);
     static Tween Size(Ref<SceneObject> object, Vec2 sizeDelta, float seconds);
     static Tween AnchorMin(Ref<SceneObject> object, Vec2 to, float seconds);
@@ -57,7 +58,7 @@ public:
     static Tween Volume(Ref<AudioSource> source, float to, float seconds);
     static Tween Pitch(Ref<AudioSource> source, float to, float seconds);
 
-    // Anything else; these end with the owner of `set`. A count never passes its end value and is exact over all 64 bits.
+    // For any other value: `set` gets it at each step, and the tween ends with the owner of `set`. `Count` is exact for all 64-bit numbers.
     static Tween Value(float from, float to, float seconds, Delegate<void(float)> set);
     static Tween Count(std::int64_t from, std::int64_t to, float seconds, Delegate<void(std::int64_t)> set);
     static Tween After(float seconds, Delegate<void()> call);
@@ -74,10 +75,10 @@ public:
     Tween Loops(int passes, LoopType type = LoopType::Restart) const;
     Tween Snap() const;
     Tween OnUpdate(Delegate<void()> call) const;
-    // Replaces the former one; an empty delegate drops it.
+    // Replaces the former callback; an empty delegate removes it.
     Tween OnComplete(Delegate<void()> call) const;
 
-    // Stops where it is; with `complete` it jumps to its end and reports that, without the callbacks still due in a sequence.
+    // Stops where it is. With `complete` it jumps to its end and calls `OnComplete`, but not the callbacks still due in a sequence.
     void Kill(bool complete = false) const;
     void Complete(bool withCallbacks = false) const;
     // Returns to the start values, and waits there for Play.
@@ -98,8 +99,8 @@ protected:
     Ptr<TweenState> state;
 };
 
-// Tweens, pauses and callbacks on one time line: Sequence::New().Append(rise).AppendInterval(0.5).AppendCallback({this, &View::Done}).
-// It starts by itself, so it is filled in the frame that made it. Entries of equal time keep their order.
+// Tweens, pauses and callbacks on one time line: Sequence::New().Append(rise).AppendInterval(0.5).AppendCallback({this, &View::Done}). It
+// starts by itself, so it must be filled in the frame that made it. Entries with equal times keep their order.
 class Sequence : public Tween {
 public:
     static Sequence New();
@@ -113,7 +114,7 @@ public:
     Sequence Join(const Tween& tween) const;
     Sequence Insert(float time, const Tween& tween) const;
     Sequence InsertCallback(float time, Delegate<void()> call) const;
-    // Shifts all that is there.
+    // Moves all that the sequence has so far to a later time.
     Sequence PrependInterval(float seconds) const;
 };
 

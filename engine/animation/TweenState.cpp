@@ -10,7 +10,7 @@ namespace {
 // Frame times don't add up exactly; without it a tween of 0.1 s could take a fourth frame.
 constexpr double TweenSlack = 1e-5;
 
-// Never destroyed: a static handle may return its state at any time.
+// Ended states, to be used again. The list is never destroyed, as a static Tween may return its state at any time.
 List<TweenState*>& Spare() {
     static auto& spare = *new List<TweenState*>;
     return spare;

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor {
 
-// What a Tween is a handle to. States are pooled: one returns, with the room of its lists, when its last handle goes.
+// The data behind a Tween's handles. When the last handle goes, the state is kept for the next tween, with the memory of its lists.
 struct TweenState final : Held {
     using Values = std::array<float, 4>;
     using Reader = Values (*)(TweenState&);
@@ -31,7 +31,7 @@ struct TweenState final : Held {
 
     // A state that plays from the next step on. Without a writer it is a sequence.
     static Ptr<TweenState> New(const Object* target, float seconds, Reader read, Writer write);
-    // The handle to a state whose values are all set.
+    // Starts a state whose values are all set, and answers its handle.
     static Tween Launch(const Ptr<TweenState>& state);
     static const Ptr<TweenState>& Of(const Tween& tween) { return tween.state; }
 
@@ -39,7 +39,7 @@ struct TweenState final : Held {
     float At(float progress, int index = 0) const;
     Vec2 VectorAt(float progress) const { return {At(progress, 0), At(progress, 1)}; }
 
-    // An earlier tween that writes the same at present; null without one.
+    // An earlier tween that is moving the same property of the same target, or null.
     const TweenState* Rival() const;
 
     bool IsActive() const { return timing.status <= Status::Paused && (!target || life); }
@@ -49,7 +49,7 @@ struct TweenState final : Held {
     void Advance(double seconds);
     void Complete(bool withCallbacks);
     void Rewind();
-    // Takes back what a tween without duration wrote when it was made, since it turns out to start later.
+    // A tween without duration writes its end value when it is made. This undoes that if the tween turns out to start later.
     void Postpone();
     void End(Status status);
     void Insert(Entry entry);

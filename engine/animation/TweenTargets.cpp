@@ -41,7 +41,7 @@ template <auto get, auto set, class T, class V> Tween Property(const Ref<T>& tar
     return Make(target.Get(), seconds, read, write, [&](State& state) { state.to = Pack(to); });
 }
 
-// One component of a vector; the others stay free for other tweens.
+// Writes one component of a vector, so that other tweens can move the others.
 template <auto get, auto set, auto axis> void WriteAxis(State& state, float progress) {
     auto value = (state.Target<SceneObject>().*get)();
     value.*axis = state.At(progress);
@@ -118,7 +118,7 @@ Tween Tween::Scale(Ref<S> object, float to, float seconds) { return Scale(object
 Tween Tween::Scale(Ref<S> object, Vec2 to, float seconds) { return Property<&S::Scale, SetBothScales>(object, to, seconds); }
 
 Tween Tween::Punch(Ref<S> object, float amount, float seconds, int swings) {
-    // While an earlier punch swings, the scale that it began with is the true one.
+    // While an earlier punch still swings, its start scale is taken instead of the present one.
     const auto read = [](State& state) {
         const State* earlier = state.Rival();
         return earlier ? earlier->from : Pack(state.Target<S>().Scale());

@@ -48,7 +48,7 @@ struct Reader {
     std::string_view rest;
 };
 
-// What changes with a file: its place on the disk, its size and its time.
+// What tells whether a file has changed: its place on the disk, its size and its time.
 using Identity = std::tuple<dev_t, ino_t, off_t, std::int64_t>;
 Identity IdentityOf(const std::string& path) {
     struct stat status {};
@@ -106,7 +106,7 @@ Bundle::Shared Bundle::Open(const std::string& path, std::optional<std::uint32_t
     if (!bundle->mapping) throw BundleError("it is missing, empty or cannot be read");
     bundle->file = bundle->mapping->Bytes();
     bundle->Read(crc);
-    // Frees the memory that the checks have filled: with a CRC they read the whole file. What is used is read again by itself.
+    // Frees the memory of the pages that the checks have read: with a CRC, the whole file. The system reads them again when they are used.
     bundle->mapping->Forget();
     return known = bundle;
 }

@@ -34,7 +34,7 @@ struct KnownCaches final : FrameSystem, Object {
 
     List<Ptr<BundleCache>> opened;
     Ptr<BundleCache> standard;
-    std::optional<std::int64_t> spaceOccupied; // by all of them; forgotten at every change
+    std::optional<std::int64_t> spaceOccupied; // in all caches together; empty after a change, until it is measured again
     std::string writtenFile;
 };
 
@@ -60,13 +60,13 @@ bool DropVersion(const std::string& file) {
     return isGone;
 }
 
-// Any thread may do it.
+// Can run on any thread.
 void WriteVersion(const std::string& file, const Bundle& bundle, std::time_t now) {
     try {
         Files::Write(file, bundle.File(), Files::Access::Everyone, Files::Safety::Replaceable);
     } catch (const FileError&) {
         const auto versionFolder = Files::FolderOf(file);
-        rmdir(versionFolder.c_str()), rmdir(Files::FolderOf(versionFolder).c_str()); // unless they hold others
+        rmdir(versionFolder.c_str()), rmdir(Files::FolderOf(versionFolder).c_str()); // fails if they hold other files
         throw;
     }
     MarkUsed(file, now);
@@ -162,7 +162,7 @@ bool BundleCache::Clear() {
 Ptr<BundleCache> BundleCaches::Default() {
     if (!known.standard) {
         known.standard = Create<BundleCache>(Files::Combine(Device::DataFolder(), "bundle_cache"));
-        // Without its folder a cache is merely empty, and storing reports why.
+        // If this fails, the cache stays empty, and `Store` reports the reason.
         mkdir(known.standard->Path().c_str(), 0777);
     }
     return known.standard;

@@ -24,7 +24,7 @@ public:
     void SetExpirationDelay(int seconds) { expirationDelay = seconds; }
 
     bool Contains(const std::string& name, const Hash128& version) const;
-    // Empty when it is missing, or damaged: then it is deleted.
+    // Empty if the bundle is missing or damaged; a damaged one is also deleted.
     Bundle::Shared Load(const std::string& name, const Hash128& version, std::uint32_t crc);
     // Makes room by dropping what has expired, then what was used longest ago. False when the bundle is larger than the whole cache.
     // One that finds no room on the disk is not cached, and a warning says so.
@@ -54,7 +54,7 @@ List<Ptr<BundleCache>> All();
 std::int64_t SpaceOccupied();
 
 bool IsVersionCached(const std::string& name, const Hash128& version);
-// Loads it from the first cache that has it whole; else the result is empty.
+// Loads the bundle from the first cache that has it undamaged; else the result is empty.
 Bundle::Shared Load(const std::string& name, const Hash128& version, std::uint32_t crc);
 bool ClearVersions(const std::string& name, std::optional<Hash128> kept = {});
 

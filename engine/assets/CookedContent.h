@@ -6,7 +6,7 @@ namespace Com::Velquor {
 // What the cook has written, as its file "cooked.json" tells. The backend announces these versions.
 struct CookedIndex {
     std::string manifestVersion, configVersion, localizationVersion;
-    List<std::string> bundles; // their files, from the cooked folder
+    List<std::string> bundles; // their paths below the cooked folder
 
     FIELDS(CookedIndex, void, manifestVersion, configVersion, localizationVersion, bundles)
 };
@@ -18,12 +18,12 @@ constexpr const char* IndexFile = "cooked.json";
 constexpr const char* BuiltInFile = "builtin.pack";
 constexpr const char* StreamingSubfolder = "streaming";
 constexpr const char* CdnSubfolder = "cdn";
-// The kind of built-in files that are no assets, such as "gc".
+// The resource kind of built-in text files, such as the configuration, "gc".
 constexpr const char* TextKind = "text";
 
-// The one that was set, else that of the environment variable CORVANE_COOKED, else "cooked" beside the executable.
+// The folder that was set, else that of the environment variable CORVANE_COOKED, else "cooked" beside the executable.
 std::string Folder();
-// Holds until the engine is restored.
+// Lasts until `FrameLoop::Restore`.
 void SetFolder(std::string folder);
 // The files that come with the app beside the built-in pack.
 std::string StreamingFolder();

@@ -7,7 +7,7 @@ namespace Com::Velquor {
 struct DefaultRows {
     using Maker = List<JsonValue> (*)();
 
-    // For the initializer of a static flag.
+    // Call it in the initializer of a static variable.
     static bool Register(const char* table, Maker make) {
         All().Add({table, make});
         return true;

@@ -57,8 +57,8 @@ Mounted* MountOf(const Ptr<ResourcePack>& pack) {
 struct Unmounting final : FrameSystem {
     Unmounting() : FrameSystem(FramePhase::Platform, -100) {}
 
-    // Hundreds of templates and pictures may go with a window. To free them takes longer than to draw the one behind it, so each frame
-    // takes a few of every kind.
+    // Closing a window may free hundreds of templates and pictures, which would take longer than a frame. So each frame frees an eighth of
+    // what is left of each kind.
     void Step() override {
         for (List<Resources::Any>& ofKind : leftovers) ofKind.Resize(ofKind.Count() - (ofKind.Count() + 7) / 8);
         leftovers.RemoveAll([](const List<Resources::Any>& ofKind) { return ofKind.IsEmpty(); });
@@ -118,7 +118,8 @@ Resources::Any Resources::Decoded(std::string_view kind, std::string_view id, De
     Dictionary<std::string, Any>& ofKind = mounted->decoded.Ensure(kind);
     if (const Any* known = ofKind.Find(id)) return *known;
 
-    // Empty until it is decoded, so that a resource that names itself ends. The pack is held, as decoding may mount others.
+    // The entry stays empty while it is decoded, which ends the recursion if a resource refers to itself. `pack` is held, as decoding may
+    // mount other packs.
     ofKind.Set(id, {});
     const Ptr<ResourcePack> pack = mounted->pack;
     Any decoded;

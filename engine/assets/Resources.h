@@ -27,7 +27,7 @@ public:
     static void Mount(Ptr<ResourcePack> pack);
     // A resource that was decoded from it lives on while something holds it.
     static void Unmount(const Ptr<ResourcePack>& pack);
-    // One resource without a pack, in front of all others.
+    // Adds a single resource, which comes before those of all packs.
     static void Add(std::string_view kind, std::string_view id, std::string bytes);
 
     static std::optional<ResourceBytes> Bytes(std::string_view kind, std::string_view id);

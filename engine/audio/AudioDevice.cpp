@@ -14,14 +14,15 @@
 namespace Com::Velquor::AudioDevice {
 namespace {
 
-constexpr int VoiceCount = 80; // the game's 63, and room for the last milliseconds of those it counts as ended
+// the game plays at most 63 sounds; the others are for those that it counts as ended but that are still heard for some milliseconds
+constexpr int VoiceCount = 80;
 constexpr int RecorderRate = 44100;
 // Shorter sounds are decoded once and kept; longer ones are decoded piece by piece, about a second ahead.
 constexpr double LongestKept = 2;
 constexpr std::size_t KeptBytesLimit = 16 << 20;
 constexpr int PieceCount = 8, PiecesPerSecond = 8;
 constexpr float LoudestGain = 4;
-constexpr int FramesBetweenAttempts = 60; // to find a device
+constexpr int FramesBetweenAttempts = 60; // before the next search for a device
 
 struct Kept {
     Ptr<Sound> sound;
@@ -37,7 +38,7 @@ struct Output {
     std::array<ALuint, PieceCount> pieces{};
     float gain = -1, pitch = -1;
     float share = 1;
-    bool loops = false, isNew = true; // since the last update
+    bool loops = false, isNew = true; // `isNew`: started since the last update
 };
 
 struct Speakers {
@@ -47,7 +48,7 @@ struct Speakers {
     std::vector<Kept> kept; // the longest unused first
     std::vector<std::int16_t> samples;
     int recorderChannels = 0;
-    List<Ptr<Sound>> started; // only by a recorder
+    List<Ptr<Sound>> started; // only filled while recording
 };
 
 Speakers* speakers = nullptr;

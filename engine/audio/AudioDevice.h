@@ -9,7 +9,7 @@ class Sound;
 // they are unplugged, or their server restarts, all voices end, and new ones are heard as soon as there is a device again.
 namespace AudioDevice {
 
-// 0 is none; one that has ended is ignored.
+// One sound being played; 0 is none. Calls for a voice that has ended do nothing.
 using Voice = std::uint64_t;
 
 // False when the machine has no sound output.
@@ -21,7 +21,7 @@ List<float> Record(double seconds);
 // The sounds that have started on a recorder since the last call.
 List<Ptr<Sound>> TakeStarted();
 void Close();
-// For a game in the background. It goes on there, and so do its voices: what stood still would be heard all at once later.
+// Mutes a game in the background. Its voices play on unheard: if they were paused, all would be heard at once later.
 void SetSilent(bool isSilent);
 
 Voice Start(const Ptr<Sound>& sound, bool loops, float gain, float pitch);

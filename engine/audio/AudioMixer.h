@@ -3,7 +3,7 @@
 
 namespace Com::Velquor {
 
-// Sources whose level is set together.
+// Audio sources whose volume is set together.
 struct AudioMixerGroup {
     static constexpr float Silence = -80;
 

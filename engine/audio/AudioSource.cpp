@@ -85,7 +85,7 @@ void AudioSource::Advance(double seconds) {
     constexpr double Slack = 1e-5; // frame times don't add up exactly
     if (isPlaying) {
         // The voice starts here rather than in Play, so that a sound muted in the frame of its start is never heard.
-        // Music begins again when its device is back.
+        // Looping sounds start again when a lost device is back.
         if (!AudioDevice::Adjust(voice, Gain(), pitch) && (time == 0 || isLooping))
             voice = AudioDevice::Start(sound, isLooping, Gain(), pitch);
         time += seconds * pitch;

@@ -14,8 +14,8 @@ public:
     void Record(double seconds);
     // The recording as a WAV file, and a line for each sound, the loudest first.
     void Finish() const;
-    // The mean power of the mix's loudest 0.4 seconds while each sound plays, in decibels. Of one that started more often, the least: there
-    // it had the least company.
+    // For each sound, how loud the whole mix was in its loudest 0.4 seconds while the sound played, in decibels. If a sound started several
+    // times, the quietest of these counts, when the fewest other sounds were playing.
     std::string Report() const;
 
 private:

@@ -6,10 +6,10 @@
 
 namespace Com::Velquor {
 
-// Decodes mono or stereo Ogg Vorbis from bytes that outlive it.
+// Decodes mono or stereo Ogg Vorbis. It keeps only a view of the bytes, which must outlive it.
 class VorbisReader {
 public:
-    // The length from the first and the last page alone; negative when the bytes are no whole Ogg Vorbis file.
+    // The length in seconds, read from the first and the last page alone; negative if the bytes are no whole Ogg Vorbis file.
     static double LengthOf(std::string_view bytes);
 
     explicit VorbisReader(std::string_view bytes);

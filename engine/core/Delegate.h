@@ -3,12 +3,12 @@
 
 namespace Com::Velquor {
 
-// What all delegates are made of; compared and copied without a template.
+// The part of a delegate that doesn't depend on its signature, so that comparing and copying is compiled only once.
 class Callback {
 public:
     // True while there is something to call and its owner lives.
     explicit operator bool() const { return bool(owner); }
-    // Serves reports, and is valid only while the owner lives.
+    // For reports. The pointer is valid only while the owner lives.
     const Object* OwnerObject() const { return owner ? object : nullptr; }
     friend bool operator==(const Callback& a, const Callback& b) {
         return a.owner == b.owner && a.method[0] == b.method[0] && a.method[1] == b.method[1] && a.self == b.self && a.closure == b.closure;

@@ -1,6 +1,6 @@
 #pragma once
 
-// EACH(ONE, a, b, c) gives ONE(a) ONE(b) ONE(c). The recursive form of this trick would cost 3 ms for every class that uses it.
+// EACH(ONE, a, b, c) gives ONE(a) ONE(b) ONE(c). A recursive macro would be shorter, but compiles 3 ms longer for each class that uses it.
 // clang-format off
 #define EACH(ONE, a, ...) ONE(a) __VA_OPT__(EACH_2(ONE, __VA_ARGS__))
 #define EACH_2(ONE, a, ...) ONE(a) __VA_OPT__(EACH_3(ONE, __VA_ARGS__))

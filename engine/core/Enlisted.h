@@ -3,7 +3,8 @@
 
 namespace Com::Velquor {
 
-// The base of a static object by which a file joins something that does not know it. `All` are those of the class that exist.
+// The base class of objects that register themselves: a file defines a static one to take part in code that doesn't know the file. `All`
+// gives the registered objects of class T.
 template <class T> class Enlisted {
 public:
     Enlisted() { Living().Add(this); }
@@ -13,7 +14,7 @@ public:
         return Living().Select([](const Enlisted* one) { return static_cast<const T*>(one); });
     }
 
-    // Null without a match. Of several the latest counts, so that a test can stand in for a feature.
+    // The last registered object that matches, or null. So a test can register one that replaces a feature's.
     static const T* Latest(const auto& matches) {
         const List<const T*> matching = All().Where(matches);
         return matching.IsEmpty() ? nullptr : matching.Last();

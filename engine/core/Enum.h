@@ -35,7 +35,8 @@ template <NamedEnum E> List<E> ValuesOf() {
 
 }
 
-// ENUM(GameMode, None, Standard = 1, Battle = 4), outside classes only. Values are plain numbers.
+// ENUM(GameMode, None, Standard = 1, Battle = 4) declares an enum with names. It works only outside classes, and values must be plain
+// numbers.
 #define ENUM(Name, ...)                                                                                                                    \
     enum class Name : std::int32_t { __VA_ARGS__ };                                                                                        \
     [[maybe_unused]] inline const ::Com::Velquor::EnumNames& NamesOf(Name) {                                                               \

@@ -22,10 +22,10 @@ struct Field {
 
 // The field list of one class.
 struct Fields {
-    // The last of the own fields has no type.
+    // `own` ends with a field that has no type.
     Fields(const char* className, const Fields* base, std::ptrdiff_t baseOffset, const Field* own);
     const Field* Find(std::string_view key) const;
-    // Where a base class lies inside this one.
+    // The offset of a base class within this one.
     std::ptrdiff_t OffsetOf(const Fields& ancestor) const;
 
     const char* className;
@@ -37,7 +37,8 @@ struct Fields {
 
 enum class FieldKind : std::uint8_t { Bool, Int, Unsigned, Float, Text, Enum, Record, Custom, Optional, Ptr, Ref, List, Dictionary };
 
-// What the JSON mapper, the templates and the reports can do with a value, so that none of them is a template.
+// How the JSON mapper, the scene templates and the reports handle a value of this type. As they call it at run time, their own code is
+// compiled once and not for each type. Behind each member stand the kinds that have it.
 struct Type {
     FieldKind kind;
     std::uint32_t size;
@@ -46,10 +47,10 @@ struct Type {
     const Fields& (*fields)() = nullptr;                              // Record
     const EnumNames& (*names)() = nullptr;                            // Enum, if it has names
     int (*count)(const void* self) = nullptr;                         // Optional, Ptr, Ref, List, Dictionary
-    void* (*at)(const void* self, int index) = nullptr;               // the same; of a Ref its Object
+    void* (*at)(const void* self, int index) = nullptr;               // Optional, Ptr, Ref (its Object), List, Dictionary
     std::string (*keyAt)(const void* self, int index) = nullptr;      // Dictionary; of a Ptr to an asset its id
     void* (*add)(void* self, std::string_view key) = nullptr;         // Optional, List, Dictionary
-    void (*clear)(void* self) = nullptr;                              // the same
+    void (*clear)(void* self) = nullptr;                              // Optional, List, Dictionary
     void (*copy)(void* to, const void* from) = nullptr;               // Custom, Ptr, Ref
     void* (*make)(Share& share) = nullptr;                            // Record, Custom
     void (*set)(void* self, void* object, Share share) = nullptr;     // Ptr
@@ -100,7 +101,7 @@ template <class T> void* Make(Share& share) {
 }
 std::int64_t WholeKey(std::string_view key, const Type& type);
 
-// The member's name; an underscore behind it only keeps it apart from a function.
+// The JSON key of a member: its name without an underscore at the end, which only keeps it apart from a function.
 constexpr std::string_view KeyOf(std::string_view member) { return member.substr(0, member.size() - member.ends_with('_')); }
 
 template <class Class, class Base> const Fields& NewFields(const char* className, const Field* own) {
@@ -188,7 +189,7 @@ template <class T> struct TypeFor<List<T>> {
                                .clear = Clear};
 };
 
-// An object whose keys are data: texts, whole numbers or enums.
+// In JSON an object whose keys are data: texts, whole numbers or enums.
 template <class K, class V> struct TypeFor<Dictionary<K, V>> {
     using Self = Dictionary<K, V>;
     static constexpr bool hasTextKeys = std::is_same_v<K, std::string>;
@@ -259,8 +260,8 @@ template <class T> struct TypeFor<Ref<T>> {
 
 }
 
-// FIELDS(Class, Base, a, b, c) is the last line of a record or component; Base is void when there is none. It names the base class
-// `Base`. The list is a template, so a file that only includes the class pays nothing for it, and Ref<Button> needs no Button.h.
+// FIELDS(Class, Base, a, b, c) is the last line of a record or component; Base is void if there is none. It also declares the alias `Base`
+// for the base class. The list is a template, so a file that only includes the class doesn't compile it, and Ref<Button> needs no Button.h.
 #define FIELDS(Class, BaseClass, ...)                                                                                                      \
 public:                                                                                                                                    \
     template <class FieldsSelf = Class> static const ::Com::Velquor::Fields& FieldsOf() {                                                  \

@@ -50,7 +50,7 @@ void FrameLoop::Run(FramePhase phase) {
     }
 }
 
-// Last phase first: the scene goes before the systems that its destroy hooks still speak to.
+// Resets the last phase first, so that the scene is destroyed while the systems that its destroy hooks call still work.
 void FrameLoop::Reset() {
     ForEachFromLast([](FrameSystem& system) { system.Reset(); });
     Creation::FreeRetired();
@@ -71,7 +71,7 @@ List<std::string> FrameLoop::Report() {
     return lines;
 }
 
-// Not every processor signals one: what divides by a number from data uses NonZero.
+// Some processors don't signal a division by zero, so code that divides by a number from data uses `NonZero`.
 void FrameLoop::TrapArithmeticFaults() {
     struct sigaction action {};
     action.sa_handler = [](int) { throw std::domain_error("Division by zero"); };

@@ -16,11 +16,11 @@ enum class FramePhase {
     LateUpdate, // late-frame hooks
     Layout,
     Draw,
-    EndOfFrame, // routines that waited for it
+    EndOfFrame, // routines that waited for the end of the frame
     Cleanup,    // destructions, then a requested scene load
 };
 
-// A part of the engine that the frame loop steps. One static object of a subclass joins by existing.
+// A part of the engine that the frame loop steps. Defining one static object of a subclass is enough to add it.
 class FrameSystem {
 public:
     // Within a phase, lower orders come first.
@@ -29,9 +29,9 @@ public:
     virtual ~FrameSystem();
 
     virtual void Step() { isStepped = false; }
-    // The scene is gone: let go of all that still runs, without calling anybody.
+    // Called after the scene is destroyed: must drop all that still runs, without any callback.
     virtual void Reset() {}
-    // Comes after Reset between two tests: forget also what survives a reload, as a new process would.
+    // Called after `Reset` between two tests: must also drop what survives a reload of the game, as if the process were new.
     virtual void Restore() {}
     // One line for each thing that still runs or is awaited.
     virtual void Report(List<std::string>&) const {}
@@ -47,10 +47,10 @@ class FrameLoop {
 public:
     // One whole frame that took so long in real time. Needs no window.
     static void Step(double realSeconds = Clock::FrameSeconds);
-    // One phase out of turn, such as a forced layout.
+    // Runs a single phase out of turn, such as a forced layout.
     static void Run(FramePhase phase);
 
-    // Destroys the scene and ends all that runs. Never from inside a callback: that is what Scene::Load is for.
+    // Destroys the scene and ends all that runs. Must not be called inside a callback: use `Scene::Load` there.
     static void Reset();
     // Reset, and then the state of a new process.
     static void Restore();
@@ -58,7 +58,7 @@ public:
     // What still runs or is awaited, for the log of a game that hangs.
     static List<std::string> Report();
 
-    // Makes a division by zero throw, so that it costs one callback like any other fault.
+    // Makes a division by zero throw an exception, which ends only the callback in which it happens.
     static void TrapArithmeticFaults();
 };
 

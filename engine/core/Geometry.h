@@ -46,7 +46,7 @@ struct Vec3 {
     JsonValue ToJsonValue() const;
 };
 
-// Not clamped.
+// `fraction` isn't clamped to 0..1.
 template <class T> constexpr T Lerp(T from, T to, float fraction) { return from + (to - from) * fraction; }
 
 // A box from its bottom left to its top right corner. In JSON [left, bottom, right, top].

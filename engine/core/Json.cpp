@@ -30,7 +30,7 @@ public:
     Scalar ReadScalar() {
         if (current->IsText()) return {.kind = JsonKind::Text, .text = current->AsText()};
         if (current->IsArray() || current->IsObject()) Fail("a single value is expected");
-        if (current->Kind() == JsonKind::Whole) { // as most are
+        if (current->Kind() == JsonKind::Whole) { // most are, and this is quicker
             text = std::to_string(current->AsInt64());
             return {JsonKind::Whole, current->AsInt64(), current->AsDouble(), text};
         }
@@ -196,7 +196,7 @@ public:
     void Bool(bool isTrue) { *at = isTrue; }
     void Text(const std::string& text) { *at = text; }
     void Number(std::int64_t number) { *at = number; }
-    // A float's 0.1 is not the double that is nearest to it, but the one that its text says.
+    // A float 0.1 becomes the double 0.1, as when its text is read, and not 0.10000000149.
     template <std::floating_point N> void Number(N number) {
         JsonPrinter text(false);
         text.Number(number);

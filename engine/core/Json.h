@@ -4,7 +4,7 @@
 
 namespace Com::Velquor {
 
-// "Wherever a record says Ptr<Base>, make a Derived."
+// Has the reader make a `derived` wherever a record has a Ptr to a `base`.
 struct Instead {
     const Type* base = nullptr;
     const Type* derived = nullptr;
@@ -19,7 +19,7 @@ struct JsonOptions {
     Instead instead;
     // For our own content: an unknown key or enum name, or a text where a number belongs, is a fault.
     bool isStrict = false;
-    // Gives a Ref its object; without it a Ref is skipped.
+    // Finds the object at `path` for a Ref. Without this delegate each Ref is skipped.
     Delegate<void(void* reference, const Type& type, const JsonValue& path)> wire;
 };
 
@@ -30,7 +30,7 @@ void ReadJsonValue(const JsonValue& json, void* target, const Type& type, const 
 
 // Fields come in declaration order, enums as numbers, and a Ptr to a polymorphic record as the class it really is.
 std::string WriteJson(const void* source, const Type& type, bool isIndented = false);
-// The document that this text would be read as.
+// The same as `WriteJson` and then parsing its text.
 JsonValue WriteJsonValue(const void* source, const Type& type);
 
 template <class T> Ptr<T> FromJson(std::string_view json, Instead instead = {}) {
@@ -45,7 +45,7 @@ template <class T> Ptr<T> FromJsonValue(const JsonValue& json, Instead instead =
     return made;
 }
 
-// Reads our own content into a value, strictly.
+// Reads JSON of the game's own content into a value: with `isStrict`.
 template <class T> void ReadContent(const JsonValue& json, T& target) { ReadJsonValue(json, &target, TypeOf<T>(), {.isStrict = true}); }
 
 template <class T> std::string ToJson(const T& source, bool isIndented = false) { return WriteJson(&source, TypeOf<T>(), isIndented); }

@@ -15,7 +15,7 @@ namespace Com::Velquor {
 
 namespace {
 
-// Every value points at the name of its file, so the names stay for good.
+// Every JsonValue points at the name of its file, so the names are never freed.
 const char* Intern(std::string_view name) {
     static std::mutex mutex;
     static auto& names = *new std::set<std::string, std::less<>>;
@@ -67,7 +67,7 @@ void JsonScanner::Fail(const std::string& problem) const {
     throw JsonError(file ? file + (":" + std::to_string(line)) : "JSON line " + std::to_string(line), problem);
 }
 
-// The next character that counts; 0 at the end.
+// Skips blanks and comments, and answers the character that follows, or 0 at the end.
 char JsonScanner::Current() {
     while (at != end) {
         if (*at == ' ' || *at == '\n' || *at == '\t' || *at == '\r') line += *at++ == '\n';
@@ -329,7 +329,7 @@ template <class N> void JsonPrinter::Digits(N number) {
     out.append(digits, std::to_chars(digits, std::end(digits), number).ptr - digits);
 }
 
-// JSON has no way to say "infinite" or "not a number".
+// JSON can't express "infinite" or "not a number", so these become 0.
 void JsonPrinter::Number(std::int64_t number) { Digits(number); }
 void JsonPrinter::Number(double number) { Digits(std::isfinite(number) ? number : 0); }
 void JsonPrinter::Number(float number) { Digits(std::isfinite(number) ? number : 0); }

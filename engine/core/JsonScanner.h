@@ -7,7 +7,7 @@ namespace Com::Velquor {
 // The members of an object as text, for a caller that needs few of them. They are valid as long as `json` is.
 Dictionary<std::string, std::string_view> SplitJson(std::string_view json);
 
-// Walks JSON text value by value. Documents and records are both read through it, records without a document in between.
+// Reads JSON text value by value: into a JsonValue, or straight into the fields of a record.
 class JsonScanner {
 public:
     // A bool, number or text. The text is valid until the next read.
@@ -31,7 +31,7 @@ public:
     void ExpectEnd();
     [[noreturn]] void Fail(const std::string& problem) const;
 
-    // The callback reads or skips one value. The key is valid until then.
+    // `read` must read or skip exactly one value. The key is valid only until then.
     template <class F> void ForEachItem(F read) {
         for (bool more = Open(']'); more; more = Next(']')) read();
     }
@@ -67,10 +67,10 @@ class JsonPrinter {
 public:
     explicit JsonPrinter(bool isIndented) : isIndented(isIndented) { out.reserve(UsualLength); }
 
-    // `count` serves DocumentPrinter, which is called in the same way; text has no use for it.
+    // `count` isn't used here. It is there because templates call this class and DocumentPrinter, which needs it, in the same way.
     void Open(char bracket, int count = 0);
     void Close(char bracket);
-    // One of these comes before every value inside brackets.
+    // Call `Item` before each value in an array, and `Key` before each value in an object.
     void Item();
     void Key(std::string_view key);
 

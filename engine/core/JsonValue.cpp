@@ -23,7 +23,7 @@ JsonValue::JsonValue(JsonValue&&) noexcept = default;
 JsonValue::~JsonValue() = default;
 JsonValue::JsonValue(std::string text) : kind(JsonKind::Text), text(std::move(text)) {}
 
-// By value, so that a value can take the place of the one it lies in.
+// Takes `other` by value, so that a JsonValue can be replaced by one of its own members.
 JsonValue& JsonValue::operator=(JsonValue other) noexcept {
     kind = other.kind;
     whole = other.whole;

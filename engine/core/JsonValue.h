@@ -14,7 +14,7 @@ struct JsonError : std::runtime_error {
 
 enum class JsonKind : std::uint8_t { Null, Bool, Whole, Real, Text, Array, Object };
 
-// A JSON document whose shape no record fixes. Members keep their order, and a parsed value knows where it stood.
+// A JSON document of any shape. Members keep their order, and a parsed value knows its file and line.
 // Reading a value as another kind throws a JsonError.
 class JsonValue {
 public:
@@ -38,9 +38,9 @@ public:
     static JsonValue Object();
     static JsonValue Object(std::initializer_list<Member> members);
 
-    // Strict JSON from outside.
+    // Reads JSON from outside the project, which must be strict.
     static JsonValue Parse(std::string_view text);
-    // One of our own files: it may have comments and closing commas, and a key given twice is a fault.
+    // Reads one of the project's own files: it may have comments and trailing commas, and a repeated key is a fault.
     static JsonValue ParseFile(std::string_view text, std::string_view fileName);
     std::string ToText(bool isIndented = false) const;
 
@@ -53,7 +53,7 @@ public:
     bool IsObject() const { return kind == JsonKind::Object; }
 
     bool AsBool() const;
-    // Both saturate.
+    // Both give the nearest number that fits if the value is too large or too small.
     std::int64_t AsInt64() const;
     int AsInt() const;
     double AsDouble() const;

@@ -10,7 +10,7 @@
 
 namespace Com::Velquor {
 
-// A place in a list. It is an index, so it outlives a list that grows and throws when the list has become too short.
+// A list's iterator. It holds an index, so it stays valid when the list grows, and throws when the list has become too short.
 template <class L, class V> struct Place {
     using iterator_category = std::random_access_iterator_tag;
     using value_type = std::remove_const_t<V>;
@@ -129,7 +129,7 @@ public:
         Reserve(n);
         while (count < n) Add();
     }
-    // Keeps the room, so a list that is filled anew each frame allocates only once.
+    // Keeps the memory, so a list that is filled anew each frame allocates only once.
     void Clear() {
         if constexpr (std::is_trivially_destructible_v<T>) count = 0;
         while (count) first[--count].~T();
@@ -145,7 +145,7 @@ public:
         room = n;
     }
     void Reverse() { std::reverse(first, first + count); }
-    // Stable.
+    // Items that compare as equal keep their order.
     template <class Less = std::less<>> void Sort(Less less = {}) { std::stable_sort(first, first + count, less); }
 
     int IndexOf(const T& item) const {

@@ -27,7 +27,7 @@ void Log::Write(LogMessage message) noexcept {
         static constexpr const char* prefixes[] = {"", "warning: ", "assertion: ", "error: ", "unhandled: "};
         std::fprintf(stderr, "%s%s\n", prefixes[int(message.kind)], message.text.c_str());
     }
-    if (!IsMainThread() || depth >= 3) return; // a listener that fails must not feed itself for ever
+    if (!IsMainThread() || depth >= 3) return; // a listener that logs errors itself must not be called for ever
     ++depth;
     Written()(message);
     --depth;

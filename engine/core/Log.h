@@ -9,19 +9,19 @@ struct LogMessage {
     LogKind kind = LogKind::Plain;
     std::string text;
     std::string stack;
-    // Lets a logger that both writes and listens know its own messages.
+    // Lets a logger that both writes and listens recognize its own messages.
     const void* sender = nullptr;
 
     bool IsError() const { return kind >= LogKind::Assertion; }
 };
 
-// The one road of all messages: to the console, the framework's logger, the cook's list of faults and the tests.
+// All log messages go through here: to the console, the framework's logger, the cook's list of faults and the tests.
 class Log {
 public:
     static void Info(std::string text) { Write({LogKind::Plain, std::move(text)}); }
     static void Warning(std::string text) { Write({LogKind::Warning, std::move(text)}); }
     static void Error(std::string text) { Write({LogKind::Error, std::move(text)}); }
-    // From a worker thread it reaches only the console.
+    // A message from a worker thread reaches only the console.
     static void Write(LogMessage message) noexcept;
 
     static Listeners<const LogMessage&>& Written();
@@ -29,8 +29,8 @@ public:
     static void SetConsoleLevel(LogKind least);
     static void SilenceConsole();
 
-    // While it lives, messages begin with a place in the content, such as "button.template.jsonc:12"; with none for an empty file. The
-    // file's name outlives it.
+    // While this object exists, log messages begin with a place in the content, such as "button.template.jsonc:12", or with none if `file`
+    // is empty. It keeps only a view of `file`, whose text must outlive it.
     class Place {
     public:
         Place(std::string_view file, int line) : file(file), line(line), outer(std::exchange(current, this)) {}

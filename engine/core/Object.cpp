@@ -51,7 +51,7 @@ const Watch& Object::GetWatch() const {
 }
 
 void Object::EndLife() {
-    // Most objects are never pointed at, and share this one.
+    // Most objects never have a Ref or delegate, and share this ended `Life`.
     static Watch::Life& unwatched = *new Watch::Life{.isOn = false};
     if (!watch.life) ++(watch.life = &unwatched)->users;
     Watch::Life& life = *watch.life;

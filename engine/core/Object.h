@@ -57,7 +57,7 @@ private:
     Life* life = nullptr;
 };
 
-// What a Ptr or a closure keeps alive.
+// A reference-counted block of memory, which Ptrs and the closures of delegates keep alive.
 struct Held {
     Held() = default;
     Held(const Held&) = delete;
@@ -66,7 +66,7 @@ struct Held {
     std::uint32_t users = 1;
 };
 
-// One counted hold on a Held. The count is not atomic.
+// One counted reference to a Held. The count is not atomic.
 class Share {
 public:
     Share() = default;
@@ -202,7 +202,8 @@ struct Creation {
     static void Finish(Object& made, Held* holder);
     static Share ShareOf(const Object& object);
 
-    // An object may be running when its last Ptr goes: it falls silent now and is freed at the frame's end.
+    // The last Ptr may go while a function of the object is running. So its life ends at once, but it is freed only at the end of the
+    // frame.
     static void Retire(Object& object, Held* holder);
     static void FreeRetired();
 };

@@ -83,7 +83,7 @@ using Pause = Routine::promise_type::Pause;
 
 State& StateOf(const Share& share) { return static_cast<State&>(*share.Get()); }
 
-// Ended routines stay in the list until the frame's end, so that every walk can go by index.
+// Ended routines stay in the list until the end of the frame, so that a loop over it by index stays valid.
 List<Share>& All() {
     static auto& all = *new List<Share>;
     return all;

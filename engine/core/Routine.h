@@ -7,18 +7,18 @@
 namespace Com::Velquor {
 
 struct NextFrame {};
-// After layout and drawing, so sizes are measured.
+// Waits until this frame is laid out and drawn, so that all sizes are up to date.
 struct EndOfFrame {};
 struct Seconds {
     double left;
 };
-// Goes on while the time scale is 0.
+// Waits in real time, which also passes while the time scale is 0.
 struct RealSeconds {
     double left;
 };
 
-// What a routine waits for when somebody else reports the end: give it away as a Delegate, then co_await it.
-// When every copy of that delegate is gone without a call, the wait ends too, and HasCome() is false.
+// Lets a routine wait for a callback: pass the answer where a Delegate is wanted, then co_await it. If all copies of that delegate are gone
+// without a call, the wait ends, too, and HasCome() is false.
 class AnswerBase : public Object {
 public:
     bool HasCome() const { return hasCome; }

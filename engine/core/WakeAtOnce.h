@@ -3,8 +3,8 @@
 
 namespace Com::Velquor {
 
-// Lets the routine that waits for this answer go on inside the call, where its order among other callbacks matters. The routine may end,
-// and the answer with it.
+// Resumes the routine that waits for `answer` within this call instead of later in the frame, for callbacks whose order matters. The
+// routine may end and destroy `answer`.
 void WakeAtOnce(const AnswerBase& answer);
 
 }

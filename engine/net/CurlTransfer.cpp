@@ -11,7 +11,7 @@ namespace {
 
 using SteadyClock = std::chrono::steady_clock;
 
-// Fewer bytes of a reply than that within the time limit are no sign of life.
+// How many further bytes of a reply count as a sign of life.
 constexpr curl_off_t LeastBytes = 2 << 10;
 
 // After LeaveConnections, a request that is under way has so long to show a sign of life.
@@ -44,8 +44,8 @@ int OnProgress(Job* job, curl_off_t expected, curl_off_t received, curl_off_t, c
     return 0;
 }
 
-// The connections that requests share and leave to later ones. They may be dead long before the system knows it, so after a time-out all
-// later requests get a new line. The old one closes with the last request that is still on it.
+// A set of kept connections that requests share. They may be dead long before the system notices, so after a time-out all later requests
+// use a new set. The old one is closed with the last request that still uses it.
 using Line = std::shared_ptr<CURLM>;
 
 // The one thread that moves all transfers.
@@ -83,7 +83,7 @@ private:
             for (const auto& job : jobs) Finish(line, *job, Transfer::Aborted);
     }
 
-    // A request that is sent in this very moment wakes the old line, so the new one does not sleep at first.
+    // A request that is added at this moment wakes the old line instead of the new one, so the new one is woken in advance.
     void TakeNewLine() {
         Line next(curl_multi_init(), &curl_multi_cleanup);
         curl_multi_wakeup(next.get());
@@ -93,7 +93,8 @@ private:
 
     void Run() {
         while (!isStopping) {
-            Jobs fresh = TakeIncoming(); // first, as they may have been sent since the line was left
+            // before `LeaveRunning`, as they may have been sent after `LeaveLine` and then belong on the new line
+            Jobs fresh = TakeIncoming();
             if (isLineLeft.exchange(false)) LeaveRunning();
             for (auto& job : fresh) Begin(newest, *running[newest].emplace_back(std::move(job)));
             for (auto& [line, jobs] : running) Move(line, jobs);
@@ -140,7 +141,8 @@ private:
         const auto set = [&](CURLoption option, auto value) { curl_easy_setopt(job.handle, option, value); };
         set(CURLOPT_URL, request.url.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
-        if (Url::Split(request.url).scheme == "https") set(CURLOPT_REDIR_PROTOCOLS_STR, "https"); // else others could read it
+        // else a redirect could send it unencrypted
+        if (Url::Split(request.url).scheme == "https") set(CURLOPT_REDIR_PROTOCOLS_STR, "https");
         set(CURLOPT_NOPROXY, "127.0.0.1,localhost,::1");
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, 8L);

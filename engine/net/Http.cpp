@@ -87,7 +87,7 @@ public:
         Ptr<Transfer> transfer;
         HttpCallback done;
         std::string place;       // the address without its path, which may hold secrets
-        bool isDownload = false; // that stops when its owner goes
+        bool isDownload = false; // which ends if the owner of `done` goes
     };
 
     Requests() : FrameSystem(FramePhase::Arrivals) {}
@@ -120,12 +120,12 @@ public:
     }
 
     List<Pending> pending;
-    std::optional<Pending> ahead; // whose answer nobody has asked for yet
+    std::optional<Pending> ahead; // begun by `GetAhead`, before `TakeAhead` has given it a callback
 
 private:
     static constexpr double LongestNap = 10, Unknown = std::numeric_limits<double>::infinity();
 
-    // Nobody tells the game that a lid was closed, but then time has passed without frames.
+    // The system doesn't tell the game that the device was asleep, but then time has passed without frames.
     void LeaveConnectionsAfterSleep() {
         const double standstill = StandstillSeconds();
         if (standstill - std::exchange(latestStandstill, standstill) > LongestNap) Http::LeaveConnections();

@@ -28,10 +28,10 @@ struct HttpResponse {
     std::string Header(std::string_view name) const; // ignores case; empty when absent
 };
 
-// Called exactly once, in the arrivals of a later frame, never inside the call that sends. May be empty.
+// Called exactly once, in the `Arrivals` phase of a later frame and never inside the call that sends. May be empty.
 using HttpCallback = Delegate<void(HttpResponse)>;
 
-// A request under way. It goes on whether or not anybody keeps this, but a GET ends with the owner of its callback.
+// A request under way. It goes on even if this object isn't kept, but a GET ends with the owner of its callback.
 class HttpCall {
 public:
     virtual ~HttpCall() = default;
@@ -42,12 +42,12 @@ public:
 // Bodies are bytes. Hosts ending in ".test" are served inside the process (InProcess.h).
 //
 // What a caller may rely on:
-// - Each request ends by itself: when its time brings no sign of life, or when its reply grows too large. Signs of life are what is sent,
-//   the reply's beginning, and every further 2 KB of it.
-// - A retry is the caller's part; only a kept connection that turns out to be closed is replaced at once. After a time-out all later
-//   requests get new connections, so a line that dies in silence costs one retry.
-// - No request waits for another one, nor for another one's server. One thread moves them all; callbacks belong to the main thread.
-// - What was asked over https is never sent on in the clear: the answer is then an error.
+// - Each request ends by itself: if `timeoutSeconds` pass without a sign of life, or if its reply grows too large. Signs of life are what
+//   is sent, the reply's beginning, and every further 2 KB of it.
+// - Retries are left to the caller; only a kept connection that turns out to be closed is replaced at once. After a time-out all later
+//   requests get new connections, so a dead connection costs one retry.
+// - No request waits for another one, nor for another one's server. One thread moves them all; callbacks run on the main thread.
+// - A request over https never follows a redirect to http: the answer is then an error.
 namespace Http {
 
 Ptr<HttpCall> Send(HttpRequest request, HttpCallback done);
@@ -55,13 +55,13 @@ Ptr<HttpCall> Get(std::string url, HttpCallback done, double timeoutSeconds = 30
 Ptr<HttpCall> Post(std::string url, HttpCallback done, double timeoutSeconds = 30); // with an empty body
 Ptr<HttpCall> PostForm(std::string url, const FormFields& form, HttpCallback done, double timeoutSeconds = 30);
 
-// One download may begin before there is anybody to take its answer, such as during the splash: it outlasts the scene. `TakeAhead` hands
-// that answer over, and is false when there is none to come.
+// GetAhead begins one download before its callback exists, such as during the splash; it survives a change of scene. `TakeAhead` sets the
+// callback, and is false if there is no such download.
 void GetAhead(std::string url, double timeoutSeconds = 30);
 bool TakeAhead(HttpCallback done);
 
-// For an app that was away: its connections may have died meanwhile. Later requests open new ones, and one that is under way ends soon
-// unless it shows a sign of life.
+// Call it when the app returns from the background, as its connections may have died meanwhile. Later requests open new ones, and one that
+// is under way ends soon unless it shows a sign of life.
 void LeaveConnections();
 
 int PendingCount();

@@ -3,9 +3,9 @@
 
 namespace Com::Velquor {
 
-// A server's answer to one request, and what is to become of it on its way.
+// A server's answer to one request, and the delay or failure that it meets on its way.
 struct HostReply {
-    enum class Fate { Whole, Cut, Withheld }; // Cut: the connection breaks halfway through the body
+    enum class Fate { Whole, Cut, Withheld }; // Cut: the connection breaks halfway through the body. Withheld: no answer comes
 
     int status = 200;
     std::string body;
@@ -22,7 +22,7 @@ public:
     virtual void Close(std::string reason) = 0;
 };
 
-// A server without a transport: the same object stands behind a real port or inside the process. Targets are path and query.
+// What a server does, whether it is reached over a real port or inside the process. A `target` is the path and query of a URL.
 class IHost {
 public:
     virtual ~IHost() = default;

@@ -56,7 +56,7 @@ private:
     bool isAborted = false;
 };
 
-// Both ends of a socket. The client's end holds it until it has heard the end, the host as long as it likes.
+// A web socket inside the process. The client's InProcessLink and the host share it.
 class Pipe : public ISocketPeer {
 public:
     using Kind = SocketEvent::Kind;

@@ -5,7 +5,7 @@
 // next arrivals, without socket or thread, and their delays and time-outs run on the frame clock.
 namespace Com::Velquor::InProcess {
 
-// While nothing lives under a name, connections to it are refused and the open ones break.
+// If the host no longer exists, connections to its name are refused, and open ones break.
 void Mount(const std::string& hostName, Ref<IHost> host);
 
 inline bool Serves(std::string_view hostName) { return hostName.ends_with(".test"); }

@@ -73,7 +73,7 @@ public:
         thread.join();
     }
 
-    // Never freed: that would hold up the end of the game for as long as a name is being looked up.
+    // Never freed: freeing it would delay the end of the game for as long as a name is being looked up.
     asio::io_context& io = *new asio::io_context(1);
 
 private:
@@ -81,7 +81,7 @@ private:
     std::thread thread{[this] { io.run(); }};
 };
 
-// The main thread only posts to it and empties its events.
+// A web socket over the network. Its work is done on the Worker's thread; the main thread only posts work and takes its events.
 class NetworkLink : public SocketLink, public std::enable_shared_from_this<NetworkLink> {
 public:
     explicit NetworkLink(Url::Parts address) : address(std::move(address)) {

@@ -4,7 +4,7 @@
 #include <optional>
 #include <vector>
 
-// What Http and WebSocket ask of the real network and of the in-process one. Nothing outside engine/net includes this.
+// What Http and WebSocket need of their two transports, the real network and the one inside the process. Include this only in engine/net.
 namespace Com::Velquor {
 
 class Transfer : public HttpCall {

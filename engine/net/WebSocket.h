@@ -9,7 +9,7 @@ namespace Com::Velquor {
 class SocketLink;
 
 // A web-socket client (ws, or wss with the certificate checked) that sends no pings and has no idle time-out of its own.
-// Its delegates are called in the frame's arrivals. It ends with one call: onError when it could not be opened or broke, else onClosed.
+// Its delegates are called in a frame's `Arrivals` phase. It ends with one call: onError if it could not be opened or broke, else onClosed.
 class WebSocket : public Object {
 public:
     enum class State { Idle, Connecting, Open, Closing, Closed };

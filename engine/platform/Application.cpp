@@ -27,11 +27,11 @@
 namespace Com::Velquor {
 namespace {
 
-// Enough for a popup to have opened.
+// How many frames run before the picture of a single template is taken: a popup has then opened.
 constexpr int FramesBeforePicture = 30;
 // A longer wait, in a debugger or while the window is dragged, does not count as play.
 constexpr double LongestFrameSeconds = 1.0 / 3;
-// A picture of half the reference size gains nothing from the whole sprites.
+// If the picture's shorter side is no longer than this, sprites are loaded at half their resolution, which nobody can tell.
 constexpr int LargestHalvedSide = 540;
 
 int CountIn(std::string_view text, int most) {
@@ -82,7 +82,7 @@ public:
 private:
     using Time = std::chrono::steady_clock;
 
-    // Stands in for the game's localization, which a lone template does not start.
+    // The texts of a template that is shown alone, without the game's localization.
     std::string BuiltInText(std::string_view key) const {
         for (const JsonValue& row : texts["Strings"].Items())
             if (row["Id"].AsText() == key) return Markup(row["Value"].AsText());
@@ -120,7 +120,8 @@ private:
         if (std::exchange(isPaused, Device::IsPaused()) != isPaused) AudioDevice::SetSilent(isPaused);
     }
 
-    // Keeps the beat without drifting; a late frame starts it anew instead of hurrying the next ones.
+    // Waits until the next frame is due and answers how long the last one took. After a late frame the next ones keep their distance
+    // instead of hurrying.
     double WaitForFrame() {
         const auto length = std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(Clock::FrameSeconds));
         const Time::time_point last = std::exchange(frameStart, std::max(frameStart + length, Time::now()));

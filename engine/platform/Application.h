@@ -7,7 +7,7 @@
 
 namespace Com::Velquor {
 
-// What the command line can say.
+// The options that the command line can set.
 struct ApplicationOptions {
     static const char* const Usage;
     // Throws `std::invalid_argument` at the first word that it does not understand.

@@ -7,9 +7,9 @@
 // A name is a plain file name.
 namespace Com::Velquor::CredentialStore {
 
-// Nothing for one that is missing or damaged.
+// Nothing if the credential is missing or damaged.
 std::optional<std::string> Get(std::string_view name);
-// When the disk refuses, that is logged, and the credential is missing later.
+// If the disk refuses, that is logged, and the credential is missing later.
 void Set(std::string_view name, std::string_view value);
 void Remove(std::string_view name);
 

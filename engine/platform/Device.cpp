@@ -14,7 +14,7 @@
 namespace Com::Velquor {
 namespace {
 
-// All that a new process starts without.
+// All that `Restore` clears, as a new process starts without it.
 struct DeviceState {
     DeviceFacts facts;
     std::string dataFolder, clipboard;
@@ -62,7 +62,7 @@ std::string UserDataFolder() {
     return Files::Combine(home && *home ? home : ".", ".local/share/corvane");
 }
 
-// Empty when it can't be kept: an id that changes at every start is none.
+// Empty if the id can't be saved: one that changes at every start is of no use.
 std::string InstallationId() {
     const std::string path = Files::Combine(Device::DataFolder(), "device-id");
     if (const std::string stored = Text::Trim(Files::Read(path).value_or("")); !stored.empty()) return stored;

@@ -17,15 +17,15 @@ struct DeviceFacts {
     int graphicsMemoryMb = 2048;
     Reachability reachability = Reachability::ViaLocalAreaNetwork;
     std::string appVersion = "9.6.0";
-    std::string platform = "Android"; // also the folder of the bundles
+    std::string platform = "Android"; // also names the folder of the bundles
     std::string advertisingId;
-    bool isComputer = false; // it only stands in for a device of the platform
+    bool isComputer = false; // a computer, which only pretends to be a device of that platform
     bool isLowEnd = false;
     bool hasHaptics = false;
     std::string launchLink;
 };
 
-// The way out of the process, filled in by the window. Without one, requests are only recorded.
+// Functions of the operating system, which the window sets. Without a window, their calls are only recorded.
 struct DeviceOutlets {
     void (*openAddress)(const std::string& address) = nullptr;
     void (*setClipboard)(const std::string& text) = nullptr;

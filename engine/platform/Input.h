@@ -29,9 +29,9 @@ Vec2 PointerPosition();
 bool IsPointerDown();
 bool WasPointerPressed();
 bool WasPointerReleased();
-// True if nobody saw the finger or the button go up, as the window was hidden or another one came.
+// True if the release was never reported, because the window was hidden or another one was in front of it.
 bool WasPointerLost();
-// Where the latest press began, unless that is longer ago.
+// Where the latest press began, or nothing if that was more than `seconds` ago.
 std::optional<Vec2> PressWithin(double seconds);
 int TouchCount();
 // False from a touch until the mouse is used again.
@@ -41,8 +41,8 @@ Vec2 Wheel();
 
 const List<KeyStroke>& KeyStrokes();
 
-// What the window and scripts feed; the next frame sees it. A frame takes one press or release, so even the quickest tap has two. Of those
-// that come faster, only the latest are heard.
+// The window and scripts report input here, for the next frame. A frame takes one press or release at most, so that even the quickest tap
+// spans two frames. Of taps that come faster than frames, only the latest count.
 void MovePointer(Vec2 screenPoint);
 void PressPointer(Vec2 screenPoint, bool isTouch = false);
 void ReleasePointer(Vec2 screenPoint);

@@ -7,7 +7,7 @@
 namespace Com::Velquor {
 namespace {
 
-// The second copy proves itself by its digest, so it decides when the two differ.
+// The content of the second file. Its digest shows that it is undamaged, so it decides if the two files differ.
 std::string WithDigest(const std::string& key) { return key + Digest::Md5Hex(key); }
 
 std::optional<std::string> StoredKey(const std::string& path, const std::string& copyPath) {
@@ -17,7 +17,7 @@ std::optional<std::string> StoredKey(const std::string& path, const std::string&
     return first && first->size() == KeyStore::KeySize ? first : std::nullopt;
 }
 
-// The key is on the disk already, in the other file.
+// Repairs one of the key's two files. It doesn't wait for the disk, as the other file already has the key.
 void RestoreKeyFile(const std::string& path, const std::string& bytes) {
     if (Files::Read(path) == bytes) return;
     try {
@@ -36,7 +36,7 @@ std::string KeyStore::Key(std::string_view name) {
     const std::string copyPath = path + ".bak";
     std::optional<std::string> key = StoredKey(path, copyPath);
     if (!key) {
-        // It may be readable again tomorrow, and a new key would lock the player out of their data for good.
+        // The files may be readable again tomorrow, and a new key would lock the player out of his data for good.
         if (Files::Exists(path) || Files::Exists(copyPath)) throw std::runtime_error("The key " + std::string(name) + " cannot be read");
         key = Digest::RandomBytes(KeySize);
         Files::Write(path, *key, Files::Access::OwnerOnly);

@@ -4,8 +4,8 @@
 #include <string_view>
 
 // Small values that outlive the process, in one file of the device's data folder. What changes in a frame is saved at its end, without
-// waiting for the disk; when that refuses, it is logged and the value lasts as long as the process. A get is empty when the key is missing
-// or holds another type.
+// waiting for the disk; if that fails, it is logged, and the values last as long as the process. A get is empty if the key is missing or
+// holds another type.
 namespace Com::Velquor::Preferences {
 
 std::optional<std::string> GetString(std::string_view key);

@@ -25,7 +25,7 @@ Vec2 ToWorld(Vec2 screenPoint);
 Vec2 FromWorld(Vec2 worldPoint);
 
 bool IsPortrait();
-// Turns the picture at once. Listeners hear of it only when it was the other way round.
+// Turns the picture at once. Listeners are called only if the orientation changes.
 void SetOrientation(Orientation orientation);
 Listeners<Orientation>& OrientationChanged();
 

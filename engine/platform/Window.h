@@ -31,7 +31,8 @@ public:
     bool IsOffScreen() const { return isOffScreen; }
     // Call before each frame.
     void ReadEvents();
-    // Turns the window with the picture, as a player turns a phone, and fits the picture into it. Each way round keeps its size.
+    // Turns the window if the picture's orientation has changed, and fits the picture into it. The window has a size of its own for each
+    // orientation.
     void FitPicture();
     void Present();
 

@@ -12,13 +12,13 @@ namespace {
 using Vertex = DrawList::Vertex;
 
 constexpr int MaxCorners = 8;
-// Two triangles share six at most, but rounding may fold a sliver.
+// The overlap of two triangles has six corners at most, but rounding may add some if it is very thin.
 constexpr int MaxOverlapCorners = 12;
-// Batches change their places from frame to frame: each has room for what a steady one may bring.
+// The quads that each new batch has room for. Batches are used anew each frame, in another order.
 constexpr int UsualBatchSize = 512;
 
-// Beyond so many of a texture's pixels for one on the screen, the copy of half its size is drawn. Much is drawn at exactly half its size:
-// at 2, rounding would make it flicker.
+// If a texture has more than so many pixels for one on the screen, its copy of half the size is drawn. Many sprites are drawn at exactly
+// half their size: with 2 here, rounding would make them flicker.
 constexpr float FineDensity = 1.9f;
 
 // By value, so that they compile without branches.
@@ -48,7 +48,8 @@ int CutAt(const Vertex* in, int count, Vertex* out, float Vertex::*coordinate, f
     return CutWhere(in, count, out, [&](const Vertex& vertex) { return sign * (vertex.*coordinate - edge); });
 }
 
-// What a drawn triangle shows inside a triangle of the stencil. The stencil's is the one that is cut, so that neighbours leave no gap.
+// The part of a drawn triangle that lies inside a triangle of the stencil. It starts from the stencil's triangle and cuts that, so that
+// neighbouring ones leave no gap.
 int Overlap(const Vertex& a, const Vertex& b, const Vertex& c, const DrawList::Triangle& part, Vertex* out) {
     const Affine drawn{PlaceOf(b) - PlaceOf(a), PlaceOf(c) - PlaceOf(a), PlaceOf(a)};
     if (!(std::abs(drawn.Determinant()) > 0)) return 0;
@@ -95,7 +96,7 @@ void DrawList::CutTo(std::span<const Triangle> triangles, const Affine& localToW
     for (const auto& [a, b, c] : triangles) stencil.push_back({toPixels * a, toPixels * b, toPixels * c});
 }
 
-// With premultiplied colours, light that adds is a colour without alpha: it needs no batch of its own.
+// As colours are premultiplied, an additive one is just a colour with alpha 0, and needs no batch of its own.
 std::uint32_t DrawList::Pack(Color color) const {
     const float alpha = Clamp01(tint.a * color.a) * 255;
     const auto byte = [](float value) { return std::uint32_t(value + 0.5f); };

@@ -32,14 +32,15 @@ public:
     // These last until the graphic is done.
     void SetTint(Color color) { tint = color, packedTint = Pack({}); }
     const Color& Tint() const { return tint; }
-    // Sets the texture's pixels for a canvas unit, if a shape's size doesn't tell: a panel's frame is drawn out along its sides.
+    // Sets how many pixels the texture has for a canvas unit, to choose a copy of the right size. Needed if a shape's size doesn't tell, as
+    // with a panel's frame, which is stretched along its sides.
     void SetDetail(float pixelsPerUnit) { detail = pixelsPerUnit; }
-    // From here on shapes are given in canvas units from the picture's centre: for what stays behind when its object moves.
+    // From here on shapes are given in canvas units from the picture's centre, for particles that stay behind when their object moves.
     void UseWorldSpace() { transform = view; }
 
     // The box that a sprite covers, overhang included, when it is stretched over `rect`.
     static Rect BoxOf(const Sprite& sprite, const Rect& rect);
-    // Swells what has been added inside a rectangle (canvas units from the picture's centre), most in its middle.
+    // Enlarges, like a lens, what has been added so far inside a rectangle (canvas units from the picture's centre), most in its middle.
     void Bulge(const Rect& area, float strength);
     // False when nothing inside the rectangle could be seen.
     bool MayShow(const Rect& rect) const { return transform.Bounds(rect).Overlaps(clip); }

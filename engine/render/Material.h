@@ -22,12 +22,12 @@ public:
     static constexpr const char* SourceBottomLeft = "_SourceRecBL";
     static constexpr const char* SourceTopRight = "_SourceRecTR";
 
-    // What the named values amount to.
+    // How the named values change the drawing.
     struct Effects {
         bool isAdditive = false;
         float opacity = 1;
         float ring = 1;
-        bool bulges = false; // instead of showing the graphic
+        bool bulges = false; // the graphic isn't shown, but enlarges what lies behind it, like a lens
         float bulge = 0;
         Rect bulgeArea; // in canvas units from the picture's centre
     };

@@ -6,8 +6,8 @@
 
 namespace Com::Velquor {
 
-// A part of an atlas page, as the cook packs it: a page is a row of WebP pictures without loss, one below the other and equally wide. So
-// threads decode it side by side, and none needs room for all of it. Colours are multiplied by their alpha already.
+// A part of an atlas page. The cook stores a page as several lossless WebP pictures of equal width, one below the other, so that threads
+// can decode them at the same time, and none needs memory for the whole page. Colours are already premultiplied.
 struct PageStrip {
     // The strips from the top; none when the bytes are no page. Only the headers are read.
     static std::vector<PageStrip> Of(std::string_view page);

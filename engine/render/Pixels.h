@@ -8,7 +8,7 @@
 
 namespace Com::Velquor {
 
-// The bytes of a picture: RGBA, rows from the top. Nobody clears them before they are written.
+// The bytes of a picture: RGBA, rows from the top. New ones aren't cleared.
 class Pixels {
 public:
     // Empty when the picture is damaged or of another size. Any thread may call it.

@@ -50,9 +50,10 @@ Renderer::Renderer(SDL_Window* window) : serial(++lastRenderer) {
     device = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);
     if (!device) throw std::runtime_error(std::string("No graphics device: ") + SDL_GetError());
 #ifdef __GLIBC__
-    // Pictures come and go in megabytes. So the system has a freed one back at once, and the heap has no holes.
+    // Memory blocks of a megabyte or more, such as pictures, go back to the system as soon as they are freed, and leave no holes in the
+    // heap.
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
-    // What a frame frees at the heap's end stays for the next.
+    // Up to 16 MB that a frame frees at the heap's end are kept for the next frame.
     mallopt(M_TRIM_THRESHOLD, 16 << 20);
 #endif
     current = this;
@@ -78,7 +79,7 @@ void Renderer::Draw(const DrawList& list, Texture* target) {
         SDL_RenderSetViewport(device, &area);
         hasPicture = true;
     }
-    // Pictures that are new decode side by side.
+    // All new pictures begin to decode before the first is needed, so that threads can do it at the same time.
     for (const DrawList::Batch& batch : list.Batches())
         if (batch.texture) batch.texture->lastShown = Clock::Frame(), batch.texture->Prepare();
     for (const DrawList::Batch& batch : list.Batches()) {
@@ -118,7 +119,7 @@ void Renderer::ReleaseUnseen() {
 
 void Renderer::ReturnMemory() {
 #ifdef __GLIBC__
-    malloc_trim(0); // it lies scattered among what stays
+    malloc_trim(0); // the freed memory lies scattered among what is still used
 #endif
 }
 

@@ -43,15 +43,15 @@ public:
     bool CanDraw(const DrawList& list) const;
     // Shows the window's picture, when one was drawn since the last call.
     void Present();
-    // Takes the place of `Present` off screen, where nothing else keeps the device from piling up unfinished pictures.
+    // Is called off screen instead of `Present`, and waits for the device, which would otherwise pile up unfinished pictures.
     void Finish();
-    // Frees the device's copies of pictures that nobody has seen for a minute, and all that was decoded for a first frame that has not
-    // come. The next draw makes new ones.
+    // Frees the device's copies of pictures that haven't been drawn for a minute, and all that was decoded in advance but never drawn. The
+    // next draw makes new ones.
     void ReleaseUnseen();
-    // Gives the system back the memory that pictures and all else have freed. Call it when a large part of the game has been built and is
-    // still covered: it takes a frame, and what is built next has to fetch memory anew.
+    // Gives freed memory back to the system. It takes a whole frame, and what is built next must fetch memory anew. So call it once a large
+    // part of the game has been built and is still covered.
     void ReturnMemory();
-    // Draws the smaller copies anew: the device has lost what was drawn into textures.
+    // Call it if the device has lost what was drawn into textures, such as the smaller copies of pictures: these are drawn anew.
     void RedrawMips();
     // The picture that was drawn and not presented yet.
     Picture Read();

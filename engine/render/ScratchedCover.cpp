@@ -17,7 +17,8 @@ constexpr const char* KeptCover = "_ScratchedCover";
 constexpr int LiningSilver[] = {232, 228, 240}, Embers[] = {255, 148, 32};
 constexpr float Breadth = 0.16f, EmberBreadth = 0.18f;
 
-// For each red of a mask, how far it is above the threshold, from 0 to 256. The short ramp smooths the edge.
+// For each red value of a mask, how much of the picture shows there, from 0 below the threshold to 256 above it. The short ramp between
+// smooths the edge.
 std::array<int, 256> RampAt(float threshold) {
     std::array<int, 256> ramp;
     for (int red = 0; red < 256; ++red) ramp[red] = int(256 * std::clamp((float(red) / 255 - threshold) / Breadth + 0.5f, 0.f, 1.f));
@@ -27,7 +28,7 @@ std::array<int, 256> RampAt(float threshold) {
 
 }
 
-// Soft spots of three sizes. None is fully dark or bright, so that the thresholds reach them all.
+// A mask of soft spots in three sizes. No spot is fully dark or bright, so that the thresholds of `Of` reach them all.
 Ptr<Texture> ScratchedCover::Noise() {
     constexpr int Side = 256;
     static const Ptr<Texture>& noise = *new Ptr<Texture>(Create<Texture>(Side, Side, "noise"));
@@ -47,7 +48,7 @@ Ptr<Texture> ScratchedCover::Noise() {
                                     smooth(y - std::floor(y)));
         }
     }
-    // Each shade covers as much as any other, so that a steady threshold eats a steady share.
+    // Gives each shade the same area, so that a threshold that rises steadily also removes the sprite steadily.
     std::vector<int> byHeight(heights.size());
     std::iota(byHeight.begin(), byHeight.end(), 0);
     std::ranges::sort(byHeight, {}, [&](int at) { return heights[at]; });

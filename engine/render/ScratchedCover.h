@@ -6,18 +6,17 @@ namespace Com::Velquor {
 class Material;
 class Sprite;
 
-// What is left of a sprite under its material's scratch mask. Where the mask's red is above the lining threshold the sprite shows, down to
-// the reveal threshold its silver lining, and below that nothing. A sprite that dissolves is eaten away in the same manner, with a mask of
-// noise and a lining of embers. It is painted anew only when one of them has changed, and not at all while all of the sprite is there, or
-// nothing.
+// What is left of a sprite under its material's scratch mask. Where the mask's red is above `LiningThreshold`, the sprite shows; from there
+// down to `RevealThreshold` a silver lining, and below that nothing. A sprite that dissolves is removed in the same way, with a mask of
+// noise and a lining of embers. It is painted anew only after a change.
 class ScratchedCover : public Texture {
 public:
     static constexpr const char* Mask = "_ScratchMask";
     static constexpr const char* RevealThreshold = "_RevealThreshold";
     static constexpr const char* LiningThreshold = "_LiningThreshold";
 
-    // Null where the sprite itself is to be drawn: for a material without a mask, before the first scratch, and before it dissolves. The
-    // material keeps it, so each image with a scratch mask needs a material of its own.
+    // Null if the sprite itself is to be drawn: without a mask, before the first scratch, and before it dissolves. The material keeps the
+    // cover, so each image with a scratch mask needs a material of its own.
     static Texture* Of(Material& material, Sprite& sprite);
     // Reads the pixels of a sprite that is going to dissolve, which takes far longer than a frame.
     static void Prepare(Sprite& sprite);

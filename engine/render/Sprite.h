@@ -18,7 +18,7 @@ public:
     static bool Exists(std::string_view id);
     // Cuts `part`, given in fractions with y upward; one pixel is one canvas unit.
     static Ptr<Sprite> FromTexture(Ptr<Texture> texture, Rect part = {{0, 0}, {1, 1}});
-    // For a device with little memory, or a small screen: the pages of sprites that are shown from now on are halved.
+    // For a device with little memory, or a small screen: atlas pages that are needed from now on are loaded at half their size.
     static void HalvePages(bool isWanted);
 
     Sprite(std::string name, SpriteRecord record);
@@ -33,7 +33,7 @@ public:
     // A part of a sprite without overhang, given in fractions with y upward.
     Ptr<Sprite> Cut(const Rect& part) const;
 
-    // The sprite as it looks while it rushes up or down, reaching far beyond its rectangle. Empty if the cook hasn't smeared it.
+    // The sprite blurred by fast movement up or down, as on a turning reel; it overhangs its rectangle far. Empty if the cook made none.
     const Ptr<Sprite>& Smeared();
 
     // Null while the atlas is missing.
@@ -49,8 +49,8 @@ private:
     Ptr<Sprite> smeared;
     Ptr<Texture> texture;
     Rect uv;
-    Rect share{{0, 0}, {1, 1}}; // of its frame
-    bool isSoft = false;        // its page has few pixels as it is
+    Rect share{{0, 0}, {1, 1}}; // the part of its frame that `Cut` has left
+    bool isSoft = false;        // for a blurred sprite, whose page already has few pixels and isn't halved
 };
 
 // Sprites that were packed together and are loaded together.

@@ -28,7 +28,7 @@ struct SpriteRecord {
     SpriteEdges overhang;        // shadow and glow that are drawn outside the image's rectangle
     SpriteEdges border;          // what slicing leaves unstretched, measured inwards from the rectangle
     SpriteFrame frame;
-    SpriteFrame smeared; // as it looks while it rushes up or down; it takes so much more room above and below
+    SpriteFrame smeared; // blurred by fast movement, as on a turning reel; it overhangs `smear` more above and below
     float smear = 0;
 
     FIELDS(SpriteRecord, void, atlas, width, height, overhang, border, frame, smeared, smear)

@@ -17,7 +17,8 @@
 namespace Com::Velquor {
 namespace {
 
-// A picture that was out of sight for so long lends its place on the device, unless it takes long to decode again.
+// A picture that hasn't been drawn for so many frames gives its place on the device to a new picture of the same size, unless it has more
+// than `LargestLent` pixels, which take long to decode again.
 constexpr int FramesInMind = Clock::FramesPerSecond, LargestLent = 1 << 20;
 
 struct Size {
@@ -25,12 +26,12 @@ struct Size {
     bool IsValid() const { return width > 0 && height > 0 && width <= Texture::MaxSide && height <= Texture::MaxSide; }
 };
 
-// What every decoder steps over in the same way on the way to a JPEG's size: tables, the program's own notes and comments.
+// Whether this segment of a JPEG, such as a table or a comment, may come before the picture's size: every decoder skips it.
 bool IsSteppedOver(int marker) {
     return (marker >= 0xffe0 && marker <= 0xffef) || marker == 0xfffe || marker == 0xffdb || marker == 0xffc4 || marker == 0xffdd;
 }
 
-// Reads the header only. A picture whose decoder could find another size further on, and fill the memory, counts as having none.
+// Reads the header only. If a decoder could find another size further on, and fill the memory, the picture counts as having none.
 Size SizeOf(std::string_view bytes) {
     const auto word = [&](std::size_t at) { return std::uint8_t(bytes[at]) << 8 | std::uint8_t(bytes[at + 1]); };
     if (bytes.starts_with("\x89PNG\r\n\x1a\n") && bytes.size() >= 24)
@@ -53,7 +54,8 @@ void Write(std::uint8_t* pixel, Color color) {
         *pixel++ = std::uint8_t(channel > 0 ? std::min(channel, 1.f) * 255 + 0.5f : 0);
 }
 
-// The device has a framebuffer for each size of a target. It would keep the last one drawn to, and so its memory when that is destroyed.
+// The device keeps a framebuffer for each size of target, and with it the last texture drawn to, even if that is destroyed. This detaches
+// the texture.
 void ForgetTarget(SDL_Renderer* device) {
     using Attach = void (*)(GLenum target, GLenum attachment, GLenum kind, GLuint texture, GLint level);
     SDL_RendererInfo info;
@@ -72,7 +74,7 @@ void SetBlending(SDL_Texture* handle) {
 
 }
 
-// It keeps the decoded picture until that is uploaded, a page in its strips.
+// Decodes a picture on other threads, an atlas page in its strips, and keeps the pixels until they are uploaded.
 struct Texture::Preparation {
     explicit Preparation(Texture* picture) : picture(picture) {
         Renderer::Current()->prepared.push_back(picture);
@@ -83,7 +85,7 @@ struct Texture::Preparation {
         const auto decode = [bytes = picture->encoded.view, width = picture->width, height = picture->height] {
             Pixels decoded = Pixels::Of(bytes, width, height);
             decoded.Multiply();
-            SDL_TLSCleanup(); // what it has noted about a damaged picture would outlive the thread
+            SDL_TLSCleanup(); // else SDL's message about a damaged picture would stay in memory after the thread
             return decoded;
         };
         strips.emplace_back(decode, true);
@@ -223,7 +225,7 @@ void Texture::Apply() {
 
 void Texture::Upload() {
     mipsDrawn = 0;
-    // A picture that nobody reads is decoded again should the device ever lose it.
+    // The pixels aren't kept unless they are read or written. If the device loses the picture, it is decoded again.
     if (pixels.empty() && !encoded.view.empty()) {
         if (UploadEncoded()) return;
         ReplaceDamaged();
@@ -270,7 +272,8 @@ SDL_Texture* Texture::TakeUnusedHandle() {
 SDL_Texture* Texture::Handle() {
     Renderer* renderer = Renderer::Current();
     if (handle || !renderer) return handle;
-    // Making one takes the device far longer than filling it, and a lobby's strip has a hundred pictures of one size.
+    // Making a device texture takes far longer than filling one, and the lobby has a hundred pictures of one size. So one is taken from a
+    // picture that isn't shown.
     handle = TakeUnusedHandle();
     if (!handle)
         handle = SDL_CreateTexture(renderer->device, SDL_PIXELFORMAT_RGBA32,

@@ -42,11 +42,11 @@ public:
     int StoredWidth() const { return isHalved ? width * 2 : width; }
     int StoredHeight() const { return isHalved ? height * 2 : height; }
 
-    // From now on a page of an atlas is half as wide and as high, for a weak device. Nothing happens to other pictures, nor once it is in
+    // Loads an atlas page at half its width and height, for a weak device. Does nothing for other pictures, or if the page is already in
     // use.
     void Halve();
 
-    // Blocks are counted from the bottom left corner, row by row; what lies outside is left out or reads as clear.
+    // The colours of a block are in rows from its bottom left corner. What lies outside the texture is left out, or reads as clear.
     void Fill(Color color);
     void SetPixels(int x, int y, int blockWidth, int blockHeight, const List<Color>& colors);
     List<Color> GetPixels(int x, int y, int blockWidth, int blockHeight);
@@ -61,7 +61,7 @@ public:
     // Uploads it ahead of its first frame, which takes long, and makes its copy of that mip level.
     void PutOnDevice(int mipLevel = 0) { Handle(mipLevel); }
 
-    // True if it stays as it was loaded, so that smaller copies are worth their while.
+    // Whether the device makes smaller copies of it, for drawing it smaller: only of a picture that isn't written to.
     bool HasMips() const { return !encoded.view.empty(); }
     // Whether a camera draws into it.
     virtual bool IsTarget() const { return false; }
@@ -88,7 +88,7 @@ private:
 
     // Empty when it is damaged.
     Pixels DecodeAll() const;
-    // From now on the picture is what is written into it.
+    // Drops the encoded picture: from now on `pixels` or `plain` is all there is.
     void ForgetEncoded() { encoded = {}, strips.clear(); }
     void KeepPixels();
     void PaintStandIn();
@@ -107,10 +107,10 @@ private:
     int revision = 0;
     std::int64_t lastShown = 0; // the frame
     Pixels pixels;              // straight alpha; only of textures that are read or written
-    std::optional<Color> plain; // all of it, until somebody reads or writes a part
+    std::optional<Color> plain; // the colour of the whole texture while it has only one
     SDL_Texture* handle = nullptr;
     std::array<SDL_Texture*, 2> mips{}; // half as large, and a quarter
-    int mipsDrawn = 0;                  // so many of them show the present picture
+    int mipsDrawn = 0;                  // how many of the mips show the present picture
 };
 
 }

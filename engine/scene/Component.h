@@ -35,7 +35,7 @@ public:
     static const ComponentClass* Find(std::string_view name);
     // A class without a COMPONENT line can be added by code, but has no fields and no calls.
     static const ComponentClass& Of(const std::type_info& type, Maker make);
-    // The class that a template key such as "sprite" brings along, or null.
+    // The class whose COMPONENT_KEY is this template key, such as "sprite", or null.
     static const ComponentClass* BroughtBy(std::string_view key);
     bool ComesWith(std::string_view key) const;
 
@@ -44,7 +44,7 @@ public:
     const Fields* GetFields() const { return fields ? &fields() : nullptr; }
     // The calls of its bases are included.
     const List<NamedCall>& Calls() const { return calls; }
-    // They are numbered from 0.
+    // The classes are numbered from 0.
     int Number() const { return number; }
 
 private:
@@ -62,7 +62,7 @@ private:
     mutable bool hasHook[3] = {true, true, true};
 };
 
-// A behaviour or a look on a scene object. Constructors see no object and no field of the template: begin in OnWake.
+// A behaviour or a look on a scene object. Its constructor can't use the object or the template's fields yet: begin in OnWake.
 class Component : public Object {
 public:
     SceneObject& OwnerSceneObject() const { return *sceneObject; }
@@ -85,10 +85,10 @@ public:
     virtual bool IsValidComponent();
     // One line "name = value" for each field.
     std::string DescribeFields() const;
-    // The component as its own class, which the offsets of its fields count from.
+    // The address of the component as its own class, from which the offsets of its FIELDS count.
     void* FieldsOrigin() const { return const_cast<void*>(dynamic_cast<const void*>(this)); }
 
-    // What an animation clip does. False when no CALLS line has the function.
+    // Calls a function that a CALLS line names, as animation clips do. False if there is none.
     bool Call(std::string_view function, std::string_view argument = {});
     bool HasCall(std::string_view function) const;
     static void AddCalls(List<NamedCall>&) {}
@@ -103,7 +103,8 @@ protected:
     virtual void OnEnable() {}
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
-    // These three reach only a component that is active and enabled. Children: one came, went, moved in order or changed its activity.
+    // These three are called only on a component that is active and enabled. OnChildrenChanged: a child was added, removed, moved in order,
+    // activated or deactivated.
     virtual void OnChildrenChanged() {}
     virtual void OnParentChanged() {}
     virtual void OnRectSizeChanged() {}
@@ -122,7 +123,7 @@ private:
     virtual void OnUpdate() { componentClass->hasHook[UpdateHook] = false; }
     virtual void OnLateUpdate() { componentClass->hasHook[LateUpdateHook] = false; }
 
-    // Calls the hooks that the activity of object and component now ask for.
+    // Calls OnWake, OnEnable or OnDisable if the activity of the object or of this component has changed.
     void Synchronize();
     bool Finish();
 
@@ -136,7 +137,7 @@ private:
     FIELDS(Component, void, isEnabled)
 };
 
-// Where some class or interface lies in the components of each class, by the classes' numbers.
+// Caches where one class or interface lies within each class of component, by the classes' numbers.
 class PlacesInComponents {
 public:
     static constexpr int Unknown = INT32_MIN, None = INT32_MAX;

@@ -14,7 +14,7 @@ namespace {
 
 constexpr int FramesKnown = Clock::FramesPerSecond;
 
-// Compared only, never followed: the object may be gone.
+// An object that has just become visible. The pointer is only compared, never followed: the object may be gone.
 struct Coming {
     const SceneObject* object;
     std::int64_t frame;
@@ -42,7 +42,7 @@ Steps<FramePhase::Update, SceneHooks::RunUpdates> updates;
 Steps<FramePhase::LateUpdate, SceneHooks::RunLateUpdates> lateUpdates;
 Steps<FramePhase::Cleanup, SceneHooks::RunDestructions> destructions;
 
-// How many usual frames each of the latest ones lasted.
+// For each of the latest frames, how many frames of the usual length it took.
 class FrameLengths final : public FrameSystem {
 public:
     FrameLengths() : FrameSystem(FramePhase::Platform, -1) { lengths.fill(1); }
@@ -71,8 +71,8 @@ void SceneHooks::NoteComing(const SceneObject& object) {
     comings.push_back({&object, Clock::Frame()});
 }
 
-// The first and the last frame count as one each, however long they were: an object that came in a long frame was seen only at its end, and
-// a tap that is heard now may have come as this frame began.
+// The first and the last frame count as one each, however long they were: an object that appeared in a long frame was seen only at its end,
+// and a tap that is reported now may have come when this frame began.
 std::int64_t SceneHooks::FrameBefore(int frames) {
     std::int64_t frame = Clock::Frame() - std::min(frames, 2);
     for (int left = frames - 2; left > 0; --frame) left -= frameLengths.Of(frame + 1);
@@ -117,7 +117,7 @@ void SceneHooks::Run(Component::Hook hook, void (Component::*function)()) {
     });
 }
 
-// All hooks run before anything falls silent, and all is silent before the first destructor runs.
+// First all hooks run, then all objects' delegates, Refs and routines end, and only then the first destructor runs.
 void SceneHooks::RunDestructions() {
     Lists& lists = TheLists();
     while (!lists.destroyed.IsEmpty() || !lists.removed.IsEmpty()) {

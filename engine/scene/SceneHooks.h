@@ -9,9 +9,9 @@ public:
     static void Enlist(Component& component);
     // Counts the components that have come to life since the game began.
     static std::int64_t EnlistedCount() { return enlistedCount; }
-    // The object, and all in it, can be seen from this frame on.
+    // Call it if the object, with all in it, can be seen from this frame on.
     static void NoteComing(const SceneObject& object);
-    // True if the object came into sight less than so many frames ago. Only the last second is known.
+    // True if the object became visible less than so many frames ago. Only the last second is known.
     static bool HasJustCome(const SceneObject& object, int frames);
     // The frame that lies so many usual frames back, at most a second. On a slow device a long frame counts as several.
     static std::int64_t FrameBefore(int frames);

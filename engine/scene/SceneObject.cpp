@@ -18,8 +18,6 @@ SceneObject::~SceneObject() {
     for (Component* component : components) delete component;
 }
 
-// Copying
-
 Ref<SceneObject> SceneObject::Clone(Ref<SceneObject> newParent) const {
     SceneObject* copy = Copy();
     copy->Rewire();
@@ -82,8 +80,6 @@ void SceneObject::ForgetTwins() const {
     for (const SceneObject* child : children) child->ForgetTwins();
 }
 
-// Destruction
-
 void SceneObject::Destroy() {
     if (isDestroyed || !parent) return;
     isDestroyed = true;
@@ -111,8 +107,6 @@ void SceneObject::Silence() {
     for (SceneObject* child : children) child->Silence();
 }
 
-// Activity
-
 void SceneObject::SetActive(bool active) {
     if (!parent || std::exchange(isActive, active) == active) return;
     Scene::Touch();
@@ -120,7 +114,8 @@ void SceneObject::SetActive(bool active) {
     parent->Notify(&Component::OnChildrenChanged);
 }
 
-// All flags below change before the first hook runs. Hooks may change more, so each call stacks its work on one shared list.
+// Changes the flags of all objects below before the first hook runs. A hook may call this function again, so each call adds its components
+// to the end of one shared list.
 void SceneObject::RefreshActivity() {
     static auto& affected = *new List<Component*>;
     const int first = affected.Count();
@@ -149,15 +144,13 @@ void SceneObject::Notify(void (Component::*hook)()) {
         if (Component* component = components[i]; component->isRunning) Guarded([&] { (component->*hook)(); });
 }
 
-// Hierarchy
-
 void SceneObject::Enter(SceneObject& newParent) {
     parent = &newParent;
     parent->children.Add(this);
     Moved();
 }
 
-// Looks from the end: a pool gives out what was put into it last, and has thousands.
+// Searches from the end: a pool may have thousands of children, and gives out the one that it got last.
 void SceneObject::Leave() {
     int at = parent->children.Count() - 1;
     while (parent->children[at] != this) --at;
@@ -235,8 +228,6 @@ Ref<SceneObject> SceneObject::Find(std::string_view path) const {
     }
     return found && slash != path.npos ? found->Find(path.substr(slash + 1)) : found;
 }
-
-// Components
 
 Component& SceneObject::Attach(const ComponentClass& componentClass) {
     Component& made = *components.Add(componentClass.make());

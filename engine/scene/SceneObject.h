@@ -18,18 +18,16 @@ public:
     Ref<SceneObject> AddChild(std::string childName) { return Create(std::move(childName), this); }
     // A copy of this object and all below it, with their FIELDS; references among them lead to the copies.
     Ref<SceneObject> Clone(Ref<SceneObject> parent = {}) const;
-    // Leaves its parent, the layout and the picture now, and works on until the frame's end.
+    // Takes the object out of its parent, the layout and the picture at once. Its components go on until the end of the frame.
     void Destroy();
     void RemoveAllChildren();
-    // True from Destroy on, also for those below.
+    // True from Destroy on, also for all objects below.
     bool IsBeingDestroyed() const;
 
     const std::string& Name() const { return name; }
     void SetName(std::string newName) { name = std::move(newName); }
     // "LowCoinsPopup/window/title", for messages.
     std::string Path() const;
-
-    // Activity
 
     bool IsActive() const { return isActive; }
     bool IsActiveInHierarchy() const { return isActiveInHierarchy; }
@@ -43,11 +41,11 @@ public:
     void SetParent(Ref<SceneObject> newParent, bool keepsWorldPosition = true);
     // With resetTransform: local position 0 and scale 1, rotation untouched. Without: it stays where it is in the world.
     void SetParentAndResetTransform(Ref<SceneObject> newParent, bool resetTransform = true);
-    // True for itself too.
+    // Also true for the object itself.
     bool IsInside(const SceneObject& ancestor) const;
     int ChildCount() const { return children.Count(); }
     Ref<SceneObject> Child(int index) const { return children[index]; }
-    // The pointers are good until the frame's end. Copy the list when the loop's body calls out.
+    // The pointers are valid until the end of the frame. Copy the list if the loop's body may change the children.
     const List<SceneObject*>& Children() const { return children; }
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
@@ -130,15 +128,14 @@ public:
     // The rectangle around the pivot.
     Rect LocalRect() const { return {-(size * pivot), size - size * pivot}; }
 
-    // The transform
-
-    // The way from the parent's pivot to this one.
+    // The distance from the parent's pivot to this object's pivot.
     Vec2 LocalPosition() const { return AnchorPoint() + anchoredPosition; }
     void SetLocalPosition(Vec2 position) { SetAnchoredPosition(position - AnchorPoint()); }
     Vec2 Scale() const { return scale; }
     void SetScale(Vec2 newScale);
     void SetScale(float both) { SetScale(Vec2{both, both}); }
-    // Degrees, counterclockwise, exactly as they were set. A turn about x or y draws as a squeeze.
+    // Degrees, counterclockwise, exactly as they were set. The picture is flat: a turn about x or y only makes the object lower or
+    // narrower.
     Vec3 LocalEulerAngles() const { return eulerAngles; }
     void SetLocalEulerAngles(Vec3 angles);
     float Rotation() const { return eulerAngles.z; }
@@ -155,7 +152,7 @@ public:
     // Each in [0, 360).
     Vec3 WorldEulerAngles() const;
 
-    // Leads to the world in canvas units, which is what drawing and the pointer use.
+    // Transforms this object's points to canvas units from the picture's centre, which drawing and the pointer use.
     const Affine& LocalToCanvas() const {
         if (isMatrixStale) UpdateMatrix();
         return matrix;

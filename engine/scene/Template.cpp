@@ -33,7 +33,7 @@ const TemplateNode& Template::Expanded() const {
 const SceneObject& Template::Prototype() const {
     if (!prototype) {
         prototype = TemplateBuilder().Build(Expanded());
-        expanded = nullptr; // hardly ever a base too, which would expand it again
+        expanded = nullptr; // saves memory; only a template derived from this one would need it again
     }
     return *prototype;
 }

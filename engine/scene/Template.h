@@ -26,14 +26,15 @@ public:
     // The objects that instances are copied from. They are in no scene and never wake: look, but don't touch.
     const SceneObject& Prototype() const;
 
-    // Named after the id's last part unless the template says otherwise. It wakes inside the call when it is active there.
+    // Makes a copy in the scene, named after the id's last part unless the template names it. If it is active there, its components wake
+    // before this returns.
     Ref<SceneObject> Instantiate(Ref<SceneObject> parent = {}) const { return Prototype().Clone(std::move(parent)); }
     // The instance's component or interface; empty, with nothing instantiated, when its top object has none.
     template <class T> Ref<T> Instantiate(Ref<SceneObject> parent = {}) const {
         return Prototype().Get<T>() ? Instantiate(std::move(parent))->template Get<T>() : Ref<T>();
     }
 
-    // The template laid over its bases.
+    // The template merged with its bases.
     const TemplateNode& Expanded() const;
 
 private:

@@ -48,7 +48,7 @@ bool IsWired(const Type& type, const void* value) {
 
 bool IsReference(const Type& type) { return (type.kind == FieldKind::List ? type.element->kind : type.kind) == FieldKind::Ref; }
 
-// The components that a key without a class can be meant for.
+// The object's components that have a field of that name: the key doesn't say which it means.
 List<Component*> TakersOf(const SceneObject& object, std::string_view key) {
     const bool isShorthand = ComponentClass::BroughtBy(key);
     const List<Component*> takers = object.Components().Where([&](const Component* component) {
@@ -58,7 +58,7 @@ List<Component*> TakersOf(const SceneObject& object, std::string_view key) {
     return takers.Contains(object.View().Get()) ? List<Component*>{object.View().Get()} : takers;
 }
 
-// Level by level, but not inside another view: what lies there is its own affair.
+// Finds the nearest object of that name below `owner`, level by level. It doesn't search inside other views, whose objects belong to them.
 SceneObject* FindOwn(const SceneObject& owner, std::string_view name) {
     for (List<SceneObject*> level = owner.Children(), next; !level.IsEmpty(); level = std::exchange(next, {})) {
         const List<SceneObject*> found = level.Where([&](const SceneObject* object) { return object->Name() == name; });
@@ -157,7 +157,7 @@ JsonValue TemplateBuilder::FilledText(const JsonValue& value, const Scope& scope
     for (auto start = text.find("${"); start != text.npos; start = text.find("${", start)) {
         const auto end = text.find('}', start);
         const std::string name = text.substr(start + 2, end - start - 2);
-        if (end == text.npos || !IsWord(name)) { // a dollar before a format's "{0}"
+        if (end == text.npos || !IsWord(name)) { // no param, but a dollar sign before a placeholder such as "{0}"
             start += 2;
             continue;
         }

@@ -12,7 +12,7 @@ public:
     static List<std::string> MissingReferences(const Component& component);
 
 private:
-    // The values of the params around an object.
+    // The params that an object's template can use, and in `outer` those of the template around it.
     struct Scope {
         const JsonValue* Find(std::string_view name) const;
         const Scope* outer = nullptr;

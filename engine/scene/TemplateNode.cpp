@@ -15,7 +15,7 @@ void TemplateNode::Apply(const JsonValue& layer) {
         if (member.key != "base" && member.key != "params" && member.key != "children" && member.key != "slot" && member.key != "before")
             SetKey(member.key, member.value);
 
-    // A layer's own params and slot are for those that derive from it.
+    // Comes after the keys: a template's own params and slot can be set only by those derived from it.
     AtPlaceOf(layer["params"], [&] {
         for (const auto& [key, value] : layer["params"].Members()) params.Set(key, value);
     });
@@ -39,7 +39,7 @@ void TemplateNode::Inherit(const JsonValue& baseId) {
     keys.Remove("name");
 }
 
-// A param takes the value as it is; objects, such as a component's fields, merge with what the base gave.
+// Gives a param its value. For any other key, an object, such as a component's fields, is merged with that of the base.
 void TemplateNode::SetKey(const std::string& key, const JsonValue& value) {
     if (JsonValue* param = params.Find(key)) {
         *param = value;

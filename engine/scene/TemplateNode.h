@@ -4,18 +4,18 @@
 
 namespace Com::Velquor {
 
-// One object of a template after its bases have been laid under it. Params are not yet filled in.
+// One object of a template, merged with its bases. Params are not yet replaced by their values.
 struct TemplateNode {
     // More objects than this in one template are a fault.
     static constexpr int MaxObjects = 20000;
 
-    // Lays one object of a template's text over the node. Faults are logged and skipped.
+    // Merges one object of a template's text into this node, whose keys it replaces. Faults are logged and skipped.
     void Apply(const JsonValue& layer);
     int CountObjects() const;
 
     std::string name;
     std::string slot;
-    // Later keys win; the object's place is that of its last layer.
+    // The merged keys, in which derived templates replace those of their bases. Messages give the place of the last template merged.
     JsonValue keys = JsonValue::Object();
     JsonValue params = JsonValue::Object();
     // A template shares those that it doesn't change with its base.

@@ -95,7 +95,8 @@ void ScriptPlayer::Hold(std::string_view path, double seconds) {
 
 void ScriptPlayer::TapAgain() { Press(Input::PointerPosition(), 0); }
 
-// Where the object is once a player could have seen it. If it goes before, where it was: by then the finger is on its way.
+// Waits until a player could have seen the object, and answers where it is. If it disappears meanwhile, answers where it was, as a player's
+// finger would already be on its way.
 Vec2 ScriptPlayer::Aim(const std::function<Vec2()>& placeOf) {
     Vec2 place = placeOf();
     for (int left = FramesIn(2); left > 0 && !Taps::Count(place); --left) {

@@ -79,7 +79,7 @@ void Expect(ScriptPlayer&, std::string_view arguments) {
     if (const std::string text = AsWritten(label->Text()); text != arguments) throw ScriptFailure(Format("it says \"{0}\"", text));
 }
 
-// Without a window there is nothing to picture, and the same script still serves a test.
+// Does nothing without a window, so that a test can run the same script.
 void TakePicture(ScriptPlayer& player, std::string_view name) {
     if (!Files::IsSafeName(name)) throw ScriptFailure("a plain file name is expected");
     if (!Renderer::Current()) return;

@@ -8,7 +8,7 @@
 namespace Com::Velquor {
 namespace {
 
-// More would take the processor from the game's own, and each keeps some memory.
+// More threads would take processor time from the main thread, and each keeps some memory.
 constexpr int MostThreads = 4;
 
 struct Crew {

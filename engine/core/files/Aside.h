@@ -9,10 +9,11 @@ namespace Com::Velquor {
 
 class AsideThreads {
 public:
-    // True if frames last as long as the clock says. Else the caller does the work itself, so that all runs take as many frames.
+    // Whether frames last as long in real time as on the clock. If not, as in tests, the caller does the work itself, so that each run
+    // takes the same number of frames.
     inline static bool areFree = false;
 
-    // Waits for all work that has begun, for runs whose frames follow each other at once. A real game has it done by the next frame.
+    // Waits for all work that has begun. For runs that play frames without a pause: in a real game the work is done by the next frame.
     static void AwaitAll();
 
 protected:

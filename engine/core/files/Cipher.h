@@ -12,7 +12,7 @@ std::string NewKey();
 std::string Encrypt(std::string_view plain, std::string_view key);
 // Nothing when the key is another one or a single bit was changed.
 std::optional<std::string> Decrypt(std::string_view sealed, std::string_view key);
-// Tells what Encrypt wrote from plain text such as JSON.
+// Whether the bytes come from `Encrypt`, and aren't plain text such as JSON.
 bool IsEncrypted(std::string_view bytes);
 
 }

@@ -96,7 +96,7 @@ std::optional<std::string> Read(const std::string& path) {
     struct stat facts {};
     if (!file.IsOpen() || fstat(file.descriptor, &facts) != 0) return std::nullopt;
 
-    // Reads in pieces that stay in the processor's cache: a string of the whole size would be cleared first.
+    // Reads in pieces that fit into the processor's cache. A string of the whole size would first be filled with zeros.
     std::string bytes;
     bytes.reserve(facts.st_size);
     char piece[32 << 10];
@@ -120,7 +120,8 @@ std::int64_t Size(const std::string& path) {
 List<std::string> FilesIn(const std::string& folder) { return EntriesIn(folder, fs::file_type::regular); }
 List<std::string> FoldersIn(const std::string& folder) { return EntriesIn(folder, fs::file_type::directory); }
 
-// The file aside has one name, so that crashes leave no heap of them; writers of the same path take turns by its lock.
+// Writes to `path` + ".writing" first. That name is always the same, so that crashes leave one such file at most; writers of the same path
+// take turns by locking it.
 void Write(const std::string& path, std::string_view bytes, Access access, Safety safety) {
     CreateFolder(FolderOf(path));
     const std::string aside = path + ".writing";

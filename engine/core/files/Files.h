@@ -8,17 +8,18 @@
 
 namespace Com::Velquor {
 
-// A change to the disk that failed.
+// Thrown when a change to the disk fails.
 class FileError : public std::runtime_error {
 public:
     FileError(const std::string& action, const std::string& path, int errorNumber);
 };
 
-// Whole files as bytes in a std::string, from any thread. Questions never throw; changes throw FileError.
+// Whole files as bytes in a std::string, from any thread. Functions that only read never throw; those that change the disk throw FileError.
 namespace Files {
 
 enum class Access { Everyone, OwnerOnly };
-// `Replaceable` doesn't wait for the disk, so a power cut may damage the file. It is for what can be had again, and the reader checks it.
+// `Replaceable` doesn't wait for the disk, so a power cut may damage the file. It is for data that can be fetched again and that is checked
+// when it is read.
 enum class Safety { Synced, Replaceable };
 
 bool Exists(const std::string& path);
@@ -31,13 +32,14 @@ std::int64_t Size(const std::string& path);
 List<std::string> FilesIn(const std::string& folder);
 List<std::string> FoldersIn(const std::string& folder);
 
-// Writes aside, syncs and renames, so that a crash or a full disk leaves either the old file or the new one. Makes missing folders.
+// Writes a second file, syncs it and renames it, so that a crash or a full disk leaves either the old file or the new one. Makes missing
+// folders.
 void Write(const std::string& path, std::string_view bytes, Access access = Access::Everyone, Safety safety = Safety::Synced);
 // Neither atomic nor synced: for logs. `access` counts when the file is new.
 void Append(const std::string& path, std::string_view bytes, Access access = Access::Everyone);
 // Replaces a file at `to`.
 void Move(const std::string& from, const std::string& to);
-// Gives a file that nobody writes into a second name. False where the disk can't.
+// Gives a file a second name without a copy, so nothing may write into it afterwards. False if the disk can't do that.
 bool Link(const std::string& from, const std::string& to);
 void CreateFolder(const std::string& path);
 // A file, or a folder with all in it; false when there was none.

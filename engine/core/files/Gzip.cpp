@@ -28,7 +28,8 @@ void AimAt(z_stream& stream, std::string& out, std::size_t used) {
     stream.avail_out = static_cast<uInt>(std::min(LargestPiece, out.size() - used));
 }
 
-// Reads the unpacked size that the trailer states, which only saves growing. It is believed no further than real text packs.
+// The unpacked size that the end of the file states, to reserve memory. As a damaged file may state anything, it is limited to 64 times the
+// packed size.
 std::size_t LikelySize(std::string_view bytes) {
     std::size_t stated = 0;
     for (std::size_t i = 1; i <= 4 && i <= bytes.size(); ++i) stated = stated << 8 | static_cast<unsigned char>(bytes[bytes.size() - i]);

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor {
 
-// Asks the system for large pages for megabytes that nobody has written to yet: getting 4 KB at a time takes longer than filling them.
+// Asks the system to provide megabytes of fresh memory in large pages: getting it 4 KB at a time takes longer than filling it.
 inline void PreferLargePages([[maybe_unused]] void* memory, [[maybe_unused]] std::size_t size) {
 #ifdef MADV_HUGEPAGE
     constexpr std::uintptr_t Page = 4096;

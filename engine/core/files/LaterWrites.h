@@ -8,19 +8,19 @@
 
 namespace Com::Velquor {
 
-// Writes files on another thread, for what is saved while the game goes on: a disk takes longer than a frame may.
-// Each user has one static object, so that nobody waits for the files of others. One write runs at a time, in the order in which they were
-// begun, and each is carried out, also when the game ends.
+// Writes files on another thread, for what is saved while the game goes on: a disk takes longer than a frame may. Each user has a static
+// LaterWrites of its own, so that none waits for another's files. The writes of one run one at a time, in the order in which they were
+// begun, and all are carried out, even when the game ends.
 class LaterWrites final : FrameSystem {
 public:
     LaterWrites() : FrameSystem(FramePhase::Arrivals) {}
     ~LaterWrites() override { Reset(); }
 
-    // Waits for the former write. `write` touches nothing but bytes and files; when it throws a FileError, `failed` hears of it in the
-    // arrivals of a frame, so it may begin another.
+    // Waits for the former write. `write` may use nothing but bytes and files. If it throws a FileError, `failed` is called in the
+    // `Arrivals` phase of a frame, where it may begin another write.
     void Begin(std::function<void()> write, Delegate<void(const std::string& error)> failed);
     bool IsIdle() const { return !written; }
-    // Waits until nothing is being written, and calls nobody. Call it before you read or write the same files.
+    // Waits until nothing is being written, without calling `failed`. Call it before you read or write the same files.
     void Finish();
 
 private:
@@ -34,7 +34,7 @@ private:
 
     Delegate<void(const std::string& error)> failed;
     std::unique_ptr<Aside<void>> written;
-    List<Failure> failures; // that nobody has heard of yet
+    List<Failure> failures; // for which `hearer` hasn't been called yet
 };
 
 }

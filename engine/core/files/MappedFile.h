@@ -5,7 +5,7 @@
 
 namespace Com::Velquor {
 
-// A file as bytes in memory, of which only those that are used take any. It may be deleted or replaced meanwhile, but not written into.
+// A file mapped into memory, where only the parts that are used take any. It may be deleted or replaced meanwhile, but not written into.
 class MappedFile {
 public:
     using Shared = std::shared_ptr<const MappedFile>;

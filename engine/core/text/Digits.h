@@ -8,11 +8,11 @@ namespace Com::Velquor {
 // A number taken apart into decimal digits, the form in which every number format rounds and writes it.
 class Digits {
 public:
-    // `figures` are at most 40 digits, of which the first `beforePoint` make the whole part; that count may lie outside them.
+    // `figures` are at most 40 digits, of which the first `beforePoint` make the whole part: 3 of "5" is 500, and -1 of it is 0.05.
     Digits(std::string_view figures, int beforePoint, bool isNegative);
 
     static Digits OfWhole(std::uint64_t magnitude, bool isNegative);
-    // A finite number, to so many significant digits; 0 asks for as many as it takes to read it back.
+    // A finite number with so many significant digits, or for 0 with as many as it takes to read the same number back.
     static Digits OfReal(double value, int significant);
 
     // Writes it in one of the number formats of Format.

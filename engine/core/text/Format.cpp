@@ -57,7 +57,7 @@ bool AppendField(std::string& out, std::string_view field, std::initializer_list
     return true;
 }
 
-// Single precision is part of the form: 999,999,999 reads 1B, not 1000M.
+// Calculates in single precision on purpose: 999,999,999 must read 1B, not 1000M.
 void AppendShort(std::string& out, std::int64_t count, CountStyle style) {
     static constexpr std::pair<float, const char*> Units[] = {{1e9f, "B"}, {1e6f, "M"}, {1e3f, "K"}, {1, ""}};
     float value = static_cast<float>(count);

@@ -8,8 +8,8 @@
 
 namespace Com::Velquor {
 
-// One value on its way into a text: a number, flag, text, enum, optional, or anything with ToString(format) or ToString().
-// It only points at texts and objects, so it lives no longer than the call it is made for.
+// One argument of Format: a number, flag, text, enum, optional, or anything with ToString(format) or ToString(). It only points at texts
+// and objects, so it must not be kept after the call that it is made for.
 class FormatArgument {
 public:
     template <class T> FormatArgument(const T& value) {

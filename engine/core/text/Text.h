@@ -17,7 +17,7 @@ std::string Encode(std::u32string_view characters);
 std::string Repair(std::string text);
 
 int Length(std::string_view text);
-// Cuts give what is there when asked for more; a negative count takes the rest.
+// These give fewer characters if the text has no more; a negative `count` takes all up to the end.
 std::string Substring(std::string_view text, int start, int count = -1);
 std::string Left(std::string_view text, int count);
 std::string PadLeft(std::string_view text, int length, char filler = ' ');
@@ -47,5 +47,5 @@ inline bool Contains(std::string_view text, std::string_view part) { return text
 
 }
 
-// ToText and Text::Join belong to everybody who handles text.
+// For ToText and Text::Join, which most code that handles text needs, too.
 #include "engine/core/text/Format.h"

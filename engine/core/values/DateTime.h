@@ -56,11 +56,11 @@ public:
     template <class Number> DateTime AddMinutes(Number minutes) const { return Add(TimeSpan::FromMinutes(minutes)); }
     template <class Number> DateTime AddSeconds(Number seconds) const { return Add(TimeSpan::FromSeconds(seconds)); }
     template <class Number> DateTime AddMilliseconds(Number ms) const { return Add(TimeSpan::FromMilliseconds(ms)); }
-    // The day is cut to the length of the month reached.
+    // The day is at most the last of the new month: a month after January 31 is the end of February.
     DateTime AddMonths(int months) const;
 
     DateTime WithKind(DateTimeKind newKind) const { return DateTime(ticks, newKind); }
-    // Both take an unspecified date as being of the other kind.
+    // An unspecified date counts as UTC for ToLocalTime, and as local time for ToUniversalTime.
     DateTime ToLocalTime() const;
     DateTime ToUniversalTime() const;
 

@@ -38,7 +38,7 @@ std::string ZoneText(DateTime date) {
     return Format("{0}{1:D2}:{2:D2}", offset < TimeSpan() ? '-' : '+', std::abs(offset.Hours()), std::abs(offset.Minutes()));
 }
 
-// What a run of one letter stands for in a picture.
+// What `run` times the same letter stands for in a date format: "MMM" is "Mar".
 std::string FieldText(DateTime date, char letter, int run) {
     const auto number = [](std::int64_t value, int digits) { return Text::PadLeft(ToText(value), digits, '0'); };
     const auto name = [run](std::string_view whole) { return std::string(run == 3 ? whole.substr(0, 3) : whole); };
@@ -144,7 +144,7 @@ private:
         return figures;
     }
 
-    // The place of a whole or three-letter name, counted from 1; 0 when none stands here.
+    // Takes a whole or three-letter name off the text and answers its place in `names`, from 1 on, or 0 if the text doesn't start with one.
     int TakeName(std::span<const std::string_view> names) {
         if (rest.find_first_of(Figures) == 0) return 0;
         for (int i = 0; i < std::ssize(names); ++i) {

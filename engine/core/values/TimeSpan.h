@@ -5,7 +5,7 @@
 
 namespace Com::Velquor {
 
-// A duration in ticks of 100 nanoseconds. Its components are all negative when it is; sums saturate.
+// A duration in ticks of 100 nanoseconds. If it is negative, so are all its components; sums saturate.
 class TimeSpan {
 public:
     static constexpr std::int64_t TicksPerMillisecond = 10'000;

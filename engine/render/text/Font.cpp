@@ -14,7 +14,7 @@ namespace {
 
 constexpr char32_t Bullet = 0x2022;
 
-// Letters whose stroke is no accent to Unicode.
+// Letters that Unicode doesn't split into a plain letter and an accent.
 constexpr std::pair<char32_t, char32_t> Stroked[] = {{U'Ł', 'L'}, {U'ł', 'l'}, {U'Đ', 'D'}, {U'đ', 'd'}, {U'ı', 'i'}};
 
 // One for each thread. Never freed: fonts may be dropped as late as the program's last destructors.
@@ -27,7 +27,7 @@ FT_Library Library() {
     return library;
 }
 
-// Adds a rendered outline to the coverage, which takes its box when it is the first. Frees the outline.
+// Adds a rendered outline to the coverage; an empty coverage takes the outline's box. Frees the outline.
 void Cover(Font::Coverage& coverage, FT_Glyph outline) {
     if (FT_Glyph_To_Bitmap(&outline, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
         const auto* rendered = reinterpret_cast<FT_BitmapGlyph>(outline);
@@ -79,7 +79,7 @@ const Font::Glyph& Font::GlyphOf(char32_t character) {
     return entry->second;
 }
 
-// What players write is in any script.
+// Players write in any script, so a text may have characters that the font lacks.
 Font::Glyph Font::Substitute(char32_t character) const {
     hb_unicode_funcs_t* unicode = hb_unicode_funcs_get_default();
     switch (hb_unicode_general_category(unicode, character)) {

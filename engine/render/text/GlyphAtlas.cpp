@@ -14,19 +14,20 @@ namespace Com::Velquor {
 namespace {
 
 constexpr int PageWidth = 2048, PageHeight = 1024, MaxPages = 5, StepsPerOctave = 4;
-// While one is cleared, the new letters may need another, and making it takes the device as long as some frames.
+// One page more is kept than is used at a time: while a page is cleared, its letters may need another, and making one takes the device as
+// long as some frames.
 constexpr int KeptPages = MaxPages + 1;
 constexpr int SmallestStep = 3 * StepsPerOctave, LargestStep = 33; // 8 to 304 pixels
 constexpr int RoughStep = 6 * StepsPerOctave;                      // 64 pixels
-// What a frame may spend on letters that can wait: a large digit of a celebration, or a few small ones. Each layer also costs a fixed
-// number of pixels, and a smaller one if it is drawn already.
+// How many pixels a frame may draw of letters that can wait: a large digit of a celebration, or a few small ones. Each layer of a letter
+// counts as some more pixels, and only as a few if another thread has drawn it.
 constexpr int PixelsPerFrame = 100'000, PixelsPerLayer = 4'000, PixelsPerDrawnLayer = 500;
-// Another thread takes so many at a time.
+// How many letters another thread draws at a time.
 constexpr int LettersPerOrder = 24;
 
 }
 
-// The styles live until their letters are drawn: another thread reads them.
+// Letters that another thread draws. `letters` also keeps their styles alive, which that thread reads.
 struct GlyphAtlas::Order {
     List<Expected> letters;
     std::unique_ptr<Aside<std::vector<LetterDrawing>>> drawing;
@@ -66,7 +67,7 @@ const GlyphLayers& GlyphAtlas::Find(const Ptr<TextStyle>& owner, int sizeStep, c
         Expect(owner, sizeStep, character);
         return old->second;
     }
-    // While a page is cleared, the rest of the last one is left to the letters that move there.
+    // While a page is cleared, the room on the last page is kept for the letters that move there.
     const bool isLate = pixelsLeft <= 0 || (vacated && pageCount > MaxPages);
     if (old == oldLetters.end()) {
         const GlyphLayers* standIn = StandInFor(style, sizeStep, character, isLate);
@@ -76,7 +77,7 @@ const GlyphLayers& GlyphAtlas::Find(const Ptr<TextStyle>& owner, int sizeStep, c
             return standIn ? *standIn : Make(style, RoughStep, character);
         }
     }
-    // A counter shows every digit sooner or later.
+    // A counter will show every digit sooner or later, so all of them are drawn ahead.
     if (style.digitWidth > 0 && character >= '0' && character <= '9' && sizeStep <= RoughStep && !vacated)
         for (char32_t digit = '0'; digit <= '9'; ++digit)
             if (digit != character) Expect(owner, sizeStep, digit);
@@ -207,7 +208,7 @@ void GlyphAtlas::Tidy(bool hurried) {
     if (vacated || pageCount < MaxPages) return;
     Page& unseen = *std::min_element(pages.data(), pages.data() + pageCount - 1,
                                      [](const Page& a, const Page& b) { return a.texture->lastShown < b.texture->lastShown; });
-    // A picture that needs more than the usual pages by itself may keep them.
+    // If a single frame needs more pages than usual, it may keep them.
     if (std::exchange(needsRoom, false) || (pageCount > MaxPages && Clock::Frame() - unseen.texture->lastShown > Clock::FramesPerSecond))
         Vacate(unseen);
 }

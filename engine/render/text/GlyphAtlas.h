@@ -28,18 +28,18 @@ public:
     // Valid for as long as `Generation` stays the same.
     const GlyphLayers& Find(const Ptr<TextStyle>& style, int sizeStep, char32_t character);
     int Generation() const { return generation; }
-    // Counts the letters that a hurried picture had no time for: they are rough or old at first.
+    // Counts the letters that a hurried frame had no time to draw: at first they are shown in another size or as they were.
     int RoughCount() const { return roughCount; }
-    // Call it before each picture. It starts afresh when the renderer is another one. When the pages have piled up, it clears the one that
-    // was out of sight for longest; what is still shown of it moves to another over some frames.
+    // Call it before each picture. It clears everything if the renderer is a new one. If there are too many pages, it clears the one that
+    // wasn't drawn for longest; letters on it that are still shown move to other pages over some frames.
     void Tidy(bool isHurried = false);
-    // Starts afresh with all its pages, which takes long: for a moment when nobody sees it, as behind a loading screen.
+    // Clears everything and makes all pages, which takes long. Call it while a loading screen covers the game.
     void MakeRoom();
-    // Draws the letters of a text that will show in a while. Large ones are rough at first, as if they had been late.
+    // Draws the letters of a text that will show in a while. Large ones are first drawn smaller and scaled up.
     void Prepare(const Ptr<TextStyle>& style, float pixelSize, std::string_view characters);
     // Orders a letter that the next picture needs.
     void Expect(const Ptr<TextStyle>& style, int sizeStep, char32_t character);
-    // Has other threads draw the letters that the two above have asked for.
+    // Has other threads draw the letters that `Prepare` and `Expect` have asked for.
     void DrawAhead();
     void Clear();
 
@@ -78,15 +78,15 @@ private:
     Spot Reserve(int width, int height);
     Page& AddPage();
 
-    // The device takes long to make a page, so they stay for the next letters.
+    // Pages are kept for later letters, as the device takes long to make one.
     List<Page> pages;
     int pageCount = 0;          // in use
-    Texture* vacated = nullptr; // the page that the old letters lie on
+    Texture* vacated = nullptr; // the page that is being cleared, where `oldLetters` lie
     std::unordered_map<std::uint64_t, GlyphLayers> letters, oldLetters;
     List<Expected> expected;
     std::vector<std::unique_ptr<Order>> orders;
     std::unordered_set<std::uint64_t> ordered;                 // expected, or being drawn
-    std::unordered_map<std::uint64_t, LetterDrawing> drawings; // that wait for their place
+    std::unordered_map<std::uint64_t, LetterDrawing> drawings; // already drawn, but not yet on a page
     int generation = 1, rendererSerial = 0;
     bool needsRoom = false, wereOldShown = false, isHurried = false;
     int pixelsLeft = 0, roughCount = 0;

@@ -9,8 +9,9 @@
 namespace Com::Velquor {
 namespace {
 
-constexpr float LargestGlowSize = 64;                         // a glow has no detail to lose
-constexpr float LargestThickSize = 152, ThickOutline = 0.05f; // nor have broad outlines below a letter
+// the largest size in which a glow is drawn: larger ones are scaled up, as a glow has no fine detail
+constexpr float LargestGlowSize = 64;
+constexpr float LargestThickSize = 152, ThickOutline = 0.05f; // the same for outlines that are at least so thick
 
 // Adds clear pixels all round and `extraBottom` more below.
 Font::Coverage Padded(const Font::Coverage& shape, int margin, int extraBottom) {

@@ -43,7 +43,7 @@ float MarginOf(const TextStyle& style) {
 
 }
 
-// Keeps what the open tags say. What is no known tag is text.
+// Reads a text's characters, each with what its open tags say. An unknown tag is text.
 struct TextLayout::Reader {
     static constexpr int MaxColorDepth = 8;
 
@@ -130,7 +130,7 @@ struct TextLayout::Reader {
         else if (name == "link") {
             next.link = opens ? layout.links.Count() : -1;
             if (opens) layout.links.Add(std::string(value));
-        } else return name == "b" || name == "i"; // each font has one weight, and it is upright
+        } else return name == "b" || name == "i"; // these two change nothing: each font has one weight, and it is upright
         return true;
     }
 };

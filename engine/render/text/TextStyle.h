@@ -14,7 +14,7 @@ public:
     static constexpr const char* DefaultId = "default";
     static constexpr int MaxOutlines = 5;
 
-    // 0 is the top of the capitals, 1 the baseline.
+    // One colour of the letters' gradient: `at` is 0 at the top of the capitals and 1 at the baseline.
     struct Stop {
         float at = 0;
         Color color{1, 1, 1, 1};

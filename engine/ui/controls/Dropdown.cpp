@@ -63,7 +63,7 @@ bool Dropdown::TakeTurn() {
     return true;
 }
 
-// A press on one of its rows takes the selection away too, and must still find that row when it is released.
+// A press on a row of the menu deselects the dropdown, too. The menu then stays open until the release, which chooses the row.
 void Dropdown::OnDeselect() {
     if (!Input::WasPointerPressed()) Close();
 }
@@ -113,13 +113,13 @@ void Dropdown::Open() {
     menu->SetActive(true);
     typed.clear();
     ShowChosenRow();
-    Device::SetKeyboardVisible(Input::IsMousePresent()); // a phone's would cover the menu
+    Device::SetKeyboardVisible(Input::IsMousePresent()); // a phone's keyboard would cover the menu
     watching = Start(CloseOnPressOutside());
 }
 
 void Dropdown::Close() {
     watching.Stop();
-    // A field that was pressed instead has asked for the keyboard itself.
+    // Not if a text field was pressed instead: that has asked for the keyboard itself.
     if (const auto selected = Pointer::Selected(); IsOpen() && (!selected || !selected->Get<InputField>()))
         Device::SetKeyboardVisible(false);
     for (const Ref<SceneObject>& row : std::exchange(rows, {}))

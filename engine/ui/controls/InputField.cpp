@@ -127,7 +127,7 @@ void InputField::OnKey(const KeyStroke& stroke) {
 void InputField::OnPointerDown(const PointerEvent& event) {
     Base::OnPointerDown(event);
     if (!isFocused) return;
-    Device::SetKeyboardVisible(!readOnly); // the player may have put a phone's away
+    Device::SetKeyboardVisible(!readOnly); // the player may have closed the phone's keyboard
     const bool isAgain = Clock::RealTime() - std::exchange(lastPressTime, Clock::RealTime()) < DoublePressSeconds;
     const bool isNear = (event.position - std::exchange(lastPressPlace, event.position)).Length() <= Pointer::DragThreshold();
     pressesInARow = isAgain && isNear ? pressesInARow + 1 : 1;
@@ -139,7 +139,7 @@ void InputField::OnPointerDown(const PointerEvent& event) {
     Select(start, WordEdge(letters, start, 1));
 }
 
-// A player who scrolls the list around the field, or beside it, wants no keyboard.
+// Ends the edit if the press has scrolled a list around the field: the player then wants no keyboard.
 void InputField::OnPointerUp(const PointerEvent& event) {
     Base::OnPointerUp(event);
     if (event.dragged && event.dragged.Get() != &OwnerSceneObject()) Deactivate();
@@ -176,7 +176,7 @@ void InputField::Insert(std::string_view typed) {
         edited = Text::Left(edited, index) + taken + Text::Substring(edited, index);
         index += Text::Length(taken);
     }
-    if (index > SelectionStart()) Edit(std::move(edited), index); // what is refused as a whole replaces nothing
+    if (index > SelectionStart()) Edit(std::move(edited), index); // if all that was typed is refused, the selection isn't replaced either
 }
 
 void InputField::EraseTo(int index) {

@@ -40,8 +40,8 @@ Ref<SceneObject> TopObjectAt(Vec2 point, const SceneObject* skipped) {
     return graphic ? &graphic->OwnerSceneObject() : nullptr;
 }
 
-// The object that gets a press at that point, where `top` lies. A fingertip is wider than a small button: where it lands on none, the
-// nearest is meant. But a button that goes on below `top`, such as under a tooltip, is not beside the finger.
+// The object that gets a press at `point`, where `top` is the topmost object. If a finger lands beside a small button, the nearest one
+// within a fingertip gets the press, unless it also lies below `top`, such as under a tooltip.
 Ref<SceneObject> PressTakerAt(Vec2 point, const Ref<SceneObject>& top) {
     const Ref<SceneObject> found = NearestWith<IPressHandler>(top);
     if (found || Input::IsMousePresent()) return found;
@@ -57,8 +57,8 @@ Ref<SceneObject> PressTakerAt(Vec2 point, const Ref<SceneObject>& top) {
     return {};
 }
 
-// The nearest object that wants a drag in this direction. When none does, a short one may still be a tap that slips, and a longer one is
-// for the nearest that takes drags at all.
+// The nearest object that wants a drag in this direction. If none does, a short drag may still be a tap that slipped, and a longer one goes
+// to the nearest object that takes drags at all.
 Ref<SceneObject> DragTakerOf(const Ref<SceneObject>& from, Vec2 way) {
     for (auto object = from; object; object = object->Parent())
         for (const Ref<Component>& component : HandlersOn<IDragHandler>(*object))
@@ -152,7 +152,7 @@ private:
         event.dragged = {};
     }
 
-    // A fingertip rolls while it lies on a button. Near the edge it ends beside that, or on the next one.
+    // Whether a finger pressed `held` near its edge and has only rolled off it, which still counts as a click.
     bool HasRolledOff(const Ref<SceneObject>& held) const {
         const bool isNear = (event.position - event.pressPosition).Length() < Pointer::DragThreshold();
         return isNear && !Input::IsMousePresent() && Pointer::ControlAt(event.pressPosition) == held;

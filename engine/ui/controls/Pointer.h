@@ -36,10 +36,11 @@ public:
 class IDragHandler {
 public:
     virtual ~IDragHandler() = default;
-    // False leaves a drag that starts this way to the ancestors: a list that scrolls up and down inside pages that turn sideways. When
-    // nobody takes it, it comes only once it is too long for a tap that slips.
+    // False leaves a drag in this direction to the ancestors, so that a list that scrolls up and down can lie in pages that turn sideways.
+    // If no ancestor takes it either, this object still gets it once it is too long for a tap that slipped.
     virtual bool TakesDrag(Vec2 /*direction*/) const { return true; }
-    // Called at every press on the object or below it. True keeps the press from what lies under the finger: it only stopped a fling.
+    // Called at every press on the object or below it. True if the press has only stopped a list that was still moving: then nothing under
+    // the finger gets it.
     virtual bool CatchesPress() { return false; }
     virtual void OnBeginDrag(const PointerEvent&) {}
     virtual void OnDrag(const PointerEvent&) {}
@@ -81,7 +82,7 @@ Ref<SceneObject> PressHandlerOf(Ref<SceneObject> object);
 Ref<SceneObject> Selected();
 void SetSelected(Ref<SceneObject> object);
 
-// How many pixels a press moves before it is a drag. A fingertip rolls as far on a screen with three pixels to a point as on others.
+// How many pixels a press moves before it is a drag. It grows with the resolution, as a fingertip rolls equally far on each screen.
 float DragThreshold();
 
 }

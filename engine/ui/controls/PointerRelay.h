@@ -17,7 +17,7 @@ public:
     FIELDS(PointerRelay, Component)
 };
 
-// Calls that when the control is pressed while it is switched off, so that the player learns why.
+// Calls `tell` if the control is pressed while it is not interactable, so that the player learns why.
 void TellWhyOff(const Ref<Selectable>& control, Delegate<void()> tell);
 
 // Tells listeners of swipes that start on its object or below it.
@@ -25,7 +25,7 @@ class DragRelay : public Component, public IDragHandler {
 public:
     Listeners<const PointerEvent&> Began, Moved, Ended;
 
-    // Lets what lies below have short drags: a swipe moves nothing before its end, so a tap that slipped may have been meant.
+    // Leaves short drags to the buttons below: they may be taps that slipped.
     bool TakesDrag(Vec2 /*direction*/) const override { return false; }
     void OnBeginDrag(const PointerEvent& event) override { Began(event); }
     void OnDrag(const PointerEvent& event) override { Moved(event); }

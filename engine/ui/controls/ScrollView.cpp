@@ -101,7 +101,7 @@ void ScrollView::OnDrag(const PointerEvent& event) {
 }
 
 void ScrollView::OnEndDrag(const PointerEvent&) {
-    if (isDragging && ContentPosition() != lastPosition) MeasureSpeed(); // a quick flick has hardly had a frame before its last one
+    if (isDragging && ContentPosition() != lastPosition) MeasureSpeed(); // a quick flick may be over before any other frame has measured it
     isDragging = false;
     if (!inertia) velocity = {};
 }

@@ -8,7 +8,7 @@ namespace Com::Velquor {
 class ScrollView : public Component, public IDragHandler, public IWheelHandler {
 public:
     Ref<SceneObject> Content() const { return content; }
-    // Its own object unless another is wired.
+    // `viewport`, or this object if the template gives none.
     SceneObject& Viewport() const;
 
     // The content's anchored position: y grows, and x falls, towards the end.
@@ -52,7 +52,7 @@ protected:
 private:
     bool Scrolls(int axis) const { return axis == 0 ? horizontal : vertical; }
     void SetNormalized(int axis, float share);
-    // Measures the finger that holds the content, smoothed over a few frames.
+    // Measures how fast the finger drags the content, smoothed over a few frames.
     void MeasureSpeed();
 
     Listeners<Vec2> onValueChanged;

@@ -78,7 +78,8 @@ void Selectable::RefreshLook() {
     SceneObject& object = OwnerSceneObject();
     if (const Ref<Image> image = Face()) {
         const Ptr<Sprite> stateSprite = !interactable ? disabledSprite : isPressed ? pressedSprite : nullptr;
-        // An override that somebody else set, also meanwhile, is the one to show at rest.
+        // Other code may have set an override sprite, even while this control showed its own. It is shown again when the control is at
+        // rest.
         if (image->OverrideSprite() != shownStateSprite) restOverride = image->OverrideSprite();
         if (stateSprite || shownStateSprite) image->SetOverrideSprite(stateSprite ? stateSprite : restOverride);
         if (!stateSprite) restOverride = {};

@@ -36,7 +36,7 @@ private:
     Ptr<Sprite> shownStateSprite, restOverride;
 
     bool interactable = true;
-    Ref<Image> face; // else the image on this object
+    Ref<Image> face; // the image that shows the state; if empty, the one on this object
     Ptr<Sprite> pressedSprite;
     Ptr<Sprite> disabledSprite; // without one, the control fades to `disabledAlpha`
     float disabledAlpha = 0.55f;

@@ -6,16 +6,16 @@ namespace Com::Velquor {
 
 class SceneObject;
 
-// What the pointer tells the rule in Taps.h.
+// How the pointer reports presses, for the rule in Taps.h.
 namespace TapWatch {
 
 constexpr float FingertipRadius = 24; // canvas units
 
-// Notes a press on that control, or on none. True if it counts.
+// Reports a press on `control`, which may be empty. True if it counts.
 bool NotePress(const Ref<SceneObject>& control, Vec2 place);
-// The finger has left what it pressed.
+// Reports that the finger was lifted: waiting times count from then on.
 void Prolong();
-// It has dragged something, which is no tap.
+// Reports that the press was a drag and no tap, so that nothing has to wait after it.
 void Forget();
 
 }

@@ -17,7 +17,7 @@ constexpr int FramesToNotice = int(Taps::SecondsToNotice * Clock::FramesPerSecon
 // A second tap within this distance was meant for the same place.
 constexpr float TapSpread = 3 * TapWatch::FingertipRadius;
 
-// The latest one that counted.
+// The latest tap that counted.
 struct Tap {
     Vec2 place;
     std::int64_t frame = -FramesToNotice - 1;
@@ -28,7 +28,7 @@ bool Counts(const SceneObject& control, Vec2 place) {
     if (!Taps::HasBeenSeen(control)) return false;
     if ((place - latestTap.place).Length() > TapSpread * Screen::Scale()) return true;
     const int wait = control.Get<WeightyTap>() ? FramesToNotice : FramesToSee;
-    // A control that has come again since that tap is another one.
+    // A control that was hidden and shown again since that tap counts as another one.
     const bool isSame = latestTap.control.Get() == &control && !SceneHooks::HasJustCome(control, wait);
     return isSame || latestTap.frame <= SceneHooks::FrameBefore(wait);
 }

@@ -4,27 +4,26 @@
 
 namespace Com::Velquor {
 
-// A button answers as soon as it could be seen (`SecondsToSee`). Only where the player has just tapped something else, one that costs
-// something (`WeightyTap`) waits until `SecondsToNotice` after that tap.
-//
-// This holds for the whole game, so no view needs a lock against a second tap. But a button that changes its meaning says so with `Renew`.
+// When a tap on a button counts: once the button has been visible for `SecondsToSee`. If the player has just tapped something else at the
+// same place, a button with a `WeightyTap` counts only `SecondsToNotice` after that tap.
+// This holds for the whole game, so no view needs a lock against a second tap. But if a button changes its meaning, call `Renew`.
 namespace Taps {
 
 constexpr double SecondsToSee = 0.3, SecondsToNotice = 0.7;
 constexpr int FramesToReact = 5; // no hand is quicker
 
-// Whether it has been there for `SecondsToSee`.
+// Whether the object has been visible for `SecondsToSee`.
 bool HasBeenSeen(const SceneObject& object);
 
 // Whether a press there would count now.
 bool Count(Vec2 screenPoint);
 
-// Says that from now on a tap on this control, or on one in it, means something else: it answers as another that has just come.
+// Call it if a tap on this control, or on one in it, now means something else: it then counts as a control that has just appeared.
 void Renew(const SceneObject& control);
 
 }
 
-// Stands beside a control that takes money or a bet, gives away what can't be had back, or ends the show of a great win.
+// Marks the control on its object as one that takes money or a bet, gives away what can't be had back, or ends the show of a great win.
 class WeightyTap : public Component {
     FIELDS(WeightyTap, Component)
 };

@@ -20,7 +20,7 @@ namespace {
 constexpr double FadeSeconds = 0.16, LongestWait = 0.3;
 constexpr int AboveAll = 32000;
 
-// The holds that `AwaitNext` has given out and somebody still keeps.
+// The objects that `AwaitNext` has returned and that their callers still keep.
 List<Ref<Object>>& Awaited() {
     static auto& awaited = *new List<Ref<Object>>;
     awaited.RemoveAll([](const Ref<Object>& hold) { return !hold; });
@@ -30,8 +30,8 @@ List<Ref<Object>>& Awaited() {
 class FadingStill : public RawImage {
     void OnUpdate() override {
         if (waited < LongestWait && !Awaited().IsEmpty())
-            return void(waited += Clock::FrameSeconds); // a slow device takes longer to make it
-        // A long frame counts as two at most: the window that comes next may take so long that the fade would never be seen.
+            return void(waited += Clock::FrameSeconds); // the next window isn't there yet, which may take long on a slow device
+        // A long frame counts as two at most: building the next window may take so long that the fade would be over before anybody saw it.
         SetAlpha(Alpha() - float(std::min(Clock::RealDeltaTime(), 2 * Clock::FrameSeconds) / FadeSeconds));
         if (Alpha() <= 0) OwnerSceneObject().Destroy();
     }
@@ -49,7 +49,7 @@ Ref<FadingStill> latest;
 
 void Afterimage::OnEnable() {
     shownSince = Clock::Frame();
-    Awaited().Clear(); // this is it
+    Awaited().Clear(); // this is the window that they wait for
 }
 
 void Afterimage::Leave() const {
@@ -65,7 +65,7 @@ Ptr<Object> Afterimage::AwaitNext() {
 void Afterimage::LeaveWholeScreen() {
     Ptr<Texture> still = Painter::TakeStill();
     if (!still) return;
-    if (latest) latest->OwnerSceneObject().Destroy(); // the new picture has the old one in it, as faded as it is
+    if (latest) latest->OwnerSceneObject().Destroy(); // the new picture already shows the old one, as faded as it is
     const Ref<SceneObject> object = Scene::Root().AddChild("afterimage");
     object->Add<Canvas>()->SetSortingOrder(AboveAll);
     object->SetSize(Screen::ReferenceSize());
@@ -78,7 +78,7 @@ void Shade::OnEnable() {
     takesOver = false;
 }
 
-// The animator has just made it as dark as its clip says.
+// Runs after the animator, whose clip has just set how dark the shade is.
 void Shade::OnLateUpdate() {
     constexpr int OpeningFrames = 8;
     const Ref<CanvasGroup> group = OwnerSceneObject().Get<CanvasGroup>();

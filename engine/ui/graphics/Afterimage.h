@@ -3,14 +3,15 @@
 
 namespace Com::Velquor {
 
-// Lets its object fade out although it is gone at once: what was on the screen stays over the next pictures for a moment.
+// Lets a window seem to fade out although it is gone at once: a picture of the last frame lies over the next ones and fades.
 class Afterimage : public Component {
 public:
-    // Call it before the object is hidden or destroyed. An object that nobody has seen yet leaves nothing.
+    // Call it before the object is hidden or destroyed. If the object has not been drawn yet, nothing is shown.
     void Leave() const;
-    // Call it when something is about to cover all: the screen as it is now fades out over it.
+    // Call it before something covers the whole screen: a picture of the present screen then lies over it and fades out.
     static void LeaveWholeScreen();
-    // Keeps the latest picture until the caller lets go or a next window is there, as a bare screen would flash up between the two.
+    // The picture doesn't fade until the next window is there or the caller drops the result. Else the bare screen would show for a moment
+    // between two windows.
     [[nodiscard]] static Ptr<Object> AwaitNext();
 
 protected:
@@ -22,7 +23,8 @@ private:
     FIELDS(Afterimage, Component)
 };
 
-// Darkens the screen behind a window as it fades in. It takes over from the window before, or the screen would light up between them.
+// Darkens the screen behind a window as it fades in. If the screen is still dark from the window before, it starts fully dark, so that the
+// screen doesn't light up between the two.
 class Shade : public Component {
     void OnEnable() override;
     void OnLateUpdate() override;

@@ -23,11 +23,11 @@ private:
 
     Ref<Camera> camera;
     std::uint64_t filmedFor = 0; // the number of the last picture that showed it
-    bool isStill = false;        // taken once, by no camera
+    bool isStill = false;        // a picture taken once by `Painter::TakeStill`, without a camera
 };
 
-// With a target it films its object's rectangle, with all that is below it and wherever that stands, instead of showing it on
-// screen: once a frame at most, and only while a visible raw image shows the target. Without one it is the player's view.
+// With a target texture it draws its object, and all that is below it, into that texture instead of onto the screen: once a frame at most,
+// and only while a visible raw image shows the texture. Without a target it is the player's view.
 class Camera : public Visual {
 public:
     Camera() : Visual(Role::Camera) {}

@@ -15,8 +15,8 @@ public:
     // Clamped to 0..1.
     void SetAlpha(float value);
     void SetInteractable(bool value) { interactable = value; }
-    // What the picture alone shows of a press: how large all of it is, and how far the object's children have sunk. The pointer, clips and
-    // tweens find everything as it is without.
+    // How a pressed control is drawn: the scale of all of it, and how far the object's children have sunk. These change only the picture;
+    // for the pointer, clips and tweens the object keeps its size and place.
     float DrawnScale() const { return drawnScale; }
     void SetDrawnScale(float value);
     float DrawnSinking() const { return drawnSinking; }

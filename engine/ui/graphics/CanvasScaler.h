@@ -4,7 +4,8 @@
 
 namespace Com::Velquor {
 
-// Makes its object cover the picture, scaled so that the reference resolution just fits in. Without one it follows the picture's own.
+// Makes its object cover the picture, scaled so that the reference resolution just fits in. If none is set, that is
+// `Screen::ReferenceSize`.
 class CanvasScaler : public Component {
 public:
     Vec2 ReferenceResolution() const;

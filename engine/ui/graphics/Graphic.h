@@ -49,7 +49,7 @@ public:
     // True if it takes presses, for the handlers on its object and above, and keeps them from what lies below. Controls set it themselves.
     bool IsRaycastTarget() const { return raycastTarget; }
     void SetRaycastTarget(bool value) { Change(raycastTarget, value); }
-    // With one, this graphic alone is sorted as a nested canvas of that order would be.
+    // If set, this graphic alone is sorted as a nested canvas of that order would be.
     std::optional<int> SortingOrder() const { return sortingOrder; }
     void SetSortingOrder(std::optional<int> value) { Change(sortingOrder, value); }
 

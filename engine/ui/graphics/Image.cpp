@@ -45,10 +45,10 @@ struct Cuts {
 void DrawSliced(DrawList& list, Sprite& sprite, const Rect& rect, float scale) {
     const SpriteEdges &border = sprite.Border(), &overhang = sprite.Overhang();
     const Rect& uv = sprite.UV();
-    // The caps of a sprite that is sliced one way only keep their shape when the other way is stretched.
+    // If a sprite is sliced along one axis only, its ends keep their shape when the other axis is stretched.
     if (border.bottom + border.top == 0) scale = rect.Height() / sprite.Size().y;
     if (border.left + border.right == 0) scale = rect.Width() / sprite.Size().x;
-    // The caps of a low bar stay round: what shrinks to its height gets as much narrower.
+    // On a bar that is lower than its sprite, the ends shrink in both directions, so that they stay round.
     else if (const float borders = border.bottom + border.top; borders * scale > rect.Height()) scale = rect.Height() / borders;
     const Cuts x(rect.min.x, rect.Width(), uv.min.x, uv.Width(), sprite.Size().x, {border.left, border.right},
                  {overhang.left, overhang.right}, scale);

@@ -7,7 +7,7 @@ class Sprite;
 
 // `Automatic` slices a sprite that has a border.
 ENUM(ImageType, Automatic, Simple, Sliced, Tiled, Filled)
-// From the left, from the bottom, clockwise from the top; or the reverse.
+// Horizontal fills from the left, Vertical from the bottom, and Radial clockwise from the top. Each can be reversed.
 ENUM(FillMethod, Horizontal, Vertical, Radial)
 
 // Shows a sprite, or a plain rectangle without one. The override hides the sprite for as long as it is set.

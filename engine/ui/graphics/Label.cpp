@@ -20,7 +20,7 @@ public:
     LabelSystem() : FrameSystem(FramePhase::Layout, 1000) {}
 
     void Step() override {
-        // One that a listener changes meanwhile is queued behind these, for the next pass; drawing does not wait for that.
+        // A listener may change other labels and run the layout again. Those labels wait for the next pass, or until they are drawn.
         if (std::exchange(isStepping, true)) return;
         std::swap(queue, due);
         for (const Ref<Label>& label : due) {
@@ -46,10 +46,10 @@ namespace {
 
 LabelSystem labels;
 
-// In pixels. Larger letters would fill the pages, and most of them wait for a win.
+// The largest letters, in pixels, that are drawn ahead. Larger ones would fill the atlas, and most of them are shown only after a win.
 constexpr float LargestExpected = 128;
 
-// Draws `box`, which is measured like the letter's ink, wherever the letter's vertices have taken that ink.
+// Draws `box`, which is measured like `letter.ink`. If the letter's vertices were moved, `box` is moved and bent with them.
 void DrawOn(DrawList& list, const TextCharacter& letter, Texture* texture, const Rect& box, const Rect& uv) {
     const auto& [bottomLeft, topLeft, topRight, bottomRight] = letter.vertices;
     const Vec2 perInk{1 / letter.ink.Width(), 1 / letter.ink.Height()};
@@ -66,7 +66,7 @@ void DrawOn(DrawList& list, const TextCharacter& letter, Texture* texture, const
     list.AddPolygon(texture, corners);
 }
 
-// Lets another thread draw them, so that the next picture has them.
+// Has other threads draw the letters of the text, so that they are there for the next picture.
 void ExpectLetters(const TextLayout& layout, const Ptr<TextStyle>& style) {
     const float pixelSize = layout.fontSize * Screen::Scale();
     for (const TextCharacter& letter : layout.characters)
@@ -175,7 +175,7 @@ std::string Label::LinkAt(Vec2 screenPoint) {
 
 void Label::Draw(DrawList& list) {
     if (Geometry().characters.IsEmpty()) return;
-    // Most labels are seen, and their first letter tells so.
+    // Draws nothing if no letter can be seen. Mostly the first one can, so this is quick.
     const Vec2 reach{2 * layout.fontSize, 2 * layout.fontSize};
     const auto mayShow = [&](const TextCharacter& letter) {
         return list.MayShow({letter.vertices[0] - reach * letter.scale, letter.vertices[0] + reach * letter.scale});
@@ -204,7 +204,7 @@ void Label::FindGlyphs(float pixelSize) {
         const int step = letter.scale == 1 ? sizeStep : GlyphAtlas::SizeStepFor(pixelSize * letter.scale);
         glyphs.Add(letter.isVisible && letter.materialIndex == 0 ? &atlas.Find(style, step, letter.character) : nullptr);
     }
-    if (atlas.RoughCount() != roughBefore) glyphGeneration = 0; // the next picture asks again
+    if (atlas.RoughCount() != roughBefore) glyphGeneration = 0; // then the next picture asks for them again
 }
 
 void Label::DrawLetters(DrawList& list, int layer, Color tint) {
@@ -217,7 +217,7 @@ void Label::DrawLetters(DrawList& list, int layer, Color tint) {
 }
 
 void Label::DrawExtras(DrawList& list, Color tint) {
-    // The bars get an edge in the outline's colour, or one through white letters could not be seen.
+    // The bars under and through a text get an edge in the outline's colour, or a bar through white letters could not be seen.
     if (!style->outlines.IsEmpty()) {
         list.SetTint(StrokeColor(0, tint.a));
         for (const TextCharacter& letter : layout.characters) DrawBars(list, letter, 0.035f);

@@ -7,7 +7,7 @@ namespace Com::Velquor {
 
 struct GlyphLayers;
 
-// A text in a style. It gives back exactly the text that was set, and lays it out only when somebody draws or measures it.
+// A text in a style. `Text` answers exactly what was set, and the text is laid out only when it is drawn or measured.
 class Label : public Graphic {
 public:
     // Gives the text for the key of a template's "@Key". Without a translator the key itself is shown.
@@ -27,12 +27,12 @@ public:
     void SetStyle(Ptr<TextStyle> value);
     // Logs when it is no text style.
     void SetFontMaterial(const Ptr<Material>& value);
-    // Replaces the colour of the style's innermost outline; a clear one gives that back.
+    // Replaces the colour of the style's innermost outline; a clear colour restores the style's own.
     void SetOutlineColor(Color value) { Change(outlineColor, value); }
 
     // The size in use, after shrinking to fit.
     float FontSize();
-    // The size that it has when the text fits.
+    // The size before shrinking.
     float MaxFontSize();
     void SetMaxFontSize(float value) { ChangeLayout(fontSize, value); }
     void SetShrinks(bool value) { ChangeLayout(shrink, value); }

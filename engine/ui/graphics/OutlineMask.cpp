@@ -13,7 +13,7 @@ bool IsInTriangle(Vec2 point, const DrawList::Triangle& corners) {
     return TurnOf(a, b, point) >= 0 && TurnOf(b, c, point) >= 0 && TurnOf(c, a, point) >= 0;
 }
 
-// Snips off one corner after another that has no other point inside it. The triangles run counterclockwise.
+// Cuts the shape into triangles: snips off one corner after another that has no other point inside it. The triangles run counterclockwise.
 std::vector<DrawList::Triangle> Triangulated(List<Vec2> points) {
     float area = 0;
     for (int i = 0; i < points.Count(); ++i) area += TurnOf({}, points[i], points[(i + 1) % points.Count()]);

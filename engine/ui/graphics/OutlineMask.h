@@ -4,8 +4,9 @@
 
 namespace Com::Velquor {
 
-// Clips what is below its object, for eye and pointer, to a closed line of any shape that does not cross itself. The cut is hard, so draw
-// a rim over it. Of outlines inside each other the innermost counts, and of the others only their rectangles.
+// Clips what is below its object, in the picture and for the pointer, to a closed line of any shape that does not cross itself. The cut has
+// no smooth edge, so draw a rim over it. If such masks lie inside each other, only the innermost clips to its line, and the others to their
+// rectangles.
 class OutlineMask : public RectMask {
 public:
     // In the object's canvas units, inside its rectangle, either way round. Fewer than three points hide everything.

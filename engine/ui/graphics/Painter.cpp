@@ -18,9 +18,10 @@
 namespace Com::Velquor {
 namespace {
 
-// A camera may film raw images that show other cameras, so many levels deep.
+// A camera may film raw images that show what other cameras film, so many levels deep.
 constexpr int MaxFilmDepth = 3;
-// Making so many components takes as long as a whole picture. What moves goes on smoothly if only now and then a picture is left.
+// If a frame makes more components than `MuchToMake`, it has no time left to draw its picture. At most one picture in
+// `FramesBetweenLeftPictures` is left out, so that all that moves still looks smooth.
 constexpr int MuchToMake = 40, FramesBetweenLeftPictures = 4;
 constexpr int FramesAwake = 5 * 60 * Clock::FramesPerSecond, FramesOfASleepyPicture = 3;
 
@@ -70,7 +71,7 @@ public:
     const Rect* ClipOf(const Item& item) const {
         return item.from.clip >= 0 && item.graphic->IsMaskable() ? &clips[item.from.clip] : nullptr;
     }
-    // The line is in the mask's own canvas units.
+    // The line is in the mask's own canvas units, which `toCanvas` transforms to the world's.
     struct Outline {
         const OutlineMask* mask;
         Affine toCanvas;
@@ -138,7 +139,7 @@ private:
     void Add(Graphic& graphic, const Inherited& state) {
         if (isForPointer && !(state.takesPointer && graphic.IsRaycastTarget())) return;
         Layer& layer = items.emplace_back(Item{&graphic, int(items.size()), state}).from.layer;
-        // What no canvas holds keeps its place among the root canvases of order 0.
+        // A graphic below no canvas is drawn at its place in the hierarchy, among the root canvases of order 0.
         if (!state.hasCanvas) layer.rootNumber = rootCount, layer.isNested = rootCount > 0, layer.nestedOrder = INT32_MAX;
         if (graphic.SortingOrder()) layer.isNested = true, layer.nestedOrder = *graphic.SortingOrder();
     }
@@ -193,7 +194,7 @@ struct Painting final : FrameSystem {
     std::int64_t enlistedCount = 0, leftFrame = -FramesBetweenLeftPictures, awakeFrame = 0;
 } painting;
 
-// Leads from a rectangle, y up, to a target of that many pixels, y down.
+// The transform from a rectangle, with y up, to a target of that many pixels, with y down.
 Affine ViewOf(const Rect& rect, Vec2 pixels) {
     const Vec2 scale{pixels.x / rect.Width(), -pixels.y / rect.Height()};
     return {{scale.x, 0}, {0, scale.y}, {-rect.min.x * scale.x, -rect.max.y * scale.y}};
@@ -246,7 +247,7 @@ void Fill(DrawList& list, const SceneObject& top, Vec2 pixels, const Affine& vie
 // Calls `visit` for each graphic at the point, topmost first, until it answers false.
 void VisitGraphicsAt(Vec2 screenPoint, const SceneObject* skipped, auto visit) {
     if (!Rect{{}, Screen::Size()}.Contains(screenPoint))
-        return; // a window may be wider than the picture, and much waits beside the picture
+        return; // beside the picture, where the window may have bars, nothing can be pressed, though objects may wait there to slide in
     DrawOrder& order = painting.pointerOrder;
     order.CollectForPointer(skipped);
     const Vec2 point = Screen::ToWorld(screenPoint) * CanvasUnitsPerWorldUnit;
@@ -315,7 +316,7 @@ Ptr<Texture> Painter::TakeStill() {
     const Ptr<RenderTexture> still = Create<RenderTexture>("still");
     still->isStill = true;
     still->Resize(Screen::Width(), Screen::Height());
-    // The list of what the player sees can mostly be drawn once more.
+    // Mostly the shapes of the last picture can be drawn once more.
     const bool isOnScreen = !painting.isOnDemand && painting.paintedSize == Screen::Size() && renderer->CanDraw(painting.lists[0]);
     DrawList& list = painting.lists[isOnScreen ? 0 : 1];
     const Vec2 half = Screen::ReferenceSize() / 2;

@@ -23,17 +23,19 @@ public:
     // Logs and answers false without a window, or when the file can't be written.
     static bool SavePicture(const std::string& pngPath);
 
-    // The scene as it is now, to be shown on when it has changed. Empty without a window, and where nobody has looked for a second.
+    // A picture of the scene as it is now, to show it on when the scene has changed. Empty without a window, and off screen if no picture
+    // was drawn for a second.
     static Ptr<Texture> TakeStill();
 
     // The frame loop does this when something has changed.
     static void Paint();
-    // Whether so much has come to life in this frame, such as a window, that it leaves its picture to the next, which has time for it.
+    // Whether so many components were made in this frame, such as those of a window, that its picture is left out: the next frame has time
+    // for one.
     static bool LeavesPicture();
-    // Five minutes after the last touch, new window or call of this, only every third picture is drawn, to spare the battery of a phone
-    // that lies about. What turns without a touch, such as reels, calls it.
+    // Keeps the game at its full frame rate. Five minutes after the last call, touch or new window, only every third picture is drawn, to
+    // spare the battery of a phone that nobody uses. Call it for all that moves without a touch, such as reels.
     static void StayAwake();
-    // Where nobody watches, only the frames that are taken as pictures need painting.
+    // Off screen, only the frames that are saved as pictures need painting.
     static void SetOnDemand(bool isOnDemand);
     static const DrawList& LastDrawList();
 

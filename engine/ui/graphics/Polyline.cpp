@@ -9,7 +9,8 @@
 namespace Com::Velquor {
 namespace {
 
-// A disc with a smooth edge, about as large as a line is wide: whole it makes the joins, and its middle column, stretched, the runs.
+// A disc with a smooth edge, about as large as a line is wide. Whole discs make the line's corners, and the disc's middle column,
+// stretched, makes the straight parts.
 constexpr int DiscSide = 24;
 constexpr float DiscDiameter = DiscSide - 2;
 

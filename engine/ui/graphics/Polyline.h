@@ -3,7 +3,8 @@
 
 namespace Com::Velquor {
 
-// One pass of a line. A pass that is not tinted keeps its own colour: the dark edge and the bright core of a win line.
+// One of the strokes that are drawn over each other, such as the dark edge and the bright core of a win line. If not `tinted`, it keeps its
+// own colour.
 struct PolylineStroke {
     float width = 12;
     Color color{1, 1, 1, 1};
@@ -17,7 +18,7 @@ class Polyline : public Graphic {
 public:
     const List<Vec2>& Points() const { return points; }
     void SetPoints(List<Vec2> value) { Change(points, value); }
-    // The share of its length that is drawn.
+    // The part of its length that is drawn, from 0 to 1.
     void SetProgress(float value) { Change(progress, value); }
 
     void Draw(DrawList& list) override;

@@ -3,12 +3,12 @@
 
 namespace Com::Velquor {
 
-// Clips what is below its object, for eye and pointer, to the upright box around its rectangle.
+// Clips what is below its object, in the picture and for the pointer, to the upright box around its rectangle.
 class RectMask : public Visual {
 public:
     RectMask() : Visual(Role::Mask) {}
 
-    // Inwards; a negative one lets glow and shadow out.
+    // How much smaller than the rectangle the box is. If negative, it is larger, and glow and shadow show beyond the rectangle.
     Vec2 Padding() const { return padding; }
 
 private:

@@ -15,7 +15,8 @@ public:
     }
     void Reset() override { controllers.Clear(); }
 
-    // Sizes travel upwards and room travels downwards, so passes are repeated until one changes nothing.
+    // Parents take their sizes from their children, and children theirs from their parents, so passes are repeated until one changes
+    // nothing.
     bool Settle(const SceneObject* top) {
         constexpr int MaxPasses = 16;
         if (std::exchange(isSettling, true)) return false;

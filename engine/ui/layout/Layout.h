@@ -6,7 +6,7 @@ namespace Com::Velquor {
 // Sizes and places are worked out before a frame is drawn, and only where something has changed.
 namespace Layout {
 
-// Makes all of them readable inside the call.
+// Works out all sizes and places now, so that the caller can read them.
 void RebuildAll();
 // The same for one object and what is below it.
 void Rebuild(const SceneObject& object);

@@ -4,13 +4,13 @@
 
 namespace Com::Velquor {
 
-// What a child asks of the group that places it. A negative preferred length leaves the child its own.
+// The size that a child wants from the layout group that places it. If a preferred length is negative, the child keeps its own.
 class LayoutElement : public Component {
 public:
     float PreferredWidth() const { return preferredWidth; }
     float PreferredHeight() const { return preferredHeight; }
     void SetPreferredWidth(float width) { Change(preferredWidth, width); }
-    // Its shares of the room that is left over.
+    // The child's shares of the room that is left over.
     Vec2 Flexible() const { return {flexibleWidth, flexibleHeight}; }
     bool IgnoresLayout() const { return ignoreLayout; }
 

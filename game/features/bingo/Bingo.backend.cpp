@@ -11,8 +11,9 @@
 #include "game/features/inbox/Inbox.backend.h"
 #include "game/features/scratchers/Scratchers.backend.h"
 
-// Each player has rounds of his own. A card is dealt when he opens a machine or spins after the pause; his first bet chooses its tier, and
-// from then on a ball drops for every `SpendThreshold` coins. A row, a column or a diagonal wins a scratch card, which goes to the inbox.
+// Each player plays bingo rounds of his own. A card is dealt when he opens a machine, or spins after the pause between two rounds. His
+// first bet decides the card's tier, and from then on one ball drops for every `SpendThreshold` coins that he bets. A complete row, column
+// or diagonal wins a scratch card, which he finds in the inbox.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -21,7 +22,7 @@ namespace {
 
 constexpr BingoConfigTO Game{.Size = 5, .MinNumber = 1, .MaxNumber = 75, .GapInMinutes = 1};
 constexpr std::int64_t MinuteMs = 60'000;
-// The pause is 10 s shorter than the client's, which ends a round six seconds early and invites the player to spin after it.
+// 10 s shorter than the pause that the client shows, as the client ends a round six seconds early and then invites the player to spin.
 constexpr std::int64_t PauseMs = Game.GapInMinutes * MinuteMs - 10'000;
 
 struct BingoRound {
@@ -29,10 +30,10 @@ struct BingoRound {
     std::int64_t End() const { return PaidAt ? std::min(PaidAt, Start + Minutes * MinuteMs) : Start + Minutes * MinuteMs; }
     bool IsHit(int cell) const { return Cells[cell] == 0 || Dropped.Contains(Cells[cell]); }
 
-    // The first complete one: rows, columns, then the diagonals.
+    // The cells of the first complete line: a row, else a column, else a diagonal. Empty if no line is complete.
     List<int> Line() const {
         constexpr int size = Game.Size;
-        List<std::pair<int, int>> lines; // first cell and step
+        List<std::pair<int, int>> lines; // the first cell of each line, and the step to its next cell
         for (int row = 0; row < size; ++row) lines.Add({row * size, 1});
         for (int column = 0; column < size; ++column) lines.Add({column, size});
         lines.AddRange({{0, size + 1}, {size - 1, size - 1}});
@@ -44,7 +45,7 @@ struct BingoRound {
         return {};
     }
 
-    // The balls stop with the winning one.
+    // Drops `count` more balls, but none after the one that wins.
     void Drop(std::int64_t count) {
         for (; count > 0 && !Hopper.IsEmpty() && !IsWon(); --count) Dropped.Add(Hopper.TakeLast());
     }
@@ -57,7 +58,7 @@ struct BingoRound {
     std::string Tier;
     std::int64_t Threshold = 1, Spend = 0;
     int Minutes = 0;
-    bool HasBegun = false; // with a bet, which has settled the tier
+    bool HasBegun = false; // whether the player has bet in this round, which settles its tier
     List<int> Cells, Hopper, Dropped;
 
     FIELDS(BingoRound, void, Number, Start, PaidAt, Tier, Threshold, Spend, Minutes, HasBegun, Cells, Hopper, Dropped)
@@ -86,14 +87,14 @@ List<int> Shuffled(Random& random, int first, int count) {
     return numbers;
 }
 
-// A bingo that the player has never looked at is paid all the same.
+// Deals the next card. If the former card has won and isn't paid yet, pays it first.
 void DealCard(Call& call, BingoRound& round) {
     constexpr int perColumn = Game.MaxNumber / Game.Size;
     PayOnce(call, round);
-    // The card has a generator of its own, so that it doesn't change what the reels draw.
+    // A random generator of its own, so that dealing a card doesn't change what the reels draw.
     Random random(std::hash<std::string>()(Format("{0} {1} {2}", call.Player().Id(), round.Number, call.Now())));
     round = {.Number = round.Number + 1, .Start = call.Now(), .Hopper = Shuffled(random, 1, Game.MaxNumber)};
-    round.TakeTier(*TierFor(call, UsualBetInSteps(call))); // until his first bet
+    round.TakeTier(*TierFor(call, UsualBetInSteps(call))); // the first bet may change the tier
     round.Cells.Resize(Game.Size * Game.Size);
     for (int column = 0; column < Game.Size; ++column) {
         const List<int> numbers = Shuffled(random, column * perColumn + 1, perColumn);
@@ -102,12 +103,12 @@ void DealCard(Call& call, BingoRound& round) {
     round.Cells[round.Cells.Count() / 2] = 0;
 }
 
-// The next card is due.
+// Whether the round is over and the next card is due.
 bool HasGone(const Call& call, const BingoRound& round) {
     return round.Number == 0 || call.Now() >= round.End() + (round.HasBegun ? PauseMs : 0);
 }
 
-// Deals the next card if that is due, for the reply that tells of it. Null in a configuration without bingo.
+// The round to send in a reply. If the next card is due, deals it first. Null if the config has no bingo.
 const BingoRound* RoundToTell(Call& call) {
     if (Tiers(call).IsEmpty() || !call.Config().FlagSetting("AllowBingo")) return nullptr;
     const BingoRound& round = call.Player().Peek<BingoRound>();
@@ -115,12 +116,12 @@ const BingoRound* RoundToTell(Call& call) {
     return &round;
 }
 
-// Mails the prize of a card that is over. Else it would come only when he next opens a machine.
+// If the round is over, mails its prize, which would otherwise come only when the player next opens a machine.
 void PayGoneCard(Call& call) {
     if (call.Player().Has<BingoRound>() && HasGone(call, call.Player().Peek<BingoRound>())) PayOnce(call, *call.Player().Get<BingoRound>());
 }
 
-// A paid card is no longer sent as won: a client that has restarted would claim and celebrate it again.
+// Adds the card to the reply. A card that has been paid isn't sent as won, or a restarted client would claim and celebrate it again.
 void AddCard(Call& call, const BingoRound& round, bool isFirstSpin, JsonValue& reply) {
     List<int> hits;
     for (int cell = 0; cell < round.Cells.Count(); ++cell)
@@ -146,8 +147,8 @@ void AddCard(Call& call, const BingoRound& round, bool isFirstSpin, JsonValue& r
     AddShare(reply, BingoSlotsShare{Create<BingoCardTO>(card)});
 }
 
-// Answers whether this bet is the round's first. The round's time runs from then, as the card may have lain there through a battle, or a
-// tournament for chips.
+// Counts the bet, and returns whether it is the round's first. The round's time starts with the first bet, as the card may have been dealt
+// long before.
 bool CountBet(Call& call, const Spin& spin) {
     BingoRound& round = *call.Player().Get<BingoRound>();
     const bool isFirst = !std::exchange(round.HasBegun, true);
@@ -172,10 +173,10 @@ void ShowCard(Call& call, const Machine&, JsonValue& reply) {
     if (const BingoRound* round = RoundToTell(call)) AddCard(call, *round, false, reply);
 }
 
-// The client may ask for this again and again.
+// Pays the prize only once, so the client may repeat this request.
 BingoClaimServiceResponse ClaimReward(Call& call) {
     const Ptr<BingoRound> round = call.Player().Get<BingoRound>();
-    if (!round->IsWon()) RefuseDeviceBehind("The bingo card has not won"); // another device has been dealt the next one
+    if (!round->IsWon()) RefuseDeviceBehind("The bingo card has not won"); // the player's other device has got the next card already
     PayOnce(call, *round);
     BingoClaimServiceResponse reply;
     reply.InboxTO = InboxOf(call);
@@ -199,7 +200,7 @@ const PlayerPayloadHook bingoConfig([](Call&, FetchPlayerServiceResponse& payloa
 });
 const DueHook goneCard(PayGoneCard);
 const SpinHook bingoBalls({.answer = CountSpin, .open = ShowCard});
-const ServiceMethod claimReward("bingoService/claimReward", ClaimReward); // the player's id twice stands where id and version do
+const ServiceMethod claimReward("bingoService/claimReward", ClaimReward); // its two fields are both the player's id
 const DevCommand bingoCommand("bingo balls <n> | win | end | card <tier>", ChangeRound);
 
 }

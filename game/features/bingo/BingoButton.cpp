@@ -15,8 +15,8 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Works the bingo button of a machine's bottom bar: it counts the balls that the player has not seen, and opens the window, which goes
-// with the machine.
+// The bingo button of a machine's bottom bar. It shows how many balls the player hasn't seen yet, and opens the bingo window, which closes
+// when he leaves the machine.
 class BingoButton : public Component {
 public:
     static void Join(BaseSlotsHomeView& screen) {
@@ -64,12 +64,13 @@ private:
     }
 
     void OnNewBingoNumberDropped() {
-        if (Bingo()->IsRoundExpired() && !Bingo()->IsPrizeDue()) return; // in its last seconds: nothing is called any more
+        // the client ends a round some seconds early, and shows no new balls after that
+        if (Bingo()->IsRoundExpired() && !Bingo()->IsPrizeDue()) return;
         const int count = Bingo()->NewNumbersCount();
         Show("HasBalls", count > 0);
         if (count <= 0) return;
         bar->BingoBallsText()->SetText(std::to_string(count));
-        // A won card looks like one that is about to end: no more balls come until he has claimed it.
+        // A card that has won gets the look of a round that ends soon, as no more balls come until its prize is claimed.
         Show("IsExpiredSoon", Bingo()->IsRoundExpiredSoon() || Bingo()->IsPrizeDue());
     }
 

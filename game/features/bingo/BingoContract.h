@@ -13,12 +13,12 @@ struct BingoEvents {
     static constexpr const char* OnCardWon = "BingoEvent.OnCardWon";
 };
 
-// The card that spins drop numbers on.
+// Bingo, which the player plays along with his spins: his bets make numbers drop, and those on his card are marked.
 class IBingo : public virtual IGameService {
 public:
     // The numbers that the round has called so far, as "5,17".
     virtual std::optional<std::string> DroppedNumbers() const = 0;
-    // What analytics call the player's round; nothing while none is running.
+    // The id of the player's round for analytics; nothing while no round is running.
     virtual std::optional<std::string> AnalyticsId() const = 0;
 };
 

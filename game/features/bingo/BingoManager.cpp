@@ -24,7 +24,7 @@ namespace {
 
 const StartUpStep startUp(StartUp::Bingo, BingoManager::Register);
 
-// The service's address has the player's id twice.
+// Both fields of this service are the player's id.
 constexpr BackendService<BingoClaimServiceResponse, std::string, std::string> BingoClaimService{"bingoService", "claimReward",
                                                                                                 ServiceFields::Only};
 
@@ -44,7 +44,7 @@ void BingoManager::Register() {
     GameEngine::GetService<BingoManager>()->Listen(true);
 }
 
-// Listens first, so that a machine that hears the same event finds the flags up to date.
+// This class must listen before any machine does, so that a machine that hears the same event finds the flags here up to date.
 void BingoManager::Listen(bool isOn) {
     ToggleListener(isOn, BingoEvents::OnRoundStarted, {this, &BingoManager::OnBingoRoundStarted});
     ToggleListener(isOn, BingoEvents::OnRoundEnded, {this, &BingoManager::OnBingoRoundEnded});
@@ -72,8 +72,6 @@ void BingoManager::CacheCardData() const {
     if (const Ptr<BingoCardTO> card = CurrentBingoCardTo(); card->IsRoundRunning) BingoCachingManager::SetCard(*card);
 }
 
-// The round
-
 void BingoManager::DispatchDeltaEvents(const Ptr<BingoCardTO>& previous, const BingoCardTO& card) {
     if (previous && previous->Equals(card)) return;
     const TimeSpan remaining = card.EndTime() - ServerTime::UtcNow();
@@ -94,10 +92,10 @@ void BingoManager::ResetTimedTask() {
 
 void BingoManager::OnBingoTimedRoundEnded() {
     GameEngine::DispatchEvent(BingoEvents::OnRoundEnded);
-    roundEndedTime = EndOf(*CurrentBingoCardTo()); // the device may have slept since then
+    roundEndedTime = EndOf(*CurrentBingoCardTo()); // the event may come late, if the device was asleep
 }
 
-// Forgets which numbers he has seen, unless this card is the one that he was watching before a restart. The device's copy tells.
+// A new round starts with no numbers seen. But if the card is the one that the device has stored, the game was only restarted.
 void BingoManager::OnBingoRoundStarted() {
     const bool isWatched = CurrentBingoCardTo()->CardConfigCells == BingoCachingManager::Card().CardConfigCells;
     if (!isWatched) BingoCachingManager::SetSeenDroppedNumbers("");
@@ -106,7 +104,7 @@ void BingoManager::OnBingoRoundStarted() {
     ShowRoundChanged();
 }
 
-// Keeps the card on the device, as the window shows that copy once the round is over, also if it wasn't open before.
+// Stores the card on the device: after the round, the window shows this copy.
 void BingoManager::OnBingoRoundEnded() {
     CacheCardData();
     roundEndedTime = ServerTime::UtcNow();
@@ -115,14 +113,12 @@ void BingoManager::OnBingoRoundEnded() {
     ShowRoundChanged();
 }
 
-// An open window keeps the card that it was opened with, which is over either way.
+// Updates the message and the timer of an open window. It keeps showing the card that it was opened with, whose round is over.
 void BingoManager::ShowRoundChanged() {
     if (!bingoView) return;
     bingoView->CardView()->SetMessageAnimator(true);
     bingoView->UpdateTimerText();
 }
-
-// The prize
 
 Routine BingoManager::Claim() {
     auto reply = BingoClaimService(CorvaneEngine::PlayerId(), CorvaneEngine::PlayerId(), {.hasSpinner = false});
@@ -144,8 +140,6 @@ void BingoManager::RecordAnalyticsData(const BingoCardTO& card) {
     analytics->RecordBingoRewardClaim(BingoIdOf(card), Text::Join(card.WinningPattern, ""), Text::Join(numbers, ","), card.TierName,
                                       card.CardType);
 }
-
-// The windows
 
 Ref<BingoView> BingoManager::LoadBingoView() {
     if (bingoView) return bingoView;

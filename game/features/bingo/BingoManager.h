@@ -8,51 +8,47 @@ namespace Com::Velquor::Corvane {
 class BingoCelebrationView;
 class BingoView;
 
-// Bingo's service: it turns the cards that the machines' replies bring into the round's events, times the round's end, claims the prize
-// and opens the windows. For the client a round ends six seconds early.
+// Runs bingo on the client: sends events when a machine's reply changes the player's card, ends his round in time, claims the prize and
+// opens the windows. For the client, a round ends six seconds early.
 class BingoManager : public Object, public virtual IBingo {
 public:
     static constexpr int ROUND_END_TIME_OFFSET = 6000; // milliseconds
 
-    // Makes the service if bingo is allowed.
+    // Registers the service if the settings allow bingo.
     static void Register();
 
-    // Both are blank until the backend has sent a card.
+    // Never null: before the backend has sent them, these are an empty card and an empty config.
     Ptr<BingoCardTO> CurrentBingoCardTo() const;
     Ptr<BingoConfigTO> BingoConfigTo() const;
     std::optional<std::string> DroppedNumbers() const override { return CurrentBingoCardTo()->DroppedNumbers; }
     std::optional<std::string> AnalyticsId() const override;
     int SeenNumbersCount() const;
     int NewNumbersCount() const;
-    // Keeps a running round's card on the device.
+    // Stores the card on the device if its round is running.
     void CacheCardData() const;
-
-    // The round
 
     void DispatchDeltaEvents(const Ptr<BingoCardTO>& previous, const BingoCardTO& card);
     void ResetTimedTask();
     bool IsRoundExpired() const { return isRoundExpired; }
-    // The last card came within a minute of the end.
+    // Whether the latest card arrived less than a minute before the round's end.
     bool IsRoundExpiredSoon() const { return isRoundExpiredSoon; }
-    // When the round ended for the client; the pause counts from then.
+    // When the round ended for the client. The pause between two rounds is counted from then.
     std::optional<DateTime> RoundEndedTime() const { return roundEndedTime; }
     bool IsCooldownEnded() const { return isCooldownEnded; }
     void EndCooldown() { isCooldownEnded = true, isPrizeAwarded = false; }
 
-    // The prize
-
     bool IsPrizeAwarded() const { return isPrizeAwarded; }
     bool IsPrizeDue() const { return CurrentBingoCardTo()->IsWon && !isPrizeAwarded && !isCooldownEnded; }
     bool WasClaimRefused() const { return wasClaimRefused; }
-    // One claim at a time: the window asks again with every tap on its close button.
+    // Does nothing while a claim is running, as the window asks again with each tap on its close button.
     void RequestBingoCardReward() {
         if (!claim) claim = Start(Claim());
     }
     static void RecordAnalyticsData(const BingoCardTO& card);
 
-    // The windows, whose bundle must be loaded
+    // Windows. Their assets must be loaded before.
 
-    // The open one, if there is one.
+    // Opens the bingo window, or returns the one that is open.
     Ref<BingoView> LoadBingoView();
     void OnBingoViewClose();
     void OnCelebrationViewClosed();

@@ -14,13 +14,13 @@ namespace Com::Velquor::Corvane::Backend {
 struct BingoCardTO {
     DateTime StartTime() const;
     DateTime EndTime() const { return StartTime().AddMinutes(TimeInMinutes); }
-    // Whether no ball, bet or win has come between the two. Cells, tier, pattern and the round's flags are not compared.
+    // Whether both cards are of one round and have the same balls, bets and win. Cells, tier, pattern and flags are not compared.
     bool Equals(const BingoCardTO& other) const;
 
     std::int64_t BingoRoundId = 0;
     std::string CardConfigId;
     List<int> CardConfigCells;                             // row by row; 0 is the free cell
-    std::optional<std::string> DroppedNumbers, HitIndices; // "5,17"
+    std::optional<std::string> DroppedNumbers, HitIndices; // such as "5,17"
     std::int64_t CurrentSpend = 0, SpendThreshold = 0;
     bool IsWon = false;
     List<int> WinningPattern;
@@ -35,24 +35,24 @@ struct BingoCardTO {
            IsFirstSpinInRound)
 };
 
-// The numbers from 1 to `MaxNumber` fall into `Size` columns.
+// The size of the cards. The numbers from 1 to `MaxNumber` are shared out evenly among `Size` columns.
 struct BingoConfigTO {
     int Size = 0, MinNumber = 0, MaxNumber = 0;
-    int GapInMinutes = 0; // between two rounds
+    int GapInMinutes = 0; // the pause between two rounds
 
     FIELDS(BingoConfigTO, void, Size, MinNumber, MaxNumber, GapInMinutes)
 };
 
-// The prize lies in the inbox, which comes along because the player otherwise hears of it only in the lobby.
+// The inbox comes with this reply because it holds the prize, which the player would otherwise see only in the lobby.
 struct BingoClaimServiceResponse : BaseServiceResponse {
     Ptr<Backend::InboxTO> InboxTO;
 
     FIELDS(BingoClaimServiceResponse, BaseServiceResponse, InboxTO)
 };
 
-// One tier of cards, for the backend. Its id is the type of the scratch card that it wins.
+// A tier of cards, which only the backend reads. `Id` is the type of the scratch card that such a bingo card wins.
 struct BingoTierVO : BaseValueObject {
-    std::int64_t MinBet = 0;         // of a round's first spin
+    std::int64_t MinBet = 0;         // the bet of a round's first spin must be at least this
     std::int64_t SpendThreshold = 0; // coins bet for each ball
     int TimeInMinutes = 0;
 
@@ -62,14 +62,14 @@ struct BingoTierVO : BaseValueObject {
 // The numbers of a text like "5,17". A piece that is no number is left out.
 List<int> ParseBingoNumbers(const std::optional<std::string>& text);
 
-// Part of the player's payload.
+// Bingo's part of the player's payload.
 struct BingoShare {
     Ptr<Backend::BingoConfigTO> BingoConfigTO;
 
     FIELDS(BingoShare, void, BingoConfigTO)
 };
 
-// Part of the replies to a machine.
+// Bingo's part of the replies to a machine.
 struct BingoSlotsShare {
     Ptr<Backend::BingoCardTO> BingoCardTO;
 

@@ -7,9 +7,9 @@ namespace Com::Velquor::Corvane {
 // The player's bingo card.
 class BingoState : public StandingShare<BingoShare> {
 public:
-    // Empty until a machine has been opened.
+    // Null until a machine has been opened.
     const Ptr<Backend::BingoCardTO>& BingoCardTO() const { return bingoCard; }
-    // The manager announces what differs from the card before.
+    // `BingoManager` then sends events for what differs from the former card.
     void SetBingoCardTO(Ptr<Backend::BingoCardTO> card);
 
 private:

@@ -15,11 +15,11 @@ using namespace Corvane;
 
 namespace {
 
-// The rows of `ChainSales` take turns, without a pause.
+// When the sales run: one row of `ChainSales` after the other, without a pause.
 constexpr Schedule ChainRuns{.length = TimeSpan::FromDays(3)};
-// A new player has other things to look at.
+// The player's level from which on he gets chain sales. Before, he has enough else to discover.
 constexpr int FirstChainLevel = 3;
-// A purchase still counts so long after the sale's end, as it may come from a tap in the last second.
+// How long a purchase is still accepted after a sale's end, as it may come from a tap in the last second.
 constexpr std::int64_t GraceSeconds = 1;
 
 struct ChainPosition {
@@ -41,7 +41,7 @@ void BeginSale(Call& call, const ChainSalesVO& sale, std::int64_t startMs, std::
     PositionOf(call) = {sale.Id, startMs / 1000, endMs / 1000, ChainOf(AllChainLevels(call), sale.ChainLevelGroup).First()->Id};
 }
 
-// A free level behind a paid one belongs to that purchase. If he hasn't taken it, he gets it by mail after the sale.
+// If this level is free and follows a paid one, it belongs to that purchase. The player hasn't taken it, so it is mailed to him.
 void PostUnlocked(Call& call, const Ptr<ChainSalesLevelVO>& level) {
     if (level && level->Level > 1 && call.Config().Row<StoreProductVO>("StoreProducts", level->ProductId).IsFree())
         PostLeftovers(call, "ChainSaleLeftovers", level->GetCachedRewards());
@@ -77,7 +77,7 @@ bool IsScratcher(Call& call, const std::string& itemId) {
     return List{Bronze, Silver, Gold, Platinum, Diamond}.Any([&](ScratcherTypeEnum type) { return ScratcherItemId(call, type) == itemId; });
 }
 
-// A level that was paid for brings its rewards however late its receipt comes, but only the current one moves the player on.
+// A level that was paid for always brings its rewards, even if its receipt comes late. But only the current level moves the player on.
 void DeliverLevel(Call& call, Purchase& purchase) {
     const auto isSold = [&](const Ptr<ChainSalesLevelVO>& row) { return row && row->ProductId == purchase.product.Id; };
     const Ptr<ChainSalesLevelVO> current = CurrentLevel(call), level = isSold(current) ? current : AllChainLevels(call).Find(isSold);

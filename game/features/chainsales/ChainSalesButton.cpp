@@ -9,7 +9,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's next deal, if that costs nothing.
+// The next level of the player's chain sale, if it is free; else null.
 static Ptr<ChainSalesLevelVO> FreeDeal() {
     const auto* sales = GameEngine::FindService<ChainSalesManager>();
     const auto level = sales && sales->EndTime() ? sales->ActiveChainSalesLevelVO() : nullptr;
@@ -17,12 +17,12 @@ static Ptr<ChainSalesLevelVO> FreeDeal() {
     return product && product->IsFree() ? level : nullptr;
 }
 
-// The time that the sale has left.
+// Shows how much time the sale has left.
 class LobbyChainSalesTimer : public SimpleCountdownTimer {
     FIELDS(LobbyChainSalesTimer, SimpleCountdownTimer)
 };
 
-// The lobby's way to the player's sale, while it runs. Its badge tells of a free deal, which is gone with the sale.
+// The button in the lobby that opens the player's chain sale, shown while the sale runs. A badge tells that the next level is free.
 class ChainSalesButton : public LobbyEventButton {
 public:
     void Populate(const Ref<PlayerHomeView>& owner) override {

@@ -7,10 +7,10 @@
 
 namespace Com::Velquor::Corvane {
 
-// The sale whose offers open one after the other.
+// The chain sale: a sale whose offers can only be bought one after the other.
 class IChainSales : public virtual IGameService {
 public:
-    // The end of the player's sale, while it is active.
+    // When the player's sale ends; nothing while none is active.
     virtual std::optional<DateTime> EndTime() const = 0;
 };
 

@@ -57,8 +57,8 @@ std::optional<DateTime> ChainSalesManager::EndTime() const {
     return info && info->IsActive() ? std::optional(info->Time().end) : std::nullopt;
 }
 
-// This also comes for a purchase of an earlier run, and for one that is "canceled" because the backend knew its receipt. Without it that
-// level would be sold a second time.
+// After each purchase of a level, asks which level is next. This includes a purchase that is "canceled" because the backend knew its
+// receipt already: otherwise the game would sell that level again.
 void ChainSalesManager::OnPurchaseGranted(const StoreManagerEvent& event) {
     if (event.Product() && event.Product()->RewardSystemEnum() == StoreRewardSystemEnum::ChainSales) GetCurrentChainSalesInfo();
 }

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 
 struct StoreManagerEvent;
 
-// The backend's answer to where the player stands in his chain.
+// Sent when the backend has answered, or failed to answer, which level of his chain sale the player can buy next.
 struct ChainSalesEvents : BaseGameEvent {
     static constexpr const char* OnGetCurrentChainSalesInfoSuccess = "ChainSalesEvents.OnGetCurrentChainSalesInfoSuccess";
     static constexpr const char* OnGetCurrentChainSalesInfoFailure = "ChainSalesEvents.OnGetCurrentChainSalesInfoFailure";
@@ -19,25 +19,25 @@ struct ChainSalesEvents : BaseGameEvent {
     Ptr<ChainSalesPlayerInfoTO> ChainSalesPlayerInfoTo;
 };
 
-// The player's chain sale. The backend knows his place in it, and is asked after every purchase of a level.
+// The player's chain sale. The backend decides which level he can buy next, and is asked again after every purchase of a level.
 class ChainSalesManager : public Object, public virtual IChainSales {
 public:
     static constexpr const char* LastDisplayDateKey = "ChainSalesManager.CSLDDK";
 
-    // Each of these is empty without a record, or if the record names no row.
+    // Each of these is null if the player has no sale, or if his record names a row that doesn't exist.
     Ptr<ChainSalesPlayerInfoTO> ActiveChainSalesInfoTO() const;
     Ptr<ChainSalesVO> ActiveChainSalesVO() const;
     Ptr<ChainSalesLevelVO> ActiveChainSalesLevelVO() const;
-    // The levels that he has yet to buy.
+    // The levels that the player has yet to buy, the next one first.
     ChainLevels ActiveChainSalesLevelVOS() const;
 
     std::optional<DateTime> EndTime() const override;
-    // Ends in one of the `ChainSalesEvents`, and says whether it has come.
+    // Asks the backend which level is next, and sends one of the `ChainSalesEvents`. `onEnded` is told whether an answer has come.
     void GetCurrentChainSalesInfo(Delegate<void(bool)> onEnded = {}) { Start(AskForPosition(std::move(onEnded))); }
-    // Until the position has come, the level that is known as the next one may be one that the player has bought already.
+    // Whether the backend is being asked. Until it answers, `ActiveChainSalesLevelVO` may be a level that the player has already bought.
     bool IsPositionAwaited() const { return positionsAwaited > 0; }
 
-    // The popup that announces the sale keeps its distance by the device's clock.
+    // Whether the popup that announces the sale may show again: some hours must have passed since the last time, by the device's clock.
     bool CanSeeChainSalesAgain() const;
     void OnChainSalesDisplayed();
 
@@ -54,7 +54,7 @@ private:
     int positionsAwaited = 0;
 };
 
-// Throws before the start-up has made it.
+// Throws if the start-up hasn't registered the service yet.
 ChainSalesManager& ChainSales();
 
 }

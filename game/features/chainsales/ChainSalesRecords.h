@@ -9,18 +9,18 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A sale of products that unlock each other.
+// A chain sale. Its products can only be bought one after the other.
 struct ChainSalesVO : BaseValueObject {
     std::string Title; // the id of a localized text
     std::string ChainSalesAssetId, NewChainSalesAssetId, ChainSalesCompleteAssetId;
-    std::string ChainLevelGroup; // only the backend reads it
+    std::string ChainLevelGroup; // the `ChainSaleGroup` of its levels, which only the backend reads
 
     FIELDS(ChainSalesVO, BaseValueObject, Title, ChainSalesAssetId, NewChainSalesAssetId, ChainSalesCompleteAssetId, ChainLevelGroup)
 };
 
-// One link of a chain: the levels of one group are bought in the order of `Level`.
+// One level of a chain sale. The levels of one group are bought in the order of `Level`.
 struct ChainSalesLevelVO : BaseValueObject {
-    // Each item once, in the order of its first mention. An entry without an amount is left out.
+    // The items of `Rewards`. If an item is listed twice, its amounts are added up; an entry without an amount is left out.
     const List<Ptr<StorageItemSTO>>& GetCachedRewards() const {
         if (cachedRewards) return *cachedRewards;
         cachedRewards.emplace();
@@ -35,7 +35,7 @@ struct ChainSalesLevelVO : BaseValueObject {
     int Level = 0;
     std::string ChainSaleGroup;
     std::string ProductId; // the `Id` of a row of `StoreProducts`
-    std::string Rewards;   // "Coins~5000&Gems~2"
+    std::string Rewards;   // such as "Coins~5000&Gems~2"
 
     mutable std::optional<List<Ptr<StorageItemSTO>>> cachedRewards;
 
@@ -44,14 +44,14 @@ struct ChainSalesLevelVO : BaseValueObject {
 
 using ChainLevels = List<Ptr<ChainSalesLevelVO>>;
 
-// The rows of the group, in the order in which they are bought.
+// The levels of the group, in the order in which they are bought.
 inline ChainLevels ChainOf(const ChainLevels& rows, std::string_view group) {
     ChainLevels chain = rows.Where([&](const Ptr<ChainSalesLevelVO>& row) { return row->ChainSaleGroup == group; });
     chain.Sort([](const auto& a, const auto& b) { return a->Level < b->Level; });
     return chain;
 }
 
-// The player's sale, and the level that he can buy now. That is empty once he has bought them all.
+// The player's sale, and the level that he can buy now. `LevelId` is empty once he has bought all levels.
 struct ChainSalesPlayerInfoTO {
     TimeWindow Time() const { return TimeWindow::FromUnixSeconds(StartEpochSecond, EndEpochSecond, TimeWindow::Edges::Inclusive); }
     bool IsActive() const { return !LevelId.empty() && !ChainSalesId.empty() && Time().IsActive(); }
@@ -75,7 +75,7 @@ struct ChainSalesStateResponse : BaseServiceResponse {
     FIELDS(ChainSalesStateResponse, BaseServiceResponse, ChainSalesId, StartEpochSecond, EndEpochSecond, LevelId)
 };
 
-// Part of the player's payload.
+// The chain sale's part of the player's payload.
 struct ChainSalesShare {
     Ptr<Backend::ChainSalesPlayerInfoTO> ChainSalesPlayerInfoTO;
 

@@ -41,7 +41,7 @@ void BingoDroppedBallsView::Populate(Ref<BingoView> owner) {
     for (const Ref<SceneObject>& container : ballsContainers) InstantiateBallView(container);
 }
 
-// Makes the ball of the next number that has none, if there is such a number.
+// Adds a ball for the next number that has no ball yet, if there is one.
 void BingoDroppedBallsView::InstantiateBallView(const Ref<SceneObject>& container) {
     if (!cachedDroppedNumbersList.HasIndex(upcomingDroppedNumberIndex)) return;
     const int number = cachedDroppedNumbersList[upcomingDroppedNumberIndex++];
@@ -52,7 +52,7 @@ void BingoDroppedBallsView::InstantiateBallView(const Ref<SceneObject>& containe
 void BingoDroppedBallsView::BallsAppearedEvent() {
     if (!ownerView) return;
     if (BingoView::HasNewDroppedNumbers()) DoShift();
-    else SkipCompleteEvent(); // a win that he finds only in the pause is paid at once
+    else SkipCompleteEvent(); // nothing to call, so a card that has won is paid at once
 }
 
 void BingoDroppedBallsView::DoShift() {
@@ -75,7 +75,7 @@ void BingoDroppedBallsView::DoShift() {
     animator->SetTrigger("Shift");
     isFirstShift = false;
 
-    // Skips the calling if the round is about to end, so that time is left for the claim.
+    // If the card has won and the round is about to end, skip the other balls, so that time is left for the claim.
     if (const Ref<BingoManager> bingo = BingoView::Manager(); bingo->IsRoundExpiredSoon() && bingo->CurrentBingoCardTo()->IsWon) Skip();
 }
 

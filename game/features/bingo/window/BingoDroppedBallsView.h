@@ -13,10 +13,10 @@ namespace Com::Velquor::Corvane {
 
 class BingoView;
 
-// A ball in the letter and the colour of its number's column.
+// A ball with its number, in the letter and the colour of the number's column.
 class BingoBallView : public BaseViewComponent {
 public:
-    // -1 when the configuration has no columns.
+    // The number's column, counted from 0; -1 if the config has no columns.
     static int GetColumn(int number, const BingoConfigTO& config);
 
     void Populate(int number, int column);
@@ -28,17 +28,17 @@ private:
     FIELDS(BingoBallView, BaseViewComponent, ballColor, numberText, letterText)
 };
 
-// The row of balls that calls, one at a time, the numbers that have dropped since the player last looked. Its clips set the pace: each
-// ends in one of the three events.
+// A row of balls that calls, one at a time, the numbers that have dropped since the player last looked. Its animations call
+// `BallsAppearedEvent`, `ShiftCompleteEvent` or `SkipCompleteEvent` at their end.
 class BingoDroppedBallsView : public BaseViewComponent {
 public:
     void Populate(Ref<BingoView> owner);
 
-    // Skips the calling, but not before the first ball has been called.
+    // Skips the other balls, but only once the first has been called.
     void Skip();
-    // Marks all that is left at once.
+    // Marks all numbers that have not been called yet at once.
     void SkipCompleteEvent();
-    // Takes all numbers as seen, and raises a win that is due. Balls that are still moving go on.
+    // Stores that the player has seen all numbers, and sends `OnCardWon` if a prize is due. Balls that are still moving go on.
     void EndCalling();
     bool IsCalling() const { return !ballViewList.IsEmpty(); }
 
@@ -58,10 +58,10 @@ private:
     void ExecuteAnimationEndedLogic();
 
     Ref<BingoView> ownerView;
-    List<int> cachedDroppedNumbersList; // all new numbers of this opening
+    List<int> cachedDroppedNumbersList; // the numbers that were new when the window opened
     List<Ref<BingoBallView>> ballViewList;
-    int upcomingDroppedNumberIndex = 0;     // the first that has no ball yet
-    int disappearingDroppedNumberIndex = 0; // the one being called
+    int upcomingDroppedNumberIndex = 0;     // index of the first number that has no ball yet
+    int disappearingDroppedNumberIndex = 0; // index of the number that is being called
     bool isFirstShift = false, isAnimationSkipped = false, isAnimationEnded = false;
 
     Ptr<Template> ballTemplate;

@@ -18,10 +18,11 @@ private:
     FIELDS(BingoCelebrationView, BaseWindowView, infoText)
 };
 
-// How bingo is played.
+// Explains how bingo is played.
 class BingoFUEPopupView : public BaseViewComponent {
 public:
-    // Opened through the help button, it leaves the screen turned for the window below.
+    // Through the help button, it opens over the bingo window. Then its end sends no `OnClosed`, which would turn the screen back too
+    // early.
     void Populate(bool isThroughHelpButton);
 
 protected:

@@ -10,10 +10,10 @@ class Template;
 
 namespace Com::Velquor::Corvane {
 
-// One number of the card or of the call sheet.
+// A tile with one number, on the player's card or on the sheet of all numbers.
 class BingoNumberTileView : public BaseViewComponent {
 public:
-    // Below 1 it shows no number.
+    // A `number` below 1 gives a tile without a number.
     void Populate(int number, bool isHit);
     void SetMarked(bool isMarked);
     void SetWinner(bool isWinner);
@@ -21,17 +21,17 @@ public:
 private:
     Ref<Label> numberText;
     Ref<Animator> animator;
-    std::string animationTrigger, winTrigger; // the animator's bools; a tile that cannot win has only the first
+    std::string animationTrigger, winTrigger; // bools of the animator; `winTrigger` is empty for a tile that can't win
 
     FIELDS(BingoNumberTileView, BaseViewComponent, numberText, animator, animationTrigger, winTrigger)
 };
 
-// Tiles in the order in which they were added.
+// A grid of tiles, which keeps the order in which they are added.
 class BingoTileGrid : public BaseViewComponent {
 protected:
     void AddTile(int number, bool isHit);
     int TileCount() const { return numberTileViewList.Count(); }
-    // Empty, with an error, for an index that the backend should not have sent.
+    // The tile at that index. If there is none, as the backend has sent a wrong index, logs an error and returns null.
     Ref<BingoNumberTileView> TileAt(int index) const;
 
 private:
@@ -43,15 +43,15 @@ private:
     FIELDS(BingoTileGrid, BaseViewComponent, numberTileTemplate, tilesContainer)
 };
 
-// The player's card. A cell stays unmarked until the ball that hit it has been called.
+// The player's card. A number that has dropped is marked only when its ball has been called.
 class BingoCardView : public BingoTileGrid {
 public:
-    // A card without cells is an empty grid.
+    // For a card without cells, the grid is empty.
     void Populate(const BingoCardTO& card, const List<int>& newNumbers, bool isLive);
     void UpdateMessageText();
     void SetMessageAnimator(bool isExpired);
 
-    // -1 for a number that is not on it.
+    // The index of the number's cell; -1 if the card doesn't have that number.
     int NumberIndex(int number) const { return number < 1 ? -1 : cells.IndexOf(number); }
     void SetNumberHit(int index) { TileAt(index)->SetMarked(true); }
     Vec2 WorldPositionOf(int index) const { return TileAt(index)->OwnerSceneObject().WorldPosition(); }
@@ -66,7 +66,7 @@ private:
     FIELDS(BingoCardView, BingoTileGrid, expiredAnimator, messageText)
 };
 
-// All numbers of the game, of which those are marked that have been called.
+// The sheet of all numbers of the game, on which those that have been called are marked.
 class BingoCallSheetView : public BingoTileGrid {
 public:
     void Populate(const BingoCardTO& card, const List<int>& newNumbers);

@@ -53,7 +53,7 @@ void BingoView::UpdateCurrentState() {
     else GameEngine::DispatchEvent(BingoEvents::OnRoundEnded);
 }
 
-// Where the copy has no hits or no numbers, those of the current card stand in.
+// The card that the device has stored. If its hits or its numbers are missing, they are taken from the current card.
 BingoCardTO BingoView::CachedCard() {
     BingoCardTO card = BingoCachingManager::Card();
     const Ptr<BingoCardTO> current = Manager()->CurrentBingoCardTo();
@@ -67,7 +67,8 @@ void BingoView::UpdateTimerText() {
     UpdateNoBallsText();
 }
 
-// The text that sends him to play for more balls shows neither while one is being called nor with a line that is about to be paid.
+// `noBallsText` tells the player to spin for more balls. It is hidden while a ball is being called, and while a running round has a prize
+// due.
 void BingoView::UpdateNoBallsText() {
     const bool isOver = Manager()->IsRoundExpired();
     noBallsText->SetText(GetLocalizedString(isOver && !Manager()->IsCooldownEnded() ? "BingoBreak" : "BingoNoBalls"));
@@ -82,7 +83,7 @@ void BingoView::UpdatePrizeContainer(const BingoCardTO& card) {
     spendText->SetText(Format(GetLocalizedString("BingoSpend"), IntegerExtensions::FormatWithCommas(card.SpendThreshold, true)));
 }
 
-// The time left of the round, or of the pause after it, which lasts until a won card that he finds late has been claimed.
+// Shows the time left of the round, or of the pause after it. The pause doesn't end before a prize that is due has been claimed.
 void BingoView::UpdateTime() {
     const Ref<BingoManager> bingo = Manager();
     const std::optional<DateTime> ended = bingo->RoundEndedTime();
@@ -123,7 +124,7 @@ void BingoView::OnHelpButtonClick() {
     Manager()->ShowFUE(true);
 }
 
-// A won card keeps the window open until its prize has been claimed, or the claim refused.
+// If a prize is due, the window closes only after it has been claimed, or the claim has been refused.
 void BingoView::OnCloseButtonClick() {
     droppedBallsView->EndCalling();
     if (Manager()->IsPrizeDue() && !Manager()->WasClaimRefused()) return AudioUtils::PlayButtonSound();

@@ -14,19 +14,19 @@ namespace Com::Velquor::Corvane {
 
 class BingoManager;
 
-// The bingo window: card, call sheet, balls, prize and the round's time. It shows the state of the moment it was opened, and once the
-// round is over the copy that the device has kept.
+// The bingo window: the player's card, the sheet of all numbers, the balls, the prize and the time left. It shows the card as it was when
+// the window opened; after the round, it shows the copy that the device has stored.
 class BingoView : public BaseViewComponent {
 public:
     static Ref<BingoManager> Manager();
-    // The numbers of a running round that the player has not watched being called, in their order.
+    // The numbers of a running round that the player hasn't seen being called yet, in the order in which they dropped.
     static List<int> NewDroppedNumbers();
     static bool HasNewDroppedNumbers() { return !NewDroppedNumbers().IsEmpty(); }
 
     void Populate();
     void UpdateTimerText();
     void SetNumberOfBallsToAnimate(int count);
-    // The effect removes itself.
+    // Shows an effect, which must remove itself at its end.
     void PlayVfx(const Ptr<Template>& effect, Vec2 worldPosition);
 
     const Ref<BingoCardView>& CardView() const { return cardView; }

@@ -7,16 +7,16 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// The time that is left of the player's sale. The sale is over as well when a fetch has brought another in its place.
+// Counts down to the end of the player's sale. If the backend replaces the sale by another, the countdown ends at once.
 class ChainSalesCountdown : public SimpleCountdownTimer {
 public:
-    // Stands still when no sale is active.
+    // Does nothing if no sale is active.
     void Populate(const Delegate<void()>& onExpired);
 
     FIELDS(ChainSalesCountdown, SimpleCountdownTimer)
 };
 
-// Announces the sale, and leads to its window.
+// Announces a new sale, with a button that opens the sale's window.
 class ChainSalesNewPopView : public BaseWindowView {
 public:
     void Populate(Ref<PlayerHomeView> lobby);
@@ -35,10 +35,10 @@ private:
     FIELDS(ChainSalesNewPopView, BaseWindowView, titleText, descriptionText, countdownTimerText, letsGoButton)
 };
 
-// The end of a sale: all of it was bought, or its time ran out.
+// Shown at the end of a sale: the player has bought all levels, or the time has run out.
 class ChainSalesCompletePopupView : public BaseWindowView {
 public:
-    // Opens in place of the window that is showing.
+    // Replaces the window that is open.
     static void Open(PlayerHomeView& lobby, const ChainSalesVO& sale, bool isExpired);
     static Ptr<ChainSalesVO> SaleOf(const JsonValue& parameters);
 

@@ -12,7 +12,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// What a level is bought for, in large. Its coins lie in one of several piles.
+// The main reward of a level, shown large. If it is coins, their amount decides which pile of coins is shown.
 class ChainSalesMainReward : public BaseStorageItemView {
 public:
     void Populate(const Ptr<IStorageItem>& item, StorageItemViewDelegate onClick, const StorageItemViewOptions& options) override {
@@ -22,7 +22,7 @@ public:
     }
 
 private:
-    List<std::string> piles; // the ids of their sprites, by size
+    List<std::string> piles; // sprite ids of the piles of coins, from small to large
     List<std::int64_t> pilesGrowAt;
 
     FIELDS(ChainSalesMainReward, BaseStorageItemView, piles, pilesGrowAt)

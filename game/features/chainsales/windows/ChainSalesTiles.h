@@ -13,13 +13,13 @@ namespace Com::Velquor::Corvane {
 
 class RewardStripView;
 
-// One level of the chain: its rewards, its VIP points and its price. One without a product cannot be bought.
+// The tile of one level: its rewards, its VIP points and its price. If the level's product is missing, it can't be bought.
 class ChainSalesItemTileView : public BaseViewComponent {
 public:
     void Populate(const ChainSalesLevelVO& level, bool isFirst, Delegate<void(Ptr<StoreProductVO>)> onBuy);
     void ToggleTileActivation(bool isActive, bool buttonOnly = false);
 
-    bool PendingAnimation = false; // a press is ignored meanwhile
+    bool PendingAnimation = false; // while it is set, taps are ignored
 
 private:
     void OnBuyClick();
@@ -37,15 +37,15 @@ private:
            buyButtonPriceText, levelText)
 };
 
-// A place in the row, which hands its tile on to the left. Its clip says when the next place may start, and when it is done.
+// A place in the row of tiles. `Shift` plays an animation that moves its tile to the place on the left.
 class ChainSalesShifterView : public BaseViewComponent {
 public:
-    // Both get the index of this place.
+    // Both are called with the index of this place: `onComplete` when the animation ends, `onNext` when the next place may start.
     void Populate(Delegate<void(int)> onComplete, Delegate<void(int)> onNext);
     void Shift();
     const Ref<SceneObject>& TileContainer() const { return tileContainer; }
 
-    Ref<ChainSalesItemTileView> TileView, MovableTileView; // the one in the place, and the one that is leaving it
+    Ref<ChainSalesItemTileView> TileView, MovableTileView; // the tile in this place, and the tile that is leaving it
     bool PendingAnimation = false;
 
 protected:

@@ -22,7 +22,7 @@ COMPONENT(ChainSalesView)
 
 namespace {
 
-// What stands for a level in the analytics: its first item, or else its first kind of scratch card.
+// The reward that analytics name for a level: its first item, or else its first kind of scratch card.
 StorageItemSTO FirstRewardOf(const PurchaseStoreProductServiceResponse& reply) {
     if (const auto first = reply.Rewards.At(0)) return *first;
     StorageItemSTO cards;
@@ -80,7 +80,7 @@ void ChainSalesView::ShowHint() {
     SceneObjectExtensions::ToggleVisibilityForEach(emptyPlaces, !isLast);
 }
 
-// Hides the connectors that lead to no tile. The waiting levels count: one of them is about to fill the last place.
+// Hides the connectors that lead to no tile. Levels that have no tile yet count too, as the next of them is about to fill the last place.
 void ChainSalesView::HideSpareConnectors(bool isAnimated) {
     const int levels = currentChainSalesLevelVos.Count() + pendingChainSalesLevelVos.Count();
     for (int i = std::max(levels - 1, 0); i < shifterConnectorAnimators.Count(); ++i) {
@@ -88,8 +88,6 @@ void ChainSalesView::HideSpareConnectors(bool isAnimated) {
         else shifterConnectorAnimators[i]->OwnerSceneObject().SetActive(false);
     }
 }
-
-// Buying
 
 void ChainSalesView::OnBuyClick(const Ptr<StoreProductVO>& product) {
     if (TryShowExpiredPopup() || IsShifting()) return;
@@ -100,8 +98,8 @@ void ChainSalesView::OnBuyClick(const Ptr<StoreProductVO>& product) {
                                 .onEnded = {this, &ChainSalesView::OnPurchaseEnded}});
 }
 
-// Before the purchase, asks the backend whether this level is still the next one. The row doesn't move until the purchase has ended, even
-// if the answer brings another position.
+// Before the purchase, asks the backend whether this level is still the next one. Even if it isn't, the row of tiles doesn't move until the
+// purchase has ended.
 Routine ChainSalesView::AskingIfDue(Delegate<void(bool)> onAnswer) {
     isPurchaseAndSyncRunning = false;
     Answer<bool> hasCome;
@@ -111,7 +109,7 @@ Routine ChainSalesView::AskingIfDue(Delegate<void(bool)> onAnswer) {
     onAnswer(isPurchaseAndSyncRunning);
 }
 
-// Reports the purchase and lets its coins fly. The manager has already asked for the new position.
+// Reports the purchase to analytics, and lets the rewards fly. `ChainSalesManager` has already asked the backend for the next level.
 void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
     const Ptr<ChainSalesLevelVO> level = ChainSales().ActiveChainSalesLevelVO();
     if (!level || level->ProductId != event->Product()->Id) return;
@@ -128,9 +126,9 @@ void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
         GameEngine::GetService<DooberManager>()->FlyReward(Create<Withheld>(coinsId, coins), {}, tile);
 }
 
-// After `GivenUp` the level stays closed, as it has been paid for.
+// After `GivenUp` the level's button stays disabled, as the player has already paid for the level.
 void ChainSalesView::OnPurchaseEnded(PurchaseFlow::End end) {
-    if (end == PurchaseFlow::End::AlreadyGranted) return; // the new position is on its way
+    if (end == PurchaseFlow::End::AlreadyGranted) return; // `OnPositionUpdated` will follow
     isPurchaseAndSyncRunning = false;
     if (TryShowExpiredPopup()) return;
     if (end != PurchaseFlow::End::GivenUp) ActiveTile()->ToggleTileActivation(true, true);
@@ -145,8 +143,6 @@ void ChainSalesView::OnPositionFailed() {
     isPurchaseAndSyncRunning = false;
     TryShowExpiredPopup();
 }
-
-// Moving up
 
 void ChainSalesView::MoveToDueTile() {
     const ChainLevels due = ChainSales().ActiveChainSalesLevelVOS();
@@ -174,13 +170,11 @@ void ChainSalesView::OnShifterComplete(int slot) {
         ChainSalesShifterView& left = *shifterViews[slot - 1];
         left.TileView = std::exchange(shifterViews[slot]->MovableTileView, {});
         left.TileView->OwnerSceneObject().SetParent(left.TileContainer(), false);
-        Taps::Renew(left.TileView->OwnerSceneObject()); // a tap right now means the deal before it
+        Taps::Renew(left.TileView->OwnerSceneObject()); // a tap right now is meant for the tile that was here before
         if (slot == shifterViews.Count() - 1) CreateTile(slot);
     }
     if (IsShifting() && ActiveTile()) ActiveTile()->PendingAnimation = false;
 }
-
-// Running out
 
 void ChainSalesView::OnTimeUp() {
     if (!isPurchaseAndSyncRunning) TryShowExpiredPopup();

@@ -9,8 +9,9 @@ namespace Com::Velquor::Corvane {
 class ChainSalesCountdown;
 class PlayerHomeView;
 
-// The chain from the player's level on, of which he can buy the leftmost tile. The row moves up when the backend has confirmed his new
-// place. It needs three places or more: the tile that arrives in the first is released by a later one.
+// The window of the chain sale: a row of the levels that the player has yet to buy, of which he can buy the leftmost. The row moves on once
+// the backend has confirmed the next level. It must have at least three places, as `OnShifterComplete` lets him tap the first tile only
+// while another place is still moving.
 class ChainSalesView : public FeatureWindowView {
 public:
     void Populate(Ref<PlayerHomeView> lobby);
@@ -21,9 +22,9 @@ protected:
 private:
     const Ref<ChainSalesItemTileView>& ActiveTile() const { return shifterViews.First()->TileView; }
     bool IsShifting() const;
-    // Shows the chain from the level on that he can buy now.
+    // Fills the row with the levels that the player has yet to buy.
     void FillRow();
-    // Moves the first waiting level into that place.
+    // Adds a tile at that place for the first level of `pendingChainSalesLevelVos`.
     void CreateTile(int slot);
     void ShowHint();
     void HideSpareConnectors(bool isAnimated);
@@ -36,7 +37,7 @@ private:
     void OnPositionUpdated();
     void OnPositionFailed();
 
-    // Moves the row on to the level that he can buy now: the next one, or a later one if he has bought on his other device.
+    // Moves the row on to the level that the player can buy now: the next one, or a later one if he has bought on his other device.
     void MoveToDueTile();
     void OnShifterNext(int slot);
     void OnShifterComplete(int slot);
@@ -46,7 +47,7 @@ private:
 
     Ref<PlayerHomeView> homeView;
     Ptr<ChainSalesVO> currentChainSalesVO;
-    ChainLevels currentChainSalesLevelVos, pendingChainSalesLevelVos; // in the places, and waiting for one
+    ChainLevels currentChainSalesLevelVos, pendingChainSalesLevelVos; // the levels that have a tile, and those that don't have one yet
     bool isPurchaseAndSyncRunning = false;
 
     Ref<Label> hint;

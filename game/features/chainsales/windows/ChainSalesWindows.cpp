@@ -1,4 +1,4 @@
-// How the three windows of a chain sale join the lobby.
+// Registers the three windows of a chain sale with the lobby.
 #include "game/features/chainsales/ChainSalesManager.h"
 #include "game/features/chainsales/windows/ChainSalesPopups.h"
 #include "game/features/chainsales/windows/ChainSalesView.h"

@@ -14,11 +14,11 @@ using namespace Corvane;
 
 namespace {
 
-// The player's visit to a table. Its round outlives the client: it waits until he comes back or gives it up.
+// The table at which the player sits. If he leaves during a round, the round waits until he comes back or gives it up.
 struct BlackjackSeat {
     Table table;
     bool isCIVT = false;
-    std::string invitationalId; // in which its round was dealt
+    std::string invitationalId; // the invitational tournament in which the round was dealt
     int betLevelIndex = 0, betMultiplierIndex = 0;
 
     FIELDS(BlackjackSeat, void, table, isCIVT, invitationalId, betLevelIndex, betMultiplierIndex)
@@ -28,7 +28,7 @@ constexpr const char *Game = "Blackjack", *OnlyTable = "blackjack";
 
 [[noreturn]] void Refuse(const std::string& reason) { throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, reason); }
 
-// The records
+// What the client is sent
 
 Ptr<BlackjackHandSTO> RecordOf(const Hand& hand, int index) {
     const auto faceUp = [](int card) { return BlackjackCardSTO::Of(SuitOf(card), RankOf(card), CardStateEnum::FaceUp); };
@@ -49,7 +49,7 @@ Ptr<BlackjackGameSTO> RecordOf(Call& call, const BlackjackSeat& seat) {
                               .BetMultiplierIndex = seat.betMultiplierIndex};
     for (const Hand& hand : table.hands) player.Hands.Add(RecordOf(hand, player.Hands.Count()));
 
-    // The hole card stays here until the dealer's turn: a blank lies in its place.
+    // Until the dealer's turn, a blank card is sent in place of the dealer's hidden second card.
     const Ptr<BlackjackHandSTO> dealersHand = RecordOf(table.dealer, 0);
     if (table.IsInPlay()) dealersHand->Cards[1] = BlackjackCardSTO::Of(CardSuitEnum::None, CardRankEnum::None);
 
@@ -76,7 +76,7 @@ bool HasLostItsInvitational(Call& call, const BlackjackSeat& seat) {
     return seat.isCIVT && (!running || running->Id != seat.invitationalId);
 }
 
-// A hand for chips is lost when its tournament is over. Left waiting, it would keep him from the next table.
+// A round for chips is lost when its tournament is over. If it went on waiting, the player could not sit down at another table.
 void AddPendingGame(Call& call, FetchPlayerServiceResponse& payload) {
     const Ptr<BlackjackSeat> seat = call.Player().Has<BlackjackSeat>() ? call.Player().Get<BlackjackSeat>() : nullptr;
     if (seat && HasLostItsInvitational(call, *seat)) seat->table.Forfeit();
@@ -85,7 +85,7 @@ void AddPendingGame(Call& call, FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(BlackjackShare{RecordOf(call, *seat)});
 }
 
-// The money
+// Stakes and wins
 
 const std::string& CurrencyOf(Call& call, const BlackjackSeat& seat) {
     return call.Config().Setting(seat.isCIVT ? "InvitationalCurrencyId" : "RegularCurrencyId");
@@ -98,7 +98,7 @@ void TakeStake(Call& call, const BlackjackSeat& seat, std::int64_t stake) {
     account.CoinsSpendingToLoyaltyFragments(stake, !seat.isCIVT && call.Config().FlagSetting("BlackjackAllowGemEarning"));
 }
 
-// Empty at a table for coins, and between two invitationals.
+// The running invitational tournament. Null at a table for coins, or if no such tournament is running.
 Ptr<TournamentTO> InvitationalAt(Call& call, const BlackjackSeat& seat) {
     return seat.isCIVT ? RunningTournament(call, TournamentDataSource::Invitational) : nullptr;
 }
@@ -120,9 +120,9 @@ std::int64_t EntryOf(Call& call, const std::string& setting, int index) {
     return *entry;
 }
 
-// The methods
+// The services
 
-// A round left half played is lost. To play it out here would pay coins that the client never hears of.
+// Ends a round that the player has left unfinished, and he loses his stake. If it were played out here, he would never hear of the win.
 BaseBlackjackServiceResponse NewGame(Call& call, bool isCIVT) {
     const Ptr<BlackjackSeat> seat = call.Player().Get<BlackjackSeat>();
     TakeTurn(call, Game, Turn::Enter, seat->table.IsInPlay());
@@ -179,7 +179,8 @@ BaseServiceResponse CancelResume(Call& call) {
     return {};
 }
 
-// "stack AS 9 KH 10D". A round deals the player, the dealer, the player and the hole card; a card without a suit takes its turn of them.
+// Such as "stack AS 9 KH 10D": these cards are dealt next. A round deals to the player, the dealer, the player and the dealer again. Cards
+// without a suit letter get one suit after the other.
 std::string StackCards(Call& call, const DevCommand::Words& words) {
     const List<std::string> ranks = Text::Split("2 3 4 5 6 7 8 9 10 J Q K A", ' ');
     List<int> cards;

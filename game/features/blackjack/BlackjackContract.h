@@ -8,10 +8,10 @@ struct BlackjackEvents {
     static constexpr const char* OnCannotAffordHand = "BlackjackTableEvent.OnCannotAffordHand";
 };
 
-// The way to a blackjack table.
+// Opens blackjack tables.
 class IBlackjack : public virtual IGameService {
 public:
-    // With `isFromInvitational`, sets the game mode to Invitational first.
+    // `betLevelIndex` chooses the table. With `isFromInvitational`, the player plays for the chips of the invitational tournament.
     virtual void LoadBlackjackTable(int betLevelIndex, bool isFromInvitational = false) = 0;
 };
 

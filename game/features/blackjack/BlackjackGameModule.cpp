@@ -40,7 +40,7 @@ void BlackjackGameModule::OnCasinoGameLoaded() {
     else Start(RequestNewGame());
 }
 
-// As at a machine, a fetch may still tell of a hand that his other device has left.
+// Waits for a running fetch first: it may bring a hand that the player has left unfinished on his other device.
 Routine BlackjackGameModule::RequestNewGame() {
     while (IsFetching()) co_await NextFrame{};
     if (BlackjackState::Get().PendingBlackjackGameSto()) co_return OnCasinoGameLoaded();
@@ -63,7 +63,8 @@ void BlackjackGameModule::TransitionOut(GameModuleDelegate onSuccess, GameModule
 }
 
 Routine BlackjackGameModule::Leave() {
-    // The backend books a request that is under way, so its stake and win must reach the balance before the two are compared.
+    // If a request is still running, the backend books it. So wait until its stake and win are in the balance here too, before comparing
+    // both.
     Running request = controller->RequestUnderWay();
     co_await request;
     controller->Unload();

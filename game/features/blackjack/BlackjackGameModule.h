@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 
 class BlackjackSinglePlayerController;
 
-// The phase in which the player sits at a blackjack table. It is left only once the server has agreed with the player's state.
+// The game module that is active while the player sits at a blackjack table. He can leave only once the backend has confirmed his balance.
 class BlackjackGameModule : public BaseGameModule {
 public:
     static constexpr const char* ModuleNameString = "BlackjackGameModule";
@@ -15,13 +15,13 @@ public:
 
     BlackjackGameModule() : BaseGameModule(ModuleNameString) {}
 
-    // Made on the first visit, and loaded for each.
+    // Created on the player's first visit, and loaded again for each further one.
     const Ptr<BlackjackSinglePlayerController>& CurrentBlackjackController() const { return controller; }
 
     void TransitionIn(GameModuleDelegate onSuccess, GameModuleDelegate onFailure) override;
     void TransitionOut(GameModuleDelegate onSuccess, GameModuleDelegate onFailure) override;
 
-    int BetLevelIndex = 0; // in the list of minimum bets
+    int BetLevelIndex = 0; // index in the list of the tables' minimum bets
 
 private:
     void LoadBlackjackGame();

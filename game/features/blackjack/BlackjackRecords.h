@@ -5,16 +5,16 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The player acts only on a hand that is `InAction`. `Tied` is a push.
+// The player can act only on a hand that is `InAction`. `Tied`: the hand equals the dealer's, and the stake is paid back.
 ENUM(BlackjackHandStateEnum, None, Betting, WaitingTurn, InAction, SittingTurn, Stands, Busted, Tied, Lost, Won, Split)
-// The values are the codes of an action's request.
+// The values are sent to the backend as action codes.
 ENUM(BlackjackAction, Hit = 1, Stand = 2, Split = 3, Double = 4)
 
 struct BlackjackCardSTO {
     static Ptr<BlackjackCardSTO> Of(CardSuitEnum suit, CardRankEnum rank, CardStateEnum state = CardStateEnum::FaceDown) {
         return Create<BlackjackCardSTO>(BlackjackCardSTO{std::string(NameOf(suit)), std::string(NameOf(rank)), std::string(NameOf(state))});
     }
-    // A name that is unknown is logged and reads as None.
+    // An unknown name is logged, and gives `None`.
     CardSuitEnum SuitEnum() const;
     CardRankEnum RankEnum() const;
     CardStateEnum StateEnum() const;
@@ -27,18 +27,18 @@ struct BlackjackCardSTO {
 struct BlackjackHandSTO {
     BlackjackHandStateEnum HandStateEnum() const;
 
-    List<Ptr<BlackjackCardSTO>> Cards; // in the order of dealing
+    List<Ptr<BlackjackCardSTO>> Cards; // in the order in which they were dealt
     std::string HandState;
     int HandIndex = 0;
-    std::int64_t Win = 0; // with the stake, so a push wins its bet
+    std::int64_t Win = 0; // includes the stake, so a `Tied` hand wins its bet
     std::int64_t CurrentBet = 0;
     bool IsSplitAce = false;
-    bool CanOnlySplit = false; // or stand
+    bool CanOnlySplit = false; // a split ace: he can split it again or stand, but take no card
 
     FIELDS(BlackjackHandSTO, void, Cards, HandState, HandIndex, Win, CurrentBet, IsSplitAce, CanOnlySplit)
 };
 
-// A player, or without an id the dealer.
+// The player, or the dealer if `PlayerId` is empty.
 struct BlackjackPlayerSTO {
     std::string PlayerId;
     List<Ptr<BlackjackHandSTO>> Hands;
@@ -47,9 +47,9 @@ struct BlackjackPlayerSTO {
     FIELDS(BlackjackPlayerSTO, void, PlayerId, Hands, ActiveHandIndex, BetLevelIndex, BetMultiplierIndex)
 };
 
-// The whole table after a call. Its lookups answer empty for what it lacks; an empty player id means the dealer, who has one hand.
+// The whole table after a request. The functions return null for what isn't there; an empty player id means the dealer, who has one hand.
 struct BlackjackGameSTO {
-    // Call this before you read anything: it drops what a damaged reply may contain.
+    // Must be called before anything is read: removes broken parts of a damaged reply.
     void Sanitize();
     Ptr<BlackjackPlayerSTO> GetPlayer(std::string_view playerId) const;
     Ptr<BlackjackHandSTO> GetHand(std::string_view playerId, int handIndex) const;
@@ -58,7 +58,7 @@ struct BlackjackGameSTO {
     int GetPlayerActiveHandIndex(std::string_view playerId) const { return GetPlayer(playerId)->ActiveHandIndex; }
 
     std::string GameId;
-    int CurrentPlayerIndex = 0; // past the players: the dealer's turn
+    int CurrentPlayerIndex = 0; // equals the number of players when it is the dealer's turn
     List<std::string> PlayersIds;
     List<Ptr<BlackjackPlayerSTO>> Players;
     Ptr<BlackjackPlayerSTO> Dealer;
@@ -79,7 +79,7 @@ struct BaseBlackjackServiceResponse : BaseServiceResponse {
     FIELDS(BaseBlackjackServiceResponse, BaseServiceResponse, GameId, PlayersIds, GameSTO, IsFreshDeck, BJToken)
 };
 
-// Part of the player's payload.
+// Blackjack's part of the player's payload.
 struct BlackjackShare {
     Ptr<BlackjackGameSTO> PendingBlackjackGameSto;
 

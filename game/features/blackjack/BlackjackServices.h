@@ -4,18 +4,18 @@
 
 namespace Com::Velquor::Corvane {
 
-// isCIVT
+// Fields: isCIVT
 inline constexpr BackendService<BaseBlackjackServiceResponse, bool> BlackjackStartNewGameService{"BlackjackService", "requestNewGame"};
 
-// gameId, bet, betLevelIndex, betMultiplierIndex, isCIVT, bjToken
+// Fields: gameId, bet, betLevelIndex, betMultiplierIndex, isCIVT, bjToken
 inline constexpr BackendService<BaseBlackjackServiceResponse, std::string, std::int64_t, int, int, bool, SecretField>
     BlackjackRequestStartRoundService{"BlackjackService", "requestStartRound"};
 
-// gameId, actionCode, isCIVT, bjToken
+// Fields: gameId, actionCode, isCIVT, bjToken
 inline constexpr BackendService<BaseBlackjackServiceResponse, std::string, int, bool, SecretField> BlackjackRequestPlayerActionService{
     "BlackjackService", "requestPlayerAction"};
 
-// playerId, gameId
+// Fields: playerId, gameId
 inline constexpr BackendService<BaseServiceResponse, std::string, std::string> BlackjackCancelResumeService{
     "BlackjackService", "requestCancelResume", ServiceFields::Only};
 

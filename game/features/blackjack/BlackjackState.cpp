@@ -34,15 +34,14 @@ Routine BlackjackState::GivingUp(std::string gameId) {
     co_await cancel;
 }
 
-// Every payload may tell of a hand that his other device has left, also the one that comes as he leaves a machine. The token that this
-// device has is then too old.
+// Any payload may bring a hand that the player has left unfinished on his other device. The token that this device has is then out of date.
 void BlackjackState::TakePayload(const FetchPlayerServiceResponse& reply) {
     SetPendingBlackjackGameSto(reply.Shares.As<BlackjackShare>()->PendingBlackjackGameSto);
     if (pendingGame) BJToken = 0;
 }
 
-// The backend counts this payload as read, too, so its hand must be taken. But while he gives up a hand, the payload may be from before
-// that.
+// The backend assumes that this device now knows the payload's hand, so take the hand here too. But not while he gives up a hand: the
+// payload may be older than that, and still contain it.
 void BlackjackState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
     if (!givingUp) TakePayload(reply);
 }

@@ -4,20 +4,20 @@
 
 namespace Com::Velquor::Corvane {
 
-// The hand that the player has left unfinished, and the token of his next action.
+// The hand that the player has left unfinished, and the token that his next request must send.
 class BlackjackState : public PlayerShare {
 public:
     static BlackjackState& Get();
 
-    // A game without a GameId is none.
+    // Null if there is no unfinished hand. `SetPendingBlackjackGameSto` ignores a game with an empty `GameId`.
     const Ptr<BlackjackGameSTO>& PendingBlackjackGameSto() const { return pendingGame; }
     void SetPendingBlackjackGameSto(const Ptr<BlackjackGameSTO>& game);
-    // The same, unless it belongs to an invitational tournament that is over.
+    // The unfinished hand, or null if it belongs to an invitational tournament that is over.
     Ptr<BlackjackGameSTO> ResumableGame() const;
-    // Tells the backend too, or the next fetch would offer the hand again. Its stakes are lost.
+    // The player loses the stakes of the unfinished hand. Also tells the backend, which would offer him the hand again otherwise.
     void GiveUpPendingGame();
 
-    std::int64_t BJToken = 0; // a credential: never log it; 0 for a hand that the backend has just told of
+    std::int64_t BJToken = 0; // a credential: never log it. 0 if the latest payload brought an unfinished hand
 
 private:
     void TakePayload(const FetchPlayerServiceResponse& reply) override;

@@ -2,7 +2,7 @@
 
 namespace Com::Velquor::Server::Blackjack {
 
-// No round needs as many cards as a quarter of the shoe.
+// The cards are shuffled when less than a quarter of them is left. No round needs more than that.
 constexpr int DeckSize = 52, ShoeSize = 6 * DeckSize, ShuffleBelow = ShoeSize / 4;
 constexpr int MostHands = 4, DealerStandsOn = 17;
 
@@ -66,7 +66,7 @@ void Table::Play(Action action) {
     Advance();
 }
 
-// Goes on to the first hand that has a choice.
+// Moves `active` on to the next hand in which the player can choose an action. If there is none, the dealer plays and the round ends.
 void Table::Advance() {
     for (; IsInPlay(); ++active) {
         Hand& hand = hands[active];
@@ -79,7 +79,7 @@ void Table::Advance() {
 }
 
 void Table::Settle() {
-    // The dealer draws only if a hand depends on it, and not against mere busts and blackjacks.
+    // If all hands are busts or blackjacks, the dealer's further cards would change nothing.
     const bool mustDraw = hands.Any([](const Hand& hand) { return hand.state != HandState::Busted && !hand.IsBlackjack(); });
     while (mustDraw && dealer.Total() < DealerStandsOn) dealer.cards.Add(Draw());
 

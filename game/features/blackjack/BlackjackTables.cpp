@@ -19,11 +19,11 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Leads from the lobby to a table, and back to the hand that the player has left there.
+// Opens blackjack tables from the lobby, and offers the player to go on with a hand that he has left unfinished.
 class BlackjackTables : public Object, public IBlackjack {
 public:
     void LoadBlackjackTable(int betLevelIndex, bool isFromInvitational) override {
-        // Whichever table he has chosen, an unfinished hand goes on at its own, for its own kind of money.
+        // If he has an unfinished hand, open the table of that hand instead, with the same currency.
         if (const Ptr<BlackjackGameSTO> game = BlackjackState::Get().ResumableGame(); game && !game->Players.IsEmpty()) {
             betLevelIndex = game->Players.First()->BetLevelIndex;
             isFromInvitational = game->IsFromCIVT;
@@ -37,7 +37,8 @@ public:
         const Ptr<BlackjackGameSTO> game = BlackjackState::Get().ResumableGame();
         if (!game || game->Players.IsEmpty()) return false;
         const auto onAnswer = [this, lobby, game](int result, const JsonValue&) {
-            // It may have ended since, with its invitational or on his other device, which may also have left another hand.
+            // The hand may have ended since: its tournament is over, or he has finished it on his other device, and may have left another
+            // one there.
             const Ptr<BlackjackGameSTO> latest = BlackjackState::Get().ResumableGame();
             if (latest && result == ModalPopupResultCode::PrimaryAction)
                 return LoadBlackjackTable(game->Players.First()->BetLevelIndex, game->IsFromCIVT);
@@ -73,7 +74,7 @@ const LobbyPopupCheck pendingGameCheck(LobbyCheck::PendingBlackjackGame, [](Play
     return tables && tables->CheckPendingBlackjackGame(&lobby);
 });
 
-// Scripted play
+// For scripts that play the game
 
 bool IsInBlackjack() {
     const auto* modules = GameEngine::FindService<CorvaneGameModulesManger>();
@@ -86,7 +87,7 @@ const ScriptCondition idle("idle", [] {
     return !table || table->IsWaitingForPlayer();
 });
 
-// "sit", or "sit 2" with a bet level.
+// Such as "sit", or "sit 2" with a bet level.
 const ScriptCommand sit("sit", [](ScriptPlayer& player, std::string_view level) {
     player.WaitUntil([] { return ScriptCondition::Holds("lobby"); }, "the lobby");
     GameEngine::GetService<IBlackjack>()->LoadBlackjackTable(Parse::Int(level).value_or(0));

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 class PlayingCardView;
 
-// A playing card. It gets a view from the pool when one is first asked for.
+// A playing card. `GetCardView` takes a view from the pool when it is first called.
 class Card : public Object {
 public:
     Card(CardSuitEnum suit, CardRankEnum rank) : Suit(suit), Rank(rank) {}
@@ -15,19 +15,19 @@ public:
     bool IsFaceUp() const { return CardState == CardStateEnum::FaceUp; }
     Ref<PlayingCardView> GetCardView();
     void UpdateCardRankAndSuit(CardSuitEnum suit, CardRankEnum rank);
-    // Leaves the view as it is: the hand's view turns it when its moment has come.
+    // Doesn't turn the view: `BlackjackHandView` does that when it is time to.
     void FaceUp() { CardState = CardStateEnum::FaceUp; }
     void FaceDown();
-    // Gives the view back.
+    // Returns the view to the pool.
     void Destroy();
 
     CardSuitEnum Suit;
     CardRankEnum Rank;
     CardStateEnum CardState = CardStateEnum::FaceDown;
-    bool IsSecondDealerCard = false; // the hole card, which does not turn by itself when it lands
+    bool IsSecondDealerCard = false; // the dealer's hidden card, which isn't turned when it lands
 
 private:
-    // Empty also once the view has gone back to the pool, where it may serve another card.
+    // Null if there is no view, or if the view has gone back to the pool, where another card may have taken it.
     Ref<PlayingCardView> LinkedView() const;
 
     Ref<PlayingCardView> view;

@@ -4,18 +4,18 @@
 
 namespace Com::Velquor::Corvane {
 
-// Decks of cards on the client, for a game that deals by itself. Blackjack does not: its cards come from the backend.
+// Decks of cards for a game that deals on the client. Blackjack doesn't use them: its cards come from the backend.
 class CardsSet {
 public:
     CardsSet(CardDeckTypeEnum deckType, int numberOfDecks);
 
-    // Adds one more, face down and in order, below the others.
+    // Adds a deck below the cards that are there, face down and sorted.
     void CreateDeck();
     bool IsOutOfCards() const { return undealtCards.IsEmpty(); }
     void Shuffle(int numOfTimes = 1);
-    // Empty when none is left. With `None` the card stays as it lies.
+    // The next card; null if none is left. With `None`, the card isn't turned.
     Ptr<Card> DealCard(CardStateEnum faceState = CardStateEnum::FaceDown);
-    // Puts the dealt cards back on top, the last one first, and shuffles.
+    // Puts the dealt cards back, except those in `exclude`, and shuffles.
     void ResetDeck(int numberOfShuffles = 1, const List<Ptr<Card>>& exclude = {});
     void Destroy();
 
@@ -25,10 +25,10 @@ public:
     List<CardRankEnum> DeckRanks;
 
 private:
-    List<Ptr<Card>> undealtCards, dealtCards; // the first is dealt next; the last was dealt last
+    List<Ptr<Card>> undealtCards, dealtCards; // the first of `undealtCards` is dealt next
 };
 
-// Keeps the pool of card views, and its sets of cards, for as long as a card game is loaded.
+// Owns the pool of card views and the sets of cards. It exists while a card game is loaded.
 class CardsManager : public Object, public virtual IGameService {
 public:
     Ptr<CardsSet> GetNewCardsSet(CardDeckTypeEnum deckType, int numberOfDecks);

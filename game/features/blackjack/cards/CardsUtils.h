@@ -15,19 +15,19 @@ inline constexpr const char* PlayerCardFaceSpriteId = "BlackjackCardFace1";
 inline constexpr const char* PlayerCardBackSpriteId = "BlackjackCardBack1";
 
 std::string PlayerCardSuitSpritePath(CardSuitEnum suit);
-// The figure of a jack, queen or king; empty for other ranks.
+// The picture of a jack, queen or king; empty for other ranks.
 std::string PlayerCardCourtSpritePath(CardSuitEnum suit, CardRankEnum rank);
-// Empty for None.
+// Empty for `None`.
 std::string_view RankText(CardRankEnum rank);
 Color SuitColor(CardSuitEnum suit);
-// Also tints the images.
+// Sets the rank's text and colour, and gives `suitImages` the same colour.
 void PopulateRankText(const Ref<Label>& text, CardSuitEnum suit, CardRankEnum rank, const List<Ref<Image>>& suitImages);
-// The ace counts too.
+// Whether the card is a ten, jack, queen, king or ace.
 inline bool IsTenOrPicture(const Card& card) { return card.Rank >= CardRankEnum::Ten && card.Rank <= CardRankEnum::Ace; }
 
 }
 
-// What a deck is made of. An unknown type is logged and has nothing.
+// The suits and ranks of a deck. For an unknown type, logs an error and returns an empty list.
 namespace Com::Velquor::Corvane::CardsEnumsUtils {
 
 List<CardSuitEnum> GetDeckSuits(CardDeckTypeEnum deckType);

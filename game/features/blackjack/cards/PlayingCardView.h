@@ -13,25 +13,26 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// A card on the table. Its clips tell when it has landed and when it has turned, and the table goes on only then.
+// A card on the table. It sends an event when it has landed and when it has turned, and the table waits for both before it goes on.
 class PlayingCardView : public BaseViewComponent, public IPoolObject {
 public:
     void Populate(Ref<Card> card);
-    // Empty in the pool.
+    // Null while the view is in the pool.
     const Ref<Card>& OwnerCard() const { return ownerCard; }
     bool IsSpawnedAndFlipped() const { return isSpawnedAndFlipped; }
 
-    // Turns it when its card is face up. Until then it holds no suit and no rank.
+    // Shows the suit and the rank, and turns the view, if its card is face up. Until then, the view doesn't know them.
     void UpdateCardFace();
     void UpdateCardRankAndSuit() { LoadCardSuitAndRank(); }
-    // Deals it, or lays it down at once and without events when resuming. One that lies face up already only changes its place.
+    // Deals the card into `parent`. With `isResume` it lies there at once, without events. A card that is already face up only changes its
+    // place.
     void AddToView(const Ref<SceneObject>& parent, bool isResume = false);
-    // Back to the pool.
+    // Returns the view to the pool.
     void RemoveFromView();
-    // The dealer's peek.
+    // Lifts the card for a moment, as the dealer looks at the hidden card. Calls `onComplete` when it lies down again.
     void ShowCheckCardAnimation(Delegate<void()> onComplete);
 
-    // Where in the world it is seen, which trails its place in the hand while it glides there.
+    // Where the card is seen at this moment, in world coordinates. While it glides, that isn't yet its place in the hand.
     Vec2 SeenAt() const { return body->WorldPosition(); }
     void GlideFrom(Vec2 worldPosition);
 
@@ -52,7 +53,7 @@ private:
     Tween glide;
 
     Ref<Animator> stateAnimator;
-    Ref<SceneObject> body, pips; // a court figure shows in the place of the pips
+    Ref<SceneObject> body, pips; // `courtImage` replaces `pips` on a jack, queen or king
     Ref<Image> cardFaceImg, cardBackImg, courtImage;
     List<Ref<Image>> suitImages;
     List<Ref<Label>> rankTexts;

@@ -9,14 +9,14 @@ namespace BlackjackUtils {
 
 inline constexpr int BestTotal = 21;
 
-// An ace is 11 here.
+// The points of a card, with 11 for an ace.
 int CardValue(CardRankEnum rank);
-// Counts the cards that are face up. One ace counts 11 when that does not bust the hand, all others 1.
+// The total of the cards that are face up. One ace counts 11 if the hand then stays at 21 or below, all others count 1.
 int CalculateBlackjackCardsTotal(const List<Ptr<Card>>& cards);
 
 }
 
-// One hand of a player or the dealer. The backend decides its outcome; these sums only serve the display and the buttons.
+// One hand of the player or of the dealer. The backend decides who wins; the totals here only serve the display and the buttons.
 class BlackjackHand {
 public:
     explicit BlackjackHand(Ref<BaseBlackjackPlayer> player, int handIndex = 0) : Player(std::move(player)), HandIndex(handIndex) {}
@@ -30,13 +30,13 @@ public:
 
     bool CanHit() const { return !CanOnlySplit; }
     bool CanDouble() const { return !CanOnlySplit && Cards.Count() == 2; }
-    // A ten and a king are no pair.
+    // The ranks must be equal: a ten and a king can't be split.
     bool CanSplit() const { return Cards.Count() == 2 && Cards[0]->Rank == Cards[1]->Rank; }
 
     void AddCard(Ptr<Card> card) { Cards.Add(std::move(card)); }
-    // Gives its last card away.
+    // Removes the last card, and returns it.
     Ptr<Card> Split() { return Cards.TakeLast(); }
-    // "10,7,A"
+    // Such as "10,7,A".
     std::string CardsAnalyticsStr() const;
 
     Ref<BaseBlackjackPlayer> Player;
@@ -44,7 +44,7 @@ public:
     List<Ptr<Card>> Cards;
     BlackjackHandStateEnum HandState = BlackjackHandStateEnum::None;
     std::int64_t CurrentBet = 0, Win = 0;
-    bool CanOnlySplit = false; // or stand: a split ace
+    bool CanOnlySplit = false; // a split ace: he can split it again or stand, but take no card
 };
 
 }

@@ -13,7 +13,8 @@ public:
     void ChangeActiveHand(int index) { ActiveHand = Hands[index]; }
     // Leaves one new, empty hand.
     void ClearAllHands();
-    // Moves that hand's last card into a new hand at the end, which waits for its turn with the active hand's bet.
+    // Moves the last card of `hand` into a new hand at the end of `Hands`. The new hand waits for its turn, and has the bet of
+    // `ActiveHand`.
     Ptr<BlackjackHand> SplitHand(BlackjackHand& hand);
     virtual void SetResumeData(const BlackjackPlayerSTO& record);
 
@@ -31,12 +32,12 @@ public:
 
     using BaseBlackjackPlayer::BaseBlackjackPlayer;
 
-    // After a split this is the new hand.
+    // After a split, the new hand.
     const Ptr<BlackjackHand>& LastActiveHand() const { return Hands.Last(); }
     bool CanSplit() const { return Hands.Count() < MostHands && ActiveHand->CanSplit(); }
     std::int64_t TotalPlayerBetForAllHands() const;
 
-    int BetMultiplierIndex = 0; // of the bet that he has placed
+    int BetMultiplierIndex = 0; // index of the multiplier of his bet
 };
 
 class BlackjackDealer : public BaseBlackjackPlayer {
@@ -44,7 +45,7 @@ public:
     BlackjackDealer() : BaseBlackjackPlayer("") {}
 
     bool IsSecondCardTurned() const { return ActiveHand->Cards.Count() > 1 && ActiveHand->Cards[1]->IsFaceUp(); }
-    // The reply names the hole card only now.
+    // Shows the dealer's hidden card, whose suit and rank are not known before the dealer's turn.
     void TurnDealerSecondCard(const BlackjackCardSTO& record);
     void SetResumeData(const BlackjackPlayerSTO& record) override;
 };

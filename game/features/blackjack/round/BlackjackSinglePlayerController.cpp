@@ -57,10 +57,10 @@ const BlackjackHandSTO& Controller::RecordOf(const BlackjackHand& hand) const {
     return *currentGameSto->GetHand(hand.Player->PlayerId, hand.HandIndex);
 }
 
-// Coming and going
+// Loading and leaving a table
 
 void Controller::ExecuteLoadLogic() {
-    Unload(); // an entry that failed has left its table
+    Unload(); // a load that failed has left its table behind
     GameEngine::AssetsManager()->LoadBundleWithSpriteAtlases(GameSettings<BlackjackSettings>().BlackjackBundleId(),
                                                              {this, &Controller::OnBundleLoaded},
                                                              {this, [this] { InvokeCallbacks(false); }}, AssetLoadingTypeEnum::OnDemand);
@@ -112,7 +112,7 @@ void Controller::Resume(const Ptr<BlackjackGameSTO>& game) {
 
 void Controller::Unload() {
     Listen(false);
-    // The hand that he leaves counts as unfinished at once. Else he could start a new game before the next fetch, which would forfeit it.
+    // Keep the hand that he leaves as unfinished. Otherwise he could start a new game before the next fetch, and would lose the hand.
     if (const auto game = std::exchange(currentGameSto, {}))
         BlackjackState::Get().SetPendingBlackjackGameSto(IsDealersTurn() ? nullptr : game);
     if (GameEngine::HasService<CardsManager>()) GameEngine::GameServicesManager()->UnregisterService<CardsManager>(true);
@@ -121,8 +121,6 @@ void Controller::Unload() {
     playersList.Clear();
     if (const auto view = std::exchange(tableView, {})) view->Destroy();
 }
-
-// Requests
 
 void Controller::OnPlayerDealRequest(const BlackjackPlayerEvent& event) {
     if (request) return;
@@ -161,7 +159,7 @@ void Controller::ShowWaiting(bool isOn) {
     if (tableView) tableView->ToggleWaitingSign(isOn);
 }
 
-// A record that does not fit the table throws, and ends like a failed call: a restart brings the backend's hand and balance.
+// If the reply doesn't fit the table, shows the error popup. It restarts the game, which then gets hand and balance from the backend.
 void Controller::TakeReply(const BaseBlackjackServiceResponse& reply, Replay replay) {
     ShowWaiting(false);
     BlackjackState::Get().BJToken = reply.BJToken;
@@ -175,7 +173,7 @@ void Controller::TakeReply(const BaseBlackjackServiceResponse& reply, Replay rep
     if (!Guarded(follow)) BackendGatewayErrorHandler::ShowServiceErrorPopup(nullptr, TableCall.caller);
 }
 
-// Replies
+// What the replies change
 
 void Controller::OnNewRoundServiceSuccess() {
     Stake(currentGameSto->Players.First()->Hands.First()->CurrentBet);

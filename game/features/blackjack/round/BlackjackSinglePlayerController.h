@@ -8,8 +8,8 @@ namespace Com::Velquor::Corvane {
 
 class BlackjackTableView;
 
-// Runs the table for the one player at it. It decides nothing: it sends his requests, replays each reply on the players and their hands
-// as table events, and mirrors stakes and wins in the balance. Started without being loaded, it plays without a screen.
+// Runs the table for the player. The backend decides everything: this class sends the player's requests, turns each reply into table
+// events, and changes the balance by stakes and wins. If `StartGame` is called without loading before, it plays without a view.
 class BlackjackSinglePlayerController : public BaseCasinoGameController {
 public:
     BlackjackSinglePlayerController() : BaseCasinoGameController(CasinoGamesEnum::None, CasinoGameFamilyEnum::Blackjack) {}
@@ -17,7 +17,7 @@ public:
     // The currency of all stakes and wins: chips in an invitational, else coins.
     static std::string CurrencyId();
 
-    // Goes on with the pending game, if there is one.
+    // Goes on with the player's unfinished hand, if there is one.
     void StartGame() override;
     void Unload() override;
 
@@ -27,13 +27,13 @@ public:
     const Ptr<BlackjackDealer>& Dealer() const { return dealer; }
     const List<Ptr<BlackjackPlayer>>& PlayersList() const { return playersList; }
     const Ptr<BlackjackPlayer>& SittingPlayer() const { return sittingPlayer; }
-    // An empty id means the dealer.
+    // An empty player id means the dealer.
     Ptr<BlackjackHand> GetHand(std::string_view playerId, int handIndex) const;
     std::int64_t GetPlayerLastRoundWins(std::string_view playerId) const { return lastRoundWins.Get(playerId); }
-    // There is one request at a time; further ones are ignored meanwhile.
+    // The running request. Until it ends, the player's further requests are ignored.
     const Running& RequestUnderWay() const { return request; }
 
-    // Both are set before the game starts.
+    // These two must be set before the game starts.
     std::string GameId;
     int BetLevelIndex = 0;
 
@@ -80,7 +80,7 @@ private:
     List<Ptr<BlackjackPlayer>> playersList;
     Ptr<BlackjackPlayer> sittingPlayer;
     int currentPlayerIndex = 0;
-    bool isFreshDeck = false; // of the latest reply
+    bool isFreshDeck = false; // in the latest reply
     Dictionary<std::string, std::int64_t> lastRoundWins;
     Running request;
 };

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// From the controller to the views. All the events of one reply come at once, before its first card has landed.
+// Sent by the controller to the views. The events of one reply are all sent at once, before its first card is shown.
 class BlackjackTableEvent : public BaseGameEvent {
 public:
     static constexpr const char* OnGameStart = "BlackjackTableEvent.OnGameStart";
@@ -23,13 +23,13 @@ public:
         : BaseGameEvent(eventType), Player(std::move(player)), Hand(std::move(hand)), Card(std::move(card)) {}
     BlackjackTableEvent(std::string_view eventType, bool isFreshDeck) : BaseGameEvent(eventType), IsFreshDeck(isFreshDeck) {}
 
-    Ptr<BlackjackPlayer> Player; // empty for the dealer and for the whole table
+    Ptr<BlackjackPlayer> Player; // null for the dealer, and for events of the whole table
     Ptr<BlackjackHand> Hand;
     Ptr<Corvane::Card> Card;
     bool IsFreshDeck = false;
 };
 
-// What a player asks of the controller.
+// The player's requests to the controller.
 class BlackjackPlayerEvent : public BaseGameEvent {
 public:
     static constexpr const char* OnPlayerDealRequest = "BlackjackPlayerEvent.OnPlayerDealRequest";
@@ -37,7 +37,7 @@ public:
     static constexpr const char* OnStandRequest = "BlackjackPlayerEvent.OnStandRequest";
     static constexpr const char* OnSplitRequest = "BlackjackPlayerEvent.OnSplitRequest";
     static constexpr const char* OnDoubleRequest = "BlackjackPlayerEvent.OnDoubleRequest";
-    // The table's view seats and unseats for these two; at a table for one they never come.
+    // `BlackjackTableView` listens to these two, but nothing sends them yet, as the player sits alone at the table.
     static constexpr const char* OnNewPlayerJoined = "BlackjackTableEvent.OnNewPlayerJoined";
     static constexpr const char* OnPlayerLeftTable = "BlackjackTableEvent.OnPlayerLeftTable";
 

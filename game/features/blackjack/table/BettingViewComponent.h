@@ -10,25 +10,25 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// The bet of a casino table between a less and a more button: the table's minimum times one of a list of multipliers.
+// Shows the bet between a button for less and one for more. The bet is the table's minimum, multiplied by an entry of a list.
 class BettingViewComponent : public BaseViewComponent {
 public:
     using BettingChangeDelegate = Delegate<void(int delta, int multiplierIndex)>;
 
-    // An empty sound id means silence.
+    // With an empty sound id, the button is silent.
     void Populate(std::int64_t tableMinBet, List<std::int64_t> multipliers, std::string upSoundId, std::string downSoundId);
     std::int64_t CurrentBet() const { return currentBet; }
     int CurrentMultiplierIndex() const { return currentMultiplierIndex; }
 
-    // A step as by the player: it sounds, and the callbacks hear of it.
+    // Changes the bet by `delta` steps, as if the player had pressed a button: with sound and callbacks.
     void BetBy(int delta);
     void SetMultiplierIndex(int index);
-    // Changes to the smallest bet of another table.
+    // Sets the smallest bet of another table.
     void ChangeTable(std::int64_t tableMinBet) {
         minBet = tableMinBet;
         SetMultiplierIndex(0);
     }
-    // The step to a lower bet, for a player who can't pay the current one.
+    // The step to a lower bet that the player can pay, if he can't pay the current one.
     BetStep LowerBet() const;
     void TakeLowerBet() { BetBy(LowerBet().steps); }
     void ToggleInteraction(bool isOn);

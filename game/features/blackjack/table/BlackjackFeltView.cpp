@@ -27,7 +27,7 @@ void BlackjackFeltView::ShowBet(std::int64_t bet, float height) {
     betAnimator->SetTriggerIfActive("Hop");
 }
 
-// A gain of one bet counts up in less than a second, and one of ten in three.
+// The higher the gain compared to the bet, the longer it counts up: from 0.8 to 3 seconds.
 void BlackjackFeltView::ShowGain(std::int64_t amount, std::int64_t bet) {
     if (amount < 1) return;
     const double bets = std::clamp(double(amount) / double(std::max<std::int64_t>(bet, 1)), 1., 10.);

@@ -11,14 +11,14 @@ class Particles;
 
 namespace Com::Velquor::Corvane {
 
-// What lies on the table below the cards: the rules of the house, the bet in chips until the first deal, and after a round what it brought.
+// What is printed or lies on the table below the cards: the rules, the chips of the bet until the first deal, and the gain after a round.
 class BlackjackFeltView : public BaseViewComponent {
 public:
-    // The empty table, which waits for the first bet.
+    // Shows the place for the first bet.
     void Invite();
-    // `height` goes from 0 for the table's smallest bet to 1 for its largest.
+    // `height` chooses how many chips are shown, from 0 for the table's smallest bet to 1 for its largest.
     void ShowBet(std::int64_t bet, float height);
-    // `gain` is the sum of all hands' wins, less their stakes. Without a gain nothing shows.
+    // `gain` is what all hands have won, less their stakes. If it is below 1, nothing is shown.
     void ShowGain(std::int64_t gain, std::int64_t bet);
     void Clear();
 

@@ -30,8 +30,6 @@ void BlackjackHandView::SetResumeData() {
     UpdateHandResult();
 }
 
-// Cards
-
 bool BlackjackHandView::IsFirstCardTenOrPicture() const {
     return IsBothCardsSpawned() && CardsUtils::IsTenOrPicture(*cardViewsList[0]->OwnerCard());
 }
@@ -42,7 +40,7 @@ void BlackjackHandView::PlayDealOneCardAudio() {
                               ToText(IntegerExtensions::RandomRange(1, settings.BlackjackDealOneCardCount())));
 }
 
-// A long hand closes up, to stay clear of its neighbours.
+// The more cards a hand has, the closer they lie, so that they don't cover the neighbouring hands.
 void BlackjackHandView::AddCard(const Ref<PlayingCardView>& cardView, bool isResume) {
     const float step = cardViewsList.IsEmpty() ? cardStep : std::min(cardStep, widestFan / float(cardViewsList.Count()));
     cardViewsList.Add(cardView);
@@ -79,8 +77,6 @@ void BlackjackHandView::RemoveAllCards() {
         if (cardView) cardView->RemoveFromView();
 }
 
-// Arrow, bet and total
-
 void BlackjackHandView::ToggleArrow(bool isOn) { stateAnimator->SetBoolIfActive("IsActive", isOn); }
 
 void BlackjackHandView::RefreshActiveHandArrow() {
@@ -105,8 +101,6 @@ void BlackjackHandView::UpdateTotal() {
     handTotalText->SetText(FormatCount(total));
     handTotalContainer->SetActive(total > 0);
 }
-
-// Results
 
 void BlackjackHandView::HideResultContainers() {
     for (const Ref<SceneObject>& mark : {bustContainer, lostContainer, winContainer, pushContainer, winBlackjackContainer})

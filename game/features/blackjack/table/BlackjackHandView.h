@@ -11,33 +11,33 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// One hand on the felt: its cards, bet, total and result. The total counts only what has turned, so it follows the show, not the hand.
+// One hand on the table: its cards, bet, total and result. The total counts only cards that have already turned on the screen.
 class BlackjackHandView : public BaseViewComponent {
 public:
-    // The dealer's shows no bet.
+    // With `isDealer`, no bet is shown.
     void Populate(bool isDealer = false);
     void SetResumeData();
 
     bool IsDealerView() const { return isDealerView; }
     bool IsBothCardsSpawned() const { return cardViewsList.Count() >= 2; }
-    // Once there are two cards; an ace counts too.
+    // Whether there are two cards, of which the first is a ten, jack, queen, king or ace.
     bool IsFirstCardTenOrPicture() const;
 
     void SpawnCard(const Ref<PlayingCardView>& cardView, bool isResume = false);
     void FlipSecondCard();
-    // Gives its last card away, for the other half of a split to add.
+    // Removes the view of the last card and returns it, for the new hand's `AddSplitCard`.
     Ref<PlayingCardView> SplitHand();
     void AddSplitCard(const Ref<PlayingCardView>& cardView);
     void RemoveAllCards();
 
     void ToggleArrow(bool isOn);
-    // The arrow points at the hand in action, when its owner has several.
+    // Shows an arrow at the hand if it is the player's turn with it and he has several hands.
     void RefreshActiveHandArrow();
     void UpdateBet();
     void UpdateTotal();
-    // Before the round is complete only a bust or a blackjack shows.
+    // While the round is running, shows only a bust or a blackjack.
     void UpdateHandResult(bool isRoundComplete = true);
-    // The total and the bet too.
+    // Also hides the total and the bet.
     void HideResult();
 
     Ptr<BlackjackHand> Hand;
@@ -57,7 +57,7 @@ private:
 
     Ref<Animator> stateAnimator, handTotalAnimator;
     Ref<HorizontalLayout> cardsContainer;
-    float cardStep = 0, widestFan = 0; // from one card's left edge to the next one's, and to the last one's at most
+    float cardStep = 0, widestFan = 0; // distance between the left edges of neighbouring cards; its maximum for the first and last card
     Ref<SceneObject> betContainer, handTotalContainer;
     Ref<SceneObject> winContainer, bustContainer, lostContainer, pushContainer, winBlackjackContainer, blackjackWinsTextContainer;
     Ref<Label> betText, handTotalText, blackjackWinsText;

@@ -12,10 +12,10 @@ namespace Com::Velquor::Corvane {
 class BlackjackHandView;
 class PlayerProfileImageView;
 
-// Who sits at a seat, and what he has staked on all his hands.
+// The player at a seat, and his total bet on all his hands.
 class BlackjackPlayerView : public BaseViewComponent {
 public:
-    // Shows the table's currency.
+    // Sets the icon of the currency that the table plays for.
     static void SetBetIcon(const Ref<Image>& icon);
 
     void Populate(Ptr<BlackjackPlayer> seated, int seatIndex);
@@ -24,7 +24,7 @@ public:
     void RefreshTotalBet() { SetTotalBetText(player->TotalPlayerBetForAllHands()); }
 
 private:
-    // Hides the line if there is no bet.
+    // If the amount is 0, hides the text.
     void SetTotalBetText(std::int64_t amount);
     void ClearTotalBet() { SetTotalBetText(0); }
 
@@ -39,11 +39,11 @@ private:
     FIELDS(BlackjackPlayerView, BaseViewComponent, playerNameText, totalBetText, totalBet, betCurrencyIcon, playerProfileImage)
 };
 
-// A seat: the places of a player's picture and of his hands.
+// A seat: the containers for a player's picture and for his hands.
 class TablePlayerContainerView : public BaseViewComponent {
 public:
     void SpawnPlayerInfo(const BlackjackPlayerView& playerView);
-    // The new hand stands before the older ones, and in the second place once the first is full.
+    // Adds the hand before the older ones, in the first container, or in the second if the first is full.
     void SpawnHand(const BlackjackHandView& handView);
     void RemoveAllHands();
 

@@ -1,4 +1,4 @@
-// The table's two panels, their buttons, and the popups that stop a bet.
+// The part of `BlackjackTableView` with the buttons for bets and actions, and with the popups that appear when a bet isn't possible.
 #include "engine/animation/Animator.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Taps.h"
@@ -33,7 +33,7 @@ static void ShowTablePopup(const std::string& assetId, const char* titleKey, con
                    assetId);
 }
 
-// The step to a cheaper table, for a player who can't pay the smallest bet of his own.
+// The step to a table with lower bets, for a player who can't pay even the smallest bet of his table.
 static BetStep StepToCheaperTable(int betLevelIndex) {
     return StepToLowerBet(1, GameSettings().BlackjackMinBetsList(false), betLevelIndex);
 }
@@ -64,14 +64,14 @@ void BlackjackTableView::PopulateControls() {
     exitButton->OnClick().Add({this, &BlackjackTableView::OnExitButtonClick});
 }
 
-// What can be pressed
+// Which buttons can be pressed
 
 bool BlackjackTableView::IsWaitingForPlayer() const {
     return (betButton->Interactable() && !playerBettingAnimator->IsBusy()) ||
            (standButton->Interactable() && !playerActionsAnimator->IsBusy());
 }
 
-// A panel that is on its way out takes no press: a second tap would place a second bet.
+// The buttons are disabled as soon as the panel starts to disappear, or a second tap would place a second bet.
 void BlackjackTableView::ToggleBettingControls(bool isVisible) {
     playerBettingAnimator->SetBoolIfActive("IsVisible", isVisible);
     betButton->SetInteractable(isVisible);
@@ -89,7 +89,7 @@ void BlackjackTableView::ToggleActionControls(bool isVisible) {
     if (!isVisible) return;
     ToggleCriticalButtons(true);
     if (isWaitingForCardAnimation) return DisableAllPlayerControls();
-    // After each card the buttons mean something new, so a double tap must not press one twice.
+    // After each card the buttons have a new meaning, so the second tap of a double tap is ignored.
     Taps::Renew(*playerActionsContainer);
 }
 
@@ -116,8 +116,6 @@ void BlackjackTableView::RefreshPlayerActionAndArrows() {
     HideAllHandsArrows();
     ViewOf(player.ActiveHand)->ToggleArrow(true);
 }
-
-// Presses
 
 void BlackjackTableView::OnBettingChange() {
     playerBet = playerBettingView->CurrentBet();
@@ -146,7 +144,7 @@ void BlackjackTableView::OnExitButtonClick() {
     controller->Exit();
 }
 
-// What stops a bet. Both checks tell the player why.
+// What prevents a bet. `CanAfford` and `CheckInvitationalOver` also tell the player why.
 
 bool BlackjackTableView::CanAfford(std::int64_t amount) {
     const auto player = CorvaneEngine::PlayerStats();
@@ -181,7 +179,7 @@ void BlackjackTableView::TakeLowerBet() {
     ChangeTable(controller->BetLevelIndex + StepToCheaperTable(controller->BetLevelIndex).steps);
 }
 
-// Moves a player who has too few chips for his table to a cheaper one, as there are none to be had in the store.
+// Moves the player to a table that he has enough chips for, as he can't buy any.
 void BlackjackTableView::ChangeTableForChips() {
     const List<std::int64_t>& minBets = GameSettings().BlackjackMinBetsList(true);
     int table = controller->BetLevelIndex;

@@ -1,5 +1,5 @@
-// A reply's events come all at once. Here they wait, and show one at a time: each card lands and turns, the dealer peeks and later turns
-// his hole card, and only when all lies still comes the player's turn or the results.
+// The part of `BlackjackTableView` that shows cards and results one after the other, though the events of a reply come all at once. Each
+// card lands and turns before the next. The player's turn or the results follow when no card is moving any more.
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/features/blackjack/BlackjackSettings.h"
@@ -17,9 +17,9 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-constexpr double ResultSeconds = 2, GainDelaySeconds = 0.35; // the hands' results come down first
+constexpr double ResultSeconds = 2, GainDelaySeconds = 0.35; // the gain is shown a moment after the results of the hands
 
-// Empty for a blackjack and a bust, which have sounded when their last card turned.
+// Empty for a blackjack and for a bust: their sound was played when the last card turned.
 std::string ResultSoundOf(const BlackjackHand& hand) {
     switch (hand.HandState) {
     case BlackjackHandStateEnum::Won: return hand.IsBlackJack() ? "" : GameSettings<BlackjackSettings>().BlackjackWinAudioId();
@@ -31,7 +31,7 @@ std::string ResultSoundOf(const BlackjackHand& hand) {
 
 }
 
-// What the controller tells
+// Events of the controller
 
 void BlackjackTableView::OnCardDealtEvent(const BlackjackTableEvent& event) {
     cardsQueue.Add({event.Player ? ViewOf(event.Hand) : dealerHandView, event.Card});
@@ -58,9 +58,7 @@ void BlackjackTableView::OnRoundResolvedEvent() {
     if (!isWaitingForCardAnimation) ShowNext();
 }
 
-// One thing after the other
-
-// The hole card turns after the players' cards that came before it, and before the dealer's further ones.
+// The dealer's hidden card is turned after all cards of the player, and before the dealer's further cards.
 void BlackjackTableView::ShowNext() {
     isWaitingForCardAnimation = false;
     const bool isPlayersCardNext = !cardsQueue.IsEmpty() && !cardsQueue.First().handView->IsDealerView();
@@ -86,7 +84,8 @@ void BlackjackTableView::StartDealerSecondCardFlip() {
     dealerHandView->FlipSecondCard();
 }
 
-// Every card but the hole card goes on to turn by itself. That one lands face down, also when the dealer's turn came with the deal.
+// Only the dealer's hidden card is handled here, which lands face down. All others turn by themselves, and then
+// `OnCardFlipAnimationDoneEvent` follows.
 void BlackjackTableView::OnCardSpawnAnimationDoneEvent(const PlayingCardEvent& event) {
     if (!event.CardView->OwnerCard()->IsSecondDealerCard) return;
     cardsQueue.RemoveAt(0);
@@ -113,8 +112,6 @@ void BlackjackTableView::OnQueuedCardTurned() {
     AudioUtils::PlayAudioClip(isBusted ? GameSettings<BlackjackSettings>().BlackjackBustAudioId()
                                        : GameSettings<BlackjackSettings>().BlackjackWinBlackjackAudioId());
 }
-
-// Results
 
 void BlackjackTableView::ResetDealing() {
     isWaitingForCardAnimation = isDealerSecondCardWaiting = isWaitingToRenderResult = false;

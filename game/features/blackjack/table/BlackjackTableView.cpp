@@ -73,7 +73,7 @@ void BlackjackTableView::SetResumeData(const BlackjackGameSTO& game) {
     dealerHandView->UpdateTotal();
 
     for (const Ptr<BlackjackPlayerSTO>& player : game.Players) {
-        ChangeTable(player->BetLevelIndex); // his other device may have left it at another one
+        ChangeTable(player->BetLevelIndex); // the hand may be from his other device, and from another table
         playerBettingView->SetMultiplierIndex(player->BetMultiplierIndex);
         OnBettingChange();
         for (const Ptr<BlackjackHandSTO>& hand : player->Hands)
@@ -106,7 +106,7 @@ Ref<BlackjackHandView> BlackjackTableView::ViewOf(const Ptr<BlackjackHand>& hand
     return handViews.Find([&](const Ref<BlackjackHandView>& view) { return view->Hand == hand; });
 }
 
-// Makes `change`, and lets the cards that the layout then moves glide to their new places.
+// Calls `change`, and lets the cards that it moves glide to their new places.
 void BlackjackTableView::GlideCardsThrough(const std::function<void()>& change) {
     Layout::RebuildAll();
     const List<Ref<PlayingCardView>> cards = OwnerSceneObject().GetAllInChildren<PlayingCardView>();
@@ -125,7 +125,7 @@ void BlackjackTableView::UpdateHandsBets() {
     for (const Ref<BlackjackHandView>& view : handViews) view->UpdateBet();
 }
 
-// Table events
+// Events of the controller
 
 void BlackjackTableView::OnGameStartEvent() {
     felt->Invite();

@@ -26,26 +26,26 @@ class PlayingCardEvent;
 class TablePlayerContainerView;
 class TopBarHostComponent;
 
-// The blackjack screen. It turns the controller's table events into cards on the felt, and the player's presses into requests.
-// BlackjackTableControls.cpp has its buttons, and BlackjackTableDealing.cpp the order in which cards and results show.
+// The blackjack screen. It shows the controller's table events as cards on the table, and sends the player's requests to the controller.
+// BlackjackTableControls.cpp contains its buttons, and BlackjackTableDealing.cpp the order in which cards and results are shown.
 class BlackjackTableView : public BaseViewComponent {
 public:
     void Populate(Ref<BlackjackSinglePlayerController> tableController);
-    // Lays the cards of the controller's hands down at once.
+    // Shows the cards of an unfinished hand at once, without dealing them.
     void SetResumeData(const BlackjackGameSTO& game);
     Ref<Corvane::PlayerStatsView> PlayerStatsView() const;
-    // Whether he can bet or act now.
+    // Whether the player can bet or act now.
     bool IsWaitingForPlayer() const;
-    // Turns on the felt while the backend is asked for cards.
+    // Shown while the backend is asked for cards.
     void ToggleWaitingSign(bool isOn) { waitingSign->SetActive(isOn); }
-    // Whatever the answer, the game then reloads outside the tournament.
+    // Whatever the player answers, the game then reloads outside of the tournament.
     void ShowInvitationalTournamentEndedPopup();
 
 protected:
     bool IsValidComponent() override;
 
 private:
-    // A card that is yet to be shown, or is being dealt.
+    // A card that is waiting to be shown, or is being dealt.
     struct QueuedCard {
         Ref<BlackjackHandView> handView;
         Ptr<Card> card;
@@ -105,9 +105,9 @@ private:
 
     Ref<BlackjackSinglePlayerController> controller;
     Ref<BlackjackHandView> dealerHandView;
-    List<Ref<BlackjackHandView>> handViews; // the players' only
+    List<Ref<BlackjackHandView>> handViews; // without the dealer's
     Dictionary<std::string, Ref<BlackjackPlayerView>> playersViewsDic;
-    std::int64_t playerBet = 0; // also what a split or a double costs
+    std::int64_t playerBet = 0; // also the price of a split or a double
     int playerBetMultiplierIndex = 0;
 
     List<QueuedCard> cardsQueue;

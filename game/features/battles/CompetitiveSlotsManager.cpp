@@ -319,7 +319,7 @@ bool CompetitiveSlotsManager::HasMissedSpins(const CompetitiveGameInfoSTO& lates
 }
 
 void CompetitiveSlotsManager::OnMatchCompletedMessage(Ptr<CompetitiveGameInfoSTO> game) {
-    // another battle has ended, or this one is already paid
+    // Another battle has ended, or this one is already paid.
     if (game->GameId != CurrentGameId() || CurrentCompetitiveGameSTO()->IsDecided()) return;
     const bool hasMissedSpins = HasMissedSpins(*game);
     state->End(game);

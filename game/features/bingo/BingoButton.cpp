@@ -64,7 +64,7 @@ private:
     }
 
     void OnNewBingoNumberDropped() {
-        // the client ends a round some seconds early, and shows no new balls after that
+        // The client ends a round some seconds early, and shows no new balls after that.
         if (Bingo()->IsRoundExpired() && !Bingo()->IsPrizeDue()) return;
         const int count = Bingo()->NewNumbersCount();
         Show("HasBalls", count > 0);

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 
 class IChatManager;
 
-// How the chat's socket and its room fare.
+// Events of the chat's socket, and of its connection to the clan's room.
 struct ChatEvent : BaseGameEvent {
     static constexpr const char* OnConnected = "ChatEvent.OnConnected";
     static constexpr const char* OnCommunicationError = "ChatEvent.OnError";
@@ -25,7 +25,7 @@ struct ChatEvent : BaseGameEvent {
     Ref<IChatManager> ChatManager;
 };
 
-// Something has happened in the clan's room. The names that other features hear too are those of `ClansChatEvents`.
+// An event in the clan's chat room. Those that other features listen to are declared in `ClansChatEvents`.
 struct ClansChatEvent : ChatEvent, ClansChatEvents {
     static constexpr const char* OnNewPlayerEnteredRoom = "ClansChatEvent.OnNewPlayerEnteredRoom";
     static constexpr const char* OnPlayerLeftRoom = "ClansChatEvent.OnPlayerLeftRoom";
@@ -36,7 +36,7 @@ struct ClansChatEvent : ChatEvent, ClansChatEvents {
     ClansChatEvent(std::string_view eventType, Ref<IChatManager> chatManager, Ptr<ChatLogRecord> message = {})
         : ChatEvent(eventType, std::move(chatManager)), Message(std::move(message)) {}
 
-    // What the server has sent, as the record of its kind: `Cast<NewChatMessageSTO>(event.Message)`.
+    // The server's message, to be cast to its own type: `Cast<NewChatMessageSTO>(event.Message)`.
     Ptr<ChatLogRecord> Message;
 };
 

@@ -11,7 +11,7 @@ CONFIG_TABLE(ClanTalks, ClanTalkVO)
 
 namespace {
 
-// Whether the other is a message of the same kind and time, with the same values in those fields.
+// Whether `other` has the same type and time as `own`, and the same values in `fields`.
 template <class Message, class... Values> bool AgreeIn(const Message& own, const ChatLogRecord* other, Values Message::*... fields) {
     const auto* twin = dynamic_cast<const Message*>(other);
     return twin && own.BaseNodeJSIncomingMessageSTO::IsSameMessage(other) && ((own.*fields == twin->*fields) && ...);
@@ -37,7 +37,7 @@ ChatRequestSendNotificationSTOData ChatRequestSendNotificationSTOData::Of(const 
     return *request;
 }
 
-// A text that can't be read costs only itself.
+// Texts that can't be read are left out.
 List<Ptr<ChatLogRecord>> RoomInfoMessageSTO::LogList() const {
     List<Ptr<ChatLogRecord>> records;
     for (const std::string& text : Log)

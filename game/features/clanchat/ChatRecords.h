@@ -3,21 +3,22 @@
 #include "framework/services/sockets/MessageRecords.h"
 #include "game/Corvane.h"
 
-// What goes over the chat socket. The clan's update, which comes over it too, is one of the clans' records.
+// The messages that go over the chat socket, except the clan's update, which is in ClansRecords.h.
 namespace Com::Velquor::Corvane::Backend {
 
-// The `Meta` beside `InGame` is the game's name in CasinoGamesEnum.
+// What a member is doing. With `InGame`, `Meta` is the game's name in `CasinoGamesEnum`.
 ENUM(PlayerStatusEnum, None, Lobby, InGame, InBattle)
 ENUM(ChatNotificationTypeEnum, None, JackpotWin, PurchaseShare, QuestItemComplete, QuestComplete, BrokenPiggyBank)
 
-// The backend hands a member his news with a batch reply, and he tells the room
+// News about a member. The backend sends them to his client with a batch reply, and the client posts them in the clan's room.
 
 struct ChatNotificationData {
     bool LoadInbox = false;
     std::string ProgressivesVoId;
     std::int64_t Amount = 0;
     std::string GameId, QuestId, AchievementId;
-    std::int64_t NumberOfUsers = 0, ResetTime = 0; // of a frenzy; its end is in Unix milliseconds
+    // For a broken piggy bank: how many members take part in its frenzy, and when that ends, in Unix milliseconds.
+    std::int64_t NumberOfUsers = 0, ResetTime = 0;
 
     FIELDS(ChatNotificationData, void, LoadInbox, ProgressivesVoId, Amount, GameId, QuestId, AchievementId, NumberOfUsers, ResetTime)
 };
@@ -35,7 +36,7 @@ struct ChatBatchShare {
     FIELDS(ChatBatchShare, void, ChatNotifications)
 };
 
-// To the server
+// Messages to the server
 
 struct ChatRequestJoinRoomSTOData : BaseNodeJSMessageData {
     std::string PID, PlayerSecret, RoomId, ConfigVersion;
@@ -64,7 +65,7 @@ struct ChatRequestSendEmoteSTO : BaseNodeJSMessageData {
 };
 
 struct ChatRequestSendNotificationSTOData : BaseNodeJSMessageData {
-    // A notification without data has the defaults.
+    // If the notification has no `Data`, its fields keep their defaults.
     static ChatRequestSendNotificationSTOData Of(const ChatNotificationTO& notification);
 
     std::string NotificationType, ClanId, SenderId, Callsign;
@@ -86,7 +87,7 @@ struct ChatRequestUpdateStatusSTO : BaseNodeJSMessageData {
     FIELDS(ChatRequestUpdateStatusSTO, BaseNodeJSMessageData, PID, RoomId, Status, Meta)
 };
 
-// From the server
+// Messages from the server
 
 using ChatLogRecord = BaseNodeJSIncomingMessageSTO;
 
@@ -96,7 +97,7 @@ struct ChatNoRoomAccessMessageSTO : BaseNodeJSIncomingMessageSTO {
     FIELDS(ChatNoRoomAccessMessageSTO, BaseNodeJSIncomingMessageSTO, PlayerId, RoomId)
 };
 
-// Somebody who is in the room.
+// A member who is in the room now.
 struct ChatPlayerTO {
     bool IsValid() const { return !PID.empty() && !Callsign.empty(); }
 
@@ -108,13 +109,13 @@ struct ChatPlayerTO {
 };
 
 struct RoomInfoMessageSTO : BaseNodeJSIncomingMessageSTO {
-    // The messages, emotes and notifications of `Log`, each as the record of its event.
+    // The chat messages, emotes and notifications in `Log`, each read as the type that the server had sent it as.
     List<Ptr<ChatLogRecord>> LogList() const;
 
     std::string RoomId;
     List<std::string> PIDS;
     List<Ptr<ChatPlayerTO>> PlayersInfo;
-    List<std::string> Log; // whole messages, as JSON texts
+    List<std::string> Log; // whole messages, as JSON
     std::int64_t LastClanUpdateMsgBroadcast = 0;
 
     FIELDS(RoomInfoMessageSTO, BaseNodeJSIncomingMessageSTO, RoomId, PIDS, PlayersInfo, Log, LastClanUpdateMsgBroadcast)
@@ -150,7 +151,7 @@ struct ChatBanPlayerResultSTO : BaseNodeJSIncomingMessageSTO {
     bool IsSameMessage(const ChatLogRecord* other) const override;
 
     int Result = 0;
-    std::string BannedPlayerId, BannedPlayerCallsign; // empty when it was refused
+    std::string BannedPlayerId, BannedPlayerCallsign; // empty if the ban was refused
 
     FIELDS(ChatBanPlayerResultSTO, BaseNodeJSIncomingMessageSTO, Result, BannedPlayerId, BannedPlayerCallsign)
 };

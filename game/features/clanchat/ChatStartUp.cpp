@@ -9,10 +9,10 @@
 #include "game/features/clans/ClansManager.h"
 #include "game/settings/SettingsConfigController.h"
 
-// How the chat joins the game. The clans manager connects it, also after a pause.
+// Registers the chat's services at the start-up. `ClansManager` connects the chat, also when the game comes back from the background.
 namespace Com::Velquor::Corvane {
 
-// Passes the news that a batch reply has for the player's clan on to its room, once he has seen it himself.
+// A batch reply may have news for the clan. Posts them in the clan's room, after the player himself has seen them.
 class ChatNotificationsRelay : public PlayerShare {
 public:
     ChatNotificationsRelay() : PlayerShare(Place{100}) {}

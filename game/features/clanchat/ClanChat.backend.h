@@ -2,13 +2,14 @@
 #include "game/features/clanchat/ChatRecords.h"
 #include "game/features/clans/Clans.backend.h"
 
-// What other shares may tell a clan's room.
+// How other parts of the backend post something in a clan's room.
 namespace Com::Velquor::Server {
 
-// News about the calling player goes into the reply, and his client posts it. News about anybody else is posted here.
+// Posts news about a member. If he is the calling player, the news go into the reply, and his client posts them. Otherwise they are posted
+// at once.
 void NotifyClanChat(Call& call, const Clan& clan, const std::string& memberId, Corvane::ChatNotificationTypeEnum type,
                     const Corvane::ChatNotificationData& data);
-// The calling player has done something that is no news in the chat, but that bots of his clan will notice: an occasion of "ClanTalks".
+// Lets bots in the calling player's clan comment on something that he has done. `occasion` is an `Occasion` in "ClanTalks".
 void LetClanNotice(Call& call, const std::string& occasion);
 
 }

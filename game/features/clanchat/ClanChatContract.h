@@ -4,18 +4,20 @@
 
 namespace Com::Velquor::Corvane {
 
-// Tells the player's clan mates where he is.
+// Shows the other members of the player's clan what he is doing.
 class IChatStatus : public virtual IGameService {
 public:
     virtual void SendChatPlayerStatus(PlayerStatusEnum status, const std::string& meta = {}) = 0;
 };
 
-// The clan's chat beside a machine, somewhere below the top bar. A player without a clan has none.
+// The clan's chat at the side of a machine's screen. It isn't there if the player has no clan. A machine finds it below its top bar's scene
+// object.
 class IChatPanel {
 public:
     virtual ~IChatPanel() = default;
 
-    // For a machine that covers the whole screen for a while: shuts the panel, and afterwards opens it again if it was open.
+    // For a machine that needs the whole screen for a while: with `false`, closes the chat; with `true`, opens it again if it was open
+    // before.
     virtual void ToggleChatPanelIfApplicable(bool enable) = 0;
 };
 

@@ -14,7 +14,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// What follows for this player from an update of his clan.
+// What this client does when the player's clan has changed.
 struct UpdateEffects {
     bool announces = false, applies = true, refetches = false, isKicked = false;
 };
@@ -74,12 +74,10 @@ void ClanChatManager::Destroy() {
     NodeMessagesReceiver::Destroy();
 }
 
-// The connection
-
 bool ClanChatManager::IsConnectedToServer() const { return ChatManager() && ChatManager()->IsConnected(); }
 bool ClanChatManager::IsConnecteingToRoom() const { return ChatManager() && ChatManager()->IsConnectingToRoom(); }
 
-// The room of a clan that he has left, as on another device, doesn't count.
+// False in the room of a clan that the player is no longer in, as when he has left it on another device.
 bool ClanChatManager::IsConnectedToRoom() const {
     return ChatManager() && ChatManager()->IsConnectedToRoom() && ChatManager()->RoomId() == ClansManager::CurrentClanId();
 }
@@ -106,8 +104,8 @@ void ClanChatManager::OnConnectedToServer() {
     ChatManager()->JoinRoom(ClansManager::CurrentClanId());
 }
 
-// Leaves the former clan's room: its messages must not count as unread, and its open socket would keep him from hearing that another clan
-// has accepted him.
+// If the player is in no clan any more, closes the socket: otherwise he would not hear that another clan has accepted him. If his clan has
+// changed, also forgets what was said in the former clan's room.
 void ClanChatManager::OnClanToUpdate() {
     if (!ClansManager::IsInClan()) DisconnectFromServer();
     if (loggedRoomId == ClansManager::CurrentClanId()) return;
@@ -122,17 +120,15 @@ void ClanChatManager::ClearUnreadMessages() {
     if (!chatLog.IsEmpty()) GameEngine::LocalPlayerDataManager()->SetString(ReadUntilKey(loggedRoomId), ToText(chatLog.Last()->MsgTime));
 }
 
-// What was said while he was away is new to him too, but not what was said before he joined the clan.
+// Messages count as unread if they came after the last one that the player has read, and after he joined the clan.
 void ClanChatManager::CountUnread(std::int64_t now) {
     const auto device = GameEngine::LocalPlayerDataManager();
     const auto member = ClansManager::CurrentMemberTO();
-    const std::int64_t readUntil = std::max(Parse::Long(device->GetString(ReadUntilKey(loggedRoomId))).value_or(now),
-                                            member ? member->JoinTimestamp * 1000 : 0); // not what was said during an earlier stay
+    const std::int64_t readUntil =
+        std::max(Parse::Long(device->GetString(ReadUntilKey(loggedRoomId))).value_or(now), member ? member->JoinTimestamp * 1000 : 0);
     if (readUntil == now) device->SetString(ReadUntilKey(loggedRoomId), ToText(now));
     unreadMessages = chatLog.Count([&](const Ptr<ChatLogRecord>& record) { return record->MsgTime > readUntil && !IsOwnText(record); });
 }
-
-// Sending
 
 bool ClanChatManager::SendChatMsgToRoom(const std::string& message) {
     IChatManager* chat = ChatManager();
@@ -141,8 +137,8 @@ bool ClanChatManager::SendChatMsgToRoom(const std::string& message) {
     return isSent;
 }
 
-// Says again what the room hasn't echoed, unless the log has it, as only the echo may be lost. Messages from before `heardUntil` don't
-// count: he may say the same twice.
+// The server sends each message back to its sender. Sends those again that it hasn't sent back, unless they are in the room's log. Messages
+// from before `heardUntil` don't count for that, as the player may say the same thing twice.
 void ClanChatManager::RepeatUnheard(std::int64_t heardUntil) {
     const auto isEcho = [&](const Ptr<ChatLogRecord>& record, const std::string& text) {
         return record->MsgTime > heardUntil && IsOwnText(record) && Cast<NewChatMessageSTO>(record)->Msg == text;
@@ -163,7 +159,7 @@ void ClanChatManager::SendChatPlayerStatus(PlayerStatusEnum status, const std::s
     if (IChatManager* chat = ChatManager()) chat->SendPlayerStatusToRoom(status, meta);
 }
 
-// Receiving
+// Messages from the server
 
 void ClanChatManager::OnPlayerJoinedRoomMessage(Ptr<RoomInfoMessageSTO> room) {
     loggedRoomId = room->RoomId;
@@ -178,7 +174,7 @@ void ClanChatManager::OnPlayerJoinedRoomMessage(Ptr<RoomInfoMessageSTO> room) {
     Announce(ClansChatEvent::OnLogReplaced);
     RepeatUnheard(heardUntil);
 
-    // The clan has changed while he was away.
+    // The clan was changed while he was away, so fetch it again.
     if (room->LastClanUpdateMsgBroadcast > lastClanUpdateMsgBroadcast) {
         lastClanUpdateMsgBroadcast = room->LastClanUpdateMsgBroadcast;
         CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
@@ -187,7 +183,7 @@ void ClanChatManager::OnPlayerJoinedRoomMessage(Ptr<RoomInfoMessageSTO> room) {
     GameEngine::DebugMsg("OnPlayerJoinedRoomMessage {0}", room->RoomId);
 }
 
-// The player may have been kicked while he was away.
+// The player may have been removed from the clan while he was away, so fetch the clan again.
 void ClanChatManager::OnPlayerHasNoRoomAccessMessage(Ptr<ChatNoRoomAccessMessageSTO> refusal) {
     GameEngine::DebugMsg("OnPlayerHasNoRoomAccessMessage {0}", refusal->RoomId);
     ClansManager::Get().RequestMyClanInfo();
@@ -211,7 +207,8 @@ void ClanChatManager::OnPlayerLeftRoomMessage(Ptr<PlayerLeftRoomMessageSTO> play
 template <class Message> void ClanChatManager::LogUnread(MessageEvent event, const char* eventType) {
     ListenToMessage<Message>(event, {this, [this, eventType](Ptr<Message> message) {
                                          GameEngine::DebugMsg(eventType);
-                                         // The echoes come in the order of the texts, and a server may have changed the wording.
+                                         // The server sends the player's texts back in their order, but perhaps with changed words: so this
+                                         // must be the oldest one.
                                          if (IsOwnText(message) && !unheard.IsEmpty()) unheard.RemoveAt(0);
                                          ++unreadMessages;
                                          Announce(eventType, chatLog.Add(message));

@@ -7,11 +7,12 @@
 
 namespace Com::Velquor::Corvane {
 
-// The room of the player's clan: it joins whenever the socket opens, keeps what was said and who is there, and takes the clan's updates.
-// What the player says is logged only when the server has echoed it. What a dead line has swallowed is said again in the next room.
+// The chat room of the player's clan. Joins the room whenever the socket opens, stores its messages and who is in it, and takes the clan's
+// updates. The player's own messages are added only when the server has sent them back. If the connection is lost before that, they are
+// sent again.
 class ClanChatManager : public NodeMessagesReceiver, public virtual IClanChat, public virtual IChatStatus {
 public:
-    // Null for a player who may not see clans.
+    // Null if the player may not see clans.
     static ClanChatManager* Find();
 
     Ref<IMessagingManager> TargetMessagingManager() const override { return ChatManager(); }
@@ -24,14 +25,14 @@ public:
     void ConnectToNewChatServer() override;
     void DisconnectFromServer() override;
 
-    // The log and the count of unread messages outlast a lost connection. They go when he leaves that clan.
+    // The messages and the count of unread ones are kept when the connection is lost, and forgotten when the player leaves the clan.
     const List<Ptr<ChatLogRecord>>& ChatLog() const { return chatLog; }
     const Dictionary<std::string, Ptr<ChatPlayerTO>>& ConnectedPlayers() const { return connectedPlayers; }
-    // The player's own messages count too.
+    // Includes the player's own messages.
     int UnreadMessages() const override { return unreadMessages; }
     void ClearUnreadMessages() override;
 
-    // False outside the room.
+    // Returns false if the player isn't in the room.
     bool SendChatMsgToRoom(const std::string& message);
     void SendEmote(const std::string& emoteId);
     void BanPlayerFromClan(const std::string& playerId);
@@ -60,7 +61,7 @@ private:
 
     std::string loggedRoomId;
     List<Ptr<ChatLogRecord>> chatLog;
-    List<std::string> unheard; // said, and not echoed yet
+    List<std::string> unheard; // sent, but not sent back by the server yet
     Dictionary<std::string, Ptr<ChatPlayerTO>> connectedPlayers;
     int unreadMessages = 0;
     std::int64_t lastClanUpdateMsgBroadcast = 0;

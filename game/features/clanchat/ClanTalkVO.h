@@ -4,10 +4,10 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// What bots say to each other in their clan's room: a row of "ClanTalks". The client has no use for it.
+// A conversation of the bots in a clan's room, or what they say on an occasion: a row of "ClanTalks". Only the backend reads it.
 struct ClanTalkVO : BaseValueObject {
-    std::string Occasion;    // empty for a conversation
-    List<std::string> Lines; // "Granny: Hello!"
+    std::string Occasion;    // empty for a conversation that can come at any time
+    List<std::string> Lines; // such as "Granny: Hello!"
 
     FIELDS(ClanTalkVO, BaseValueObject, Occasion, Lines)
 };

@@ -4,10 +4,11 @@
 
 namespace Com::Velquor::Corvane {
 
-// The chat's socket, which is in one room at a time. Each request answers whether it was sent; all but the first need the room.
+// The chat's socket, which can be in one room at a time. The requests return whether they were sent. All but `JoinRoom` need the player to
+// be in the room.
 class IChatManager : public virtual IMessagingManager {
 public:
-    // The one that was last asked for.
+    // The room that `JoinRoom` was last called with.
     virtual const std::string& RoomId() const = 0;
     virtual bool IsConnectingToRoom() const = 0;
     virtual bool IsConnectedToRoom() const = 0;
@@ -15,7 +16,7 @@ public:
     virtual bool JoinRoom(const std::string& roomId) = 0;
     virtual bool SendChatMsgToRoom(const std::string& msg) = 0;
     virtual bool SendEmoteToRoom(const std::string& emoteId) = 0;
-    // Outside the room, the latest list waits for it.
+    // If the player isn't in the room, the notifications are sent when he enters it. A further call then replaces them.
     virtual bool SendChatNotificationsToRoom(const List<Ptr<ChatNotificationTO>>& notifications) = 0;
     virtual bool BanPlayerFromRoom(const std::string& toBanPlayerId) = 0;
     virtual bool SendPlayerStatusToRoom(PlayerStatusEnum status, const std::string& meta) = 0;

@@ -20,7 +20,7 @@ std::pair<PlayerStatusEnum, std::string> PresentStatus() {
 
 }
 
-// When a connection begins or ends, the player is in no room and has asked for none.
+// Sends the chat's events. When a connection begins or ends, it also notes that the player is in no room.
 class NodeJsChatManager::ChatGameEventDispatcher final : public IMessagingGameEventDispatcher {
 public:
     void OnConnected(IMessagingManager& socket) override { Begin(socket, ChatEvent::OnConnected); }

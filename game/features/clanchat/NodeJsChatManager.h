@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The chat's socket. It exists from the start-up if the player may see clans, and is connected once he is in one.
+// The chat's socket. It is created at the start-up if the player may see clans, and connected while he is in one.
 class NodeJsChatManager : public NodeJSManager, public virtual IChatManager {
 public:
     NodeJsChatManager(TextSource url, TextSource queryString, int pingMs);
@@ -25,7 +25,7 @@ protected:
 
 private:
     class ChatGameEventDispatcher;
-    // Whether the player is let into the room, on the present connection.
+    // Whether the player has asked to enter the room on this connection, and whether the server has let him in.
     enum class Access { None, Asked, Granted };
 
     bool Report(bool isSent, const char* success, const char* failure);

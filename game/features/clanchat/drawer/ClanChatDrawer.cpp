@@ -30,7 +30,7 @@ bool HasDrawer(const PlayerTopBarView& bar) {
            GameSettings<ClanChatSettings>().IsClanInGameChatEnabled();
 }
 
-// The drawer lies under all else of the bar: its toasts, hints and popups.
+// Adds the chat as the lowest child of the top bar, so that the bar's notifications, hints and popups cover it.
 void AddDrawer(PlayerTopBarView& bar) {
     if (!HasDrawer(bar)) return;
     const Ref<ClanChatDrawer> drawer = bar.Guests().Add<ClanChatDrawer>(DrawerAssetId, &bar.OwnerSceneObject());
@@ -56,8 +56,8 @@ void ClanChatDrawer::Populate(Ref<PlayerTopBarView> topBar) {
     Start(KeepOffReels());
 }
 
-// Keeps the handle beside the reels, which may be larger in a feature. Waits a frame first, until the machine has its place and the screen
-// is turned.
+// Keeps the handle off the reels, which may grow during a feature. Waits a frame first, until the machine is in its place and the screen
+// has been turned.
 Routine ClanChatDrawer::KeepOffReels() {
     co_await NextFrame{};
     SceneObject& handle = chatButton->OwnerSceneObject();
@@ -96,7 +96,7 @@ void ClanChatDrawer::ToggleClanChat() {
     AudioUtils::PlaySwipeSound();
 }
 
-// Of two calls that shut it, the first decides whether it opens again.
+// If the chat is closed twice before it is opened again, the first call decides whether it was open.
 void ClanChatDrawer::ToggleChatPanelIfApplicable(bool enable) {
     if (!chatPanelAnimator->GetBool("IsVisible")) return;
     const bool wasOpen = enable ? std::exchange(wasChatPanelOpen, false) : (wasChatPanelOpen |= IsExtended());
@@ -124,7 +124,7 @@ void ClanChatDrawer::OnHudWindow(const IGameEvent& event) {
     if (IsVisible()) chatPanelAnimator->SetBool("IsVisible", !isSettingsVisible && !isOpponentProfileVisible);
 }
 
-// A player who is kicked at a machine has no chat to reconnect to.
+// If the player is no longer in this clan, the chat disappears.
 void ClanChatDrawer::OnClanToUpdate() {
     if (ClansManager::CurrentClanId() == clanId) clansChatView->PopulateMembersTiles();
     else Destroy();

@@ -14,7 +14,8 @@ namespace Com::Velquor::Corvane {
 class ClansChatView;
 class PlayerTopBarView;
 
-// The clan's chat beside a machine. Shut, it is a handle at the screen's edge that lights up for unread messages.
+// The clan's chat at the side of a machine's screen. When it is closed, only a handle is visible, which shows whether there are unread
+// messages.
 class ClanChatDrawer : public BaseViewComponent, public IChatPanel {
 public:
     void Populate(Ref<PlayerTopBarView> topBar);
@@ -34,7 +35,7 @@ private:
     bool isSettingsVisible = false, isOpponentProfileVisible = false;
     bool wasChatPanelOpen = false;
 
-    // The drawer's place and size on an upright screen: further down, where the reels leave the most room.
+    // The place and size on an upright screen: lower, where the reels leave the most room.
     Vec2 uprightPlace, uprightSize;
     Ref<Animator> chatPanelAnimator, chatPopAnimator;
     Ref<MouseDownButton> chatButton;

@@ -37,7 +37,7 @@ std::optional<ChatLine> LineOfEmote(const NewChatEmoteMessageSTO& message) {
     return line;
 }
 
-// The name of a machine's only jackpot would say nothing.
+// Leaves the jackpot's name out if the machine has only one.
 std::string JackpotText(const Notification& news) {
     const auto jackpot = RowNamed<SlotsProgressivesDataVO>(news.ProgressivesVoId);
     const auto machine = RowNamed<SlotsConfigVO>(news.GameId);

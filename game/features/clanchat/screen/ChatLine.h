@@ -8,25 +8,25 @@
 
 namespace Com::Velquor::Corvane {
 
-// What the chat shows of a record.
+// The texts and the picture with which the chat shows a message.
 struct ChatLine {
     enum Voice { Mate, Own, News, Ban };
 
-    // Empty for a record that is not shown, and for one that throws.
+    // Nothing for a message that isn't shown, or that can't be read.
     static std::optional<ChatLine> Of(const Ptr<ChatLogRecord>& record);
     Color TextColor() const;
 
     Voice voice = Mate;
     std::string sender, text;
-    std::string memberId;   // whose picture stands beside it
-    Ptr<EmoteInfoVO> emote; // a picture in place of the text
+    std::string memberId;   // the member whose picture is shown beside the text
+    Ptr<EmoteInfoVO> emote; // shown instead of the text
 };
 
-// "1:05 PM", "Yesterday 1:05 PM", "3 days ago".
+// Such as "1:05 PM", "Yesterday 1:05 PM" or "3 days ago".
 std::string ChatMessageTimeString(DateTime time);
-// The title of a game that is named as in CasinoGamesEnum. Empty if the lobby doesn't list it.
+// The title of a game; `casinoGame` is its name in `CasinoGamesEnum`. Empty if the lobby doesn't list the game.
 std::string LobbyTitleOf(const std::string& casinoGame);
-// Empty for somebody who is no member of the player's clan.
+// Empty if that player isn't in the clan of this client's player.
 std::string ClanMatePicture(const std::string& playerId);
 
 }

@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane {
 class PlayerProfileImageView;
 struct ClansChatEvent;
 
-// One entry of the chat. Names and texts are other people's, so its labels take no markup.
+// One message in the chat. Names and texts come from other players, so the labels must not read markup in them.
 class ClansChatEntryView : public BaseViewComponent {
 public:
     void Populate(Ptr<ChatLogRecord> record, const ChatLine& line);
@@ -21,7 +21,7 @@ public:
 private:
     Ptr<ChatLogRecord> currentSto;
 
-    List<Color> bubbleColors; // by the line's voice
+    List<Color> bubbleColors; // indexed by `ChatLine::Voice`
     Ref<Label> senderNameText, msgTimeText, msgText;
     Ref<SceneObject> msgTextContainer, emoteParent;
     Ref<PlayerProfileImageView> profileImg;
@@ -31,7 +31,7 @@ private:
            profileImg, bubble)
 };
 
-// A member beside the chat: whether he is in the room, and what he is doing.
+// A member in the list beside the chat, with whether he is in the room and what he is doing.
 class ClanChatMemberView : public BaseViewComponent {
 public:
     void Populate(std::string memberId, const std::string& callsign, bool isOnline);

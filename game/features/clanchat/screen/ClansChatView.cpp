@@ -28,7 +28,7 @@ COMPONENT(ClansChatView)
 namespace {
 
 constexpr double ReconnectWaitSeconds = 1;
-// A reader who is so near to the newest entry still follows the talk.
+// If the newest message is at most this far below the visible part, new messages are scrolled into view.
 constexpr float FollowingDistance = 80;
 
 ClanChatManager& Room() { return *GameEngine::GetService<ClanChatManager>(); }
@@ -67,7 +67,7 @@ void ClansChatView::Populate(bool clearUnreadMessagesOnPopulate, Ref<PlayerTopBa
     RefreshConnectivityStats();
 }
 
-// True when they are there already.
+// Returns true if the templates are loaded already. Otherwise loads them, and then calls `onLoaded`.
 bool ClansChatView::LoadRowTemplates(Delegate<void()> onLoaded) {
     const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
     const List<std::string> ids{GameSettings<ClanChatSettings>().ClansChatEntryViewId(),
@@ -108,8 +108,6 @@ void ClansChatView::Listen() {
     GameEngine::AddEventListener(ClansChatEvent::OnLogReplaced, {this, &ClansChatView::OnLogReplacedEvent});
 }
 
-// The clan and its members
-
 void ClansChatView::ShowClan() {
     if (clanNameText) clanNameText->SetText(ClansManager::Get().ClanName());
     if (clanMembersOnlineText)
@@ -117,7 +115,7 @@ void ClansChatView::ShowClan() {
             Format(GetLocalizedString("ClansMembersOnline"), Room().ConnectedPlayers().Count(), ClansManager::MembersCount()));
 }
 
-// The members who are in the room come first.
+// Shows the members who are in the room first.
 void ClansChatView::PopulateMembersTiles() {
     if (!areAssetsLoaded) return;
     ShowClan();
@@ -133,14 +131,12 @@ void ClansChatView::PopulateMembersTiles() {
     };
     const Ptr<ClanTO> clan = ClansManager::CurrentClanTO();
     for (const auto& [playerId, player] : Room().ConnectedPlayers()) {
-        const Ptr<ClanMemberInfoTO> member = clan->GetMemberById(playerId); // the record has a newer name than the room
+        const Ptr<ClanMemberInfoTO> member = clan->GetMemberById(playerId); // the clan's record may have a newer name than the room
         addTile(playerId, member ? member->Callsign : player->Callsign, Room().IsConnectedToRoom());
     }
     for (const Ptr<ClanMemberInfoTO>& member : clan->Members)
         if (!Room().ConnectedPlayers().Contains(member->PlayerId)) addTile(member->PlayerId, member->Callsign, false);
 }
-
-// The entries
 
 void ClansChatView::DisplayLog(int first) {
     const List<Ptr<ChatLogRecord>>& log = Room().ChatLog();
@@ -158,7 +154,7 @@ void ClansChatView::DisplayNewEntry(const Ptr<ChatLogRecord>& record, const Chat
     entry->OwnerSceneObject().SetName(Format("entry{0}", entriesMade++));
     entriesViewsList.Add(entry)->Populate(record, line);
     emptyNote->SetActive(false);
-    // The oldest entries go only while the player follows the newest.
+    // If he has scrolled back, the oldest messages stay, so that the text in front of him doesn't move.
     while (scrollsToNewest && entriesViewsList.Count() > MostEntries) entriesViewsList.TakeAt(0)->Destroy();
 }
 
@@ -188,15 +184,13 @@ void ClansChatView::OnMembersEvent(const ClansChatEvent& event) {
     PopulateMembersTiles();
 }
 
-// Adds what has been said since the last entry shown. The result of a ban doesn't count as that entry, as no log has it.
+// Adds the messages that came after the last one shown. The result of a ban doesn't count as that one, as the log doesn't contain it.
 void ClansChatView::OnLogReplacedEvent() {
     Ptr<ChatLogRecord> lastShown;
     for (const Ref<ClansChatEntryView>& entry : entriesViewsList)
         if (!Cast<ChatBanPlayerResultSTO>(entry->CurrentSto())) lastShown = entry->CurrentSto();
     DisplayLog(Room().ChatLog().FindIndex([&](const Ptr<ChatLogRecord>& record) { return record->IsSameMessage(lastShown.Get()); }) + 1);
 }
-
-// The connection
 
 bool ClansChatView::IsWaitingOnConnection() const {
     return !Room().IsConnectedToRoom() && (reconnectionTimedTask || Room().IsConnecteingToRoom());
@@ -235,8 +229,6 @@ void ClansChatView::EndReconnectWait() {
     RefreshConnectivityStats();
 }
 
-// Saying something
-
 void ClansChatView::ToggleInputField(bool isInteractable) {
     if (!isInteractable) msgInput->Deactivate();
     msgInput->SetInteractable(isInteractable);
@@ -246,7 +238,7 @@ void ClansChatView::SendText() {
     const std::string text = msgInput->Text();
     HideEmotesPanel();
     if (!Text::TrimView(text, " ").empty()) {
-        if (!Room().SendChatMsgToRoom(text)) return; // the text stays in the field until he is in the room
+        if (!Room().SendChatMsgToRoom(text)) return; // if the player isn't in the room, the text stays in the field
         AudioUtils::PlayAudioClip(GameSettings<ClanChatSettings>().ClansChatSendTextSFX());
     }
     msgInput->SetText("");

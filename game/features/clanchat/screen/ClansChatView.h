@@ -18,11 +18,11 @@ class PlayerTopBarView;
 struct ChatLine;
 struct ClansChatEvent;
 
-// The clan's chat, as a tab of the clans' window and in the drawer beside a machine. It follows the newest entry, unless the player has
+// The clan's chat, shown in the clans' window and at the side of a machine's screen. It scrolls to each new message, unless the player has
 // scrolled back to read.
 class ClansChatView : public BaseViewComponent, public IEmotesOwner {
 public:
-    // Beyond these the oldest go, so that a frame of a long sitting costs no more than the first.
+    // If there are more messages, the oldest are removed, so that the view doesn't get slower and slower.
     static constexpr int MostEntries = 150;
 
     void Populate(bool clearUnreadMessagesOnPopulate = true, Ref<PlayerTopBarView> topBar = {});

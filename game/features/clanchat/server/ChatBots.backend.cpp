@@ -11,7 +11,7 @@
 #include "game/features/clanchat/server/ChatRooms.backend.h"
 #include "game/features/clans/server/ClanRules.backend.h"
 
-// How bots keep a player company in his clan's room, and the commands that make them do it at once.
+// What the bots do and say in the chat room of a clan that has players, and the developer's commands for that.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -20,20 +20,21 @@ namespace {
 
 constexpr int FewestSecondsBetweenStirs = 25, MostSecondsBetweenStirs = 80;
 
-// The characters in the bots' talks. Each bot keeps its own for good.
+// The characters who speak in the rows of "ClanTalks". Each bot always has the same one.
 constexpr const char* Characters[] = {"Dreamer", "Grump", "Counter", "Granny", "Nurse", "Charmer", "Rookie", "Captain"};
 constexpr int MostRemarks = 3;
 
-// The bots that can speak now, by character: one for each.
+// The bots that can speak now, by character. If several have the same character, only one of them is in it.
 using Cast = Dictionary<std::string, std::string>;
 
-// Puts the name into the text. The full stop of "Mei A." also ends the sentence.
+// Replaces {0} by the player's name. If the name ends with a full stop, as "Mei A." does, no second one follows.
 std::string Address(const std::string& text, const std::string& callsign) {
     const std::string sentences = callsign.ends_with('.') ? Text::Replace(text, "{0}.", "{0}") : text;
     return Text::Replace(sentences, "{0}", callsign);
 }
 
-// If a player uses one of the words, a bot answers with one of the replies. The first match counts; {0} is his name.
+// If a player's message contains one of the words, a bot answers with one of the replies. The first row that matches counts. {0} is the
+// player's name.
 const struct {
     List<std::string> words, replies;
 } Replies[] = {
@@ -74,13 +75,13 @@ Cast CastOf(List<std::string> bots) {
     return cast;
 }
 
-// The line as a remark of the bot that has its character. `BotId` is empty if there is none.
+// A line such as "Granny: Hello!" as a remark of the bot with that character. `BotId` is empty if there is no such bot.
 PlannedRemark RemarkOf(const Cast& cast, const std::string& line) {
     const std::size_t colon = line.find(": ");
     return {0, cast.Get(line.substr(0, colon)), line.substr(colon + 2)};
 }
 
-// The talk for this occasion that they haven't had for the longest time.
+// Picks a talk for this occasion: one that the clan's bots have never had, or else the one that they had longest ago.
 Ptr<ClanTalkVO> PickTalk(Call& call, const Clan& clan, const std::string& occasion, const std::function<bool(const ClanTalkVO&)>& suits) {
     List<Ptr<ClanTalkVO>> talks = call.Config().Rows<ClanTalkVO>("ClanTalks").Values().Where([&](const auto& talk) {
         return talk->Occasion == occasion && suits(*talk);
@@ -94,7 +95,7 @@ Ptr<ClanTalkVO> PickTalk(Call& call, const Clan& clan, const std::string& occasi
     return talk;
 }
 
-// A conversation for which all characters are there, or else the first line of one.
+// Plans a conversation whose characters are all in the room. If there is none, plans only the beginning of one.
 List<PlannedRemark> PlanSmallTalk(Call& call, const Clan& clan, const List<std::string>& bots, std::int64_t time) {
     const Cast cast = CastOf(bots);
     const auto canSay = [&](const std::string& line) { return !RemarkOf(cast, line).BotId.empty(); };
@@ -112,7 +113,7 @@ List<PlannedRemark> PlanSmallTalk(Call& call, const Clan& clan, const List<std::
     return remarks;
 }
 
-// A bot tells of a jackpot that only its profile confirms: no pool is emptied.
+// Lets a bot tell of a jackpot that nobody has won: its profile counts it, but the real jackpot stays as it is.
 void BoastOfJackpot(Call& call, const Clan& clan, const std::string& botId) {
     Random random;
     const auto row = random.Pick(Pool::Rows(call).Values().Where([](const auto& one) { return one->JackpotType == "Major"; }));
@@ -149,7 +150,7 @@ void RunRoom(Call& call, ChatRoom& room) {
     Stir(call, *clan, room);
 }
 
-// Also removes players without a socket, whom a killed backend has left in a room.
+// Also removes players who have no socket any more, as after a crash of the backend.
 void RunRooms(BackendCore& core) {
     Call call(core);
     if (!core.Store().Shared().Has<OpenChatRooms>()) return;
@@ -203,7 +204,8 @@ void GatherChatBots(Call& call, const Clan& clan, ChatRoom& room) {
         if (time - Dates::HourMs < ArchiveOf(call, clan.ClanId)->LastTime || time < clan.CreatedTimestampUTC * 1000) continue;
         for (const PlannedRemark& remark : PlanSmallTalk(call, clan, bots, time)) Utter(call, clan, remark.BotId, remark.Text, remark.Time);
     }
-    Random(std::uint64_t(call.Now() / Dates::HourMs)).Shuffle(bots); // the same ones for an hour, also after a lost connection
+    // The hour is the seed, so that a player who reconnects finds the same bots.
+    Random(std::uint64_t(call.Now() / Dates::HourMs)).Shuffle(bots);
     for (int i = 0; i < std::min(bots.Count(), 2 + bots.Count() / 5); ++i) EnterRoom(call, room, BotSomewhere(call, clan, bots[i]));
 }
 
@@ -237,7 +239,7 @@ void LetBotsRemark(Call& call, const std::string& clanId, const std::string& occ
     Random random;
     random.Shuffle(remarks);
     remarks.Resize(std::min(remarks.Count(), random.Range(1, MostRemarks)));
-    // Remarks follow those that are already planned.
+    // The new remarks come after those that are already planned.
     std::int64_t time = call.Now();
     for (const PlannedRemark& earlier : room->Remarks) time = std::max(time, earlier.Time);
     for (PlannedRemark& remark : remarks) {

@@ -12,12 +12,13 @@ using RoomEvent = CorvaneSocketsEventsEnum;
 
 Ptr<OpenChatRooms> AllRooms(Call& call) { return call.Core().Store().Shared().Get<OpenChatRooms>(); }
 
-// Bots have no socket.
+// Only reaches players: bots have no socket.
 void Broadcast(Call& call, const ChatRoom& room, RoomEvent event, const JsonValue& message) {
     for (const Ptr<ChatPlayerTO>& player : room.Present) call.Core().Sockets(ChatSocket).Push(player->PID, int(event), message);
 }
 
-// The log and every listener get the same time, by which a client that comes back finds where it was.
+// Adds the message to the room's log and sends it to everybody there, with the same time. A client that reconnects finds by that time which
+// messages it has missed.
 void Publish(Call& call, const std::string& clanId, RoomEvent event, JsonValue message, std::int64_t time) {
     const Ptr<ChatArchive> archive = ArchiveOf(call, clanId);
     archive->LastTime = std::max(archive->LastTime + 1, time ? time : call.Now());

@@ -2,24 +2,24 @@
 #include "game/data/gateway/CorvaneSocketsEventsEnum.h"
 #include "game/features/clanchat/ClanChat.backend.h"
 
-// What a player or a bot can do in a clan's room. Rights are checked before.
+// What players and bots can do in a clan's room. These functions don't check whether somebody may do it.
 namespace Com::Velquor::Server {
 
 inline const SocketPath ChatSocket("chat");
 
-// What a room keeps while nobody is in it.
+// What is stored of a clan's room, also while nobody is in it.
 struct ChatArchive {
     static constexpr int MostMessages = 100;
 
     List<std::string> Log;
     std::int64_t LastTime = 0;
-    List<std::string> BannedIds; // for as long as they stay in the clan
-    List<std::string> Talks;     // those that the bots have had, the latest last
+    List<std::string> BannedIds; // banned from the chat until they leave the clan
+    List<std::string> Talks;     // the ids of the talks that the bots have had, the latest last
 
     FIELDS(ChatArchive, void, Log, LastTime, BannedIds, Talks)
 };
 
-// What a bot is about to say. A text that begins with ":" names an emote.
+// Something that a bot will say at `Time`. A text that begins with ":" is the id of an emote.
 struct PlannedRemark {
     std::int64_t Time = 0;
     std::string BotId, Text;
@@ -27,7 +27,7 @@ struct PlannedRemark {
     FIELDS(PlannedRemark, void, Time, BotId, Text)
 };
 
-// A room is open while a player is in it. Its id is its clan's.
+// A room exists while a player is in it. Its id is the clan's id.
 struct ChatRoom {
     Ptr<Corvane::ChatPlayerTO> Find(const std::string& playerId) const;
 
@@ -45,36 +45,36 @@ struct OpenChatRooms {
     FIELDS(OpenChatRooms, void, Rooms)
 };
 
-// After the command `chat cut`, each chat socket that this player opens is closed at once.
+// For tests: after the command `chat cut`, the backend closes each chat socket that the player opens.
 struct ChatTrouble {
     bool IsCut = false;
 
     FIELDS(ChatTrouble, void, IsCut)
 };
 
-// Both are empty when there is none.
+// `FindRoom` finds a clan's room, and `RoomOf` the one that a player is in. Both return null if there is none.
 Ptr<ChatRoom> FindRoom(Call& call, const std::string& clanId);
 Ptr<ChatRoom> RoomOf(Call& call, const std::string& playerId);
 Ptr<ChatArchive> ArchiveOf(Call& call, const std::string& clanId);
 
-// Each of these tells the room. The last player to leave closes it.
+// These three also tell everybody in the room. When its last player leaves, the room is removed.
 void EnterRoom(Call& call, ChatRoom& room, const Corvane::ChatPlayerTO& player);
 void LeaveRoom(Call& call, const std::string& playerId);
 void SetChatStatus(Call& call, ChatRoom& room, const std::string& playerId, int status, const std::string& meta);
 
-// These go into the log too, also of a room that is closed. Without a time they happen now.
+// These three also add to the room's log, even if nobody is in the room. A `time` of 0 means now.
 void SayInChat(Call& call, const Clan& clan, const std::string& memberId, const std::string& text, std::int64_t time = 0);
 void EmoteInChat(Call& call, const Clan& clan, const std::string& memberId, const std::string& emoteId, std::int64_t time = 0);
 void PostToChat(Call& call, const Corvane::ChatRequestSendNotificationSTOData& notification);
 
-// The bots (ChatBots.backend.cpp)
+// The bots, in ChatBots.backend.cpp
 
-// Fills a room before its first player sees it: some bots are there already, and have talked.
+// Called before a new room's first player enters: puts some bots into it, and earlier conversations of theirs into its log.
 void GatherChatBots(Call& call, const Clan& clan, ChatRoom& room);
-// A bot that has something to tell comes in first.
+// Lets the bot enter the room before it says something there, unless it is in it.
 void LetBotEnter(Call& call, const std::string& clanId, const std::string& botId);
 void LetBotsReply(Call& call, ChatRoom& room, const std::string& callsign, const std::string& text);
-// Some of the bots in the room remark on what that member has just done. In a closed room none does.
+// Lets some of the bots in the room comment on what the member has just done. Does nothing if the room has no players.
 void LetBotsRemark(Call& call, const std::string& clanId, const std::string& occasion, const std::string& memberId,
                    const std::string& callsign);
 

@@ -9,7 +9,7 @@
 #include "game/features/clans/server/ClanRules.backend.h"
 #include "game/features/emotes/EmotesRecords.h"
 
-// What players may do in the chat. The sender is always the socket's owner, whatever id or name a message carries.
+// The messages that players send over the chat socket. The sender is always the socket's player, whatever id or name the message contains.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -20,10 +20,10 @@ using enum CorvaneSocketsEventsEnum;
 
 constexpr int MostWaitingNews = 20, LongestMeta = 64;
 constexpr std::int64_t LongAbsenceMs = 2 * Dates::DayMs;
-// The smallest jackpots fall too often to be news.
+// A jackpot is told in the clan's room only if it pays at least so many bets: smaller ones fall too often.
 constexpr double FewestBetsWorthTelling = 25;
 
-// News about a player for his room: `Unsent` goes with his next batch reply, and `Given` is what his client may post.
+// News about a player for his clan's room. `Unsent` goes to his client with the next batch reply. `Given` is what the client may then post.
 struct ChatNews {
     List<Ptr<ChatNotificationTO>> Unsent, Given;
 
@@ -42,7 +42,7 @@ void PushInChat(Call& call, const std::string& playerId, CorvaneSocketsEventsEnu
     call.Core().Sockets(ChatSocket).Push(playerId, int(event), std::move(message));
 }
 
-// Answers only the device that has asked.
+// Sends only to the device that has asked.
 void AnswerInChat(Call& call, CorvaneSocketsEventsEnum event, JsonValue message) {
     call.Core().Sockets(ChatSocket).Answer(call.Player().Id(), int(event), std::move(message));
 }
@@ -55,7 +55,7 @@ void RefuseRoom(Call& call, const std::string& roomId) {
     AnswerInChat(call, CHAT_PLAYER_HAS_NO_ROOM_ACCESS, RefusalOf(call.Player().Id(), roomId));
 }
 
-// The caller's room, if it is the one that he names. Else he is told that he is not in it.
+// The player's room, if its id is `roomId`. Otherwise tells his client that he isn't in that room, and returns null.
 Ptr<ChatRoom> RoomNamed(Call& call, const std::string& roomId) {
     const Ptr<ChatRoom> room = RoomOf(call, call.Player().Id());
     if (room && room->Id == roomId) return room;
@@ -63,7 +63,7 @@ Ptr<ChatRoom> RoomNamed(Call& call, const std::string& roomId) {
     return nullptr;
 }
 
-// The text as one line of at most `length` characters.
+// The first `length` characters, with line breaks and other control characters replaced by spaces.
 std::string OneLine(const std::string& text, int length) {
     std::u32string characters = Text::Decode(Text::Left(text, length));
     std::ranges::replace_if(
@@ -71,7 +71,7 @@ std::string OneLine(const std::string& text, int length) {
     return Text::Encode(characters);
 }
 
-// Coming and going
+// Entering and leaving the room
 
 void JoinRoom(Call& call, const JsonValue& data) {
     const auto request = FromJsonValue<ChatRequestJoinRoomSTOData>(data);
@@ -88,7 +88,7 @@ void JoinRoom(Call& call, const JsonValue& data) {
         GatherChatBots(call, *clan, *room);
     }
     const std::string meta = OneLine(request->Meta, LongestMeta);
-    // Another of his devices may be there already.
+    // Another device of the player may be in the room already.
     if (room->Find(playerId)) SetChatStatus(call, *room, playerId, request->Status, meta);
     else EnterRoom(call, *room, {playerId, clan->GetMemberNameById(playerId), request->Status, meta});
 
@@ -109,7 +109,7 @@ void OnChatConnected(Call& call, const JsonValue&) {
     if (call.Player().Peek<ChatTrouble>().IsCut) call.Core().Sockets(ChatSocket).Close(call.Player().Id(), "Cut on command");
 }
 
-// A player who is no longer a member hears of that change, and of nothing after it.
+// Tells all players in the room. If one of them is no longer a member, he is removed from the room after that.
 void TellRoomOfChange(Call& call, const Clan& clan, const ClanChange& change) {
     if (const Ptr<ChatRoom> room = FindRoom(call, clan.ClanId))
         for (const std::string& id : room->Present.Select([](const Ptr<ChatPlayerTO>& player) { return player->PID; })) {
@@ -122,7 +122,7 @@ void TellRoomOfChange(Call& call, const Clan& clan, const ClanChange& change) {
         ArchiveOf(call, clan.ClanId)->BannedIds.RemoveAll([&](const std::string& id) { return !clan.GetMemberById(id); });
 }
 
-// In the room
+// Talking in the room
 
 void SendMessage(Call& call, const JsonValue& data) {
     const auto request = FromJsonValue<ChatRequestSendMsgToRoomSTOData>(data);
@@ -145,7 +145,7 @@ void UpdateStatus(Call& call, const JsonValue& data) {
         SetChatStatus(call, *room, call.Player().Id(), request->Status, OneLine(request->Meta, LongestMeta));
 }
 
-// An admin may ban any member who is no admin.
+// An admin may ban any member who isn't an admin.
 void BanPlayer(Call& call, const JsonValue& data) {
     const auto request = FromJsonValue<ChatRequestBanPlayerSTOData>(data);
     if (!RoomNamed(call, request->RoomId)) return;
@@ -168,7 +168,7 @@ void BanPlayer(Call& call, const JsonValue& data) {
     AnswerInChat(call, CHAT_BAN_PLAYER_RESULT, JsonValueOf(result));
 }
 
-// News
+// News for the room
 
 void GiveNews(Call& call, OtherMembers& shares) {
     if (!call.Player().Has<ChatNews>() || call.Player().Peek<ChatNews>().Unsent.IsEmpty()) return;
@@ -178,7 +178,7 @@ void GiveNews(Call& call, OtherMembers& shares) {
     shares.Add(ChatBatchShare{std::exchange(news->Unsent, {})});
 }
 
-// A client can only post news that it was given, and only once, so nobody can make up a jackpot.
+// A client can only post news that the backend has given it, and each only once. So nobody can invent a jackpot.
 void RelayNews(Call& call, const JsonValue& data) {
     const auto request = FromJsonValue<ChatRequestSendNotificationSTOData>(data);
     const Ptr<ChatRoom> room = RoomOf(call, call.Player().Id());
@@ -187,7 +187,7 @@ void RelayNews(Call& call, const JsonValue& data) {
     if (room && room->Id == request->ClanId && given.Remove(given.Find(isThat))) PostToChat(call, *request);
 }
 
-// Posts the news that his client was given and can't post any more.
+// The client can't post the news in `Given` any more, so post them here.
 void LeaveChat(Call& call, const JsonValue&) {
     LeaveRoom(call, call.Player().Id());
     for (const Ptr<ChatNotificationTO>& news : std::exchange(call.Player().Get<ChatNews>()->Given, {}))
@@ -201,7 +201,8 @@ void NoteJackpots(Call& call, const Spin& spin, JsonValue&) {
             NotifyClanChat(call, *clan, call.Player().Id(), ChatNotificationTypeEnum::JackpotWin,
                            {.ProgressivesVoId = rowId, .Amount = coins, .GameId = spin.machine.plan.title});
     };
-    if (!spin.IsForChips()) note(spin.record.ProgressiveVoId, spin.record.ProgressivesWins); // an invitational's jackpot pays chips
+    // An invitational tournament's jackpot pays chips, not coins.
+    if (!spin.IsForChips()) note(spin.record.ProgressiveVoId, spin.record.ProgressivesWins);
     note(spin.record.MysteryProgressiveVoId, spin.record.MysteryProgressivesWins);
 }
 

@@ -11,7 +11,7 @@
 #include "game/features/quests/QuestsState.h"
 #include "game/settings/SettingsConfigController.h"
 
-// The clans manager's calls, and what follows from their replies.
+// The requests that `ClansManager` sends to the backend, and what it does with the replies.
 namespace Com::Velquor::Corvane {
 
 namespace {
@@ -23,7 +23,7 @@ std::optional<ClanSummary> SummaryOf(const Ptr<ClanTO>& clan) {
     return ClanSummary{clan->ClanId, clan->ClanName, clan->Level, clan->XP, clan->AutoAccept, clan->Admins, clan->MembersCount()};
 }
 
-// A reply without records, or with somebody else's, leaves the player's as they are.
+// Takes the player's clan and membership from a reply. If the reply has none, or another player's, they stay as they are.
 void OnNewClanToData(const ClanActionResult& result) {
     if (result.ClanTO && result.ClanTO->IsValidTo() && result.PlayerClanInfoTO &&
         result.PlayerClanInfoTO->PlayerId == CorvaneEngine::PlayerId())
@@ -44,7 +44,7 @@ Routine ClansManager::Acting(std::function<ActionCall()> send,
     if (action) take(*action.Reply(), *action->ClanActionResult);
 }
 
-// Coming and going
+// Founding, joining and leaving a clan
 
 void ClansManager::RequestCreateNewClan(const std::string& name, const std::string& logo, bool autoAccept, OnReply onReply) {
     Start(Acting([=] { return CreateClanService(name, logo, autoAccept); },
@@ -66,7 +66,7 @@ void ClansManager::OnCreateClanSuccess(const ClanServiceResponse& reply, const C
 }
 
 void ClansManager::RequestJoinClan(const std::string& clanId, OnReply onReply) {
-    ListenForAcceptance(); // he may be accepted before the reply comes
+    ListenForAcceptance(); // the player may be accepted before the reply comes
     Start(Acting([=] { return RequestJoinClanService(clanId); },
                  [=, this](const ClanServiceResponse&, const ClanActionResult& result) {
                      OnRequestJoinClanSuccess(clanId, result, onReply);
@@ -75,7 +75,7 @@ void ClansManager::RequestJoinClan(const std::string& clanId, OnReply onReply) {
                  }));
 }
 
-// If the clan has taken him at once, the fetch brings its record.
+// If the clan has accepted him at once, fetches the clan's record, which the reply doesn't contain.
 void ClansManager::OnRequestJoinClanSuccess(const std::string& clanId, const ClanActionResult& result, const OnReply& onReply) {
     const Ptr<PlayerClanInfoTO>& member = result.PlayerClanInfoTO;
     if (member && !member->ClanId.empty()) {
@@ -87,12 +87,12 @@ void ClansManager::OnRequestJoinClanSuccess(const std::string& clanId, const Cla
     else if (result.ActionCode == ServicesErrorCodes::CLANS_JOIN_REQUEST_CLAN_AT_LIMIT) recentlyFailedToJoin.Add(clanId);
     else if (result.ActionCode == ServicesErrorCodes::CLANS_JOIN_REQUEST_TIMEOUT) SetUserOnJoinCooldown(true);
     else if (result.ActionCode == ServicesErrorCodes::CLANS_CLAN_REACHED_MAX_SIZE) foundFull.Add(clanId);
-    else if (result.ActionCode == ServicesErrorCodes::CLANS_CLAN_NOT_FOUND) RequestClanPage(1); // which lists it no longer
+    else if (result.ActionCode == ServicesErrorCodes::CLANS_CLAN_NOT_FOUND) RequestClanPage(1); // the new list no longer contains it
     Announce(Create<ClansEvent>(ClansEvent::OnRequestJoinClanSuccess, result), onReply);
     if (isPending) ConnectToChatServerAsApplicable();
 }
 
-// The player stays in his clan if the backend has refused and still lists him.
+// If the backend refuses, the player stays in his clan, unless the reply says that he is in none.
 void ClansManager::RequestLeaveCurrentClan(OnReply onReply) {
     Start(Acting([] { return LeaveCurrentClanService(); },
                  [=, this](const ClanServiceResponse&, const ClanActionResult& result) {
@@ -110,7 +110,7 @@ void ClansManager::RequestLeaveCurrentClan(OnReply onReply) {
                  }));
 }
 
-// An admin's actions
+// What only an admin may do
 
 void ClansManager::ActAsAdmin(std::function<ActionCall()> send, const char* eventType, OnReply onReply,
                               std::function<void(CorvaneAnalyticsManager&, const std::optional<ClanSummary>&)> record) {
@@ -157,14 +157,14 @@ void ClansManager::RequestUpdateClanDescription(const std::string& description, 
                onReply, {});
 }
 
-// Questions to the backend
+// Requests that change nothing
 
 void ClansManager::RequestClanPage(int page, OnReply onReply) { Start(Listing(page, "", onReply)); }
 void ClansManager::SearchClans(const std::string& query, OnReply onReply) { Start(Listing(0, query, onReply)); }
 void ClansManager::RequestClanMembers(const std::string& clanId, OnReply onReply) { Start(FetchingMembers(clanId, onReply)); }
 void ClansManager::RequestMyClanInfo(Delegate<void(bool)> onDone) { Start(FetchingMyClan(onDone)); }
 
-// Also fetches his own record, as no message tells him that a clan has refused him.
+// If the player has asked clans to let him in, also fetches his own record: no message tells him that a clan has refused.
 Routine ClansManager::Listing(int page, std::string query, OnReply onReply) {
     if (const auto member = CurrentMemberTO(); page <= 1 && member && !member->PendingClans.IsEmpty()) RequestMyClanInfo();
     auto list = query.empty() ? RequestClansPageService(page, {.hasSpinner = page == 1}) : RequestSearchClansService(query);
@@ -187,7 +187,8 @@ Routine ClansManager::FetchingMembers(std::string clanId, OnReply onReply) {
     Announce(event, onReply);
 }
 
-// Also finds out that he was kicked while his phone slept. The answer is dropped if he has joined another clan meanwhile.
+// The reply may also show that the player was removed from the clan while the game was in the background. It is ignored if he has changed
+// his clan since the request.
 Routine ClansManager::FetchingMyClan(Delegate<void(bool)> onDone) {
     const std::string askedFrom = ClanId();
     auto info = RequestMyClanInfoService({.hasSpinner = false});
@@ -200,7 +201,7 @@ Routine ClansManager::FetchingMyClan(Delegate<void(bool)> onDone) {
     onDone(info && IsInClan());
 }
 
-// Sharing a purchase
+// Sharing a purchase with the clan
 
 float ClansManager::PurchaseShareConversionRate() const {
     const Ptr<ClanLevelVO> level = CurrentClanLevelVo();

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Explains the clan's bank and its frenzy.
+// Explains the clan's piggy bank, and the frenzy that begins when it is broken.
 class ClanPiggyBankFUEPopupView : public BaseFeatureFUEPopupView {
 public:
     void Populate(const std::string& fueId, CloseCallback onClose) override {

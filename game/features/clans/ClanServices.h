@@ -5,10 +5,10 @@
 namespace Com::Velquor::Corvane {
 
 template <class... Fields> using BaseClanService = BackendService<ClanServiceResponse, Fields...>;
-// Its fields are the clan and a player.
+// Fields: the clan's id and a player's id
 using ClanAdminService = BaseClanService<std::string, std::string>;
 
-// Name, logo, and whether it accepts everybody.
+// Fields: the clan's name, its logo, and whether it accepts everybody
 inline constexpr BaseClanService<std::string, std::string, bool> CreateClanService{"ClanService", "requestCreateNewClan"};
 inline constexpr BaseClanService<std::string> RequestJoinClanService{"ClanService", "requestJoinClan"};
 inline constexpr BaseClanService<> LeaveCurrentClanService{"ClanService", "requestLeaveCurrentClan"};
@@ -24,10 +24,10 @@ inline constexpr BaseClanService<std::string, std::string> RequestUpdateClanDesc
 inline constexpr BackendService<ClanInfoServiceResponse> RequestMyClanInfoService{"ClanService", "requestClanInfo"};
 inline constexpr BackendService<RequestClanMembersServiceResponse, std::string> RequestClanMembersService{"ClanService",
                                                                                                           "requestClanMembers"};
-// Pages count from 1.
+// Fields: the number of the page, from 1
 inline constexpr BackendService<ClanPageServiceResponse, int> RequestClansPageService{"ClanService", "requestClansPage"};
 inline constexpr BackendService<ClanPageServiceResponse, std::string> RequestSearchClansService{"ClanService", "requestSearchClans"};
-// Its field is the store's transaction.
+// Fields: the transaction id of the purchase
 inline constexpr BackendService<RedeemClanPurchaseShareResponse, std::string> RedeemClanPurchaseShareService{"StoreService",
                                                                                                              "redeemClanPurchaseShare"};
 

@@ -5,7 +5,7 @@
 #include "game/data/player/FetchAfter.h"
 #include "game/features/clans/ClansManager.h"
 
-// What the clans manager knows of the clan's rank and of its bank. The backend decides both.
+// The part of `ClansManager` about the clan's rank and its piggy bank. The backend decides both.
 namespace Com::Velquor::Corvane {
 
 namespace {
@@ -23,8 +23,6 @@ Ptr<ClanPiggyBankConfigVO> BankOfLevel(std::int64_t level) { return RowOfClanLev
 
 }
 
-// The rank
-
 Ptr<ClanLevelVO> ClansManager::GetClanLevelVO(std::int64_t level) { return RowOfClanLevel(GameEngine::GetVOList<ClanLevelVO>(), level); }
 std::int64_t ClansManager::RankRemainingTimeMs() { return IsInClan() ? MillisecondsUntil(CurrentClanTO()->LevelResetTime) : 0; }
 std::string ClansManager::RankRemainingTimeString() { return RoughTime(RankRemainingTimeMs()); }
@@ -40,7 +38,8 @@ std::optional<LevelStanding> ClansManager::ClanStanding() const {
     return LevelStanding{CurrentClanTO()->XP, levelOf(*current), next ? std::optional(levelOf(*next)) : std::nullopt};
 }
 
-// A new level waits to be celebrated until he leaves the clan or it falls back. Else it would be celebrated again and again.
+// If the clan reaches a new level, notes it in `newClanLevel`, so that the clans' window celebrates it. Forgets it if the player changes
+// his clan, or if the clan falls back to a lower level.
 void ClansManager::FollowRank() {
     const std::int64_t level = IsInClan() ? CurrentClanTO()->Level : 0, before = std::exchange(knownLevel, level);
     if (std::exchange(rankedClanId, ClanId()) != ClanId() || level < before) newClanLevel = 0;
@@ -56,7 +55,7 @@ void ClansManager::FollowRank() {
     FetchAfter(end);
 }
 
-// The level that a clan has when it or its cycle is first seen counts as celebrated.
+// If this device sees the clan or its current cycle for the first time, the clan's present level counts as already celebrated.
 void ClansManager::UpdateExpiryTime(const ClanTO& clan) {
     const auto device = GameEngine::LocalPlayerDataManager();
     const std::string key = "ClansManager.CLAN_CYCLE_EXPIRE" + clan.ClanId, cycle = ToText(clan.LevelResetTime);
@@ -64,8 +63,6 @@ void ClansManager::UpdateExpiryTime(const ClanTO& clan) {
     SetCelebratedClanLevel(clan.Level);
     device->SetString(key, cycle);
 }
-
-// The bank
 
 Ptr<ClanPiggyBankConfigVO> ClansManager::PiggyBankConfigVo() { return IsInClan() ? BankOfLevel(CurrentClanTO()->Level) : nullptr; }
 std::int64_t ClansManager::FrenzyRemainingTimeMs() { return IsInClan() ? MillisecondsUntil(CurrentClanTO()->PiggyBankResetsAt) : 0; }
@@ -76,7 +73,7 @@ void ClansManager::FollowFrenzy() {
     frenzyEnd.Stop();
     if (!IsPiggyBankBroken()) return;
     frenzyEnd = CallAt(FrenzyEnd(), {this, [] { GameEngine::DispatchEvent(ClansEvent::OnFrenzyExpired); }});
-    FetchAfter(FrenzyEnd()); // its chests come by the inbox
+    FetchAfter(FrenzyEnd()); // each member who took part then finds a chest in the inbox
 }
 
 std::int64_t ClansManager::PiggyBankAmount() const {

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// What the clans' window shows: the steps towards a clan, and from `Info` on a member's tabs.
+// The views of the clans' window. Those before `Info` are for a player without a clan, those from `Info` on are a member's tabs.
 ENUM(ClanViewEnum, NoClan, ListClans, CreateInfo, CreateCongratulate, CreateBanner, Info, Chat, Event, Tournament)
 
 }

@@ -3,12 +3,13 @@
 #include "game/features/clans/ClansRecords.h"
 #include "game/features/inbox/InboxRecords.h"
 
-// What other shares may know of the clans, and do to them. Clan points are also an item: granting "ClanXP" adds them to the player's clan.
+// What other parts of the backend can ask about the clans, and do to them. They can also give a clan points by granting the player the item
+// "ClanXP".
 namespace Com::Velquor::Server {
 
-// A clan as the backend keeps it. Change it in place, and keep it no longer than the call.
+// A clan as the backend stores it. Code that gets one may change it, but must not keep the pointer after the call.
 struct Clan : Corvane::ClanTO {
-    // The members that are no bots.
+    // The members who are players, not bots.
     List<std::string> PlayerIds() const;
 
     std::string Desc;
@@ -19,47 +20,48 @@ struct Clan : Corvane::ClanTO {
     FIELDS(Clan, Corvane::ClanTO, Desc, UpdateStamp, SettledUntil, LastBotPurchaseTime)
 };
 
-// These first bring the clan up to date: its bots' points, its cycle and its frenzy. Empty when there is none.
+// These functions first bring the clan up to date: its bots' points, the end of its cycle, and the end of its frenzy. They return null if
+// there is no such clan.
 Ptr<Clan> FindClan(Call& call, const std::string& clanId);
-Ptr<Clan> ClanOf(Call& call); // the calling player's
-// The clans with the most points come first. Those of the bots are founded when this is first asked.
+Ptr<Clan> ClanOf(Call& call); // the clan of the calling player
+// All clans, those with the most points first. The first call also founds the clans that consist of bots.
 List<Ptr<Clan>> AllClans(Call& call);
-// The clan of the calling player; empty without one. It is cheap enough for every spin.
+// The id of the calling player's clan, or an empty text. Unlike `ClanOf`, this is fast enough to be called for every spin.
 std::string ClanIdOf(Call& call);
 
-// Whether that member has not played for a week.
+// Whether the member has not played for a week.
 bool IsAway(Call& call, const Clan& clan, const std::string& memberId);
 
 const Corvane::ClanLevelVO& LevelRowOf(Call& call, const Clan& clan);
-// The clan as that player may see it: only an admin gets the requests.
+// The clan's record as it may be sent to that player: only an admin gets the requests to join.
 Ptr<Corvane::ClanTO> ClanSeenBy(Call& call, const Clan& clan, const std::string& viewerId);
 Corvane::ClanBasicInfoTO BasicInfoOf(const Clan& clan);
 
-// The points count as the contribution of `memberId`, if he is a member. A rank that they reach is paid and announced.
+// Adds points to the clan, as a contribution of `memberId` if he is a member. If the clan reaches a new rank, pays the members its rewards.
 void AddClanXp(Call& call, Clan& clan, const std::string& memberId, std::int64_t points);
-// Posts to the inbox of each member but the bots, with the clan's name and logo.
+// Puts the message into the inbox of every member who is a player, with the clan's name and logo.
 void PostToClan(Call& call, const Clan& clan, Corvane::InboxMessageTO message, const List<std::string>& exceptIds = {});
 
 struct ClanChange {
     Corvane::ClanUpdateMessageTypeEnum type = Corvane::ClanUpdateMessageTypeEnum::None;
-    std::string senderId, toPlayerId; // who did it, and to whom
+    std::string senderId, toPlayerId; // the player who did it, and the one whom it is about
     bool loadInbox = false;
     Ptr<Corvane::QuestTO> quest;
 };
 
-// Raises the clan's stamp and tells the hooks. What they push is not undone, so announce last.
+// Tells the members that the clan has changed. A message that has been sent can't be taken back, so call this last.
 void AnnounceClanChange(Call& call, Clan& clan, const ClanChange& change);
-// The push that tells one player of it.
+// The message that tells one player about the change.
 JsonValue ClanUpdateFor(Call& call, const Clan& clan, const ClanChange& change, const std::string& viewerId);
 
-// How the chat and the quests follow the clans. `call` may be for any player, or for none.
+// Called when something happens in a clan, for the chat and the quests. The player of `call` may be anybody, or nobody.
 struct ClanHook : Registered<ClanHook> {
     struct Set {
-        // When this is called, a player who was kicked or has left is no member any more.
+        // If a player has left or was removed, he is no longer among the members when this is called.
         void (*changed)(Call&, const Clan&, const ClanChange&) = nullptr;
         void (*purchaseShared)(Call&, const Clan&, const std::string& memberId, std::int64_t coins) = nullptr;
         void (*bankBroken)(Call&, const Clan&, const std::string& memberId) = nullptr;
-        // The calling player's `ClanQuestTO`.
+        // Returns the quest that the calling player's clan has, for his `ClanQuestTO`.
         Ptr<Corvane::QuestTO> (*quest)(Call&) = nullptr;
     };
     explicit ClanHook(Set set) : set(set) {}
@@ -67,7 +69,7 @@ struct ClanHook : Registered<ClanHook> {
     Set set;
 };
 
-// False after `clan still`: bots then do nothing unless a command says so.
+// False after the command `clan still`. Then bots do nothing in clans unless a command makes them.
 bool AreClanBotsLive(Call& call);
 
 }

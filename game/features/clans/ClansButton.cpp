@@ -23,7 +23,7 @@ static const IClans* EnabledClans() {
     return clans && clans->IsClanEnabled() ? clans : nullptr;
 }
 
-// The lobby's way to the clans, with what is new there, and a welcome to somebody whom a clan has accepted.
+// The lobby's button for the clans' window. Shows whether something is new there, and welcomes a player whom a clan has accepted.
 class ClansButton : public LobbyBarButton {
 public:
     void Populate(const Ref<PlayerHomeView>& owner) override {
@@ -62,7 +62,7 @@ private:
         const auto clans = GameEngine::GetService<IClans>();
         const auto storage = GameEngine::LocalPlayerDataManager();
         if (clans->ClanId().empty()) {
-            clansToolTip->Hide(); // it may still welcome him to the clan that he has left
+            clansToolTip->Hide(); // its text may still welcome the player to a clan that he has left
             if (storage->HasEntry(ClansView::KnownClan)) storage->DeleteEntry(ClansView::KnownClan);
             return;
         }

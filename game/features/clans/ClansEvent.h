@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The backend has answered a call of the clans manager. A refusal has the same name as a success, and its `ActionCode`.
+// Sent when the backend has answered a request of `ClansManager`. If it has refused, the event has the same name, but an `ActionCode`.
 struct ClansEvent : BaseGameEvent {
     static constexpr const char* OnNewClanCreated = "ClansEvent.OnNewClanCreated";
     static constexpr const char* OnRequestJoinClanSuccess = "ClansEvent.OnRequestJoinClanSuccess";
@@ -21,7 +21,7 @@ struct ClansEvent : BaseGameEvent {
     static constexpr const char* OnClanSearchResults = "ClansEvent.OnClanSearchResults";
     static constexpr const char* OnClanMembersFetched = "ClansEvent.OnClanMembersFetched";
     static constexpr const char* OnFrenzyExpired = "ClansEvent.OnFrenzyExpired";
-    // These two come through the chat.
+    // These two events come from the chat's socket.
     static constexpr const char* OnCurrentPlayerKickedFromClan = "ClansEvent.OnCurrentPlayerKickedFromClan";
     static constexpr const char* OnCurrentPlayerBanned = "ClansEvent.OnCurrentPlayerBanned";
 

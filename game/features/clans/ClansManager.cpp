@@ -34,7 +34,7 @@ bool IsWaitingForClan() {
     return !ClansManager::IsInClan() && member && !member->PendingClans.IsEmpty();
 }
 
-// The player may have been accepted while the game slept.
+// A clan may have accepted the player while the game was in the background.
 void FetchIfWaiting(ClansManager&) {
     if (IsWaitingForClan()) CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
 }
@@ -69,7 +69,7 @@ void ClansManager::OnClanToUpdate() {
     FollowFrenzy();
 }
 
-// The clan's record has his name and picture as they were when it came.
+// Copies the player's new name and picture into the record of his clan, which still has the old ones.
 void ClansManager::OnOwnProfileChanged() {
     const Ptr<ClanTO> clan = CurrentClanTO();
     const Ptr<ClanMemberInfoTO> own = clan ? clan->GetMemberById(CorvaneEngine::PlayerId()) : nullptr;
@@ -80,7 +80,7 @@ void ClansManager::OnOwnProfileChanged() {
     own->FacebookId = player.FacebookId;
 }
 
-// Who he is
+// The player and his clan
 
 bool ClansManager::ClanEnabledForUser() {
     return GameSettings<ClansSettings>().AllowClans() && GameEngine::GetStateController<ClansState>()->IsClanEnabled();
@@ -113,7 +113,7 @@ std::string ClansManager::GetYouOrCallsign(const std::string& playerId, const st
     return playerId == CorvaneEngine::PlayerId() ? GameEngine::GetLocalizedString("ClansChatYou") : callsign;
 }
 
-// What he may do
+// What the player may do
 
 bool ClansManager::CanCreateClanByLevel() {
     return CorvaneEngine::PlayerStats()->VipLevel() >= GameSettings<ClansSettings>().CreateClanMinVipLevel();
@@ -148,8 +148,6 @@ void ClansManager::SetUserOnJoinCooldown(bool isOn) {
     if (!isOn) device->DeleteEntry(CLANS_JOIN_COOLDOWN_KEY);
     else if (!IsUserOnJoinCooldown()) DateTimeExtensions::StoreNow(CLANS_JOIN_COOLDOWN_KEY);
 }
-
-// The chat
 
 void ClansManager::ConnectToChatServerAsApplicable() {
     auto* chat = GameEngine::FindService<IClanChat>();

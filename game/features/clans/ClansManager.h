@@ -12,8 +12,8 @@ class NonClanMemberMessageReceiver;
 struct ClanSummary;
 template <class Response> class ServiceCall;
 
-// The clans' service: what the player is and may do in a clan, every call about one, its rank and its bank. The records are `ClansState`'s.
-// It also keeps the chat connected for as long as that makes sense.
+// The clans on the client: the player's clan and his rights in it, all requests to the backend about clans, the clan's rank and its piggy
+// bank. `ClansState` stores the records. This class also connects and disconnects the clan's chat.
 class ClansManager : public Object,
                      public virtual IClans,
                      public virtual IClanPurchaseShare,
@@ -22,15 +22,16 @@ class ClansManager : public Object,
 public:
     static constexpr const char* CLANS_JOIN_COOLDOWN_KEY = "ClansManager.JoinCooldownAt";
 
-    // Gets the event of the call's reply, after its listeners. When the call fails, the error popup is up and this is let go.
+    // Called with the event of the backend's reply, after the event's listeners. If the request fails, it isn't called, and an error popup
+    // appears.
     using OnReply = Delegate<void(Ptr<ClansEvent>)>;
 
     static ClansManager& Get();
 
-    // Who he is
+    // The player and his clan
 
     static bool ClanEnabledForUser();
-    // Empty without a clan, and without a word from the backend.
+    // These return null or an empty text if the player is in no clan, or if the backend has not sent a record yet.
     static Ptr<ClanTO> CurrentClanTO();
     static Ptr<PlayerClanInfoTO> CurrentMemberTO();
     static std::string CurrentClanId();
@@ -41,7 +42,7 @@ public:
     static bool IsLastMember() { return MembersCount() == 1; }
     static int ClanMaxSize();
     static bool IsClubMaxedOut() { return MembersCount() >= ClanMaxSize(); }
-    // The requests that he can answer: none as a plain member, or in a full clan.
+    // How many requests to join the player can answer: none if he isn't an admin, or if the clan is full.
     static int PendingMembersCount();
     static int QuestNotificationsCount();
     static void ClearQuestNotificationsCount();
@@ -55,22 +56,22 @@ public:
     int ClansNotificationCount() const override { return PendingMembersCount(); }
     int UnreadChatMessages() const override;
 
-    // What he may do
+    // What the player may do
 
     static bool CanCreateClanByLevel();
     static bool CanCreateClanByCoins();
     static bool CanJoinClanByLevel();
-    // Also true if the clan has turned out to be full since it was listed.
+    // Also true if the clan was found to be full since it was listed.
     bool IsClanAtMaxSize(const ClanBasicInfoTO& clan) const { return clan.MemberCount >= ClanMaxSize() || foundFull.Contains(clan.ClanId); }
     static bool IsJoinRequestPending(const std::string& clanId);
-    // The clan had too many requests when he asked. That is remembered until the game ends.
+    // Whether the clan had too many requests when the player asked to join. This is remembered until the game ends.
     bool RecentlyFailedToJoin(const ClanBasicInfoTO& clan) const { return recentlyFailedToJoin.Contains(clan.ClanId); }
     bool CanApplyToClan(const ClanBasicInfoTO& clan) const;
-    // The player has asked too many clans. Setting the cooldown while it runs does not extend it.
+    // Whether the player must wait, as he has asked too many clans. `SetUserOnJoinCooldown(true)` doesn't prolong the wait while it runs.
     static bool IsUserOnJoinCooldown();
     static void SetUserOnJoinCooldown(bool isOn);
 
-    // The calls. The spinner turns meanwhile, except for a further page of clans and for his own clan's record.
+    // Requests to the backend. They show the spinner, except for a further page of clans and for the player's own clan.
 
     void RequestCreateNewClan(const std::string& name, const std::string& logo, bool autoAccept, OnReply onReply = {});
     void RequestJoinClan(const std::string& clanId, OnReply onReply = {});
@@ -92,32 +93,32 @@ public:
     void RecordRevenueShare(const std::string& productId, float price, std::int64_t coins, float percent,
                             std::int64_t amountShared) override;
 
-    // The chat
+    // The clan's chat
 
-    // A member joins his room; an applicant listens for his acceptance.
+    // If the player is in a clan, joins its chat room. If he has asked to join one, listens for the message that he is accepted.
     void ConnectToChatServerAsApplicable();
     void DisconnectFromChatServerAsApplicable();
-    // Connects to that server, unless the address is empty or the present one.
+    // Connects the chat to that server, unless the address is empty or the current one.
     static void FollowChatServer(const std::string& url);
-    // Without a record, asks the backend for one.
+    // If `clan` is null, fetches the clan's record instead.
     void OnClanUpdateMessageFromSockets(Ptr<ClanTO> clan);
     void OnPlayerKickedFromClan();
 
-    // The rank. The rows are empty without a clan, and above the highest level.
+    // The clan's rank. The rows are null if the player is in no clan, or if there is no such level.
 
     static Ptr<ClanLevelVO> GetClanLevelVO(std::int64_t level);
     static Ptr<ClanLevelVO> CurrentClanLevelVo() { return IsInClan() ? GetClanLevelVO(CurrentClanTO()->Level) : nullptr; }
     static Ptr<ClanLevelVO> NextClanLevelVo() { return IsInClan() ? GetClanLevelVO(CurrentClanTO()->Level + 1) : nullptr; }
-    // What is left of the cycle; negative after its end.
+    // How long the current cycle still lasts; negative after its end.
     static std::int64_t RankRemainingTimeMs();
     static std::string RankRemainingTimeString();
-    // The clan has risen within this cycle while the game ran, and the player has not been shown that yet.
+    // Whether the clan has reached a new level while the game was running, and the player hasn't seen the celebration yet.
     bool ShouldCelebrateLevelUp() const { return CelebratedClanLevel() < newClanLevel && newClanLevel > 1; }
     static int CelebratedClanLevel();
     static void SetCelebratedClanLevel(std::int64_t level);
     std::optional<LevelStanding> ClanStanding() const override;
 
-    // The bank
+    // The clan's piggy bank
 
     static Ptr<ClanPiggyBankConfigVO> PiggyBankConfigVo();
     static std::int64_t FrenzyRemainingTimeMs();
@@ -130,7 +131,7 @@ public:
         GameEngine::RemoveEventListener(ClansEvent::OnFrenzyExpired, listener);
     }
     std::string ClanLogo() const override { return IsInClan() ? CurrentClanTO()->Logo : ""; }
-    // After a frenzy the bank holds its seed, also before the backend says so.
+    // Once the frenzy is over, the seed amount, even if the backend hasn't confirmed that yet.
     std::int64_t PiggyBankAmount() const override;
     std::int64_t PiggyBankCapacity() const override { return PiggyBankConfigVo() ? PiggyBankConfigVo()->Capacity : 0; }
     bool IsPiggyBankBroken() const override { return IsInClan() && CurrentClanTO()->IsPiggyBankBroken && FrenzyRemainingTimeMs() > 0; }
@@ -138,7 +139,7 @@ public:
     std::int64_t ExtraAmountPerBreak() const override;
     List<Contributor> FrenzyContributors() const override;
 
-    // Where the clans' window opens, unless something is new.
+    // The tab with which the clans' window opens if nothing is new.
     ClanViewEnum LastViewedTab() const { return lastViewedTab; }
     void SetLastViewedTab(ClanViewEnum view) { lastViewedTab = view; }
 
@@ -150,7 +151,7 @@ protected:
 private:
     using ActionCall = ServiceCall<ClanServiceResponse>;
 
-    // Sends the call, and hands a successful one's result to `take`.
+    // Sends a request. If it succeeds, calls `take` with the reply.
     Routine Acting(std::function<ActionCall()> send, std::function<void(const ClanServiceResponse&, const ClanActionResult&)> take);
     void ActAsAdmin(std::function<ActionCall()> send, const char* eventType, OnReply onReply,
                     std::function<void(CorvaneAnalyticsManager&, const std::optional<ClanSummary>&)> record);
@@ -170,9 +171,9 @@ private:
     void FollowFrenzy();
 
     List<std::string> recentlyFailedToJoin;
-    List<std::string> foundFull; // since the latest list
+    List<std::string> foundFull; // clans that were found to be full since the latest list came
     Ptr<NonClanMemberMessageReceiver> nonClanMemberMessageReceiver;
-    std::string rankedClanId; // whose level `knownLevel` is
+    std::string rankedClanId; // the clan whose level is in `knownLevel`
     std::int64_t knownLevel = 0, newClanLevel = 0;
     Running cycleEnd, frenzyEnd;
     ClanViewEnum lastViewedTab = ClanViewEnum::Info;

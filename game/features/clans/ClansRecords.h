@@ -7,23 +7,23 @@
 #include "game/Corvane.h"
 #include "game/features/quests/QuestsRecords.h"
 
-// What client and backend both know of the clans.
+// The clans' tables, records and messages, for client and backend.
 namespace Com::Velquor::Corvane::Backend {
 
-// The tables
+// Tables
 
-// The first row of that clan level, in either of the tables that have one for each. Null above the highest.
+// The row of a clan level, in a table that has one row for each. Null if there is no such level.
 template <class Row> Ptr<Row> RowOfClanLevel(const List<Ptr<Row>>& rows, std::int64_t level) {
     return rows.Find([level](const Ptr<Row>& row) { return row->ClanLevel == level; });
 }
 
-// A clan's level, which players know as its rank. Level 1 is that of a clan without one.
+// A level of the clans, which players see as a rank. A new clan has level 1, which is no rank yet.
 struct ClanLevelVO : BaseValueObject {
     List<Ptr<StorageItemSTO>> Rewards() const;
 
     int ClanLevel = 0;
     std::string NextLevelId;
-    int XPRequired = 0; // within one cycle
+    int XPRequired = 0; // the points that a clan needs within one cycle
     std::string RewardId1;
     int RewardAmount1 = 0;
     std::string RewardId2;
@@ -38,7 +38,7 @@ struct ClanLevelVO : BaseValueObject {
 
 ENUM(BenefitTypeEnum, Percent, Number, Checkmark, None)
 
-// A line of the rank popup: what each of the four ranks brings.
+// A line in the table of the rank popup: what each of the four ranks brings.
 struct ClanBenefitsVO : BaseValueObject {
     List<std::string> RankStrings() const { return {Rank1, Rank2, Rank3, Rank4}; }
     BenefitTypeEnum Type() const { return ValueOf(BenefitType, BenefitTypeEnum::None); }
@@ -51,7 +51,7 @@ struct ClanBenefitsVO : BaseValueObject {
 
 ENUM(ClanLogoPartEnum, None, Banner, Symbol, Pattern)
 
-// A part that a logo can be made of. Glow and trim are a banner's, the outline is a symbol's.
+// A part of which a logo can be made. Glow and trim belong to a banner, the outline to a symbol.
 struct ClanLogoVO : BaseValueObject {
     ClanLogoPartEnum LogoPartEnum() const { return ValueOf<ClanLogoPartEnum>(LogoPart); }
 
@@ -67,20 +67,20 @@ struct ClanPiggyBankConfigVO : BaseValueObject {
     FIELDS(ClanPiggyBankConfigVO, BaseValueObject, ClanLevel, SeedAmount, Capacity, ExtraAmountPerBreak, TotalExtraAmountMax)
 };
 
-// A clan and its people
+// A clan and its members
 
 struct ClanMemberInfoTO {
     std::string ProfileImageUrl() const;
 
     std::string PlayerId, Callsign, ProfileImage;
-    std::int64_t Contribution = 0;      // his points of this cycle
+    std::int64_t Contribution = 0;      // the points that he has brought in this cycle
     std::int64_t LastSeenTimestamp = 0; // Unix seconds
     std::int64_t FacebookId = 0;
 
     FIELDS(ClanMemberInfoTO, void, PlayerId, Callsign, ProfileImage, Contribution, LastSeenTimestamp, FacebookId)
 };
 
-// A request to join.
+// A request to join the clan.
 struct ClanPendingMemberInfoTO {
     std::string PlayerId, Callsign, ProfileImage;
     std::int64_t RequestTimestamp = 0, FacebookId = 0;
@@ -88,15 +88,15 @@ struct ClanPendingMemberInfoTO {
     FIELDS(ClanPendingMemberInfoTO, void, PlayerId, Callsign, ProfileImage, RequestTimestamp, FacebookId)
 };
 
-// A clan as its members know it.
+// A clan, with all that its members may know.
 struct ClanTO {
     bool IsValidTo() const { return !ClanId.empty(); }
     bool IsIdentical(const ClanTO& other) const;
-    // Drops the entries without a player, and the requests unless the viewer is an admin.
+    // Removes entries without a player. If the viewer isn't an admin, also removes the requests to join.
     void Sanitize(const std::string& viewerId);
 
     int MembersCount() const { return Members.Count(); }
-    // Empty for somebody who is no member.
+    // These three return null or an empty text if the player isn't a member.
     Ptr<ClanMemberInfoTO> GetMemberById(std::string_view playerId) const;
     std::string GetMemberNameById(std::string_view playerId) const;
     std::string GetPictureURLForMember(std::string_view playerId) const;
@@ -110,13 +110,13 @@ struct ClanTO {
     std::string Logo;
     std::int64_t CreatedTimestampUTC = 0; // Unix seconds
     bool AutoAccept = false;
-    std::int64_t LevelResetTime = 0;      // the cycle's end, in Unix milliseconds
-    Ptr<ClanLevelVO> ClanLevelVOByPoints; // what the points of this cycle would earn
+    std::int64_t LevelResetTime = 0;      // the end of the current cycle, in Unix milliseconds
+    Ptr<ClanLevelVO> ClanLevelVOByPoints; // the level that the points of this cycle are enough for
     std::int64_t PiggyBankAmount = 0;
     bool IsPiggyBankBroken = false;
-    std::int64_t PiggyBankResetsAt = 0; // the frenzy's end, in Unix milliseconds
+    std::int64_t PiggyBankResetsAt = 0; // the end of the frenzy, in Unix milliseconds
     std::int64_t PiggyBankExtraAmount = 0;
-    List<std::string> PiggyBankFrenzyContributors; // the first has begun it
+    List<std::string> PiggyBankFrenzyContributors; // the members who have broken the bank in this frenzy; the first has begun it
     std::int64_t PiggyBankBrokenAtLevel = 0;
 
     FIELDS(ClanTO, void, ClanId, ClanName, XP, Level, Admins, Members, PendingMembers, Logo, CreatedTimestampUTC, AutoAccept,
@@ -124,7 +124,7 @@ struct ClanTO {
            PiggyBankFrenzyContributors, PiggyBankBrokenAtLevel)
 };
 
-// A clan as lists and boards show it to anybody.
+// A clan, with what anybody may know, as lists show it.
 struct ClanBasicInfoTO {
     std::string ClanId, ClanName, Desc;
     List<std::string> Admins;
@@ -136,7 +136,7 @@ struct ClanBasicInfoTO {
     FIELDS(ClanBasicInfoTO, void, ClanId, ClanName, Desc, Admins, Logo, XP, Level, MemberCount, AutoAccept, CreatedTimestampUTC)
 };
 
-// The player's place: the clan that he is in, or those that he has asked.
+// The clan that the player is in, or those that he has asked to join.
 struct PlayerClanInfoTO {
     bool IsValidTo() const { return !PlayerId.empty(); }
     void Sanitize() { PendingClans.RemoveAll(std::mem_fn(&std::string::empty)); }
@@ -148,11 +148,11 @@ struct PlayerClanInfoTO {
     FIELDS(PlayerClanInfoTO, void, PlayerId, ClanId, PendingClans, JoinTimestamp)
 };
 
-// The replies
+// Replies
 
 ENUM(ProfanityResultEnum, None, Clean, Profane, FailedToCheck)
 
-// A refused action is a successful reply, with the records as they are and one of the `CLANS_` codes.
+// The result of an action. If the backend refuses, the reply still counts as successful, and `ActionCode` is one of the `CLANS_` codes.
 struct ClanActionResult {
     Ptr<Backend::ClanTO> ClanTO;
     Ptr<Backend::PlayerClanInfoTO> PlayerClanInfoTO;
@@ -177,7 +177,7 @@ struct ClanInfoServiceResponse : BaseServiceResponse {
 };
 
 struct ClanPageServiceResponse : BaseServiceResponse {
-    // A full page means that another follows.
+    // The number of clans in a page. If a page has fewer, it is the last.
     static constexpr int ITEMS_IN_PAGE = 20;
 
     List<Ptr<ClanBasicInfoTO>> ClansInfoArr;
@@ -192,14 +192,14 @@ struct RequestClanMembersServiceResponse : BaseServiceResponse {
 };
 
 struct RedeemClanPurchaseShareResponse : BaseServiceResponse {
-    std::int64_t AmountShared = 0, ClanXp = 0; // each of the other members gets that many coins
+    std::int64_t AmountShared = 0, ClanXp = 0; // how many coins each other member gets, and how many points the clan
     Ptr<Backend::ClanTO> ClanTO;
     Ptr<PlayerClanInfoTO> ClanMemberTO;
 
     FIELDS(RedeemClanPurchaseShareResponse, BaseServiceResponse, AmountShared, ClanXp, ClanTO, ClanMemberTO)
 };
 
-// Part of the player's payload, and of the reply to a purchase.
+// The clans' part of the player's payload, and of the reply to a purchase.
 struct ClansShare {
     Ptr<Backend::ClanTO> ClanTO;
     Ptr<Backend::PlayerClanInfoTO> PlayerClanInfoTO;
@@ -208,12 +208,12 @@ struct ClansShare {
     FIELDS(ClansShare, void, ClanTO, PlayerClanInfoTO, IsClanEnabled)
 };
 
-// The pushes
+// Messages from the backend
 
 ENUM(ClanUpdateMessageTypeEnum, None, MemberRequest, MemberAccepted, QuestUpdate, PurchaseShared, ClanLevelUp, MemberKicked, MemberLeft,
      Promoted, Demoted, NewQuestStarted, AutoAcceptChanged, MemberAutoAccepted)
 
-// A clan has changed. Members hear it in their room, and an accepted applicant on the game socket.
+// Tells that a clan has changed. Members get it over the chat's socket, and a player whom a clan has accepted over the game socket.
 struct ChatClanUpdateMsgSTO : BaseNodeJSIncomingMessageSTO {
     ClanUpdateMessageTypeEnum Type() const { return ValueOf<ClanUpdateMessageTypeEnum>(ChangeType); }
 
@@ -229,7 +229,7 @@ struct ChatClanUpdateMsgSTO : BaseNodeJSIncomingMessageSTO {
            LastClanUpdateMsgBroadcast, ClanQuestTo, LoadInbox, CompletedClansQuestItems)
 };
 
-// A name begins with a letter from A to Z, and goes on with such letters, spaces and underscores.
+// Whether the character is allowed at that place in a clan's name: letters from A to Z anywhere, spaces and underscores after the first.
 constexpr bool IsClanNameCharacter(int index, char32_t character) {
     const bool isLetter = (character >= 'a' && character <= 'z') || (character >= 'A' && character <= 'Z');
     return isLetter || (index > 0 && (character == ' ' || character == '_'));

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's clan and his place in it. A record without its id is ignored; an empty one means that there is none.
+// Stores the player's clan and his membership. Null means that he is in no clan; a record without an id is ignored.
 class ClansState : public PlayerShare, public UnlimitedStorage {
 public:
     ClansState() : PlayerShare(Place{20}) {}
@@ -16,11 +16,11 @@ public:
     std::string ClanId() const { return clan ? clan->ClanId : ""; }
 
     void UpdateClanMemberTO(Ptr<PlayerClanInfoTO> member);
-    // A change is announced as `OnClanToUpdate`.
+    // Sends `OnClanToUpdate` if the record has changed.
     void UpdateClanTo(Ptr<Backend::ClanTO> newClan);
     void UpdateClanData(Ptr<Backend::ClanTO> newClan, Ptr<PlayerClanInfoTO> member);
 
-    // Clan points, as an item. A reward of them changes nothing here: they come with the clan's next record.
+    // Clan points can be granted like an item. That changes nothing here: the new points come with the clan's next record.
     List<std::string> SupportedItems() const override;
     std::int64_t CurrentStoredAmount(std::string_view) const override { return clan ? clan->XP : 0; }
 

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Lets a player who has asked to join clans learn at once that one has accepted him. He has no room yet, so it is told on the game socket.
+// Tells a player at once that a clan has accepted him. He isn't in the clan's chat room yet, so the message comes over the game socket.
 class NonClanMemberMessageReceiver : public NodeMessagesReceiver {
 public:
     Ref<IMessagingManager> TargetMessagingManager() const override;

@@ -7,27 +7,27 @@ namespace Com::Velquor::Corvane {
 
 class ClansView;
 
-// A tab of the clans' window that belongs to another folder, as a static object in its file. Its template is named by the tab's setting,
-// and is loaded with the window. A tab that nobody fills is hidden.
+// A view of the clans' window, such as a tab. The file that fills it registers it as a static object:
 //     const ClanHubTab quests(ClanViewEnum::Event, {.fill = FillClanQuest, .refresh = RefreshClanQuest});
+// The setting for that view names its template, which is loaded with the window. A tab that nobody registers is hidden.
 struct ClanHubTab : Enlisted<ClanHubTab> {
     struct Hooks {
-        // When the view has been made.
+        // Called when the view has been created.
         void (*fill)(Ref<BaseViewComponent> view, Ref<ClansView> hub);
-        // After that, and again whenever the clan changes while the tab is open.
+        // Called after `fill`, and each time the clan changes while the view is shown.
         void (*refresh)(Ref<BaseViewComponent> view) = nullptr;
     };
 
     ClanHubTab(ClanViewEnum view, const Hooks& hooks) : view(view), hooks(hooks) {}
 
-    // Null when nobody fills it.
+    // Null if nobody has registered the view.
     static const Hooks* Of(ClanViewEnum view);
 
     ClanViewEnum view;
     Hooks hooks;
 };
 
-// The `fill` of a view that has `Populate(hub)`.
+// A `fill` for a view that has `Populate(hub)`.
 template <class View> void PopulateInHub(Ref<BaseViewComponent> view, Ref<ClansView> hub) { Cast<View>(view)->Populate(hub); }
 
 }

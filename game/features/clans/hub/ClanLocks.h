@@ -3,7 +3,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/notifications/BaseTooltip.h"
 
-// The padlocks on a button that the player may not use, and what a tap on it does.
+// Padlocks on a button that the player may not use yet, and the hint that a tap on it shows.
 namespace Com::Velquor::Corvane::ClanLocks {
 
 inline void Show(const List<Ref<Animator>>& locks, bool isLocked) {

@@ -105,7 +105,7 @@ Dictionary<ClanViewEnum, Ref<WindowTab>> ClansView::Tabs() const {
     return {{Info, mainTabButton}, {Chat, chatTabButton}, {Event, eventsTabButton}, {Tournament, tournamentTabButton}};
 }
 
-// Which view is shown
+// Choosing the view
 
 void ClansView::Refresh() {
     using enum ClanViewEnum;
@@ -128,7 +128,7 @@ void ClansView::OnBannerDesignDone(std::string logo) {
     Display(ClansManager::IsInClan() ? ClanViewEnum::Info : ClanViewEnum::CreateInfo);
 }
 
-// A tab that is shown already is only refreshed, and keeps its scrolling and what was typed into it.
+// If that tab is already shown, only refreshes it, so that it keeps its scroll position and the text typed into it.
 void ClansView::PopulateNewView(ClanViewEnum view) {
     using enum ClanViewEnum;
     if ((view == NoClan && ClansManager::IsInClan()) || !ClanHubTab::Of(view)) view = Info;
@@ -158,7 +158,7 @@ void ClansView::MakeSubView() {
     subView->OwnerSceneObject().SetParentAndResetTransform(contentContainer);
     ClanHubTab::Of(currentViewEnum)->fill(subView, this);
     pageAnimator->SetTrigger("Turn");
-    if (IsTab(currentViewEnum)) ClansManager::Get().RequestMyClanInfo(); // no message tells what the other members have earned
+    if (IsTab(currentViewEnum)) ClansManager::Get().RequestMyClanInfo(); // no message tells which points the other members have earned
 }
 
 void ClansView::RefreshTabs() {
@@ -167,8 +167,6 @@ void ClansView::RefreshTabs() {
     membersNotification->SetActive(ClansManager::PendingMembersCount() > 0);
     chatNotification->SetActive(ClansManager::Get().UnreadChatMessages() > 0);
 }
-
-// The rank
 
 void ClansView::UpdateRankImage() {
     if (const Ptr<ClanLevelVO> level = ClansManager::CurrentClanLevelVo()) ImageExtension::LoadSprite(rankImage, level->RankSprite);
@@ -189,7 +187,7 @@ void ClansView::CelebrateLevelUp() {
             popup->Populate(*level);
 }
 
-// News
+// What happens in the clan
 
 void ClansView::OnChatMessage() {
     if (auto* chat = GameEngine::FindService<IClanChat>(); chat && currentViewEnum == ClanViewEnum::Chat)
@@ -208,7 +206,7 @@ Routine ClansView::AwaitingClan() {
     ToggleLoader(false, AwaitedClan);
 }
 
-// Also called when the player has joined, left or been kicked.
+// Called when the clan's record has changed, or when the player has joined a clan, left it or been removed from it.
 void ClansView::OnClanToUpdate() {
     awaitingClan.Stop();
     ToggleLoader(false, AwaitedClan);
@@ -218,7 +216,7 @@ void ClansView::OnClanToUpdate() {
     if (starts || IsTab(currentViewEnum)) PopulateNewView(starts ? ClanViewEnum::NoClan : currentViewEnum);
 }
 
-// Tells him why the window has gone back to the choice of a clan.
+// Tells the player why the window shows the choice of a clan again.
 void ClansView::OnKicked(const ClansEvent& event) {
     if (!event.ClanTo) return;
     ShowMessageBox(Format(GetLocalizedString("ClansKickedPopupContent"), event.ClanTo->ClanName),
@@ -253,7 +251,7 @@ void ClansView::ShowMemberActionConfirmationPopup(ConfirmationActionTypeEnum act
     AudioUtils::PlayButtonSound();
     const std::string texts = Format("ClansMemeber{0}Popup", List{"Promote", "Kick", "Demote"}[int(action)]);
     const auto clan = ClansManager::CurrentClanTO();
-    const int adminRank = clan ? clan->Admins.IndexOf(playerId) : -1; // the first is the owner
+    const int adminRank = clan ? clan->Admins.IndexOf(playerId) : -1; // the first admin is the clan's owner
     const bool isRefused =
         action == ConfirmationActionTypeEnum::Kick ? adminRank >= 0 : action == ConfirmationActionTypeEnum::Demote && adminRank == 0;
     if (isRefused) {

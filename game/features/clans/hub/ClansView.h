@@ -14,30 +14,31 @@ class PlayerHomeView;
 class PlayerProfileViewV2;
 struct ClansEvent;
 
-// The clans' window. It shows one view at a time: for a member one of his tabs, for anybody else a step of founding or joining a clan.
+// The clans' window. It shows one view at a time: one of the tabs for a member, and otherwise a step of founding or joining a clan.
 class ClansView : public FeatureWindowView {
 public:
-    // The local entry with the id of the clan that he knows to be in. The lobby's button welcomes him to any other.
+    // The key under which the device stores the id of the clan that the player knows he is in. If it isn't his clan, the lobby's button
+    // welcomes him.
     static constexpr const char* KnownClan = "HomeBottomBarView.ClanAcceptTooltipSeen";
 
     void Populate(Ref<PlayerHomeView> lobby);
-    // Shows what is new, or else the tab that was open last.
+    // Opens the tab on which something is new, or else the one that was open last.
     void Refresh();
-    // Does nothing when that view is shown.
+    // Does nothing if that view is already shown.
     void Display(ClanViewEnum view);
     void OnBannerDesignDone(std::string logo);
     void RefreshTabs();
-    // The player has been accepted: the spinner turns until the clan's record is there.
+    // Called when a clan has accepted the player. Shows the spinner until the clan's record has come.
     void AwaitClan();
 
     void OpenRankPopup();
-    // For an admin the profile has the buttons that promote, demote and kick.
+    // Opens a member's profile. An admin also gets buttons there to promote, demote or remove him.
     void LoadPlayerProfile(const std::string& playerId) { Start(LoadingProfile(playerId)); }
 
     const Ref<PlayerHomeView>& HomeView() const { return homeView; }
     ClanViewEnum CurrentView() const { return currentViewEnum; }
 
-    // What the founder has chosen so far, while he goes between the form and the designer.
+    // What the player has entered for his new clan. Kept here while he switches between the form and the logo designer.
     std::string PendingBannerString, PendingClanName;
     bool PendingAutoAccept = true;
 
@@ -76,10 +77,10 @@ private:
     Ref<SceneObject> contentContainer, tabsContainer, membersNotification, chatNotification;
     Ref<Label> membersNotificationText;
     Ref<Animator> chatNotificationAnimator, pageAnimator;
-    Ref<Button> rankButton, backButton; // to the choice between joining and founding
+    Ref<Button> rankButton, backButton; // leads back to the choice between joining and founding a clan
     Ref<Image> pageWell, rankImage;
     Ref<ClansSearchBar> searchBar;
-    float tabsHeight = 0; // a view with neither tabs nor search bar takes their room
+    float tabsHeight = 0; // height of the tabs, which a view without tabs and search bar uses too
 
     FIELDS(ClansView, FeatureWindowView, mainTabButton, chatTabButton, eventsTabButton, tournamentTabButton, contentContainer, pageWell,
            tabsContainer, membersNotification, chatNotification, membersNotificationText, chatNotificationAnimator, pageAnimator,

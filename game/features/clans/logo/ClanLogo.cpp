@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Null for no slot.
+// The member that stores the colour of that slot; null for `None`.
 std::string ClanLogo::*MemberOf(ClanLogo::ColorSlot slot) {
     return List<std::string ClanLogo::*>{nullptr, &ClanLogo::BannerColor, &ClanLogo::PatternColor, &ClanLogo::SymbolColor,
                                          &ClanLogo::SymbolOutlineColor}[int(slot)];

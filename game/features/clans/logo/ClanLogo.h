@@ -4,15 +4,15 @@
 
 namespace Com::Velquor::Corvane {
 
-// A clan's logo: three parts and four colours. As a text it is these seven in the order of the members, joined by "&".
+// A clan's logo: three parts and four colours. As a text, these are the seven values in the order of the members, joined by "&".
 struct ClanLogo {
     enum class ColorSlot { None, Banner, Pattern, Symbol, Outline };
 
-    // A part whose id has no row is empty. So are all of a text that has not seven parts.
+    // A part whose id isn't known is null. If the text doesn't have seven values, all parts are null.
     static ClanLogo Deserialize(std::string_view text);
-    // The symbol has another colour than its outline, if the palette has two.
+    // The symbol and its outline get different colours.
     static ClanLogo CreateRandomLogo();
-    // All parts of that kind, in the table's order.
+    // All parts of that kind, in the order of the table.
     static List<Ptr<ClanLogoVO>> PartsOfKind(ClanLogoPartEnum kind);
 
     std::string LogoString() const;

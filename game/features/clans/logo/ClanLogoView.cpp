@@ -15,7 +15,7 @@ COMPONENT(ClanRankView)
 
 namespace {
 
-// Logos and ranks for the windows of other features.
+// Shows logos and ranks of clans, for windows of other features.
 class ClanLooks : public Object, public virtual IClanLooks {
 public:
     std::string RankSpriteId(std::int64_t level) const override { return RowOf(level)->RankSprite; }
@@ -41,7 +41,7 @@ private:
 
 const StartUpStep looksStartUp(StartUp::Clans, RegisterNew<ClanLooks, IClanLooks>);
 
-// Without a `sprite` the image keeps the one that it has.
+// Without a `sprite`, only the colour of the image is changed.
 void DrawPart(const Ref<Image>& image, const Ptr<ClanLogoVO>& part, std::string ClanLogoVO::*sprite, Color color = {}) {
     image->OwnerSceneObject().SetActive(bool(part));
     image->SetColor(color);

@@ -8,7 +8,7 @@ class Image;
 
 namespace Com::Velquor::Corvane {
 
-// A clan's logo in a list: it fills its rectangle, and every clan's banner has the same shape. A part that is missing is not drawn.
+// A clan's logo for lists. It fills its rectangle, and all clans have the same shape of banner. A part that is missing isn't drawn.
 class ClanLogoMiniView : public BaseViewComponent {
 public:
     virtual void Populate(const ClanLogo& logo);
@@ -23,7 +23,7 @@ private:
     FIELDS(ClanLogoMiniView, BaseViewComponent, Banner, BannerGlow, BannerTrim, Pattern, Symbol, SymbolOutline)
 };
 
-// The whole logo, with the banner of its choice. It is sized by its scale.
+// A clan's logo with the banner that the clan has chosen. To resize it, set its scale.
 class ClanLogoView : public ClanLogoMiniView {
 public:
     void Populate(const ClanLogo& logo) override;

@@ -9,7 +9,8 @@
 #include "game/features/inbox/Inbox.backend.h"
 #include "game/features/store/Store.backend.h"
 
-// The clans and the store: the bank that members fill and break, and the purchases that they share.
+// The clan's piggy bank, which members fill with their bets and break with a purchase, and the purchases that members share with their
+// clan.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -22,25 +23,27 @@ std::int64_t PointsFor(Call& call, const StoreProductVO& product) {
     return (Decimal::From(product.Price) * call.Config().WholeSetting("ClansXPPriceMultiplier")).Round().ToLong();
 }
 
-// The savings come on top: they are not taken from the player. Chips are not saved.
+// Adds a part of the bet to the clan's bank. It doesn't cost the player anything. Bets in chips don't count.
 void SaveForClan(Call& call, const Spin& spin, JsonValue&) {
     if (spin.IsForChips() || spin.cost == 0) return;
     if (const Ptr<Clan> clan = ClanOf(call)) FillBank(call, *clan, Saturate::Multiply(spin.cost, SavedPercentOfBet) / 100);
 }
 
-// The mail for a member who has broken the bank in a frenzy.
+// The inbox message with the chest for a member who has broken the bank in a frenzy.
 InboxMessageTO ChestOf(const Clan& clan, std::int64_t coins) {
     return {.TemplateId = "ClanPiggyBankBreakBonus", .RewardAmount = coins, .ClanName = clan.ClanName, .ClanLogo = clan.Logo};
 }
 
-// Pays what he was shown, and breaks the clan's bank. If that holds less by now, it is a new one: then the clan keeps it, and he also gets
-// the frenzy's chest, if he was shown one. Without a clan he gets at least a full bank of the first rank.
+// Pays the coins that the player was shown when he bought, and breaks the clan's bank. If the bank holds fewer coins by now, it was emptied
+// in between: then it stays whole, and he also gets the chest if he was shown one. If he is in no clan any more, he gets at least a full
+// bank of the first rank.
 void DeliverBank(Call& call, Purchase& purchase) {
     const std::string& playerId = call.Player().Id();
     const Ptr<Clan> clan = ClanOf(call);
     const ShownTerms& shown = purchase.shown;
     std::int64_t& coins = purchase.reply.AmountRewarded;
-    if (clan) AddClanXp(call, *clan, playerId, PointsFor(call, purchase.product)); // before the break, which tells the members
+    // Before `BreakBank`, which sends the members the clan's new record.
+    if (clan) AddClanXp(call, *clan, playerId, PointsFor(call, purchase.product));
     if (clan && clan->PiggyBankAmount >= shown.BankCoins) return void(coins = BreakBank(call, *clan, playerId));
     coins = std::max<std::int64_t>(shown.BankCoins, BankRowOf(call, 1).Capacity);
     if (!clan || shown.ChestCoins == 0) return;
@@ -48,14 +51,14 @@ void DeliverBank(Call& call, Purchase& purchase) {
     purchase.reply.Shares.Add(InboxShare{InboxOf(call)});
 }
 
-// What a purchase has brought the clan, by its transaction.
+// What the clan has got from a purchase. Stored under the purchase's transaction id.
 struct SharedPurchase {
     std::int64_t Coins = 0, Points = 0;
 
     FIELDS(SharedPurchase, void, Coins, Points)
 };
 
-// Asked again, it tells what was shared the first time.
+// Shares a purchase only once. If the client repeats the request, the reply says what was shared the first time.
 RedeemClanPurchaseShareResponse RedeemPurchaseShare(Call& call, const std::string& transactionId) {
     using enum StoreRewardSystemEnum;
     const Ptr<HonouredReceipt> receipt = FindPurchase(call, transactionId);
@@ -80,7 +83,8 @@ RedeemClanPurchaseShareResponse RedeemPurchaseShare(Call& call, const std::strin
     return reply;
 }
 
-// Looks at each clan whose bank he has broken, also one that he has left. That ends its frenzy if it is over, and posts the chest.
+// Calls `FindClan` for each clan whose bank the player has broken, even if he has left it. If that clan's frenzy is over, he then gets his
+// chest.
 void PostDueChests(Call& call) {
     Player& clans = call.Core().Store().Shared();
     for (const std::string& clanId : clans.Keys<Clan>())
@@ -109,7 +113,7 @@ void FillBank(Call& call, Clan& clan, std::int64_t coins) {
     clan.PiggyBankAmount = std::min(Saturate::Add(std::max(clan.PiggyBankAmount, bank.SeedAmount), coins), bank.Capacity);
 }
 
-// The bank stays as it is for the whole frenzy, so each member who breaks it gets the same.
+// The amount in the bank doesn't change during a frenzy, so each member who breaks the bank gets the same.
 std::int64_t BreakBank(Call& call, Clan& clan, const std::string& memberId) {
     if (!std::exchange(clan.IsPiggyBankBroken, true)) {
         clan.PiggyBankBrokenAtLevel = clan.Level;
@@ -125,13 +129,13 @@ std::int64_t BreakBank(Call& call, Clan& clan, const std::string& memberId) {
     return clan.PiggyBankAmount;
 }
 
-// Everybody who broke the bank gets the chest, once, even if he has left since.
+// Puts the chest into the inbox of each player who has broken the bank, once, even if he has left the clan since.
 void EndFrenzy(Call& call, Clan& clan) {
     const List<std::string> breakers = std::exchange(clan.PiggyBankFrenzyContributors, {});
     InboxMessageTO chest = ChestOf(clan, std::exchange(clan.PiggyBankExtraAmount, 0));
     chest.ClanParticipationCount = breakers.Count();
     clan.IsPiggyBankBroken = false;
-    clan.PiggyBankAmount = clan.PiggyBankResetsAt = 0; // not the level, which the chat's old news needs
+    clan.PiggyBankAmount = clan.PiggyBankResetsAt = 0; // but keep `PiggyBankBrokenAtLevel`, as old messages in the chat still need it
     FillBank(call, clan, 0);
     for (int i = 0; i < breakers.Count(); ++i) {
         if (IsBot(breakers[i]) || breakers.IndexOf(breakers[i]) < i) continue;

@@ -5,14 +5,15 @@
 #include "engine/core/values/Random.h"
 #include "game/features/clans/server/ClanRules.backend.h"
 
-// The bots' clans, what bots do in any clan, and the commands that make them do it at once.
+// The clans that consist of bots, what bots do in any clan, and the developer's commands for that.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
 
 namespace {
 
-// The first is full, and the second has more requests than it can take. Of the others, every other one accepts anybody.
+// For tests, the first clan is full, and the second one has as many requests as a clan can have. Of the others, every second one accepts
+// everybody.
 constexpr const char* BotClanNames[] = {
     "Royal Ravens",     "Velvet Rope",     "Night Owls",    "Lucky Llamas",    "Golden Geese",   "Jackpot Jackals", "Reel Friends",
     "Wild Cards",       "Coin Collectors", "Spin Sisters",  "Seven Seas",      "Cherry Pickers", "Diamond Dogs",    "Clover Club",
@@ -21,14 +22,14 @@ constexpr const char* BotClanNames[] = {
     "Thunder Buffalo",  "Cozy Corner",     "Moon Howlers",  "Sunday Spinners", "Emerald Order",  "Lazy Lions",      "Polar Stars",
     "Ruby Rebels",      "Happy Hoarders",  "Canyon Crew",   "Tiger Lilies",    "Feather Light",  "Grand Slammers",  "Honey Badgers",
     "Crown Jewels",     "Salty Sailors",   "Comet Chasers", "Jolly Jesters",   "Quiet Storm",    "Last Spin Home"};
-// The bots from this number on found no clans, but look for one.
+// Bots with a lower number are members of the clans above. The others join clans later.
 constexpr int FirstFreeBot = 500;
 constexpr int FewestSecondsBetweenDeeds = 120, MostSecondsBetweenDeeds = 360;
 constexpr std::int64_t BotPurchaseCoins = 1'000'000, BotPurchasePoints = 50;
-// The bots of a clan share a purchase no more often, however long a player is there: his part is a gift, not an income.
+// The bots of a clan don't share purchases more often than this, or a member would earn too much by just being there.
 constexpr std::int64_t PauseBetweenShares = 12 * Dates::HourMs;
 
-// When the bots of each clan act next.
+// The time at which the bots of each clan will do something next.
 struct ClanAgenda {
     Dictionary<std::string, std::int64_t> Times;
     bool IsStill = false;
@@ -50,7 +51,7 @@ std::string DrawLogo(Call& call, Random& random) {
     return Text::Join(List{part(Banner), color(0), part(Symbol), color(1), color(2), part(Pattern), color(3)}, "&");
 }
 
-// Empty when it has none.
+// Empty if none of the clan's admins is a bot.
 std::string BotAdminOf(const Clan& clan) { return clan.Admins.Find(IsBot); }
 
 std::string AnyBotOf(const Clan& clan) {
@@ -58,9 +59,10 @@ std::string AnyBotOf(const Clan& clan) {
     return bots.IsEmpty() ? "" : Random().Pick(bots)->PlayerId;
 }
 
-// Deeds. Each is false when it can't be done.
+// What bots can do in a clan. These functions return false if it isn't possible.
 
-// Lets a bot ask to join. Bots leave a third of the places and half of the requests to players.
+// Lets a bot ask to join, or join at once if the clan accepts everybody. Bots leave a third of the places and half of the requests to
+// players.
 bool LetBotApply(Call& call, Clan& clan) {
     if (clan.MembersCount() >= call.Config().WholeSetting("ClanMaxSize") * 2 / 3) return false;
     if (clan.PendingMembers.Count() >= MostPendingMembers / 2) return false;
@@ -98,7 +100,8 @@ bool LetBotBreakBank(Call& call, Clan& clan) {
     return true;
 }
 
-// Lets the clan's bots act. They always answer requests, and do the rest only while a player is connected. False when they go to sleep.
+// Lets the clan's bots do something. They always answer requests to join, but the rest only while a player of the clan is connected.
+// Returns false if there is nothing more to do for them.
 bool ActIn(Call& call, Clan& clan) {
     const bool isRunByBots = clan.Admins.All(IsBot);
     if (isRunByBots && LetBotAnswer(call, clan, true) && !clan.PendingMembers.IsEmpty()) {
@@ -108,7 +111,7 @@ bool ActIn(Call& call, Clan& clan) {
     if (!clan.PlayerIds().Any([&](const std::string& id) { return call.Core().Sockets().IsConnected(id); })) return false;
 
     Random random;
-    // Each break brings the clan points, so the bots stop when the frenzy's chest is full.
+    // Each break also brings the clan points. So bots break the bank only until the frenzy's chest is full.
     const bool isTempting = clan.IsPiggyBankBroken
                                 ? clan.PiggyBankExtraAmount < BankRowOf(call, clan.PiggyBankBrokenAtLevel).TotalExtraAmountMax
                                 : clan.PiggyBankAmount == BankRowOf(call, clan.Level).Capacity;
@@ -130,9 +133,9 @@ void RunAgenda(BackendCore& core) {
     }
 }
 
-// The commands
+// The developer's commands
 
-// The player becomes a member without asking.
+// Makes the player a member of the clan, without a request.
 void PutIntoClan(Call& call, bool isOwn, const std::string& name) {
     const std::string& playerId = call.Player().Id();
     if (const Ptr<Clan> former = ClanOf(call)) Dismiss(call, *former, playerId);
@@ -197,7 +200,8 @@ void WakeBots(Call& call, const Clan& clan, int seconds) {
     if (!agenda->Times.Contains(clan.ClanId) || time < agenda->Times.Get(clan.ClanId)) agenda->Times.Set(clan.ClanId, time);
 }
 
-// Founds the bots' clans, each with a past of one cycle and a part of the next, from which its rank, points and savings follow.
+// Founds the clans that consist of bots. Each has existed for one cycle and a part of the next, which gives it a rank, points and a filled
+// bank.
 void FoundBotClans(Call& call) {
     const Bots bots(call);
     const std::int64_t cycleDays = call.Config().WholeSetting("ClanXPResetDurationInDays");

@@ -1,10 +1,11 @@
 #pragma once
 #include "game/features/clans/Clans.backend.h"
 
-// What a player's call, a bot or a command can do in a clan. Rights are checked before.
+// What players, bots and the developer's commands can do in a clan. These functions don't check whether somebody may do it.
 namespace Com::Velquor::Server {
 
-// A player's place among the clans. It is a shared document, since others change it. The founding bots have none.
+// Which clan a player is in or has asked to join. It is stored outside of his account, as other players can change it. The bots that belong
+// to a clan from its beginning have none.
 struct ClanMembership : Corvane::PlayerClanInfoTO {
     List<std::int64_t> RequestTimes;
     std::int64_t FoundingTime = 0;
@@ -20,50 +21,50 @@ struct ClanRegister {
     FIELDS(ClanRegister, void, ClanIds, LastNumber, HasBotClans)
 };
 
-// A clan has room for so many requests.
+// How many requests to join a clan can have at a time.
 constexpr int MostPendingMembers = 10;
 
 bool IsBot(std::string_view playerId);
 Ptr<ClanMembership> MembershipOf(Call& call, const std::string& playerId);
-// The calling player's two records.
+// The clan and the membership of the calling player, for a reply.
 Corvane::ClansShare ClansShareOf(Call& call);
-// A player or a bot, as a clan lists him.
+// A player or a bot, as an entry in a clan's list of members.
 Ptr<Corvane::ClanMemberInfoTO> MemberInfoOf(Call& call, const std::string& playerId);
-// Notes that the member is playing now.
+// Notes that the member has just been playing.
 void SeeMember(Call& call, Clan& clan, const std::string& playerId);
 bool IsFull(Call& call, const Clan& clan);
 bool HasApplied(const Clan& clan, const std::string& playerId);
 
-// Makes a clan without members, founded at `time`.
+// Creates a clan without members, as if it had been founded at `time`.
 Ptr<Clan> FoundClan(Call& call, const std::string& name, const std::string& logo, std::int64_t time);
 void SettleClan(Call& call, Clan& clan, bool countsBots);
 
-// Each of these announces itself.
+// Each of these functions also tells the members, with `AnnounceClanChange`.
 void Apply(Call& call, Clan& clan, const std::string& playerId);
 void Reject(Call& call, Clan& clan, const std::string& playerId, const std::string& adminId);
-// Makes the player a member, by himself if there is no `adminId`. His other requests are withdrawn.
+// Makes the player a member, and withdraws his requests to other clans. Without an `adminId`, nobody had to accept him.
 void Admit(Call& call, Clan& clan, const std::string& playerId, const std::string& adminId = {});
-// Ends a membership; without an `adminId` the member leaves by himself. The last admin hands over to the player who has earned the most
-// points, or else to a bot, and the last member dissolves the clan.
+// Ends a membership. Without an `adminId`, the member has left by himself. If the clan has no admin then, the player with the highest
+// contribution becomes one, or else a bot. A clan without members is removed.
 void Dismiss(Call& call, Clan& clan, const std::string& playerId, const std::string& adminId = {});
 void SetAdmin(Call& call, Clan& clan, const std::string& playerId, bool isAdmin, const std::string& adminId);
 
-// The bank (ClanBank.backend.cpp)
+// The piggy bank, in ClanBank.backend.cpp
 
 const Corvane::ClanPiggyBankConfigVO& BankRowOf(Call& call, std::int64_t level);
-std::int64_t FrenzyMs(Call& call); // how long one lasts
-// Fills the bank up to its capacity, but not in a frenzy.
+std::int64_t FrenzyMs(Call& call); // how long a frenzy lasts
+// Adds coins to the bank, up to its capacity. Does nothing during a frenzy.
 void FillBank(Call& call, Clan& clan, std::int64_t coins);
 void EndFrenzy(Call& call, Clan& clan);
-// Answers the coins that the member gets.
+// Returns how many coins the member gets.
 std::int64_t BreakBank(Call& call, Clan& clan, const std::string& memberId);
-// Answers the coins that each of the others gets.
+// Returns how many coins each of the other members gets.
 std::int64_t SharePurchase(Call& call, Clan& clan, const std::string& memberId, std::int64_t coinsBought, std::int64_t points);
 
-// The bots (ClanBots.backend.cpp)
+// The bots, in ClanBots.backend.cpp
 
 void FoundBotClans(Call& call);
-// The clan's bots will do something within so many seconds, such as answering a request.
+// Makes the clan's bots do something after that many seconds, unless they are to do something earlier.
 void WakeBots(Call& call, const Clan& clan, int seconds);
 
 }

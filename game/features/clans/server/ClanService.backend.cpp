@@ -7,7 +7,8 @@
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/features/clans/server/ClanRules.backend.h"
 
-// The clans' methods. Each checks the caller's right itself, and answers a refusal with its code and the records as they are.
+// The services that the client calls. Each checks whether the player may do it. If not, the reply has an error code and his unchanged
+// records.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -16,7 +17,7 @@ namespace {
 
 using ClanCodes = ServicesErrorCodes;
 
-constexpr int MostJoinRequests = 5; // within ClanJoinRequestTimeoutDuration
+constexpr int MostJoinRequests = 5; // within the seconds of the setting ClanJoinRequestTimeoutDuration
 constexpr std::int64_t FoundingPauseMs = 10 * Dates::MinuteMs;
 constexpr int SecondsUntilAnswer = 8, SecondsUntilFirstApplicant = 25, MostSearchResults = 100;
 
@@ -38,7 +39,7 @@ ClanServiceResponse ActionReply(Call& call, int code = ClanCodes::NO_ERROR) {
     return reply;
 }
 
-// Founding
+// Founding a clan
 
 bool IsClanName(Call& call, const std::string& name) {
     const int length = int(name.size());
@@ -49,7 +50,7 @@ bool IsClanName(Call& call, const std::string& name) {
 
 bool IsClanLogo(Call& call, const std::string& logo) {
     using enum ClanLogoPartEnum;
-    const List<ClanLogoPartEnum> kinds{Banner, None, Symbol, None, None, Pattern, None}; // the others are colours
+    const List<ClanLogoPartEnum> kinds{Banner, None, Symbol, None, None, Pattern, None}; // `None` stands for a colour
     const List<std::string> parts = Text::Split(logo, '&');
     for (int i = 0; i < parts.Count() && i < kinds.Count(); ++i) {
         const Ptr<ClanLogoVO> row = call.Config().Rows<ClanLogoVO>("ClanLogo").Get(parts[i]);
@@ -87,9 +88,9 @@ ClanServiceResponse CreateClan(Call& call, const std::string& clanName, const st
     return ActionReply(call);
 }
 
-// Joining and leaving
+// Joining and leaving a clan
 
-// Asking a second time changes nothing.
+// Joins the clan, or asks to join. Does nothing if the player has asked this clan already.
 int TryToJoin(Call& call, Clan& clan) {
     const std::string& playerId = call.Player().Id();
     ClanMembership& membership = *MembershipOf(call, playerId);
@@ -113,7 +114,7 @@ int TryToJoin(Call& call, Clan& clan) {
     return ClanCodes::NO_ERROR;
 }
 
-// The reply names the clan that was asked, with no more than its entry in the list tells.
+// If the player isn't in a clan afterwards, the reply has only the id and the name of the clan that he has asked.
 ClanServiceResponse JoinClan(Call& call, const std::string& clanId) {
     const Ptr<Clan> clan = FindClan(call, clanId);
     if (!clan) return ActionReply(call, ClanCodes::CLANS_CLAN_NOT_FOUND);
@@ -134,7 +135,7 @@ ClanServiceResponse LeaveClan(Call& call) {
 
 // What only an admin may do
 
-// Does `action`, which answers a code, if the caller is an admin.
+// If the calling player is an admin of that clan, calls `action`, which returns an error code.
 template <class Action> ClanServiceResponse AsAdminOf(Call& call, const std::string& clanId, Action action) {
     const Ptr<Clan> clan = FindClan(call, clanId);
     if (!clan) return ActionReply(call, ClanCodes::CLANS_CLAN_NOT_FOUND);
@@ -160,7 +161,7 @@ ClanServiceResponse RejectRequest(Call& call, const std::string& clanId, const s
 }
 
 ClanServiceResponse KickMember(Call& call, const std::string& clanId, const std::string& joineeId) {
-    // Only a member gets the prize of a clan tournament that is over.
+    // Pay the member the prize of a clan tournament that is over: after this he isn't a member, and would not get it.
     if (std::optional<Call> asMember = IsBot(joineeId) ? std::nullopt : CallOf(call.Core(), joineeId)) SettleWhatIsDue(*asMember);
     return AsAdminOf(call, clanId, [&](Clan& clan) {
         if (!clan.GetMemberById(joineeId)) return ClanCodes::CLANS_PLAYER_IS_NOT_IN_MEMBERS;
@@ -170,7 +171,7 @@ ClanServiceResponse KickMember(Call& call, const std::string& clanId, const std:
     });
 }
 
-// The owner can't be demoted.
+// Makes a member an admin, or takes that role from him. The clan's owner always stays an admin.
 template <bool IsAdmin> ClanServiceResponse SetRole(Call& call, const std::string& playerId) {
     return AsAdminOf(call, ClanIdOf(call), [&](Clan& clan) {
         if (!clan.GetMemberById(playerId)) return ClanCodes::CLANS_PLAYER_IS_NOT_IN_MEMBERS;
@@ -180,7 +181,7 @@ template <bool IsAdmin> ClanServiceResponse SetRole(Call& call, const std::strin
     });
 }
 
-// A clan that opens admits all who have asked.
+// If the clan accepts everybody from now on, all who have asked to join become members at once.
 ClanServiceResponse SetAutoAccept(Call& call, const std::string& clanId, bool autoAccept) {
     return AsAdminOf(call, clanId, [&](Clan& clan) {
         clan.AutoAccept = autoAccept;
@@ -200,7 +201,7 @@ ClanServiceResponse SetDescription(Call& call, const std::string& clanId, const 
     });
 }
 
-// What anybody may ask
+// What every player may ask
 
 ClanInfoServiceResponse OwnClanInfo(Call& call) {
     const ClansShare own = ClansShareOf(call);

@@ -15,7 +15,7 @@ using Change = ClanUpdateMessageTypeEnum;
 
 namespace {
 
-// What the keenest bot brings his clan in an hour.
+// What a bot with a `zeal` of 1 brings its clan in an hour.
 constexpr double BotPointsPerHour = 2, BotSavingsPerHour = 60'000;
 constexpr int SecondsUntilBotsStir = 90;
 
@@ -24,10 +24,10 @@ List<Ptr<ClanLevelVO>> ClanLevels(Call& call) { return call.Config().Rows<ClanLe
 std::int64_t CycleMs(Call& call) {
     return std::max<std::int64_t>(1, call.Config().WholeSetting("ClanXPResetDurationInDays")) * Dates::DayMs;
 }
-// In whole hours, so that a clan's record does not change with every fetch.
+// Rounded down to full hours, so that the clan's record doesn't change with every fetch.
 std::int64_t LastSeen(std::int64_t time) { return (time - time % Dates::HourMs) / 1000; }
 
-// Empty for a configuration that knows no clans: these settings are read for every player and item.
+// Empty if the config has no such setting. Configs without clans come here too, as this is called for every player and item.
 std::string SettingOrNothing(Call& call, const std::string& key) {
     const auto row = call.Config().Rows<Pelmont::SettingVO>("Settings").Get(key);
     return row ? row->Value : "";
@@ -40,7 +40,7 @@ Ptr<ClanLevelVO> LevelByPoints(Call& call, std::int64_t points) {
     return reached;
 }
 
-// Adds what the bots have earned in each full hour, also while the backend was not running.
+// Adds what the bots have earned in each full hour since the last time, even if the backend was not running.
 void CountBots(Call& call, Clan& clan, std::int64_t since, std::int64_t time) {
     const std::int64_t from = since / Dates::HourMs, to = time / Dates::HourMs;
     if (to <= from) return;
@@ -58,7 +58,7 @@ void CountBots(Call& call, Clan& clan, std::int64_t since, std::int64_t time) {
     AddClanXp(call, clan, {}, points);
 }
 
-// The clan gets the rank that its points have earned, which may be a lower one.
+// Gives the clan the rank for which its points are enough. This may be a lower rank than before.
 void EndCycle(Call& call, Clan& clan) {
     clan.Level = LevelByPoints(call, std::exchange(clan.XP, 0))->ClanLevel;
     for (const Ptr<ClanMemberInfoTO>& member : clan.Members) member->Contribution = 0;
@@ -75,7 +75,7 @@ void Notify(Call& call, const Clan& clan, const std::string& playerId, const std
                                 .ClanLogo = clan.Logo});
 }
 
-// Joins the rewards from ranks in the inbox into one message, as there would be a hundred for a member who is away for a month.
+// If the inbox has many rewards from the clan, replaces them by one message. After a month away, a player would find a hundred.
 void JoinEarlierRewards(Call& call) {
     constexpr int MostMessages = 10;
     if (InboxOf(call)->ClanRewardsMessageCount < MostMessages) return;
@@ -92,13 +92,13 @@ void Withdraw(Call& call, Clan& clan, const std::string& playerId) {
 }
 
 void Dissolve(Call& call, Clan& clan) {
-    if (clan.IsPiggyBankBroken) EndFrenzy(call, clan); // pays its chest first
+    if (clan.IsPiggyBankBroken) EndFrenzy(call, clan); // pays the frenzy's chest first
     while (!clan.PendingMembers.IsEmpty()) Withdraw(call, clan, std::string(clan.PendingMembers.Last()->PlayerId));
     ClanStore(call).Get<ClanRegister>()->ClanIds.Remove(clan.ClanId);
     ClanStore(call).Remove<Clan>(std::string(clan.ClanId));
 }
 
-// If all admins are away, makes a member who isn't an admin too. Else requests to join would wait for them. The clan stays theirs.
+// If all admins have been away for a week, makes another member an admin, so that requests to join are answered. The owner stays the same.
 void StandInForLeader(Call& call, Clan& clan) {
     const auto isNoHelp = [&](const std::string& id) { return IsBot(id) || IsAway(call, clan, id); };
     if (clan.Admins.All(IsBot) || !clan.Admins.All(isNoHelp)) return;
@@ -130,7 +130,7 @@ const ItemKeeper clanPoints({.keeps = [](Call& call, const std::string& itemId) 
 
 }
 
-// Finding
+// Finding clans and members
 
 bool IsBot(std::string_view playerId) { return playerId.starts_with(PlayerStore::BotPrefix); }
 
@@ -176,7 +176,7 @@ bool HasApplied(const Clan& clan, const std::string& playerId) {
     return clan.PendingMembers.Any([&](const auto& request) { return request->PlayerId == playerId; });
 }
 
-// Telling
+// Telling clients about a clan
 
 Ptr<ClanMemberInfoTO> MemberInfoOf(Call& call, const std::string& playerId) {
     if (const std::optional<Bot> bot = Bots(call).Find(playerId))
@@ -207,7 +207,7 @@ ClansShare ClansShareOf(Call& call) {
     const std::string& playerId = call.Player().Id();
     const Ptr<Clan> clan = ClanOf(call);
     if (const Ptr<ClanMemberInfoTO> own = clan ? clan->GetMemberById(playerId) : nullptr) {
-        const Ptr<ClanMemberInfoTO> now = MemberInfoOf(call, playerId); // he may have signed in or chosen another picture
+        const Ptr<ClanMemberInfoTO> now = MemberInfoOf(call, playerId); // he may have signed in, or chosen another picture
         const auto looksOf = [](const ClanMemberInfoTO& member) {
             return std::tuple(member.Callsign, member.ProfileImage, member.FacebookId);
         };
@@ -253,7 +253,7 @@ void AnnounceClanChange(Call& call, Clan& clan, const ClanChange& change) {
         if (hook->set.changed) hook->set.changed(call, clan, change);
 }
 
-// Points and time
+// Points and the passing of time
 
 const ClanLevelVO& LevelRowOf(Call& call, const Clan& clan) { return *RowOfClanLevel(ClanLevels(call), clan.Level); }
 
@@ -276,7 +276,7 @@ void SettleClan(Call& call, Clan& clan, bool countsBots) {
     while (clan.SettledUntil < call.Now()) {
         std::int64_t until = std::min(call.Now(), clan.LevelResetTime);
         if (clan.IsPiggyBankBroken) until = std::min(until, clan.PiggyBankResetsAt);
-        // Set the time first, since the hooks that follow may ask for this clan again.
+        // Set the time first: the hooks that are called below may ask for this clan again, and would start the same work.
         const std::int64_t from = std::exchange(clan.SettledUntil, call.Now());
         if (countsBots) CountBots(call, clan, from, until);
         if (clan.IsPiggyBankBroken && until >= clan.PiggyBankResetsAt) EndFrenzy(call, clan);
@@ -285,7 +285,7 @@ void SettleClan(Call& call, Clan& clan, bool countsBots) {
     }
 }
 
-// Coming and going
+// Founding, joining and leaving a clan
 
 Ptr<Clan> FoundClan(Call& call, const std::string& name, const std::string& logo, std::int64_t time) {
     const Ptr<ClanRegister> known = ClanStore(call).Get<ClanRegister>();
@@ -343,7 +343,7 @@ void Dismiss(Call& call, Clan& clan, const std::string& playerId, const std::str
         return std::tuple(!IsBot(member->PlayerId), member->Contribution, member->LastSeenTimestamp);
     };
     if (clan.Admins.IsEmpty() && !clan.Members.IsEmpty()) clan.Admins.Add(std::ranges::max(clan.Members, {}, claim)->PlayerId);
-    WakeBots(call, clan, SecondsUntilBotsStir); // they may now be the ones to answer requests
+    WakeBots(call, clan, SecondsUntilBotsStir); // bots may now have to answer the requests to join
 
     if (!adminId.empty()) Notify(call, clan, playerId, "ClanKicked");
     AnnounceClanChange(call, clan,

@@ -47,7 +47,7 @@ void ValidateClanName(InputField& field) {
                         }});
 }
 
-// The choice
+// The choice between founding and joining a clan
 
 void ClansCreateJoinView::Populate(Ref<ClansView> ownerView) {
     hub = std::move(ownerView);
@@ -84,7 +84,7 @@ void ClansCreateJoinView::OnJoinClick() {
     hub->Display(ClanViewEnum::ListClans);
 }
 
-// The form
+// The form of a new clan
 
 void ClansCreateInfoView::Populate(Ref<ClansView> ownerView) {
     hub = std::move(ownerView);
@@ -114,7 +114,7 @@ void ClansCreateInfoView::OnConfirmClick() {
                                        : "");
     if (length < fewest || length > most) return AudioUtils::PlaySadButtonSound();
 
-    // The reply goes to the hub, since the new clan's record has closed this form by then.
+    // `onReply` must not depend on this form: when a clan has been founded, its record closes the form before the reply is handled.
     const auto onReply = [hub = hub, self = Ref<ClansCreateInfoView>(this)](Ptr<ClansEvent> reply) {
         hub->PendingBannerString = hub->PendingClanName = "";
         if (reply->ActionCode == ServicesErrorCodes::NO_ERROR) hub->Display(ClanViewEnum::CreateCongratulate);
@@ -127,7 +127,7 @@ void ClansCreateInfoView::OnConfirmClick() {
 void ClansCreateInfoView::ShowRefusal(int actionCode) {
     switch (actionCode) {
     case ServicesErrorCodes::CLANS_PROFANITY_DETECTED: return errorText->SetText(GetLocalizedString("ClansNameProfanityError"));
-    case ServicesErrorCodes::CLANS_INVALID_CLAN_NAME: // such as "_Men", if he has deleted the first letter
+    case ServicesErrorCodes::CLANS_INVALID_CLAN_NAME: // such as "_Men": he can delete the first letter of a valid name
     case ServicesErrorCodes::CLANS_DUPLICATE_NAME:
     case ServicesErrorCodes::CLANS_FILTERED_WORD_DETECTED: return errorText->SetText(GetLocalizedString("ClansNameTakenError"));
     case ServicesErrorCodes::CLANS_CREATION_TIMEOUT:
@@ -139,12 +139,12 @@ void ClansCreateInfoView::ShowRefusal(int actionCode) {
 void ClansCreateInfoView::OnCustomizeClick() {
     AudioUtils::PlayButtonSound();
     hub->PendingClanName = nameInput->Text();
-    hub->PendingBannerString = clanLogoView->Logo().LogoString(); // a refused name has made the hub forget it
+    hub->PendingBannerString = clanLogoView->Logo().LogoString(); // after a refused name, the hub no longer has the logo
     hub->PendingAutoAccept = autoAcceptToggle->IsOn();
     hub->Display(ClanViewEnum::CreateBanner);
 }
 
-// The congratulation
+// The congratulation for a new clan
 
 void ClansCongratulateView::Populate(Ref<ClansView> ownerView) {
     AudioUtils::PlayAudioClip(GameSettings().LevelUpSoundId());

@@ -11,10 +11,10 @@ namespace Com::Velquor::Corvane {
 class BaseTooltip;
 class ClanLogoView;
 
-// Lets only what a clan's name may have be typed into a field.
+// Makes the field accept only characters that a clan's name may have.
 void ValidateClanName(InputField& field);
 
-// What a player without a clan sees first: found one, or join one.
+// The first view for a player without a clan: found one, or join one.
 class ClansCreateJoinView : public BaseViewComponent {
 public:
     void Populate(Ref<ClansView> ownerView);
@@ -35,7 +35,7 @@ private:
            joinNeedsText, createLocks, joinLocks, createLockTooltip, joinLockTooltip)
 };
 
-// The form of a new clan: its name, its logo, and whether it accepts anybody.
+// The form of a new clan: its name, its logo, and whether it accepts everybody.
 class ClansCreateInfoView : public BaseViewComponent {
 public:
     void Populate(Ref<ClansView> ownerView);
@@ -59,7 +59,7 @@ private:
            autoAcceptToggle, clanLogoView)
 };
 
-// The new clan is there.
+// Congratulates the player on his new clan.
 class ClansCongratulateView : public BaseViewComponent {
 public:
     void Populate(Ref<ClansView> ownerView);

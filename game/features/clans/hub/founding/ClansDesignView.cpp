@@ -64,7 +64,7 @@ void ClansDesignView::FillGrid(const Ref<SceneObject>& grid, ClanLogoPartEnum ki
                                                                                                     }});
 }
 
-// A press doesn't close the palette, or it would be gone before a slow tap on a swatch has ended.
+// With `false`, a press doesn't close the palette. Otherwise the palette would be gone before a slow tap on a colour has ended.
 void ClansDesignView::FillPalette() {
     for (const std::string& text : GameSettings<ClansSettings>().ClansLogoColorsList()) {
         const Color color = StringExtensions::HexToColor(text);
@@ -76,7 +76,7 @@ void ClansDesignView::FillPalette() {
     paletteBackdrop->SetOnClick({this, [this] { colorTooltip->ToggleTooltip(false); }});
 }
 
-// A symbol and its outline never get the same colour.
+// A symbol and its outline can't have the same colour, so the colour of the other one is disabled.
 void ClansDesignView::OpenPalette(Slot slot) {
     AudioUtils::PlayButtonSound();
     activeColorSlot = slot;

@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 class BaseTooltip;
 class ClanLogoView;
 
-// A banner, a pattern or a symbol to choose.
+// A button that chooses a banner, a pattern or a symbol.
 class ClansDesignButtonView : public BaseViewComponent {
 public:
     void Populate(Ptr<ClanLogoVO> row, Delegate<void()> onClick);
@@ -28,7 +28,7 @@ private:
     FIELDS(ClansDesignButtonView, BaseViewComponent, button, iconImage, selectedTransform)
 };
 
-// A colour of the palette.
+// A button that chooses a colour.
 class ClansDesignSwatchView : public BaseViewComponent {
 public:
     void Populate(Color color, Delegate<void()> onClick);
@@ -46,7 +46,7 @@ private:
     FIELDS(ClansDesignSwatchView, BaseViewComponent, button, colorImage, selectedTransform)
 };
 
-// The logo designer: a grid for each part, a picker for each colour, and the logo as it is so far.
+// The logo designer: a grid of buttons for each part, a button for each colour, and a preview of the logo.
 class ClansDesignView : public BaseViewComponent {
 public:
     void Populate(Ref<ClansView> parentView);
@@ -54,7 +54,7 @@ public:
 private:
     using Slot = ClanLogo::ColorSlot;
 
-    // The button of each colour, with the image that shows it.
+    // For each colour slot, the button that opens the palette, and the image that shows the current colour.
     Dictionary<Slot, std::pair<Ref<Button>, Ref<Image>>> Pickers() const;
     void FillGrid(const Ref<SceneObject>& grid, ClanLogoPartEnum kind);
     void FillPalette();

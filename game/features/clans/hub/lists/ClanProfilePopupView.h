@@ -13,13 +13,13 @@ class ClanLogoView;
 class ClanRankView;
 class ClansListView;
 
-// Any clan's profile, with its members. A window that opens it loads its asset "ClansProfilePopupView" along.
+// The profile of any clan, with its members. A window that opens it must load the asset "ClansProfilePopupView" before.
 class ClanProfilePopupView : public BaseWindowView {
 public:
-    // Empty when the asset is missing.
+    // Null if the asset isn't loaded.
     static Ref<ClanProfilePopupView> Instantiate();
 
-    // Only from the list of clans can the player ask to join, and open the members' profiles.
+    // Only with a `list` can the player ask to join the clan here, and open the profiles of its members.
     void Populate(const ClanBasicInfoTO& clan, Ref<ClansListView> list = {});
     void RefreshButtonState();
 

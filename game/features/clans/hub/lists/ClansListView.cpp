@@ -23,7 +23,7 @@ const ClanHubTab clanList(ClanViewEnum::ListClans, {.fill = PopulateInHub<ClansL
 
 }
 
-// A tile
+// A clan in the list
 
 void ClansListTileView::OnComponentReady() {
     tileButton->SetOnClick({this, &ClansListTileView::OnTileClick});
@@ -69,7 +69,7 @@ void ClansListView::Populate(Ref<ClansView> clansView) {
     infiniteScroll->Populate({this, fill}, {this, &ClansListView::OnPositionChanged}, 0);
 }
 
-// A further page that a search or a refresh has overtaken is dropped.
+// Ignores a further page if a search or a new first page has replaced the list since that page was requested.
 void ClansListView::OnClansArrived(const Ptr<ClansEvent>& event) {
     const bool startsAnew = event->Page <= 1;
     if (!startsAnew && event->Page != nextPage) return;

@@ -9,7 +9,7 @@ class ClanRankView;
 class ClansListView;
 class InfiniteScroll;
 
-// One clan of the list. Its button says whether the player can join at once, ask, or why not.
+// A clan in the list. Its button lets the player join or ask to join, or says why he can't.
 class ClansListTileView : public BaseViewComponent {
 public:
     void Populate(Ref<ClansListView> list, Ptr<ClanBasicInfoTO> clan);
@@ -33,12 +33,12 @@ private:
            clanLogoView)
 };
 
-// The clans that the player might join: a search's results, or all of them, fetched page by page as he scrolls.
+// The clans that the player could join: the results of a search, or all clans. Further pages are fetched as he scrolls.
 class ClansListView : public BaseViewComponent {
 public:
     void Populate(Ref<ClansView> clansView);
     void RequestJoin(const std::string& clanId);
-    // The profile of a clan in the list calls this, too.
+    // `ClanProfilePopupView` calls this too.
     void OnJoinAnswered(Ptr<ClansEvent> reply);
     const Ref<ClansView>& Hub() const { return hub; }
 
@@ -50,7 +50,7 @@ private:
 
     Ref<ClansView> hub;
     List<Ptr<ClanBasicInfoTO>> cache;
-    int nextPage = 0; // 0 after a search and after the last page
+    int nextPage = 0; // 0 if no further page follows
     Running fetching;
 
     Ref<InfiniteScroll> infiniteScroll;

@@ -19,7 +19,7 @@ void ClansSearchBar::OnComponentReady() {
     refreshButton->SetOnClick({this, &ClansSearchBar::OnRefreshClick});
 }
 
-// The bar begins empty, as the list shows the first page.
+// The list then shows the first page again, so the text of an earlier search must go.
 void ClansSearchBar::OnEnable() { searchInput->SetText(""); }
 
 bool ClansSearchBar::MeetsSearchCriteria() const { return Text::Length(Text::Trim(searchInput->Text())) >= MIN_SEARCH_LENGTH; }
@@ -30,13 +30,13 @@ void ClansSearchBar::OnSubmit() {
                    {.title = "ClanSearchMinLengthPopupTitle", .confirmText = "Okay"});
 }
 
-// Searches when he has finished his text. An edit also ends when he cancels it, or when the bar is hidden or destroyed.
+// Searches when the player has finished his text. An edit also ends if he cancels it, or if the bar disappears: then it doesn't search.
 void ClansSearchBar::OnEndEdit() {
     if (searchInput->WasCanceled() || !IsActiveAndEnabled() || !OwnerSceneObject().IsActiveInHierarchy()) return searchInput->SetText("");
     Start(Searching());
 }
 
-// Waits until the tap that has ended the edit is over, as the spinner would swallow it.
+// Waits until the player lifts his finger. Otherwise the spinner would catch the tap that has ended the edit.
 Routine ClansSearchBar::Searching() {
     while (Input::IsPointerDown()) co_await NextFrame();
     if (MeetsSearchCriteria() && IsVisible()) ClansManager::Get().SearchClans(Text::Trim(searchInput->Text()));

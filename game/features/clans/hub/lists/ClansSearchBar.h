@@ -10,7 +10,7 @@ class InputField;
 
 namespace Com::Velquor::Corvane {
 
-// Above the list of clans: it searches when an edit ends, and its button brings back the first page. The list hears the replies.
+// The search field above the list of clans. A button shows the first page of all clans again. `ClansListView` handles the replies.
 class ClansSearchBar : public BaseViewComponent {
 public:
     static constexpr int MIN_SEARCH_LENGTH = 3;

@@ -9,20 +9,20 @@ class Template;
 
 namespace Com::Velquor::Corvane {
 
-// A list of rows of one height that keeps only a screenful of views, however many items it has. A view that scrolls out at one end is
-// filled anew and put at the other.
+// A list of rows of the same height. It has only as many views as fit on the screen, however many items there are: a view that is scrolled
+// out at one end is filled with another item and moved to the other end.
 class InfiniteScroll : public BaseViewComponent {
 public:
     using OnFill = Delegate<void(int index, Ref<SceneObject> view)>;
-    // `position` is the index of the first item that has a view.
+    // `position` is the index of the first item that has a view now.
     using OnPositionChanged = Delegate<void(int position)>;
 
     void Populate(OnFill fill, OnPositionChanged positionChanged, int itemCount);
-    // Other items altogether: back to the top.
+    // Replaces all items, and scrolls back to the top.
     void InitData(int itemCount);
     void AppendData(int length);
     float HeightAtPosition(int position) const;
-    // The views that show an item.
+    // The views that currently show an item.
     List<Ref<SceneObject>> Views() const;
 
 protected:
@@ -31,7 +31,7 @@ protected:
 private:
     struct Pooled {
         Ref<SceneObject> view;
-        int index = -1; // of its item
+        int index = -1; // index of the item that the view shows
     };
 
     int PoolSize() const;
@@ -40,11 +40,11 @@ private:
 
     OnFill onFill;
     OnPositionChanged onPositionChanged;
-    List<Pooled> pool; // an item has the view at its index, modulo their number
+    List<Pooled> pool; // the item at `index` is shown by the view at `index % pool.Count()`
     int count = 0, previousPosition = 0;
 
     Ref<ScrollView> scrollView;
-    Ptr<Template> itemTemplate; // anchored to the top, with its pivot there
+    Ptr<Template> itemTemplate; // its anchors and its pivot must be at the top
     float spacing = 0;
 
     FIELDS(InfiniteScroll, BaseViewComponent, scrollView, itemTemplate, spacing)

@@ -49,7 +49,7 @@ void ClansMainInfoView::Refresh() {
     RefreshPiggyBankButton();
 }
 
-// The bank
+// The clan's piggy bank
 
 void ClansMainInfoView::RefreshPiggyBankButton() {
     const ClansManager& clans = ClansManager::Get();
@@ -72,7 +72,7 @@ void ClansMainInfoView::OnPiggyBankButtonClick() {
     if (auto* bank = GameEngine::FindService<IPiggyBank>()) bank->OpenClanBank(&hub->OwnerSceneObject());
 }
 
-// An admin's switch, which springs back when the backend refuses.
+// Lets an admin decide whether the clan accepts everybody. If the backend refuses, the switch goes back.
 void ClansMainInfoView::OnAutoAcceptToggle(bool isOn) {
     AudioUtils::PlayButtonSound();
     ClansManager::Get().RequestUpdateClanAutoAccept(isOn, {this, [this](Ptr<ClansEvent> reply) {
@@ -80,7 +80,7 @@ void ClansMainInfoView::OnAutoAcceptToggle(bool isOn) {
                                                            }});
 }
 
-// Leaving
+// Leaving the clan
 
 bool ClansMainInfoView::CanLeave() {
     return GameSettings<ClansSettings>().IsClanMultiAdminEnabled() || !ClansManager::IsClanAdmin() || ClansManager::IsLastMember();
@@ -95,7 +95,7 @@ void ClansMainInfoView::OnLeaveButtonClick() {
                           : isOwner                    ? "ClansLeavePopupContentOwner"
                                                        : "ClansLeavePopupContent";
     const std::string cost = FormatCount(GameSettings<ClansSettings>().CreateClanCost());
-    // Asks for his clan first, as he may have joined another on his other device, and would leave that one.
+    // Fetch the player's clan first: if he has joined another one on his other device, he would leave that one.
     ClansManager::Get().RequestMyClanInfo();
     const auto onAnswer = [this, clanId = ClansManager::CurrentClanId()](int result, const JsonValue& answer) {
         if (ClansManager::CurrentClanId() == clanId) OnLeavePopupAction(result, answer);
@@ -109,7 +109,7 @@ void ClansMainInfoView::OnLeaveButtonClick() {
                    GravePopup);
 }
 
-// The hub follows the clan's record to the choice of a new one.
+// When the player has left, `ClansView` shows the choice of a clan.
 void ClansMainInfoView::OnLeavePopupAction(int result, const JsonValue&) {
     if (result == ModalPopupResultCode::PrimaryAction) ClansManager::Get().RequestLeaveCurrentClan();
 }

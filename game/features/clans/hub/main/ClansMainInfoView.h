@@ -15,7 +15,7 @@ class BaseTooltip;
 class ClanLogoView;
 class ClansMembersView;
 
-// A member's first tab: his clan, its rank, its bank and its members.
+// The first tab for a member: his clan, its rank, its piggy bank and its members.
 class ClansMainInfoView : public BaseViewComponent {
 public:
     void Populate(Ref<ClansView> clansView);

@@ -78,7 +78,7 @@ void ClansMembersView::AddSeparator(std::string_view text) {
     separatorTemplate->Instantiate(tilesContainer)->GetInChildren<Label>()->SetText(text);
 }
 
-// The reply goes to the list, since the clan's new record has replaced the request's tile by then.
+// The reply must go to this view: the tile of the request is already gone then, as the clan's new record has replaced all tiles.
 void ClansMembersView::AnswerRequest(const std::string& playerId, bool accepts) {
     const ClansManager::OnReply onReply{this, &ClansMembersView::OnAcceptRejectEvent};
     if (accepts) ClansManager::Get().AcceptJoinRequest(playerId, onReply);

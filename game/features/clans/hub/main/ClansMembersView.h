@@ -11,10 +11,10 @@ namespace Com::Velquor::Corvane {
 class ClansMembersView;
 class PlayerProfileImageView;
 
-// One member of a clan.
+// A member in a list of a clan's members.
 class ClanMemberListTileView : public BaseViewComponent {
 public:
-    // A tap opens his profile in the hub, if there is one.
+    // With a `hub`, a tap opens the member's profile there.
     void Populate(Ref<ClansView> hub, const ClanMemberInfoTO& member);
 
 private:
@@ -27,7 +27,7 @@ private:
     FIELDS(ClanMemberListTileView, BaseViewComponent, profileButton, background, profileImage, nameText, contributionText, lastSeenText)
 };
 
-// A request to join, for an admin to answer.
+// A request to join, with buttons for an admin to accept or reject it.
 class ClanPendingMemberListTileView : public BaseViewComponent {
 public:
     void Populate(Ref<ClansMembersView> ownerView, const ClanPendingMemberInfoTO& request);
@@ -40,7 +40,8 @@ private:
     FIELDS(ClanPendingMemberListTileView, BaseViewComponent, profileButton, acceptButton, rejectButton, profileImage, nameText)
 };
 
-// The player's own clan: the requests that wait, and then the members by their contribution. It is made anew for every change.
+// The list in the player's own clan: first the requests to join, then the members by their contribution. It is filled again after each
+// change.
 class ClansMembersView : public BaseViewComponent {
 public:
     void Populate(Ref<ClansView> clansView);

@@ -20,7 +20,7 @@ void ClanRankTooltip::Populate(std::string_view tooltipText, Delegate<void()> wh
 
 void ClanRankTooltip::ToggleTooltip(bool toggleOn, std::string_view tooltipText) {
     Base::ToggleTooltip(toggleOn, tooltipText);
-    if (toggleOn) RefreshTooltpContent(); // a bar empties itself when it first wakes
+    if (toggleOn) RefreshTooltpContent(); // needed again, as the progress bar empties itself when it is first shown
 }
 
 void ClanRankTooltip::RefreshTooltpContent() {

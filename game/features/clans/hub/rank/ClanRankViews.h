@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane {
 class ClanRankView;
 class RewardStripView;
 
-// The way to the clan's next rank, and what that will pay.
+// Shows how many points the clan needs for its next rank, and the rewards of that rank.
 class ClanRankTooltip : public BaseTooltip {
 public:
     void Populate(std::string_view tooltipText, Delegate<void()> whenGone = {}, bool closesOnTap = true) override;
@@ -29,7 +29,7 @@ private:
     FIELDS(ClanRankTooltip, BaseTooltip, mainLabel, xpText, progressBar, rewardsTitle, rewardsContainer)
 };
 
-// The clan has risen. It goes by itself.
+// Celebrates the clan's new rank. The view closes itself after some seconds.
 class ClanRankUpView : public BaseWindowView {
 public:
     void Populate(const ClanLevelVO& level);

@@ -15,7 +15,7 @@ namespace Com::Velquor::Corvane {
 class ClanRankTooltip;
 class ClanRankView;
 
-// One benefit, as each of the four ranks has it.
+// A line of the table that compares the ranks: one benefit, and what each of the four ranks gets of it.
 class ClansRankBenefitTileView : public BaseViewComponent {
 public:
     void Populate(const ClanBenefitsVO& benefit);
@@ -31,11 +31,11 @@ private:
     FIELDS(ClansRankBenefitTileView, BaseViewComponent, benefitText, rankMarks, rankText)
 };
 
-// The clan's rank in three tabs: whether it will keep it, what the ranks bring, and how they work.
+// A popup about the clan's rank, with three tabs: whether the clan will keep its rank, what the ranks bring, and how they work.
 class ClansRankPopupView : public FeatureWindowView {
 public:
     void Populate();
-    // The key of the text that says what the clan's points mean for its next cycle.
+    // The key of the text that tells whether the clan's points are enough to keep its rank in the next cycle.
     static const char* StatusKeyOf(const ClanTO& clan, std::int64_t pointsToKeepLevel);
 
 private:

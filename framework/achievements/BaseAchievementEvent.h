@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Something has become of one achievement. Triggers count it under that one's id.
+// An achievement has made progress, or was completed, collected or has expired. Triggers count these events under the achievement's id.
 class BaseAchievementEvent : public BaseCountEvent {
 public:
     static constexpr const char* OnUpdated = "BaseAchievementEvent.OnUpdated";

@@ -12,7 +12,7 @@ namespace Com::Velquor::Pelmont {
 class BaseAchievementTile;
 class BaseButtonsGroup;
 
-// The unlocked achievements in two tabs: those that go on, and those that are collected. Closing only hides it.
+// The unlocked achievements in two tabs: ongoing and collected ones. Closing only hides the view.
 class BaseAchievementView : public BaseViewComponent {
 public:
     static constexpr const char* NoCompletedAchievementsMsgKey = "NoCompletedAchievementsMsg";

@@ -24,7 +24,7 @@ public:
     void Destroy() override;
 
 protected:
-    // The game's table, in its order.
+    // The rows of the game's own achievements table, in its order.
     virtual List<Ptr<IAchievementVO>> GetAchievementVOs() const = 0;
 
 private:

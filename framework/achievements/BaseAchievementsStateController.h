@@ -16,7 +16,7 @@ public:
     int GetTotalNumberOfCollectedAchievements() const { return GetTOsInState(AchievementStateEnum::Collected).Count(); }
     int GetTotalNumberOfTimesCollected(std::string_view achievementId) const;
 
-    // Both store a new record in place of the entity's, and give it.
+    // Both replace the entity's record by a new one, and answer it.
     Ptr<BaseAchievementTO> UpdateAchievement(const BaseAchievementEntity& entity);
     Ptr<BaseAchievementTO> OnAchievementExpired(const BaseAchievementEntity& entity) {
         return Write(entity, AchievementStateEnum::Expired);

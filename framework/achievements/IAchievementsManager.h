@@ -6,7 +6,7 @@ namespace Com::Velquor::Pelmont {
 
 class BaseAchievementEntity;
 
-// Runs a game's achievements. All but `Start` and `IsStarted` are for one that is started.
+// Runs a game's achievements. Before `Start`, only `IsStarted` may be called.
 class IAchievementsManager : public virtual IGameService {
 public:
     static constexpr int NoTimeLimit = -1;

@@ -75,9 +75,9 @@ void GameEngine::OnWake() {
 
 void GameEngine::Init() {
     RootState& state = RootState::Get();
-    state.playTimeMilliSeconds = PlayTimeMilliSeconds(); // the period that a reload has ended
+    state.playTimeMilliSeconds = PlayTimeMilliSeconds(); // the time played before a reload is kept
     state.playTime = DateTime::UtcNow();
-    state.isRequestReloadOnAppResume = false; // this start is what was asked for
+    state.isRequestReloadOnAppResume = false; // the reload that was asked for is this start
     BaseTimeManager::Init();
     SetupEngineCore();
     GetUniqueId();
@@ -129,7 +129,8 @@ void GameEngine::OnApplicationPause(bool isPaused) {
         appResumeTimedTask = NewTask(ResumeDelayMS, {this, &GameEngine::OnAppResumeTimedTaskDone});
         return;
     }
-    // A phone may wake the game for less than a resume takes. That is still one absence, so its first time stays.
+    // A phone may wake the game too briefly for a resume. The player has then been away all the time since the first pause, so that one's
+    // time stays.
     if (!lastGamePause) lastGamePause = DateTime::UtcNow().Ticks();
     ForceCommitState();
     DisconnectSockets();
@@ -202,7 +203,7 @@ void GameEngine::ShowStorageFullAndReload(Delegate<void()> beforeReload) {
         if (auto* assets = FindService<IAssetsManager>()) assets->UnloadAllAssetsBundles(true);
         Reload();
     });
-    // One popup is enough for all the writes that fail while it is up, but each of their callers must hear of its end.
+    // If another write fails while the popup is open, it opens no second one, but its `beforeReload` is called with the others.
     root->onStorageFullAnswered.Add(restart);
     if (root->onStorageFullAnswered.Count() > 1) return;
 

@@ -27,8 +27,8 @@ class ILocalPlayerDataManager;
 class IObjectPoolManager;
 class IUIManager;
 
-// The root component, which owns the whole client: it builds the services when it wakes and answers to pause, focus and quit.
-// Its static members are everybody's way to services, rows, records, events, time and the log. The game derives its root from it.
+// The root component, which owns the whole client: it builds the services when it wakes and answers to pause, focus and quit. Through its
+// static members all code gets at services, rows, records, events, time and the log. The game derives its root from it.
 class GameEngine : public BaseTimeManager {
 public:
     enum class GameOrientation { None, Horizontal, Vertical };
@@ -115,7 +115,7 @@ public:
     static void RemoveOnUpdateListener(const TimeManagerListener& listener);
     static void RemoveOnLateUpdateListener(const TimeManagerListener& listener);
 
-    // Such a routine goes on while its object is hidden, and ends with its owner or the root.
+    // A routine that is started here goes on while its object is hidden, and ends with its owner or the root.
     static Running ExecuteCoroutine(Routine routine);
     static void StopCoroutineExecution(Running running) { running.Stop(); }
     static void StopAllExecutingCoroutines();
@@ -182,7 +182,7 @@ public:
 
     // Starts the whole client again at the end of this frame; legal inside any callback.
     static void Reload();
-    // Tells the player that a file could not be written, and reloads when they answer, after calling `beforeReload`.
+    // Tells the player that a file could not be written. When he answers, it calls `beforeReload` and reloads.
     static void ShowStorageFullAndReload(Delegate<void()> beforeReload = {});
     static void DestroyEngine();
 
@@ -193,7 +193,7 @@ protected:
     void Init() override;
     // Must call SetGameLogger.
     virtual void SetupLogger() = 0;
-    // Registers what it makes.
+    // Must also register the manager as a service.
     virtual Ptr<IAnalyticsManager> CreateAnalyticsManager() = 0;
     virtual std::string CdnBaseURL() const = 0;
     virtual Ptr<IAssetsManager> CreateAssetsManager();
@@ -213,7 +213,7 @@ protected:
     // The popup that the framework's own messages use.
     virtual std::string ModalPopupAssetIdOrPath() const { return "ModalPopups/ModalCanvas"; }
 
-    // The application's life. A game that overrides one of these calls it too.
+    // Called by the application. An override must call the version of its base, too.
 
     virtual void OnApplicationPause(bool isPaused);
     virtual void OnApplicationFocus(bool hasFocus);
@@ -221,12 +221,12 @@ protected:
     virtual void ForceCommitState();
     void OnDestroy() override;
 
-    // What the game's features add to it.
+    // Hooks for the game's own features.
 
     virtual void DisconnectSockets() {}
     // Whether something, such as a link that waits to be opened, must not be lost to the reload after a long pause.
     virtual bool IsAutoReloadBlocked() { return false; }
-    // Called after a resume. True when there are sockets to connect again, which ReconnectSockets then does a second later.
+    // Called after a resume. True if there are sockets to connect again: ReconnectSockets is then called a second later.
     virtual bool PrepareToReconnect() { return false; }
     virtual void ReconnectSockets() {}
     // When the root is destroyed: after listeners and routines are gone, before the assets service is.

@@ -1,4 +1,4 @@
-// The static way to services, events, time, the log and the device.
+// The static functions for services, events, time, the log and the device.
 #include "engine/core/Log.h"
 #include "engine/core/text/Text.h"
 #include "engine/platform/Device.h"

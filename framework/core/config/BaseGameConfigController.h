@@ -6,7 +6,8 @@ namespace Com::Velquor::Pelmont {
 // What all table owners share, whatever their rows are.
 class RowOwner : public Object, public IGameConfigController {
 public:
-    // Among the after-load hooks a lower number runs first. An owner whose hook reads another owner's index hides this with a higher one.
+    // The order in which the tables' `OnParentConfigParsed` is called, lowest first. A class that reads another table's index there
+    // declares a higher HookOrder of its own.
     static constexpr int HookOrder = 0;
 
     explicit RowOwner(TypeKey supportedVO) : supportedVO(supportedVO) {}

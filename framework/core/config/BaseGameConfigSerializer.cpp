@@ -24,7 +24,7 @@ RowsById ReadRows(const ConfigTable& declaration, std::string_view text) {
     const auto target = list->AsJson();
     ReadJson(text, target.list, *target.type);
     RowsById rows;
-    // Refusing the whole document for one doubled row would restart the game for ever, once its version is required.
+    // A doubled row doesn't make the whole document invalid: once the backend requires its version, the game would restart for ever.
     for (int i = 0; i < list->Count(); ++i)
         if (!AddTo(rows, list->At(i)))
             GameEngine::LogError("Two rows have the id [{0}] in table [{1}]; the first is kept", list->At(i)->VOId(),
@@ -32,7 +32,7 @@ RowsById ReadRows(const ConfigTable& declaration, std::string_view text) {
     return rows;
 }
 
-// The rows that the last game has read, if the text is still the same.
+// The rows that this process has already read for an earlier start of the game, if the text is still the same.
 RowsById LastingRowsOf(const ConfigTable& declaration, std::string_view text) {
     struct Known {
         std::size_t length = 0, hash = 0;

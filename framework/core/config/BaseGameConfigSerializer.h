@@ -18,7 +18,7 @@ public:
 
     // The setting "ConfigVersion"; empty without one.
     virtual std::string GetVersion() const = 0;
-    // Takes the rows that the store has now.
+    // Replaces the document's rows by those that `store` has now.
     virtual void Sync(const IGameConfigManager& store) = 0;
     virtual std::string Stringify(bool pretty) const = 0;
     virtual List<Table>& Tables() = 0;

@@ -63,7 +63,7 @@ private:
 //   CONFIG_TABLE(AudioManifest, AudioManifestVO, BaseGameConfigController<IAudioManifestVO>)   // found by class and by interface
 #define CONFIG_TABLE(Name, ...)                                                                                                            \
     static const ::Com::Velquor::Pelmont::ConfigTable configTable##Name(#Name, ::Com::Velquor::Pelmont::ConfigTable::Of<__VA_ARGS__>());
-// The same for a large table whose rows hold nothing but their fields: a game that starts anew need not read them again.
+// The same for a large table whose rows hold nothing but their fields. If the game starts again in the same process, they aren't read anew.
 #define LASTING_CONFIG_TABLE(Name, ...)                                                                                                    \
     static const ::Com::Velquor::Pelmont::ConfigTable configTable##Name(#Name, ::Com::Velquor::Pelmont::ConfigTable::Of<__VA_ARGS__>(),    \
                                                                         true);

@@ -5,10 +5,10 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The store of the configuration that the backend drives: tables of rows, each with an owner.
+// Holds the game's configuration, whose version the backend chooses: tables of rows, each with a controller.
 class IGameConfigManager : public virtual IGameService {
 public:
-    // A given text wins over the stored and the built-in configuration.
+    // `configText`, if given, wins over the stored and the built-in configuration.
     virtual void Init(const std::string& bundledConfigPath, bool forceBundledConfig = false, std::string_view configText = {}) = 0;
     virtual void CommitConfig(bool immediate = false) = 0;
     virtual void SuspendAllCommits() = 0;

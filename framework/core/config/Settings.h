@@ -12,7 +12,7 @@ namespace Com::Velquor::Pelmont::Settings {
 bool IsAvailable();
 bool Has(std::string_view key);
 
-// The texts are the rows' own: copy one to keep it.
+// Both answer the row's own text: copy it to keep it.
 const std::string* Find(std::string_view key);
 const std::string& Text(std::string_view key);
 

@@ -10,7 +10,7 @@ class IRewardCoinCounter : public virtual IGameService {
 public:
     // Called in the frame in which they are stored.
     virtual void FlyCoins(std::int64_t amount) = 0;
-    // Shows where an item has gone that is no coin.
+    // Shows where an item other than coins has gone.
     virtual void FlyItem(const StorageItemSTO&) {}
 };
 

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A storage that is never full. What is left to say: its items, how many of one there are, and what a change does.
+// A storage that is never full. A subclass says which items it holds, how many of one there are, and what a change does.
 class UnlimitedStorage : public IStorage {
 public:
     bool HasLimitedCapacity() const final { return false; }

@@ -52,7 +52,7 @@ private:
     std::int64_t count;
 };
 
-// What the root tells of the application.
+// Raised by GameEngine when the application is paused or resumed, or its display changes.
 class GameEngineEvent : public BaseGameEvent {
 public:
     static constexpr const char* OnApplicationPauseChange = "GameEngineEvent.OnApplicationPauseChangeEvent";
@@ -63,7 +63,7 @@ public:
     bool IsPaused;
 };
 
-// Its method takes nothing, `const SpinEvent&` (an error when the event is none) or `const Ptr<SpinEvent>&` (empty then).
+// A listener's method takes nothing, `const SpinEvent&` (an error if the event is no SpinEvent) or `const Ptr<SpinEvent>&` (then empty).
 using GameEventListener = Delegate<void(const Ptr<IGameEvent>&)>;
 using GameEventListenerPriorityEnum = Priority;
 

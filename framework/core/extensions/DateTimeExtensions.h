@@ -31,11 +31,12 @@ DateTime SafeParse(std::string_view text, DateTime fallback);
 // True when the key holds a text, even one that is no date; the result is then the smallest date.
 bool LoadDateTime(const ILocalPlayerDataManager& storage, std::string_view key, DateTime& result);
 
-// When something last happened on this device, by the server's clock. What never did, or has no readable time, was long ago.
+// `StoreNow` notes under the key that something has just happened on this device, and `TimeSince` answers how long ago that was, by the
+// server's clock. It is very long if it never happened or the stored time isn't readable.
 void StoreNow(std::string_view key);
 TimeSpan TimeSince(std::string_view key);
 
-// A half goes to the even neighbour.
+// Both round; a half goes to the even neighbour.
 std::int64_t ToUnixSecond(DateTime date);
 std::int64_t ToUnixSecondMs(DateTime date);
 inline std::int64_t MillisecondsDifference(DateTime date1, DateTime date2) { return (date1 - date2).WholeMilliseconds(); }

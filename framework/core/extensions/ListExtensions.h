@@ -5,13 +5,13 @@
 
 namespace Com::Velquor::Pelmont {
 
-// An empty Ref, Ptr or optional. Numbers, texts and other plain values are never missing.
+// True for an empty Ref, Ptr or optional. Numbers, texts and other plain values are never missing.
 template <class T> bool IsMissing([[maybe_unused]] const T& item) {
     if constexpr (std::is_class_v<T> && std::is_constructible_v<bool, const T&>) return !item;
     else return false;
 }
 
-// Lists as queues, histories and urns.
+// Lists used as queues, as histories of limited length, and for random draws.
 namespace ListExtensions {
 
 template <class T> void Push(List<T>& list, std::type_identity_t<T> item) { list.Add(std::move(item)); }
@@ -21,7 +21,7 @@ template <class T> void Shift(List<T>& list, std::type_identity_t<T> item) { lis
 template <class T> T RemoveFirst(List<T>& list) { return list.IsEmpty() ? T() : list.TakeAt(0); }
 template <class T> T RemoveLast(List<T>& list) { return list.IsEmpty() ? T() : list.TakeLast(); }
 
-// Drops one item at most, so a list that was too long stays as long.
+// Drops the first item if the list is then too long. It drops only one, so a list that was already too long stays so.
 template <class T> void AddAndMaintainMaxCount(List<T>& list, std::type_identity_t<T> item, int maxCount) {
     list.Add(std::move(item));
     if (list.Count() > maxCount) list.RemoveAt(0);
@@ -31,7 +31,7 @@ template <class T, class Predicate> int FirstIndexWhere(const List<T>& list, Pre
 template <class T> bool IndexInListRange(const List<T>& list, std::int64_t index) { return list.HasIndex(index); }
 template <class T> bool IsOrHasNulls(const List<T>& list) { return list.Any(IsMissing<T>); }
 
-// Also true for a list with a hole, or of another length than the one asked for.
+// Also true if an item is missing, or if the list has another length than `exactLength`.
 template <class T> bool IsNullOrEmpty(const List<T>& list, int exactLength = -1) {
     return list.IsEmpty() || (exactLength >= 0 && list.Count() != exactLength) || IsOrHasNulls(list);
 }

@@ -8,7 +8,7 @@ namespace Com::Velquor::Pelmont {
 ENUM(TimeForm, Clock, Letters, Units, Rough, Short, Spaced)
 std::string FormatTime(TimeSpan left, TimeForm form);
 
-// What the forms are made of.
+// The functions that FormatTime uses.
 namespace TimeSpanExtensions {
 
 // The largest unit alone, rounded: "2 Days", or "2 d".

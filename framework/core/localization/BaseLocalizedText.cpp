@@ -9,7 +9,7 @@ namespace Com::Velquor::Pelmont {
 COMPONENT(BaseLocalizedText)
 
 bool BaseLocalizedText::HasValidKey() const {
-    // While content is being checked there are no texts to ask.
+    // Without a localization manager, as while the content is checked, every key is valid.
     const auto texts = GameEngine::LocalizationManager();
     if (localizationKey.empty()) Complain("does not have a Localization Key set.");
     else if (texts && !texts->HasString(localizationKey))

@@ -10,7 +10,7 @@ public:
 
     bool IsDynamicText() const { return isDynamicText; }
     const std::string& LocalizationKey() const { return localizationKey; }
-    // Logs why not.
+    // Logs the reason if it has none.
     bool HasValidKey() const;
 
 protected:

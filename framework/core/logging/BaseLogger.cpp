@@ -116,7 +116,7 @@ void BaseLogger::QueryLocation(std::string url) {
                                        const auto location = FromJson<LocationQueryJsonResponse>(response.body);
                                        if (!location->country_name.empty()) locationObject = location;
                                    } catch (const JsonError&) {
-                                       // A failed upload is lost, too: the location only decorates uploads.
+                                       // An unreadable answer is ignored: the location is only an addition to the uploads.
                                    }
                                }});
 }

@@ -49,7 +49,7 @@ private:
         return component ? &component->OwnerSceneObject() : nullptr;
     }
 
-    // A view that was destroyed in this frame still answers, but must not be handed out.
+    // A view that is being destroyed exists until the end of the frame, but must not be handed out.
     static bool IsUsable(const Pooled& pooled) {
         const SceneObject* sceneObject = SceneObjectOf(pooled);
         return pooled.object && !(sceneObject && sceneObject->IsBeingDestroyed());

@@ -11,7 +11,7 @@ class SceneObject;
 
 namespace Com::Velquor::Pelmont {
 
-// An object on its way into or out of a pool. A component belongs to its scene object; any other object to the holder of this.
+// An object on its way into or out of a pool. A component is kept alive by its scene object, any other object by this.
 struct Pooled {
     Pooled() = default;
     Pooled(std::nullptr_t) {}
@@ -27,7 +27,8 @@ struct Pooled {
 using PoolObjectFactoryDelegate = Delegate<Pooled()>;
 
 // Keeps idle objects under an inactive root. A typed pool makes objects when it is empty and keeps only so many; a manual pool has an id
-// and hands out only what it was given. Both hand out first what came back last, and it stays under the root until the taker moves it.
+// and hands out only what it was given. Both hand out the object that was returned last. It stays under the inactive root until the caller
+// moves it.
 class IObjectPoolManager : public virtual IGameService {
     template <class T> static constexpr bool isShared = std::is_base_of_v<Object, T> && !std::is_base_of_v<Component, T>;
 
@@ -51,7 +52,7 @@ public:
 
     virtual void CreateManualPool(std::string_view poolId) = 0;
     virtual bool HasPool(std::string_view poolId) const = 0;
-    // Empty when the pool is.
+    // Empty if the pool has no idle object.
     template <class T> Handle<T> GetInstanceFromManualPool(std::string_view poolId) { return As<T>(Take(poolId)); }
     virtual void ReturnInstanceToManualPool(std::string_view poolId, const Pooled& instance) = 0;
     virtual int NumberOfAvailableObjectsInPool(std::string_view poolId) const = 0;

@@ -7,8 +7,8 @@ namespace Com::Velquor {
 class Animator;
 }
 
-// Writes a parameter one frame later, if the animator is still there. The writes that depend on its activity are its own: `Trigger`,
-// `Bool`, `SetTriggerIfActive` and `SetBoolIfActive`.
+// Sets a parameter one frame later, if the animator still exists. To set one only on an active object, or to activate the object, use the
+// Animator's own `SetTriggerIfActive`, `SetBoolIfActive`, `Trigger` and `Bool`.
 namespace Com::Velquor::Pelmont::AnimatorExtensions {
 
 void SetParameterNextFrame(const Ref<Animator>& animator, std::string triggerName);

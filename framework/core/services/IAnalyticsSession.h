@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// What the root needs of the analytics service, which is registered under this key too.
+// The part of the analytics service that GameEngine uses. The service is also registered under this type.
 class IAnalyticsSession : public virtual IGameService {
 public:
     virtual void PauseSession() = 0;

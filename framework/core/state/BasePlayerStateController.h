@@ -33,7 +33,7 @@ private:
     List<RecordType> supportedTOs;
 };
 
-// An owner that a feature has declared with STATE_CONTROLLER.
+// A record owner that a feature has declared with STATE_CONTROLLER.
 struct DeclaredStateController {
     DeclaredStateController(TypeKey key, Ptr<IPlayerStateController> (*make)()) : key(key), make(make), next(std::exchange(first, this)) {}
 
@@ -45,7 +45,7 @@ struct DeclaredStateController {
 
 }
 
-// In the owner's .cpp: every player state store makes and registers one.
+// Write it in the class's .cpp: each BasePlayerStateManager then makes such a controller and registers it.
 #define STATE_CONTROLLER(Class)                                                                                                            \
     static const ::Com::Velquor::Pelmont::DeclaredStateController declared##Class(                                                         \
         ::Com::Velquor::Pelmont::KeyOfType<Class>(),                                                                                       \

@@ -99,7 +99,7 @@ void BasePlayerStateManager::RequestStateSyncOnNextStartup() { Preferences::SetB
 
 Ptr<IPlayerStateSerializer> BasePlayerStateManager::ReadStoredState() const { return FileOf(*this).Read(); }
 
-// Unless `immediate`, another thread writes the file, as in play the disk would hold up a frame.
+// Unless `immediate`, another thread writes the file, since waiting for the disk would hold up a frame.
 void BasePlayerStateManager::WriteState(bool immediate) {
     const auto state = GetStateSerializer();
     if (!state->IsValidState()) {

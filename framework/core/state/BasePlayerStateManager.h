@@ -12,7 +12,7 @@ public:
     virtual ~IPlayerStateSerializer() = default;
 
     virtual bool IsValidState() const = 0;
-    // Takes the records that the owners have now.
+    // Replaces its records by those that their owners have now.
     virtual void Sync() = 0;
     // The bytes of the file: JSON, or its encrypted form.
     virtual std::string Stringify(bool prettyJSON) const = 0;

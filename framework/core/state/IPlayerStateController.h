@@ -26,7 +26,7 @@ public:
     // A type that is not supported is an error.
     virtual Ptr<ITransferObject> GetTO(TypeKey type, std::string_view id) const = 0;
     virtual List<Ptr<ITransferObject>> GetAllTOs(TypeKey type) const = 0;
-    // Stores the record in place of the one with its id.
+    // Stores the record in place of the one with the same id. Also removes the one with `idToRemove`, if that is given.
     virtual void UpdateData(const Ptr<ITransferObject>& record, std::string_view idToRemove = {}) = 0;
     virtual void ClearData() = 0;
     virtual void Destroy() = 0;

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// What the stores save in play.
+// Writes the files of all stores on another thread while the game goes on.
 inline LaterWrites storeWrites;
 
 // A store's file and the ".bak" beside it, which holds the last content before it that was valid.

@@ -16,7 +16,7 @@ template <class T> bool Fetch(const std::string& key, std::optional<T> (*get)(st
 
 }
 
-// The device's first player has the plain keys, as they were before there was a second one.
+// The key under which this player's entry is stored. The device's first player has plain keys; those of others end with their ids.
 std::string BaseLocalPlayerDataManager::KeyOf(std::string_view key) const {
     if (const std::string player = !ending && whoPlays ? whoPlays() : ""; !player.empty()) {
         if (!Preferences::Has(FirstPlayerKey)) Preferences::SetString(FirstPlayerKey, player);
@@ -48,8 +48,6 @@ int BaseLocalPlayerDataManager::IncInt(std::string_view key) {
 void BaseLocalPlayerDataManager::ClearAll() { Preferences::Clear(); }
 void BaseLocalPlayerDataManager::DeleteEntry(std::string_view key) { Preferences::Remove(KeyOf(key)); }
 bool BaseLocalPlayerDataManager::HasEntry(std::string_view key) const { return Preferences::Has(KeyOf(key)); }
-
-// The launches
 
 std::string BaseLocalPlayerDataManager::GetSessionsCountVersionKey(std::string_view version) {
     return Format("{0}_{1}", SESSION_COUNT_KEY, version.empty() ? std::string_view(GameEngine::GameVersion()) : version);

@@ -7,7 +7,7 @@ namespace Com::Velquor::Pelmont {
 // Decides when a store writes its file: at once, or, soon after another write, when the interval is over.
 class CommitSchedule : public Object {
 public:
-    // `command` names the store's commit in the log. `write` hears whether the file must be there when it returns.
+    // `command` names the store's commit in the log. If `immediate`, `write` must finish the file before it returns.
     CommitSchedule(const char* command, int intervalSeconds, Delegate<void(bool immediate)> write)
         : command(command), commitIntervalSeconds(intervalSeconds), write(std::move(write)) {}
 

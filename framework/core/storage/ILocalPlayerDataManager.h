@@ -17,7 +17,7 @@ public:
     virtual bool GetFloat(std::string_view key, float& value) const = 0;
     virtual bool GetBool(std::string_view key, bool& value) const = 0;
 
-    // For a caller to whom a missing value is an empty one.
+    // These answer an empty value if the key is missing.
     std::string GetString(std::string_view key) const { return Read<std::string>(key, &ILocalPlayerDataManager::GetString); }
     int GetInt(std::string_view key) const { return Read<int>(key, &ILocalPlayerDataManager::GetInt); }
     float GetFloat(std::string_view key) const { return Read<float>(key, &ILocalPlayerDataManager::GetFloat); }

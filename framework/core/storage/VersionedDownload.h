@@ -10,7 +10,7 @@ struct HttpResponse;
 namespace Com::Velquor::Pelmont {
 
 // Fetches a new version of a compressed document from the CDN, has it installed and keeps it on the device.
-// A later request takes over the callbacks of one that still runs.
+// If `Start` is called again before the end, only the new callbacks are called.
 class VersionedDownload : public Object {
 public:
     struct Document {

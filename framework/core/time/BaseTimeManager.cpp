@@ -10,7 +10,7 @@ namespace Com::Velquor::Pelmont {
 
 namespace {
 
-// Puts the latest manager's tasks and listeners into the report of what still runs.
+// Adds the time manager's tasks and listeners to `FrameLoop::Report`.
 struct Reporter : FrameSystem {
     Reporter() : FrameSystem(FramePhase::Cleanup) {}
     void Restore() override { tell = {}; }

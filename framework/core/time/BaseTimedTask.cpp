@@ -20,8 +20,8 @@ void BaseTimedTask::OnTimeUpdate(int timePassedMS) {
     remainingTimeMS = std::max(0, Saturate::ToInt(std::int64_t{remainingTimeMS} - timePassedMS));
     if (remainingTimeMS > 0) return;
 
-    // Ends the task before its listeners are called, so that one that removes it doesn't take the manager's turn away. `self` keeps it, as
-    // a listener may drop the last Ptr to it.
+    // Ends the task before its listeners are called: if one of them removes the task from the time manager, the manager's own listener must
+    // still be called. `self` keeps the task alive, as a listener may drop the last Ptr to it.
     const Ptr<ITimedTask> self = PtrTo(this);
     const List<TimedTaskListener> listeners = std::move(onDoneListeners);
     Destroy();

@@ -5,7 +5,7 @@
 namespace Com::Velquor::Pelmont {
 
 // Calls the action once when the backend's clock has reached that moment, in the next frame at the earliest, unless it is stopped or its
-// owner goes. Time for which the device sleeps counts. `CallAfter` and timed tasks count frames, and there are none then.
+// owner goes. Time in which the device sleeps counts, too. `CallAfter` and timed tasks leave it out, as they count frames.
 Running CallAt(DateTime moment, Delegate<void()> action);
 
 }

@@ -26,7 +26,7 @@ public:
 };
 
 // The client's clock: calls listeners once a frame, then advances the timed tasks.
-// Both are walked as live lists, so the one behind a listener that removes itself, or behind a task that ends, misses that frame.
+// If a listener removes itself or a task ends, the next one in the list is skipped in that frame.
 class ITimeManager : public virtual IGameService {
 public:
     virtual bool IsPaused() const = 0;

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A state that lasts while anybody holds it, such as the spinner. Nobody has to remember to end it: a hold ends with its last Ptr, so
-// also with the routine or the view that keeps it.
+// A state, such as a visible spinner, that lasts as long as any code keeps a `Hold`. No code has to end it: a hold ends with its last Ptr,
+// and so also with the routine or the view that keeps it.
 class Latch : public Object {
 public:
     using Hold = Ptr<Object>;

@@ -14,7 +14,7 @@ struct TimeWindow {
 
     static TimeWindow FromUnixSeconds(std::int64_t start, std::int64_t end, Edges edges = Edges::Passed);
     static TimeWindow FromUnixMilliseconds(std::int64_t start, std::int64_t end, Edges edges = Edges::Passed);
-    // The same, but that an end of 0 never comes.
+    // The same window, but if `end` is 0, it never ends.
     TimeWindow OpenEndedAtZero() const;
 
     bool HasStarted() const;

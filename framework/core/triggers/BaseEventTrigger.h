@@ -20,7 +20,7 @@ protected:
     virtual void OnTargetEventDispatched(const Ptr<IGameEvent>& event);
 
     void AddEventsListeners();
-    // Takes a step of at least 1.
+    // `step` must be at least 1.
     void Count(std::int64_t step);
     void ReportProgress(std::int64_t progress);
 

@@ -5,7 +5,7 @@ namespace Com::Velquor::Pelmont {
 
 // One validated purchase with real money.
 struct AnalyticsPurchase {
-    std::string id; // the store's, of the product
+    std::string id; // the product's id in the app store
     double price = 0;
     double amountPurchased = 0;
     std::string currency = "USD";

@@ -4,13 +4,13 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The service that features report to. None of them talks to an analytics vendor.
+// The service to which features report their events. Only its wrappers talk to an analytics vendor.
 class IAnalyticsManager : public virtual IAnalyticsSession {
 public:
     virtual void Init() = 0;
     // The data may be empty, and may be changed by the call.
     virtual void RecordCustomEvent(std::string_view eventType, Ptr<AnalyticsData> eventData) = 0;
-    // The user properties that go with an event, and their short form.
+    // The user properties that go with an event: all of them, and the essential ones.
     virtual AnalyticsData EventsCommonData() const = 0;
     virtual AnalyticsData EventsEssentialData() const = 0;
     // Nothing until the platform has named one.

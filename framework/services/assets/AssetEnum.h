@@ -4,10 +4,10 @@
 namespace Com::Velquor::Pelmont {
 
 ENUM(AssetTypeEnum, None, AssetBundle, Audio, Binary, SceneObject, Sprite, Text, Texture2d, Texture3d, Material, SpriteAtlas)
-// Local and Bundled come with the app, and from the CDN when that copy fails or newer content asks for another version.
+// Local and Bundled assets come with the app. They are downloaded only if the app's copy fails or newer content needs another version.
 ENUM(AssetStorageTypeEnum, None, Local, Bundled, CDN)
 ENUM(AssetLoadingTypeEnum, None, PreLoad, LazyLoad, OnDemand)
-// Only Auto bundles go in an unloading that is not forced.
+// UnloadAllAssetsBundles unloads only Auto bundles, unless it is forced.
 ENUM(AssetDestructionTypeEnum, None, Auto, Manual, Indestructible)
 ENUM(AssetLoadPriorityEnum, None = 0, Low = 10, Mid = 20, High = 30, Highest = 40)
 ENUM(SpriteAtlasLoadingTypeEnum, None, BundleOrRequested, OnRequested, WithBundle)

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/services/assets/IGameAsset.h"
 
-// The step from the engine's resources to loaded objects of any type.
+// Loads resources of the engine as AssetObjects.
 namespace Com::Velquor::Pelmont::AssetObjects {
 
 // None when no mounted pack has it, or it is broken.

@@ -6,8 +6,7 @@ namespace Com::Velquor::Pelmont {
 
 class IAssetsManager;
 
-// One asset id on its way from its row to a loaded object and back. Only the assets service makes one. After a failure, the next
-// request loads again.
+// Loads and unloads the asset of one id. Only the assets service creates it. After a failure, the next request loads again.
 class BaseAsset : public Object, public IGameAsset {
 public:
     using ManagerCallback = Delegate<void(Ptr<IGameAsset>, bool)>;

@@ -5,7 +5,7 @@ namespace Com::Velquor::Pelmont {
 
 class IAssetsManager;
 
-// A list of assets that is loaded as one. The service lets go of it when it has answered: keep the Ptr to use it later.
+// A list of assets that is loaded as one. The assets service drops the batch after its callback: keep the Ptr to use it later.
 class BaseAssetsBatch : public Object, public IGameAssetsBatch {
 public:
     BaseAssetsBatch(int batchId, List<std::string> assetIds, Ref<IAssetsManager> manager)
@@ -29,7 +29,7 @@ private:
 
     LoadAssetsBatchDelegate onBatchSuccess, onBatchFail;
     bool isDestroyed = false;
-    bool hasGivenBack = false; // after a failure, so that its callback may destroy the batch
+    bool hasGivenBack = false; // its assets were unloaded after a failure, so the failure's callback may destroy the batch
     List<std::string> assetsIDsList, loadedAssetsIDsList;
     int batchId;
     Ref<IAssetsManager> manager;

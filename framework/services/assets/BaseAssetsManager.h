@@ -39,7 +39,7 @@ public:
     std::string AssetBundlePath(const IAssetBundleVO& bundle, AssetStorageTypeEnum storageType, bool useWebFormat) const override;
     std::uint32_t BundleCRC(const IAssetBundleVO& bundle) const override;
     Hash128 BundleHash(const IAssetBundleVO& bundle) const override;
-    // The version by the whole key of a manifest entry.
+    // The version of a bundle, by the whole `AssetId` of its manifest entry.
     std::string GetAssetVersion(const std::string& bundleKey) const;
     void SyncManifest(const std::string& version, ManifestSyncDelegate onSuccess, ManifestSyncDelegate onFail) override;
 
@@ -81,7 +81,7 @@ public:
     void LazyLoadBundle(const std::string& bundleId, AssetLoadPriorityEnum priority, LoadAssetBundleDelegate onSuccess = {},
                         LoadAssetBundleDelegate onFail = {}) override;
     void UnloadAllAssetsBundles(bool forceAllBundles = false, const List<std::string>& excludeFromUnload = {}) override;
-    // No batch runs, and every asset and bundle that was asked for is loaded.
+    // Whether no batch runs, and every asset and bundle that was asked for is loaded.
     bool IsIdle() const;
 
 protected:

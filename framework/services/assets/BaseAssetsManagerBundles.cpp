@@ -13,7 +13,7 @@ namespace Com::Velquor::Pelmont {
 
 namespace {
 
-// The callbacks by the atlas's id. They outlive a reload, as what they answer does.
+// For each atlas id, the callback of the sprites that wait for the atlas. Kept across a reload of the game, as the sprites may be.
 auto& spriteAtlasCallbacks = *new Dictionary<std::string, SpriteAtlas::Binder>;
 
 }
@@ -84,7 +84,8 @@ void BaseAssetsManager::LazyLoadBundle(const std::string& bundleId, AssetLoadPri
     lazyLoadBundleList.Sort([](const auto& a, const auto& b) { return a.Priority > b.Priority; });
 }
 
-// A load that starts makes the service busy, and its end checks again. A bundle that is loaded already holds up nothing.
+// Loads queued bundles while the service is idle. A load makes it busy, and this function is called again when the load ends. A bundle that
+// is already cached is skipped.
 void BaseAssetsManager::CheckLazyLoadingQueue() {
     while (!lazyLoadBundleList.IsEmpty() && IsIdle())
         if (const auto entry = lazyLoadBundleList.TakeAt(0); !BaseAssetBundle::IsBundleCached(entry.Id))

@@ -67,11 +67,11 @@ public:
     virtual bool IsBundleLoaded(const std::string& bundleId) const = 0;
     virtual void OnAssetsBatchLoaded(const IGameAssetsBatch& batch, bool success) = 0;
 
-    // Withdraws the callbacks and gives back one use. While others wait for the asset, it goes on loading.
+    // Removes the callbacks and ends one use of the asset. If other callers wait for the asset, it goes on loading.
     virtual void UnloadAsset(const std::string& assetId, const LoadAssetDelegate& registeredOnSuccess = {},
                              const LoadAssetDelegate& registeredOnFail = {}) = 0;
     virtual void OnAssetUnloadedFromMemory(const IGameAsset& asset) = 0;
-    // A bundle that somebody waits for stays, and so does one that a remaining one needs.
+    // Keeps bundles that a caller waits for, and those that a remaining bundle needs.
     virtual void UnloadAllAssetsBundles(bool forceAllBundles = false, const List<std::string>& excludeFromUnload = {}) = 0;
 
     virtual std::uint32_t BundleCRC(const IAssetBundleVO& bundle) const = 0;

@@ -90,7 +90,7 @@ public:
     virtual void Destroy() = 0;
 };
 
-// Assets that load together and answer once. The first one that fails gives all of them back.
+// Assets that load together and answer once. If one of them fails, all are unloaded.
 class IGameAssetsBatch {
 public:
     virtual ~IGameAssetsBatch() = default;

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The callers that wait for one load of an asset or a bundle. Each hears of its end once, in the order of the calls.
+// The callers that wait for one load of an asset or a bundle. Each is called once when the load ends, in the order of their requests.
 template <class Loaded> class WaitingCallers {
 public:
     using Callback = Delegate<void(Ptr<Loaded>)>;

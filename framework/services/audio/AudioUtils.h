@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Sounds within one call of every view. An empty id, a missing audio service and settings that have not arrived yet all mean silence.
+// Plays and stops sounds for all views. Nothing is heard if the id is empty, the audio service is missing or the settings have not arrived
+// yet.
 class AudioUtils {
 public:
     static bool PlayAudioClip(const std::string& id, float fadeInTime = 0);

@@ -120,7 +120,7 @@ void BaseAudioChannel::DropWaitingPlays(const std::string& audioId) {
         if (clipsWaitingOnLoad[i].clip->Id() == audioId) clipsWaitingOnLoad.RemoveAt(i);
 }
 
-// A clip that is fading out has been stopped already, so it comes last.
+// The least recently started source that plays the sound. One that is fading out has already been stopped, so it comes last.
 Ref<AudioClipTracker> BaseAudioChannel::FirstPlaying(const std::string& audioId) const {
     Ref<AudioClipTracker> leaving;
     for (const auto& tracker : audioSourcesList) {
@@ -200,7 +200,7 @@ void BaseAudioChannel::CheckPlayingAudio(float seconds) {
     }
 
     for (const auto& tracker : audioSourcesListCopy) {
-        // The source is free before its end is told, so that a listener can play the next line on a channel of one.
+        // The source is free before the event is raised, so that a listener can play the next sound even on a channel with one source.
         cachedAudioEndedEvent->SetAudioClipId(std::exchange(tracker->AudioClip, nullptr)->Id());
         tracker->OwnerSceneObject().SetName("idle_audio_source");
         tracker->Source->SetSound(nullptr);

@@ -48,7 +48,7 @@ struct BaseFadingClipInfo {
     bool IsFadingOut() const { return FadeInterval < 0; }
 };
 
-// Stands beside each source of a channel and knows what it was started with, until its end has been reported.
+// Lies beside each AudioSource of a channel and knows the clip that it plays, until the event of the clip's end was raised.
 class AudioClipTracker : public Component {
 public:
     Ref<AudioSource> Source;

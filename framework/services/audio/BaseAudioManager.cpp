@@ -101,7 +101,7 @@ Ptr<IAudioClip> BaseAudioManager::ClipOf(const std::string& audioId) {
 // Answers whether the id was ever played.
 template <class Action> bool BaseAudioManager::WithCachedClip(const std::string& audioId, Action action, std::string_view doing) {
     const auto* cached = cachedAudioClipsDic.Find(RecordingOf(audioId));
-    // A sound that was started before its recording changed was played from its own row. Channels go by the id, so that clip will do.
+    // The sound may have been started with another recording, and is then stored under its own id. Channels compare only the ids.
     if (!cached) cached = cachedAudioClipsDic.Find(audioId);
     if (!cached) return false;
     const Ptr<IAudioClip> clip = *cached;

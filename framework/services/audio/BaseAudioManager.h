@@ -55,7 +55,7 @@ public:
 
 protected:
     void OnCreated() override;
-    // The row that a sound is played from at present.
+    // The id of the row whose recording this sound is played from at present.
     virtual std::string RecordingOf(const std::string& audioId) const { return audioId; }
     virtual void OnPlayAudioRequestEvent(const BaseAudioEvent& event);
     // Empty when the service was built without it.
@@ -74,7 +74,7 @@ private:
     Ref<IAudioManagerComponent> audioManagerComponent;
     Dictionary<AudioChannelTypeEnum, Ptr<IAudioChannel>> audioChannelsDic;
     Ptr<IAudioChannel> standInChannel; // silent; gives the sounds without a channel their start and their end
-    // By the recording.
+    // By the result of `RecordingOf`.
     Dictionary<std::string, Ptr<IAudioClip>> cachedAudioClipsDic;
     std::optional<Channels> lastMixerState;
     bool isAudioSuspended = false;

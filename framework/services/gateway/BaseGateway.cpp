@@ -12,7 +12,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Ties the calls in flight to the scene: when the game reloads, their answers reach nobody.
+// Runs the calls as routines of a scene object, so that they end without a callback when the game reloads.
 class GatewayViewComponent : public BaseViewComponent {
 public:
     void Run(Routine call) { Start(Await(std::move(call))); }
@@ -107,7 +107,7 @@ void BaseGateway::OnBatchExecuted(IRemoteServiceBatch& batch, bool success, Ptr<
         if ((currentRetry < failRetries || isShortOutage) && MaySendAgain(batch)) return Retry(batch);
         GameEngine::LogError("Service batch execution returned an HTTP error and all retries failed.");
         HandleExecutionError(failedResponse, httpResponseCode);
-        // If the game survives the failure, it waits for an answer to each service.
+        // Unless the failure has suspended the gateway, the game goes on, and each caller in the batch must get an answer.
         if (failedResponse && !suspendExecution)
             for (const auto& service : List<Ptr<IRemoteService>>(batch.ServicesList())) service->ProcessResponse(ToJson(*failedResponse));
     } else if (success) {

@@ -5,11 +5,11 @@ namespace Com::Velquor::Pelmont {
 
 class GatewayViewComponent;
 
-// Sends remote calls one batch at a time, paced by frames, and resends a batch that got no proper answer: as often as it may, and in any
-// case for half a minute while nobody can be reached, as a device without a network fails at once. The backend runs nothing behind
-// an entry that fails, so when the game survives that failure, the rest leaves once more: every service is answered. After a fatal error
-// the gateway is suspended for good: it still takes services, but only a restart sends again. Without batch names every service is a call
-// of its own.
+// Sends calls to the backend in batches, one at a time and some frames apart. A batch without a proper answer is sent again: `failRetries`
+// times, and for at least half a minute if the backend can't be reached, as a device without a network fails at once. If one call of a
+// batch fails, the backend doesn't run those after it, so they are sent again in another batch.
+// After a fatal error the gateway is suspended: it still accepts calls, but sends nothing until the game restarts. Without batch names each
+// call is a request of its own.
 class BaseGateway : public Object, public virtual IGateway {
 public:
     BaseGateway(std::string gatewayRoot, std::string batchServiceName, std::string batchServiceMethod, int executionIntervalFrames = 3,
@@ -34,11 +34,11 @@ public:
 
     bool IsSuspended() const { return suspendExecution; }
     bool IsIdle() const { return !queuedBatch && !executingBatch && !executingService && servicesQueue.IsEmpty(); }
-    // Whether somebody still gets an answer from it.
+    // Whether a call still waits for its answer.
     bool IsBusy() const { return !IsIdle() && !IsSuspended(); }
 
 protected:
-    // While the batch's reply can still be read.
+    // Called before a successful batch is destroyed, while its reply can still be read.
     virtual void PreBatchDestructionOnSuccess(IRemoteServiceBatch&) {}
     virtual void CheckNextExecution();
     virtual void UpdateNextExecutionTime(float seconds);

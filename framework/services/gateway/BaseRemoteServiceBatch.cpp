@@ -102,7 +102,7 @@ void BaseRemoteServiceBatch::ProcessResponse(const std::string& text, std::int64
         GameEngine::LogEntry("Gateway returned a required game config version [" + reply.RequiredGameConfigVersion +
                              "] and/or localization version [" + reply.RequiredLocalizationVersion +
                              "] invoking corresponding managers to download required version(s).");
-        // No report: the batch stays in flight, so nothing more is sent until the game has reloaded.
+        // The gateway isn't told that the batch has ended, so it sends nothing more until the game has reloaded.
         GameEngine::GetService<IGameConfigManager>()->OnNewConfigRequired(reply.RequiredGameConfigVersion,
                                                                           reply.RequiredLocalizationVersion);
     } else if (reply.IsSuccessful() || reply.ResultCode == BaseServiceErrorCodes::BATCH_ENTRY_ERROR) {

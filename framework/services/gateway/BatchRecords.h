@@ -6,7 +6,7 @@ namespace Com::Velquor::Pelmont {
 
 // Separates the entries of a batch in its form field.
 inline constexpr const char* BatchDelimiter = "&&&";
-// Names the request by an id, by which a client that has lost the answer sends it again.
+// Holds the request's id. A client that got no answer sends the request again with the same id, and the backend doesn't run it twice.
 inline constexpr const char* RequestIdHeader = "X-Request-ID";
 
 // The reply to a batch: one reply per service, and the game-wide news.
@@ -18,7 +18,7 @@ struct BaseBatchResponse : BaseServiceResponse {
     std::int64_t RegularCurrency = 0, PremiumCurrency = 0, XP = 0, InvitationalBalance = 0;
     std::string BonusAnnouncement;
     std::int64_t ServerTimestamp = 0; // milliseconds since the Unix epoch
-    OtherMembers Shares;              // the features'
+    OtherMembers Shares;              // what the features add to the reply
 
     FIELDS(BaseBatchResponse, BaseServiceResponse, BatchEntries, BatchResponses, RequiredGameConfigVersion, RequiredLocalizationVersion,
            MaintenanceEstimatedEndTime, RegularCurrency, PremiumCurrency, XP, InvitationalBalance, BonusAnnouncement, ServerTimestamp,

@@ -2,8 +2,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The ids of the game's launch that sends a request and of the few before it on that device, the latest first. A request that an earlier
-// launch still had on its way counts no more: the player would find his coins changed by a spin that he never saw.
+// The header with the id of the game launch that sends a request, and those of the few launches before it on the device, latest first. The
+// backend refuses late requests of the earlier launches: the player would find his coins changed by a spin that he never saw.
 inline constexpr const char* GameLaunchesHeader = "X-Game-Launches";
 
 }

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The one road to the game's backend: GameEngine::Gateway()->InvokeService(Create<SomeService>(...)).
+// Sends all calls to the game's backend: GameEngine::Gateway()->InvokeService(Create<SomeService>(...)).
 class IGateway : public virtual IGameService {
 public:
     virtual const std::string& GatewayRoot() const = 0; // ends with "/"
@@ -12,7 +12,7 @@ public:
     // True if no service was asked for after this one, and the player has not changed otherwise. Else a reply with his whole record is out
     // of date already: it can neither replace what is known nor be compared with it.
     virtual bool IsLatest(const IRemoteService& service) const = 0;
-    // The player has changed, so none of the calls under way is the latest word on him.
+    // Call it if the player has changed otherwise: `IsLatest` is then false for all calls under way.
     virtual void Outdate() = 0;
 
     // Batches and services report their ends here.

@@ -23,7 +23,7 @@ public:
     virtual bool AttemptRecovery() = 0;
 };
 
-// Of a service's two callbacks one is called, or both are let go: when the gateway gives up, or is destroyed.
+// One of a service's two callbacks is called once. Neither is called if the gateway gives up or is destroyed.
 using RemoteServiceCallback = Delegate<void(Ptr<IRemoteService>)>;
 
 // The reply of the service that a callback was given.

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Somebody in the room.
+// A player in the room.
 class IMultiplayerPlayer {
 public:
     virtual ~IMultiplayerPlayer() = default;
@@ -42,7 +42,7 @@ public:
     virtual void RemoveAllEventHandlers() = 0;
 };
 
-// What becomes of the connection and the room.
+// Raised when the connection to the server or to the room changes.
 class MultiplayerManagerEvent : public BaseGameEvent {
 public:
     static constexpr const char* OnConnectedToServer = "MultiplayerManagerEvent.OnConnectedToServer";
@@ -56,7 +56,7 @@ public:
     using BaseGameEvent::BaseGameEvent;
 };
 
-// Another player has come or gone.
+// Another player has entered or left the room.
 class MultiplayerPlayerEvent : public BaseGameEvent {
 public:
     static constexpr const char* OnNewPlayerJoinedRoom = "MultiplayerPlayerEvent.OnNewPlayerJoinedRoom";

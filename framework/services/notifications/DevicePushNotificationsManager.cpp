@@ -17,7 +17,7 @@ List<int> PopulateIdList(std::string_view key) {
     return ids;
 }
 
-// Stored at every change: a phone ends a game without a word.
+// Called at every change, as a phone may end the game at any time.
 void StoreIdList(std::string_view key, const List<int>& ids) { Preferences::SetString(key, Text::Join(ids, "&")); }
 
 }
@@ -76,7 +76,7 @@ void DevicePushNotificationsManager::ScheduleNotification(DateTime time, const N
 
     const std::optional<DateTime> last = DateTime::TryParse(*stored);
     if (!last) GameEngine::LogWarning("Unable to parse last seen time on local notification");
-    // A time that is still to come was never shown: it belongs to the notification that this one replaces.
+    // If the stored time is still to come, its notification was never shown, and the new one replaces it.
     const DateTime end = last && *last <= ServerTime::Now() ? last->WithKind(DateTimeKind::Local).AddSeconds(cooldown.seconds) : time;
     if (end > time) {
         switch (cooldown.behavior) {

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// What becomes of a notification whose time falls into a cooldown, or into the quiet hours. `None` drops it too.
+// What happens to a notification whose time falls into a cooldown or the quiet hours: `DisplayAfter` delays it, `ForceDisplay` shows it all
+// the same, and the others drop it.
 ENUM(CooldownBehavior, None, NeverDisplay, DisplayAfter, ForceDisplay)
 
 // Schedules single notifications on the device, and remembers across runs which are scheduled, which were seen and when each was last

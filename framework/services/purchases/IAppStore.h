@@ -13,7 +13,7 @@ struct AppStoreProduct {
     FIELDS(AppStoreProduct, void, StoreSpecificId, TransactionId, Receipt)
 };
 
-// Hears the app store, on the main thread.
+// The app store calls these functions, on the main thread.
 class IAppStoreListener {
 public:
     // A pending purchase is delivered again at every start, until it is confirmed.
@@ -45,7 +45,8 @@ public:
     virtual void InitiatePurchase(const std::string& productId, const std::string& terms) = 0;
     virtual void ConfirmPendingPurchase(const AppStoreProduct& product) = 0;
 
-    // For a platform that has them. Nobody waits for its online services, and its log holds only purchases that are finished.
+    // For platforms with online services and a transaction log. The game doesn't wait for the services, and the log holds only finished
+    // purchases.
     virtual void StartOnlineServices(std::string_view /*environment*/) {}
     virtual void ClearTransactionLog() {}
 };

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// An app store that takes no money: a dialog asks how the purchase shall end. It keeps a purchase in a file from before it tells anybody
-// until it is confirmed, and delivers those that it finds there at the start.
+// An app store that takes no money: a dialog asks how the purchase shall end. A purchase is saved in a file before the game is told of it,
+// and removed once the game has confirmed it. Those still in the file are delivered again at the next start.
 class StandInAppStore : public Object, public IAppStore {
 public:
     enum class Choice { Buy, Cancel, Fail, Pending };

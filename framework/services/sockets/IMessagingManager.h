@@ -27,8 +27,8 @@ protected:
     virtual bool SendText(const std::string& json) = 0;
 };
 
-// Tells a feature how its connection fares. A new one may come without a word of the last one's end, when it replaces a dead line: what was
-// asked there is forgotten, and what was sent may never have arrived.
+// Tells a feature when its connection opens, closes or fails. `OnConnected` may come without an `OnDisconnected` before it, if a dead
+// connection was replaced: the server has then forgotten earlier requests, and messages may never have arrived.
 class IMessagingGameEventDispatcher {
 public:
     virtual ~IMessagingGameEventDispatcher() = default;

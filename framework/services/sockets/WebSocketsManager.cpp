@@ -34,7 +34,7 @@ void WebSocketsManager::Terminate() {
     for (auto* slot : {&pingServerTask, &pongFromServerTask})
         if (const auto task = std::exchange(*slot, nullptr)) GameEngine::TimeManager()->RemoveTask(task);
     ownerManager = nullptr;
-    // A socket that nobody holds says nothing more, so its closing is no news to the owner.
+    // A socket calls nothing once it is released, so the owner isn't told that the old one closes.
     if (const auto old = std::exchange(socket, nullptr)) old->Close();
 }
 

@@ -23,7 +23,7 @@ public:
     virtual void Terminate() = 0;
 };
 
-// A web socket that pings its server, and replaces itself when the pongs stay away. Its owner then hears only the new opening.
+// A web socket that pings its server. If no pongs come, it opens a new connection, and its owner is told only of that.
 class WebSocketsManager : public Object, public virtual ISocketsManager {
 public:
     void Connect(Ref<NodeJSManager> owner, int pingMs = -1) override;

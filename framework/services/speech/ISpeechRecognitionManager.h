@@ -6,7 +6,7 @@ namespace Com::Velquor::Pelmont {
 
 ENUM(SpeechRecognitionStatusEnum, None, Idle, NotSupported, Recording, Error, NotAvailable)
 
-// What has been understood of a recording: so far, and in the end.
+// The text that was understood: so far, while the player speaks, and the final one.
 class SpeechRecognitionEvent : public BaseGameEvent {
 public:
     static constexpr const char* OnFinalResultReady = "SpeechRecognitionEvent.OnFinalResultReady";

@@ -31,7 +31,7 @@ void AnimationAutomatedTrigger::StartCoroutineWithSanity(float delay) {
     if (OwnerSceneObject().IsActiveInHierarchy()) triggerCoroutine = GameEngine::ExecuteCoroutine(TriggerAfterSeconds(delay));
 }
 
-// An earlier wait goes on while the object is hidden, and a hidden animator would still make the clip's calls.
+// The wait goes on while the object is hidden. The trigger is then left out, as even a hidden animator would make the clip's calls.
 Routine AnimationAutomatedTrigger::TriggerAfterSeconds(float delay) {
     co_await Seconds{delay};
     if (const auto animator = OwnerSceneObject().Get<Animator>()) animator->SetTriggerIfActive(animatorParameter);

@@ -31,7 +31,7 @@ public:
     void OnPointerUp(const PointerEvent&) override { StopTiming(); }
 
 protected:
-    // A hidden object hears of no release.
+    // A hidden object isn't told of the release, so the press ends here.
     void OnDisable() override { StopTiming(); }
 
 private:

@@ -72,7 +72,7 @@ private:
            playOnEnable, autoToggle)
 };
 
-// The controller of the older pieces, which can be hidden while they play on.
+// For older templates, whose skeletons can be hidden while they play on.
 class SkeletonAnimationControllerComponent : public BaseSkeletonAnimationControllerComponent {
 public:
     void EnableSkeletonObjects(bool isEnabled);
@@ -80,7 +80,7 @@ public:
     FIELDS(SkeletonAnimationControllerComponent, BaseSkeletonAnimationControllerComponent)
 };
 
-// The controller of the newer pieces, which can be frozen.
+// For newer templates, whose skeletons can be frozen.
 class Skeleton4AnimationControllerComponent : public BaseSkeletonAnimationControllerComponent {
 public:
     void ToggleFreeze(bool isEnabled);

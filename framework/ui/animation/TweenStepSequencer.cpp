@@ -30,7 +30,7 @@ Sequence TweenStepSequencer::AppendCallback(const Step& callback, std::source_lo
     return sequence.AppendCallback({callback.run.OwnerObject(), guarded});
 }
 
-// A method has no name at run time, so the place that appended it stands for it.
+// The log names a callback by the source line that appended it, as a method has no name at run time.
 void TweenStepSequencer::LogTweenException(int order, const std::source_location& where, const Object* owner,
                                            const std::string& exception) {
     const std::string_view file = where.file_name();

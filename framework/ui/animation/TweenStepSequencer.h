@@ -8,7 +8,7 @@ namespace Com::Velquor::Pelmont {
 // A view's reusable sequence of tweens, pauses and callbacks. A callback that throws costs a warning, and the presentation goes on.
 class TweenStepSequencer {
 public:
-    // Written like a delegate, {this, &View::Collect}; unlike one it tells what it threw.
+    // A callback, written like a delegate: {this, &View::Collect}. Unlike a delegate it reports the exception that it has thrown.
     class Step {
     public:
         template <class O, class F> Step(O* owner, F function) {

@@ -31,8 +31,8 @@ Tween TweenNumber(std::int64_t startNumber, std::int64_t endNumber, const TextWr
                   bool formatWithCommas = true, TweenUtilDelegate onComplete = {}, bool useTextShorts = false, bool pad = false,
                   int padAmount = 0, bool noRound = false);
 
-// For the button that ends a show: while its number still counts, a tap only brings that to its end. True when it has done so; the next tap
-// has to be meant.
+// Call it first when the player taps the button that ends a celebration. If `count` still runs, it jumps to its end, and the answer is
+// true: only the next tap ends the celebration.
 bool FinishCount(const Tween& count, const Component& button);
 
 }

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Lets the animator of a button's face call for a tap only while the button can be used.
+// Plays the animation that invites the player to tap a button only while the button can be used.
 class Beckoning : public Component {
     void OnUpdate() override {
         const Ref<Selectable> control = OwnerSceneObject().GetInParent<Selectable>();

@@ -34,7 +34,7 @@ void UIKeyboardShifter::OnComponentReady() {
 
 void UIKeyboardShifter::OnUpdateShiftTarget(const UIKeyboardEvent& event) {
     const float height = Screen::FromWorld(event.Rect ? event.Rect->WorldCorners()[0] : Vec2()).y / Screen::Scale();
-    targetHeight = Saturate::ToInt(height - shift + 0.001f); // from one input to the next, the panel is still up
+    targetHeight = Saturate::ToInt(height - shift + 0.001f); // the panel may still be shifted for the input before
 }
 
 void UIKeyboardShifter::OnUpdate() {
@@ -45,7 +45,7 @@ void UIKeyboardShifter::OnUpdate() {
         GameEngine::LogEntry(isVisible ? "<color=cyan>Keyboard Appeared</color>" : "<color=red>Keyboard Disappeared</color>");
         if (!isVisible) ShiftTo(0);
     }
-    // An input that the keyboard leaves free stays where it is.
+    // An input that the keyboard doesn't cover stays where it is.
     if (const int pixels = keyboardVisible ? MiscUtils::GetKeyboardHeight(true) : 0; pixels >= 1)
         ShiftTo(std::max(0.0f, float(pixels) / Screen::Scale() - float(*targetHeight)));
 }

@@ -40,7 +40,7 @@ Routine UIMatchTransform::Match() {
     OwnerSceneObject().SetSizeDelta(targetRect->SizeDelta());
 }
 
-// Through the time service, which goes on calling while the object is hidden.
+// Listens to the time service, which calls back even while the object is hidden.
 void UIMatchVisibility::OnComponentReady() { GameEngine::AddOnUpdateListener({this, &UIMatchVisibility::Match}); }
 
 void UIMatchVisibility::Match() {

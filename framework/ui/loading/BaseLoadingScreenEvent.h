@@ -16,7 +16,8 @@ public:
     virtual float Progress() const = 0;
 };
 
-// How far a load has come, from 0 to 1, told by any loader; and the loading screen's own coming and going.
+// `LoadProgress` tells how far a load has come, from 0 to 1; any loader may raise it. The others tell that the loading screen was hidden or
+// shown.
 class BaseLoadingScreenEvent : public BaseGameEvent, public virtual ILoadingScreenEvent {
 public:
     static constexpr const char* LoadProgress = "LoadingScreenEvent.LoadProgress";

@@ -45,7 +45,7 @@ void BaseLoadingScreenView::AwaitProgress() {
     patience = CallAfter(PatienceSeconds, {this, [this] { message->SetText(GetLocalizedString("LoadingSlowly")); }});
 }
 
-// A machine's pictures are one long download. Nobody sends events meanwhile.
+// Moves the bar on during downloads, such as that of a machine's pictures, when no progress events come.
 Routine BaseLoadingScreenView::FollowDownloads() {
     for (float before = 0;;) {
         co_await Seconds{0.5};

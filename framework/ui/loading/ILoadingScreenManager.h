@@ -11,9 +11,9 @@ namespace Com::Velquor::Pelmont {
 class ILoadingScreenManager : public virtual IGameService {
 public:
     virtual bool IsLoadingScreenVisible() const = 0;
-    // Does nothing while there is one.
+    // Does nothing if a loading screen is already there.
     virtual void ShowLoadingScreen(const std::string& assetId) = 0;
-    // Does not ask whether there is one.
+    // Shows `asset` even if a loading screen is already there.
     virtual void ShowLoadingScreen(const std::string& assetId, Ref<SceneObject> asset) = 0;
     // Unless `immediately`, the bar fills first.
     virtual void HideLoadingScreen(bool immediately = false) = 0;

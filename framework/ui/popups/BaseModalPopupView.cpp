@@ -47,7 +47,7 @@ void BaseModalPopupView::Populate(const ModalPopupOptions& options) {
         if (!options.cancelText.empty()) secondaryText->SetText(options.cancelText);
         secondaryButton->OwnerSceneObject().SetActive(!options.cancelText.empty());
     }
-    SceneObject& yes = primaryButton->OwnerSceneObject(); // nobody agrees to a question by a second tap
+    SceneObject& yes = primaryButton->OwnerSceneObject(); // a hasty second tap must not agree to a question
     if (!options.cancelText.empty() && !yes.Get<WeightyTap>()) yes.Add<WeightyTap>();
     closeButton->OwnerSceneObject().SetActive(options.showCloseButton);
 

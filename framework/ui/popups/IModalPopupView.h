@@ -32,7 +32,7 @@ struct ModalPopupOptions {
     bool showCloseButton = false;
     JsonValue optionalParams; // handed back with every result
     bool placeOnTop = true;
-    bool staysOnTop = false; // for one without whose answer nothing goes on: no later screen covers it
+    bool staysOnTop = false; // for a question that must be answered before anything else: no later screen covers it
     UIScreenSizeEnum size = UIScreenSizeEnum::Auto;
     bool secondaryButtonClosePopup = true;
     bool showImmediately = true; // false is the same, as no screen waits for another

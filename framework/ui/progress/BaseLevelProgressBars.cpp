@@ -38,7 +38,7 @@ void BaseLevelProgressBars::Refresh() {
     for (const Ref<SceneObject>& part : currentLevelTransforms) part->SetActive(current.number > lowestLevel);
     for (const Ref<SceneObject>& part : nextLevelTransforms) part->SetActive(next.has_value());
 
-    // Zero of zero points is no number, which the bars ignore.
+    // Level 0 requires no points, so there is no progress to show.
     if (current.number >= 1) {
         currentLevelProgressText->SetText(FormatCount(std::min(points, current.pointsRequired)) + " / " +
                                           FormatCount(current.pointsRequired));

@@ -15,7 +15,7 @@ class BaseProgressBar;
 
 ENUM(MeterType, VIP, Clan)
 
-// Where the player, or their clan, stands on a ladder of levels.
+// Where the player, or his clan, stands on a ladder of levels.
 struct LevelStanding {
     struct Level {
         int number = 0;
@@ -28,7 +28,7 @@ struct LevelStanding {
     std::optional<Level> next; // none at the highest level
 };
 
-// The game's VIP programme and its clans register these for the meters.
+// The game's VIP programme and its clans are registered as these two services, for the meters below.
 class IVipStandingSource : public virtual IGameService {
 public:
     virtual LevelStanding VipStanding() const = 0;

@@ -17,7 +17,7 @@ static const ScriptCondition hasNoSpinner("idle", [] {
     return !GameEngine::HasService<IUIManager>() || !GameEngine::UIManager()->HasBlockerSpinner();
 });
 
-// After that time a player would think that nothing comes any more.
+// After so long the text says that loading is slow, or the player would think that the game hangs.
 static constexpr int SecondsToTell = 6;
 
 void BaseBlockerSpinnerView::OnEnable() {
@@ -25,7 +25,7 @@ void BaseBlockerSpinnerView::OnEnable() {
     patience = Start(TellOfSlowLine());
 }
 
-// A spinner with another text, or with a question over it, may wait for the player and not for the line.
+// Time doesn't count while something covers the spinner, such as a question. A spinner with a text of its own keeps that.
 Routine BaseBlockerSpinnerView::TellOfSlowLine() {
     for (int waited = 0; waited < SecondsToTell;) {
         co_await Seconds{1};
@@ -38,7 +38,7 @@ Routine BaseBlockerSpinnerView::TellOfSlowLine() {
 
 void BaseBlockerSpinnerView::OnDisable() { next = nullptr; }
 
-// It fades out with its darkness, unless it was gone before it could be seen.
+// Fades out, unless it is gone before it could be seen.
 void BaseBlockerSpinnerView::Destroy() {
     if (const Ref<CanvasGroup> group = OwnerSceneObject().Get<CanvasGroup>(); group && group->Alpha() > 0) Afterimage::LeaveWholeScreen();
     BaseViewComponent::Destroy();

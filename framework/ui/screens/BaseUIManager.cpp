@@ -47,7 +47,7 @@ void BaseUIManager::Destroy() {
 
 void BaseUIManager::ShowUIScreen(const std::string& assetId, UIReadyDelegate onSuccess, UIFailureDelegate onFail, bool displayOnTop) {
     uiScreensList.Add({assetId, std::move(onSuccess), std::move(onFail), displayOnTop});
-    // The assets service answers nothing to an empty id.
+    // The assets service calls nothing back for an empty id.
     if (assetId.empty()) return FailLoad(assetId);
     GameEngine::AssetsManager()->LoadAsset(assetId, {this, &BaseUIManager::OnUILoadSuccess}, {this, &BaseUIManager::OnUILoadFail});
 }

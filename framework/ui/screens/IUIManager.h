@@ -16,7 +16,7 @@ public:
     virtual void HideUIScreen(Ref<IUIScreen> screen, bool destroy = false) = 0;
     virtual void ShowUIScreen(const std::string& assetId, UIReadyDelegate onSuccess = {}, UIFailureDelegate onFail = {},
                               bool displayOnTop = false) = 0;
-    // The same: a screen appears as soon as it is loaded, and waits for no other.
+    // The same as ShowUIScreen: a screen appears as soon as it is loaded, and waits for no other.
     void QueueUIScreen(const std::string& assetId, UIReadyDelegate onSuccess = {}, UIFailureDelegate onFail = {},
                        bool /*overrideQueue*/ = false, bool displayOnTop = false) {
         ShowUIScreen(assetId, std::move(onSuccess), std::move(onFail), displayOnTop);
@@ -29,7 +29,7 @@ public:
     // There is one spinner: a further call only changes its text.
     virtual bool ShowBlockerSpinner(const std::string& assetId, const std::string& text) = 0;
     virtual void HideBlockerSpinner() = 0;
-    // The common spinner with that localized text, for as long as anybody keeps a hold. Hiding it overrules them.
+    // Shows the common spinner with that localized text for as long as the caller keeps the result. `HideBlockerSpinner` ends it earlier.
     [[nodiscard]] virtual Latch::Hold HoldBlockerSpinner(const std::string& textKey = "Loading") = 0;
     virtual bool HasBlockerSpinner() const = 0;
 };

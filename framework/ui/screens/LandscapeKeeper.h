@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Turns the screen to landscape for a window, and keeps it so while that is shown. An upright machine takes the screen back whenever
-// anything closes, also a message over the window, whose buttons would then lie beside the picture.
+// Turns the screen to landscape for a window, and keeps it so while the window is shown. A portrait machine turns the screen back whenever
+// a window closes, even a message over this one, whose buttons would then lie outside the picture.
 class LandscapeKeeper : public Component {
 public:
     static void Join(const Component& window) { window.OwnerSceneObject().GetOrAdd<LandscapeKeeper>(); }

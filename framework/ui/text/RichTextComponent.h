@@ -7,7 +7,7 @@ class Label;
 
 namespace Com::Velquor::Pelmont {
 
-// Works on the label of its own object. While it is enabled it hears of every label that was rebuilt.
+// The base of effects on the label of the same object. While it is enabled, ON_TEXT_CHANGED is called for each label that was rebuilt.
 class RichTextComponent : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return bool(TextMesh()); }

@@ -73,7 +73,7 @@ void RichTextWarpCircular::UpdateWarp() {
     if (TextMesh()) TextMesh()->Rebuild();
 }
 
-// Following the rebuild instead of comparing texts each frame spares the player a frame of straight text.
+// Called right after the label was rebuilt, so that the player never sees a frame with straight text.
 void RichTextWarpCircular::ON_TEXT_CHANGED(Ref<Label> label) {
     if (label != TextMesh()) return;
     warpedWith = Parameters();

@@ -10,10 +10,10 @@ class Label;
 
 namespace Com::Velquor::Pelmont {
 
-// Where a timer takes its end from: its caller, or a feature that has such an end for all.
+// Where a timer gets its end from: for `Populated` from its caller, for the last three from a feature, which has one end for all.
 ENUM(TimerTarget, None, Populated, VIPLevelExpire, CardCollectionExpire, HolidayEventExpire)
 
-// A feature gives its end as a static object of this class. `end` is empty while there is none.
+// A feature defines a static object of this class to give its end. `end` answers an empty date while there is none.
 struct TimerTargetEnd : Enlisted<TimerTargetEnd> {
     TimerTargetEnd(TimerTarget target, DateTime (*end)()) : target(target), end(end) {}
 
@@ -27,11 +27,11 @@ public:
     // `onExpired` is called once, in the first frame after the end, and may start the timer again. While its target has no end, a timer
     // takes the time that it is given.
     void Populate(DateTime endTime, Delegate<void()> onExpired = {});
-    // Starts again with the same action. A view may say its end in every frame.
+    // Changes the end and keeps `onExpired`. A view may call it in every frame.
     void UpdateTimer(DateTime newEndTime);
     void Stop();
 
-    // The end itself is not yet expired.
+    // False at the very moment of the end.
     bool Expired() const;
     bool Active() const { return !Expired(); }
     Pelmont::TimerTarget TimerTarget() const { return timerTarget; }

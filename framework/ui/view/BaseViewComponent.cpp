@@ -65,7 +65,7 @@ void BaseViewComponent::OnDestroy() {
     if (canvasScalerBehavior == CanvasScalerBehaviorEnum::AutoScale && HasEvents())
         GameEngine::RemoveEventListener(BaseGameEvent::OnOrientationChanged, {this, &BaseViewComponent::RefreshCanvasScaler});
     isDestroyed = true;
-    // A view around this one that is destroyed, too, has done this for all below it.
+    // If a view around this one is destroyed, too, it has already done this for all views below it.
     const Ref<SceneObject> parent = OwnerSceneObject().Parent();
     const Ref<BaseViewComponent> around = parent ? parent->GetInParent<BaseViewComponent>() : nullptr;
     if (!around || !around->isDestroyed) DestroyViewsThatNeverWoke();

@@ -119,7 +119,7 @@ void Wheel::Mark(int won) {
     ShowLights(won < 0 ? "Idle" : "Win");
 }
 
-// When two states come in one frame, the later must be the one that stays.
+// If the lights change twice in a frame, only the later change counts.
 void Wheel::ShowLights(const char* trigger) {
     if (!lights) return;
     lights->ResetAllTriggers();

@@ -62,7 +62,7 @@ public:
     // The wedge that is nearest to the pointer; -1 on an empty wheel.
     int UnderPointer() const;
 
-    // Each motion ends the one before, whose `done` is let go.
+    // Each of these ends the motion before it, whose `done` is then never called.
 
     // Shows every turn on the way, and marks the wedge. An unknown id is logged, and `done` called at once.
     void Turn(std::string_view wedgeId, const Pace& pace, Delegate<void()> done);

@@ -7,7 +7,7 @@ namespace Com::Velquor::Pelmont {
 // Makes a kind of view a window: its close button sounds and calls `Close`. An `OnComponentReady` of a window begins with the base's.
 template <class View> class WindowOf : public View {
 public:
-    // Tells the opener, once, and goes. A window that ends in another way overrides it.
+    // Calls the action of `SetOnClose` once and destroys the window. A window that ends in another way overrides it.
     virtual void Close() {
         std::exchange(onClose, {})();
         this->Destroy();
@@ -35,7 +35,7 @@ private:
     FIELDS(WindowOf, View, closeButton, closeSound)
 };
 
-// The base of all that has a close button, unless it must be a screen or the like: that is a `WindowOf<BaseUIScreen>`.
+// The base of all views with a close button, but for screens: those derive from `WindowOf<BaseUIScreen>`.
 using BaseWindowView = WindowOf<BaseViewComponent>;
 
 }

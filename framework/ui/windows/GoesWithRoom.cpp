@@ -7,9 +7,9 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Every popup has it. If the popup is a window of its own, and no part of a screen, it ends when the player has left the room where it was
-// opened: the lobby, a machine or a table. In an upright room its cross would lie beside the picture. Nobody waits for its end any more, as
-// its opener has been left as well.
+// Every popup has it. It closes a popup that is a window of its own when the player leaves the lobby, machine or table where it was opened:
+// on a portrait screen its close button would lie outside the picture. The popup's callbacks aren't called, as the view that opened it is
+// gone, too.
 class GoesWithRoom : public Component {
     // A hidden popup doesn't listen: machines keep some of theirs for the next time.
     void OnEnable() override { Listen(true); }

@@ -11,7 +11,7 @@ public:
     virtual ~IScriptedActionRuntimeParams() = default;
     virtual const std::string& ScriptedActionTargetId() const = 0;
     virtual int ScriptedActionEndDelayMS() const = 0;
-    // Pairs like the row's, which they override.
+    // "key=value&key=value": these win over the parameters in the row.
     virtual const std::string& ActionRuntimeCustomParams() const = 0;
 };
 

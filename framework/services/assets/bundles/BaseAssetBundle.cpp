@@ -26,8 +26,8 @@ namespace {
 
 constexpr std::int64_t LargestQuickFile = 256 << 10;
 
-// The app's copy is unpacked into the data folder once for each version, and anew when a power cut has damaged it there. Any thread may do
-// it.
+// Copies the app's bundle into the data folder, once for each version, and again if a power cut has damaged the copy. Can run on any
+// thread.
 struct Unpacked {
     Bundle::Shared bundle;
     std::vector<std::string> notes;
@@ -197,7 +197,7 @@ void BaseAssetBundle::ReportDownloadError(const std::string& location, const Htt
         Guarded([&] { log->LogBundleLoadError(Url::Mask(location), response.error, response.status); });
 }
 
-// Only a whole bundle reaches the disk. It is played from memory meanwhile, also when it finds no room there.
+// Stores only an undamaged bundle on the disk. The game uses it from memory, so it works even if the disk has no room.
 void BaseAssetBundle::Accept(std::string download) {
     try {
         auto bundle = Bundle::FromBytes(std::move(download), manager->BundleCRC(*row));
@@ -209,8 +209,8 @@ void BaseAssetBundle::Accept(std::string download) {
     }
 }
 
-// A bundle that the engine holds already is not waited for, so two bundles may need each other. What such a bundle needs is in this list
-// too.
+// Doesn't wait for bundles that the engine already holds, so two bundles may need each other. `Needs` also lists what the needed bundles
+// need themselves.
 void BaseAssetBundle::LoadNeededBundles() {
     awaitedBundles.Clear();
     for (const auto& needed : loadedBundle->Needs())
@@ -233,7 +233,7 @@ void BaseAssetBundle::InvokeCallbacks(bool isSuccess) {
     isLoaded = isSuccess;
     awaitedBundles.Clear();
     if (!isSuccess) {
-        // A bundle that failed is let go: others would take it for one that is loaded or about to be.
+        // A bundle that failed is dropped, or others would take it for one that is loaded or about to be.
         if (std::exchange(loadedBundle, {})) Bundles::Unload(bundleId);
         GameEngine::LogError("Failed to load bundle [{0}]", bundleId);
     }

@@ -12,7 +12,7 @@ namespace Com::Velquor::Pelmont {
 
 class IAssetsManager;
 
-// One bundle on its way from the app's files, a disk cache or the CDN into the engine. After a failure, the next request loads again.
+// Loads one bundle into the engine: from the app's files, a disk cache or the CDN. After a failure, the next request loads again.
 class BaseAssetBundle : public Object, public IAssetBundle {
 public:
     static constexpr int MaxCrcRetires = 3;
@@ -33,7 +33,8 @@ public:
               AssetLoadingTypeEnum loadingType = AssetLoadingTypeEnum::OnDemand) override;
     void Destroy() override;
 
-    // True if somebody waits for it. A bundle that is only loaded ahead gives way, and its request is dropped unanswered.
+    // True if a caller needs the bundle now. One that is only loaded in advance can be unloaded at any time, without a call to its
+    // callbacks.
     bool IsAwaited() const { return isWanted && !callers.IsEmpty(); }
     // Whether its content refers to that bundle's.
     bool Needs(const std::string& otherBundleId) const;

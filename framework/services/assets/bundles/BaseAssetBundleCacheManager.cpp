@@ -9,7 +9,7 @@ namespace Com::Velquor::Pelmont {
 
 namespace {
 
-// The rows are downloaded, and the folders that they name are moved and deleted.
+// Refuses a path that leaves `prefix`: it comes from a downloaded row, and its folder will be moved and deleted.
 std::string FolderBelow(const std::string& prefix, const std::string& path) {
     if (!Files::IsSafePath(path)) throw std::runtime_error("[" + path + "] is no path below the caches' folder");
     return Files::Combine(prefix, path);

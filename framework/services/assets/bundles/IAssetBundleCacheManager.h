@@ -16,8 +16,8 @@ public:
     virtual const std::string& PathPrefix() const = 0;
     // In bytes, over all of the engine's caches.
     virtual std::int64_t TotalCacheOccupied() const = 0;
-    // Moves what lies in the default cache to the bundles' own caches; comes before Init. When false there was nothing, and no call
-    // follows.
+    // Moves bundles from the default cache to their own caches; call it before Init. False if the default cache is empty: `onFinish` is
+    // then not called.
     virtual bool MigrateDefaultCache(const std::string& pathPrefix, Delegate<void()> onFinish) = 0;
     virtual void Init(bool useSeparateCaches, const std::string& pathPrefix) = 0;
     virtual void LoadAllCaches() = 0;

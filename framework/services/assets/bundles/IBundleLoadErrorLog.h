@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Hears of each download that ended a bundle's load. The game's analytics register themselves under this key.
+// Is called for each failed download of a bundle. The game's analytics are registered under this type.
 class IBundleLoadErrorLog : public virtual IGameService {
 public:
     virtual void LogBundleLoadError(const std::string& bundleUrl, const std::string& error, std::int64_t httpResponseCode) = 0;

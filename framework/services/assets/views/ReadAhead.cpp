@@ -26,7 +26,7 @@ List<Texture*> PicturesOf(const SceneObject& top, Search search) {
 }
 
 bool ReadAhead(const std::string& templateId) {
-    // A template goes with its bundle, and is read again when that comes back.
+    // A template is unloaded with its bundle, which empties its Ref: if the bundle comes back, the template is read ahead again.
     static auto& known = *new Dictionary<std::string, Ref<Template>>;
     const Ptr<Template> stored = Renderer::Current() ? Template::Find(templateId) : nullptr;
     if (!stored) return false;

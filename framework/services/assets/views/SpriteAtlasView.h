@@ -8,8 +8,8 @@ class Image;
 
 namespace Com::Velquor::Pelmont {
 
-// Hides its view until the atlases it expects are loaded, and gives the images below it their sprites. An atlas is named, not referred
-// to, so that its bundle need not come before the view's.
+// Hides its view until the atlases it expects are loaded, and gives the images below it their sprites. The template has the atlases' ids
+// and no references, so that their bundles may be loaded after the view's.
 class SpriteAtlasView : public BaseViewComponent {
 public:
     bool AllSpriteAtlasesLoaded() const;

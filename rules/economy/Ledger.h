@@ -37,11 +37,11 @@ protected:
     virtual float FragmentsPerGemOutsideBands() const = 0;
     virtual std::int64_t GemCap() const = 0;
 
-    // XP or fragments for spent coins; it must end in `Add`.
+    // Called when spent coins earn XP or fragments. An override must call `Add` in the end.
     virtual void Earn(Holding holding, std::int64_t amount) { Add(holding, amount); }
     // Pays the level's rewards. The wallet has the new level and still the old XP.
     virtual void OnLevelReached(const LevelStep& level) = 0;
-    // Gets the change that was asked for, but of fragments the new balance.
+    // Called with the change that was asked for, but for LoyaltyFragments with the new balance.
     virtual void OnChanged(Holding, std::int64_t) {}
     virtual void OnUnknownLevel(int level) = 0;
 

@@ -9,7 +9,7 @@ inline constexpr int LOBBY_BET_LEVEL_OFFSET = 1, HIGH_ROLLER_BET_LEVEL_OFFSET = 
 // Which of a machine's two lists of multipliers a lobby offers.
 enum class BetLadder { Regular, HighRoller, Both };
 
-// A multiplier that is not on the ladder stands one below its first level; with both ladders, on the first.
+// The level of a multiplier. One that the ladder lacks is one below the ladder's first level, and for `Both` on the first level.
 inline int BetLevelOf(std::int64_t multiplier, const List<std::int64_t>& regular, const List<std::int64_t>& highRoller, BetLadder ladder) {
     const int regularLevel = regular.IndexOf(multiplier) + LOBBY_BET_LEVEL_OFFSET;
     const int highRollerLevel = highRoller.IndexOf(multiplier) + HIGH_ROLLER_BET_LEVEL_OFFSET;

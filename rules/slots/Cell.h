@@ -23,7 +23,7 @@ inline constexpr Form HeldCells{'@', ',', true}; // "2@1,3@0,"
 
 // Takes either form, with or without a closing separator. None when a piece is no pair of whole numbers from 0.
 std::optional<List<Cell>> TryRead(std::string_view text);
-// Skips such pieces.
+// Skips pieces that are no pair of whole numbers from 0.
 List<Cell> Read(std::string_view text);
 std::string Write(const List<Cell>& cells, Form form = Positions);
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Fields.h"
 
-// All that decides what a face pays.
+// The rules for what the symbols in a machine's window pay.
 namespace Com::Velquor::Rules {
 
 struct SymbolRule {
@@ -13,7 +13,7 @@ struct SymbolRule {
     bool isScatter = false;
     // Multiplies every win in which this wild stands for another symbol.
     int multiplier = 1;
-    // A double or a variant: the symbol it pays as, and as how many of them.
+    // For a double symbol or a variant: the symbol that it pays as, and as how many of them.
     std::string like;
     int counts = 1;
 

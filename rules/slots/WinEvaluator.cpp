@@ -121,7 +121,8 @@ int WinEvaluator::MultiplierOf(SymbolNumber symbol, int kind) const {
 }
 
 WinEvaluator::Found WinEvaluator::BestOnLine(const Face& face, const PayLine& line) const {
-    // A line that passes a row which the window doesn't have now ends there. Most end sooner, as nothing goes on for the shortest win.
+    // Reads the line's symbols, up to a row that the window doesn't have at present. Mostly it stops sooner: once nothing can reach the
+    // shortest win.
     std::array<SymbolNumber, Face::MaxReels> symbols;
     int length = 0;
     Kinds open = ~Kinds(0);

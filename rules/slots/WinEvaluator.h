@@ -9,7 +9,7 @@ namespace Com::Velquor::Rules {
 // A symbol's place in PayRules::symbols.
 using SymbolNumber = std::uint8_t;
 
-// What a window shows. It is flat, because the backend tries many faces for one spin.
+// The symbols in a machine's window. They lie in one array and not in lists, because the backend tries many faces for one spin.
 class Face {
 public:
     static constexpr int MaxReels = 10, MaxRows = 12;

@@ -48,7 +48,7 @@ public:
     }
 };
 
-// What the game reads as it stands, beside those kinds that have a stage.
+// The kinds of resource that are stored as they are written, and have no stage of their own.
 constexpr std::string_view ResourceKinds[] = {"template", "style", "material"};
 
 // "gold.style.jsonc" is the resource "gold" of the kind "style". It keeps its lines, so that later faults can name them.

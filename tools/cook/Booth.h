@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Cook {
 
-// A folder in which other programs work for the cook, gone with the object.
+// A temporary folder in which the cook runs other programs. It is deleted with this object.
 class Booth {
 public:
     void Write(std::string_view name, std::string_view bytes) const;

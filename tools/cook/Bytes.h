@@ -14,7 +14,7 @@ public:
 
     operator std::string_view() const { return view; }
     bool IsEmpty() const { return view.empty(); }
-    // Differs from that of any other bytes, and is known without reading a mapped file.
+    // A text that differs for any other bytes, and is known without reading a mapped file.
     std::string Stamp() const;
 
 private:

@@ -12,13 +12,13 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// In the cooked folder: what the templates were built of.
+// A file in the cooked folder. It notes what each bundle's templates used, so that the next run needn't build them again.
 constexpr const char* TemplateNotes = "last-templates.json";
 
 std::string FolderOf(const std::string& fault) { return fault.substr(0, fault.rfind('/', fault.find(':')) + 1); }
 
-// Drops the faults that follow from a faulty file. What that would have given is missed all over its folder and those inside, and by its
-// name anywhere; a long list of that would hide the cause.
+// Drops the faults that only follow from a faulty file: those in its folder and the folders inside, and those that miss a resource of its
+// name. A long list of these would hide the cause.
 void DropConsequences(std::set<std::string>& faults, const std::set<std::string>& causes) {
     std::set<std::string> folders, missing;
     for (const std::string& cause : causes) {

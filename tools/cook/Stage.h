@@ -57,9 +57,9 @@ public:
     // differs) and what is special about it: where the entry lies is filled in.
     virtual void AddRow(const Source& from, int line, std::string_view table, JsonValue row) = 0;
     virtual void AddText(const Source& from, int line, std::string_view key, std::string_view text, std::string_view sheet = "Strings") = 0;
-    // A further file in the source's folder, such as "MooseBucks.rows.jsonc". Only for stages that expand. A text is all of the file as it
-    // stands. Of any other value the JSON is written, and a fault in a line of it names the place of the value there: so leave the values
-    // from an author's file their places, or give the made ones around them SetPlace.
+    // Adds a further file to the source's folder, such as "MooseBucks.rows.jsonc". Only for stages that expand. If `content` is a text,
+    // that is the whole file; any other value is written as JSON. A fault in the file is reported at the place that the value has: so keep
+    // the places of values from an author's file, and give new values around them one with SetPlace.
     virtual void AddSource(const Source& from, std::string_view name, const JsonValue& content) = 0;
     // For a fault after which the work on the file can go on.
     virtual void Report(const Fault& fault) = 0;
@@ -93,7 +93,7 @@ public:
 
     // Such as ".art.jsonc". A stage also names the endings of files that it only looks up.
     virtual std::vector<std::string> Endings() const = 0;
-    // Stages that expand run first, file by file, until no new files come.
+    // Stages that add further files run first, until no new files come.
     virtual bool Expands() const { return false; }
 
     // Gets this stage's files of one bundle ("builtin" for content/), in the order of their paths. A stage that joins files, as into

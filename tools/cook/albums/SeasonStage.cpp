@@ -43,7 +43,7 @@ public:
     }
 
 private:
-    // What it leaves out is as in the season that it names.
+    // The season's own table. What it leaves out is taken from the season that it names as "like".
     static JsonValue WholeSeason(Kitchen& kitchen, const Source& source) {
         const JsonValue own = source.Json();
         if (!own.Contains("like")) return own;

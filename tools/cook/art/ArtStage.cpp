@@ -18,7 +18,8 @@ namespace {
 
 // The icons are full of filters, which cost by the size of the canvas: each is drawn once at this size and then used as a picture.
 constexpr int IconPixels = 640;
-// What rushes by is smeared over so many canvas units either way, and needs this many pixels for each unit: hardly any lengthwise.
+// How far a sprite is blurred for fast movement, in canvas units up and down, and how many pixels its picture has for a unit across and
+// along.
 constexpr double Smear = 120, SmearedAcross = 0.25, SmearedAlong = 0.09;
 
 ArtValue ValueOf(const JsonValue& json) {
@@ -153,8 +154,9 @@ private:
         }
     }
 
-    // The game shows little of most bundles that it loads at its start, such as a feature's button. Had the large pictures no pages of
-    // their own there, the button would bring all of them into the device's memory. Of the stock in content/ most is seen everywhere.
+    // The number of pixels from which a picture gets an atlas page of its own. Of most bundles that the game loads at its start it shows
+    // little, such as a feature's button, which would otherwise bring all large pictures into the device's memory. Of the stock in content/
+    // most is seen everywhere.
     static int FewestPixelsApart(const Kitchen& kitchen, const std::string& bundle) {
         if (!kitchen.IsLoadedAtStart(bundle)) return INT_MAX;
         return bundle == "builtin" ? 350 * 350 : 180 * 180;
@@ -195,7 +197,7 @@ private:
         kitchen.AddEntry(*first.source, first.line, "atlas", atlas, ToJson(record));
     }
 
-    // The smeared pictures lie on pages of their own, as these are so soft that no device halves them.
+    // The blurred pictures lie on pages of their own: these have so few pixels already that no device halves them.
     std::vector<SpriteFrame> PackSmeared(Kitchen& kitchen, const std::string& pageName, const std::vector<Order>& orders) {
         std::vector<const Order*> members;
         std::vector<AtlasLayout::Size> sizes;

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Cook {
 
-// Where the sprites of a bundle lie on its pages, in pixels. Given even sizes, every number is even, so that a halved page mixes no two.
+// Where the sprites of a bundle lie on its pages, in pixels. If all sizes are even, so are all places: then a page can be halved without
+// mixing two sprites.
 struct AtlasLayout {
     static constexpr int PageSize = 2048;
     static constexpr int Bleed = 4;
@@ -17,7 +18,7 @@ struct AtlasLayout {
         int page = 0, x = 0, y = 0;
     };
 
-    // A picture that is apart, or as large as a background, gets a page to itself, so that it takes memory only while it is shown.
+    // A picture with `isApart`, or as large as a background, gets a page to itself, so that it takes memory only while it is shown.
     explicit AtlasLayout(const std::vector<Size>& sprites);
 
     std::vector<Size> pages;

@@ -78,7 +78,7 @@ public:
         out += viewBox ? "</svg></g>" : "</g>";
     }
 
-    // What the sprite says of its picture, else what the recipe's root or its values say.
+    // A setting of the sprite, such as its width: from the sprite itself, else from the recipe's root or its values.
     ArtValue Setting(std::string_view name, ArtValue otherwise) {
         if (const ArtValue* value = given.Find(name)) return *value;
         if (const std::string* attribute = recipe->root.Find(name)) return Fill(recipe->root, *attribute);

@@ -10,9 +10,9 @@ struct Typeface {
     std::string_view name, package;
     int weight = 400;
     bool isJoined = false;          // its capitals can't stand side by side, so only the first of a word is one
-    double spacing = 0;             // by which messages set its heavy capitals apart, as a share of the size
-    std::string_view messages = {}; // the font that sets them instead, where its own capitals are no good for it
-    char unclear = 0;               // a capital that reads as another one; the small letter stands in for it
+    double spacing = 0;             // how much further apart its heavy capitals stand in messages, as a part of the font size
+    std::string_view messages = {}; // the font that messages use instead, if this one's capitals don't suit them
+    char unclear = 0;               // a capital that looks like another one; its small letter is used instead
 
     std::string File() const {
         const std::string family(package);
@@ -20,7 +20,7 @@ struct Typeface {
     }
 };
 
-// The game's own two come first.
+// The game's own two fonts come first.
 inline constexpr Typeface Fonts[] = {
     {"display", "lilita-one"},
     {"text", "baloo-2", 800},

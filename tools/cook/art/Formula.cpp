@@ -96,7 +96,7 @@ private:
         if (Take("-")) return -Factor().AsNumber();
         if (Take("!")) return double(!Factor().IsTrue());
         ArtValue made;
-        // Only what a name leads to is copied: the theme itself has dozens of texts.
+        // Follows the names by pointer and copies only the last value, as the theme itself has dozens of texts.
         for (const ArtValue* value = &Atom(made);;) {
             if (Take(".")) {
                 value = &Member(*value, Word());
@@ -116,7 +116,7 @@ private:
         return *member;
     }
 
-    // What a name stands for, else a value that it puts into `made`.
+    // Answers the value that a name stands for. Any other value is put into `made` and answered from there.
     const ArtValue& Atom(ArtValue& made) {
         if (Take("(")) {
             made = Choice();

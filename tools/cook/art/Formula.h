@@ -35,7 +35,7 @@ struct ArtValue {
     bool IsTrue() const;
     const ArtValue& At(double index) const;
 
-    // The one added last, or null.
+    // The last value that was added under that name, or null.
     const ArtValue* Find(std::string_view name) const;
     void Add(std::string name, ArtValue value);
 };

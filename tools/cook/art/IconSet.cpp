@@ -9,7 +9,7 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// Coins are not money, and no picture may suggest it.
+// Leaves out icons of real money: the game's coins are worth none, and no picture may suggest it.
 bool ShowsCurrencySign(std::string_view name) {
     return name.starts_with("money-") || name.ends_with("-banknote") || name.ends_with("-yen") || name == "bank" ||
            name == "heavy-dollar-sign" || name == "currency-exchange";
@@ -23,7 +23,7 @@ IconSet::~IconSet() {
     if (file) g_mapped_file_unref(file);
 }
 
-// The file is indented with tabs, and icons and aliases are what stands two deep.
+// Finds icons and aliases by their indentation: they are the entries that begin with two tabs.
 void IconSet::Index() {
     std::scoped_lock lock(mutex);
     if (file) return;

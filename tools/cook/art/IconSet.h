@@ -22,7 +22,7 @@ public:
     // Throws for an unknown name and offers names that contain it.
     void Require(const std::string& name);
 
-    // All names, a line for each. With `Know` an icon set takes them over, and need not look through the file.
+    // `Names` answers all names, a line for each. An icon set that gets them by `Know` need not look through the file.
     std::string Names();
     void Know(std::string_view names);
 

@@ -14,7 +14,7 @@ namespace Com::Velquor::Cook {
 namespace {
 
 constexpr int OwnFonts = 2;
-// The other fonts are scaled to capitals of this share of the size, so that one can take another's place.
+// All fonts but the game's own two are scaled so that their capitals have this part of the font size. So one can replace another.
 constexpr double CapitalHeight = 0.7;
 
 const Typeface& FontNamed(const std::string& name) {
@@ -81,7 +81,8 @@ Lettering::Line Lettering::Set(const std::string& text, const std::string& font)
 
     double width = 0;
     for (char32_t letter : letters) width += double(Load(face, letter)->metrics.horiAdvance);
-    // The H of a swashed font towers over its plain capitals. It needs its room, but they are what the eye wants in the middle.
+    // In an ornate font the H is much taller than plain capitals such as the I. The font is scaled by the H, so that it fits, and centred
+    // by the I.
     const auto tallest = double(Load(face, 'H')->metrics.horiBearingY), capital = double(Load(face, 'I')->metrics.horiBearingY);
     const double em = &style < Fonts + OwnFonts ? face->units_per_EM : tallest / CapitalHeight;
     return {face, letters, width, capital, em};

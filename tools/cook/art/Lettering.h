@@ -20,7 +20,7 @@ public:
     // Path data of one line, its capitals centred on the origin, shrunk where it would be wider than `fit`.
     // The fonts are listed in docs/look.md. With an `arch`, the line follows the top of a circle of that radius.
     std::string Outline(const std::string& text, const std::string& font, double size, double fit, double arch = 0);
-    // How many times as wide as its size the line is.
+    // How wide the line is at a font size of 1.
     double Breadth(const std::string& text, const std::string& font);
 
 private:

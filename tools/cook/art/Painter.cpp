@@ -40,7 +40,8 @@ std::string Painter::PutTogether(int width, int height, int bleed, const std::ve
     return Order(order);
 }
 
-// Its parts go out one by one, since the pictures of a page would be a large text.
+// Sends an order to an idle painter, or to a new one. Its parts are sent one by one, since joining the pictures of a page would copy
+// megabytes.
 std::string Painter::Order(const std::vector<std::string_view>& order) {
     static std::mutex mutex;
     static std::vector<std::unique_ptr<Painter>> idle;
@@ -51,7 +52,7 @@ std::string Painter::Order(const std::vector<std::string_view>& order) {
     }
     if (!painter) painter = std::make_unique<Painter>();
 
-    // A program that breaks off is not asked again.
+    // If the program breaks off, these throw, and it isn't used again.
     for (const std::string_view part : order) painter->Send(part);
     const bool isDone = painter->ReceiveNumber();
     std::string answer = painter->ReceiveText();

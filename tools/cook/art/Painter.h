@@ -11,13 +11,14 @@
 
 namespace Com::Velquor::Cook {
 
-// The program `painter` at work. It takes one order after another, since its start takes as long as a small sprite. An order goes to one
-// that is free or to a new one, from any thread. Pictures are PNGs, and pages as the game reads them. Throws an ArtError.
+// A running program `painter`. It takes one order after another, as starting it takes as long as drawing a small sprite. Any thread may
+// call the functions below, which use an idle painter or start a new one. Pictures are PNGs, and pages are as the game reads them. Throws
+// an ArtError.
 class Painter {
 public:
-    // The pictures that the drawing shows are called as in its text.
+    // `pictures` are those that the SVG shows, by the names that it gives them.
     static std::string Draw(std::string_view svg, int width, int height, int detail, const std::map<std::string, Bytes>& pictures = {});
-    // See Picture.
+    // See Picture::Smeared.
     static std::string Smear(std::string_view picture, int width, int height, double reach);
 
     struct Piece {

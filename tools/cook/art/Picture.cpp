@@ -70,12 +70,12 @@ void WriteRow(const std::vector<std::uint8_t>& row, unsigned char* pixels) {
     }
 }
 
-// What is left of each byte once the row above has foretold it. Both rows begin with an empty pixel.
+// The "Up" filter of PNG: stores how each byte differs from the one above. Both rows begin with an empty pixel, which is left out.
 void AddChanges(const std::vector<std::uint8_t>& row, const std::vector<std::uint8_t>& rowAbove, std::uint8_t* out) {
     for (std::size_t i = 4; i < row.size(); ++i) out[i - 4] = row[i] - rowAbove[i];
 }
 
-// Three times as quick as the usual one, and hardly larger.
+// Settings that are three times as quick as the usual ones, and make hardly larger files.
 WebPConfig PageConfig() {
     WebPConfig config;
     WebPConfigInit(&config);
@@ -144,7 +144,8 @@ int Picture::Width() const { return cairo_image_surface_get_width(surface.get())
 int Picture::Height() const { return cairo_image_surface_get_height(surface.get()); }
 
 std::string Picture::Page() const {
-    // At this height a decoder of the widest page needs less than a megabyte. More would come from the system anew for each strip.
+    // At this height a decoder of the widest page needs less than a megabyte. For more it would get new memory from the system for each
+    // strip.
     constexpr int StripHeight = 104;
     cairo_surface_flush(surface.get());
     const WebPConfig config = PageConfig();
@@ -167,7 +168,7 @@ std::string Picture::Page() const {
     return page;
 }
 
-// Cairo's own writer takes three times as long.
+// Writes the PNG itself, as Cairo takes three times as long.
 std::string Picture::Draft() const {
     constexpr std::uint8_t UpFilter = 2;
     cairo_surface_flush(surface.get());
@@ -239,7 +240,7 @@ Picture Picture::Smeared(int width, int height, double reach) const {
         }
         for (int x = 0; x < width; ++x) {
             const auto& [blue, green, red, alpha] = sums[x];
-            // Where two such pictures meet, each is half there, and together they should hide what is behind them.
+            // Where two blurred symbols meet, each is half transparent, and together they should hide what is behind them.
             const float grey = 0.3f * red + 0.59f * green + 0.11f * blue, cover = std::min(1.0f, alpha * (2 - alpha));
             const auto byte = [&](double value) { return (unsigned char)(std::clamp(value, 0.0, double(cover)) * 255 + 0.5); };
             unsigned char* pixel = out + std::size_t(line) * cairo_image_surface_get_stride(smeared.surface.get()) + 4 * x;

@@ -20,10 +20,10 @@ public:
     int Height() const;
     // The picture as the game reads it (engine/render/PageStrip.h).
     std::string Page() const;
-    // A PNG that is soon read again and thrown away, so it is rather quick than small.
+    // A PNG that is soon read again and thrown away, so it is written quickly rather than made small.
     std::string Draft() const;
     Picture Reduced(int factor) const;
-    // The picture as it looks while it rushes up or down by `reach` times its height either way. It is so much higher at both ends.
+    // The picture blurred by fast movement up and down, by `reach` times its height. The result is so much higher at both ends.
     Picture Smeared(int width, int height, double reach) const;
     // Repeats the edge pixels `bleed` times all around, so that a sampler at the rim meets no neighbour.
     void Paste(const Picture& picture, int x, int y, int bleed);

@@ -109,7 +109,7 @@ private:
         }
     }
 
-    // The week's rewards come round. February has no reward for a leap day.
+    // The rewards of "week" repeat from the month's first day to its last. There is none for February 29.
     void WriteCalendar(const std::string& id, const JsonValue& kind, int month) {
         constexpr int CommonYear = 2001;
         for (int day = 1; day <= DateTime::DaysInMonth(CommonYear, month); ++day) {

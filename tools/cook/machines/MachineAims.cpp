@@ -9,7 +9,7 @@ namespace Com::Velquor::Cook {
 namespace {
 
 constexpr int MostSteps = 3, MostWordsOfALine = 8;
-// What a screen has room for. On an upright one the cards stand one below the other.
+// The room for cards on a landscape and on a portrait screen. With `isColumn`, the cards lie one below the other.
 struct Sheet {
     Box page, steps, trick;
     double hintY;
@@ -18,12 +18,12 @@ struct Sheet {
 constexpr Sheet WideSheet{{0, -45, 1648, 690}, {0, 99, 1648, 440}, {0, -290, 1648, 262}, -360, false};
 constexpr Sheet UprightSheet{{0, -30, 850, 1560}, {0, 180, 850, 1140}, {0, -610, 850, 380}, -530, true};
 constexpr double Gap = 38, WidestCard = 800, TallestCard = 520;
-// The largest card of a jackpot whose way needs no words.
+// The largest card that shows without words how to win a jackpot.
 constexpr double WidestWay = 740, TallestWay = 300;
 
-// As in the templates "aimTrick" and "jackpotMeter".
+// Must equal the values in the templates "aimTrick" and "jackpotMeter".
 constexpr double TrickWordsX = 425, MeterWidth = 310;
-// As in the template "jackpotMeters", the highest last.
+// Must equal the colours in the template "jackpotMeters", the highest jackpot last.
 constexpr const char* JackpotColors[] = {"Gold", "Green", "Blue", "Purple", "Red"};
 
 class Aims {
@@ -66,7 +66,7 @@ private:
         pages.Set("rules", JsonValue::Object({{"before", "payTable"}}));
     }
 
-    // A jackpot that a step wins needs no page.
+    // Adds a page that shows how to win each jackpot, but for those that a step on the first page already shows.
     void AddJackpotsPage(JsonValue& pages) {
         const JsonValue jackpots = aims.Contains("jackpots") ? aims["jackpots"] : Medals();
         List<JsonValue> ways;
@@ -79,7 +79,7 @@ private:
         AddPage(pages, "jackpots", "Jackpots", "@JackpotsPageTitle", haveWords ? CardsIn(sheet.page, ways, "Jackpot") : SmallCards(ways));
     }
 
-    // A pick plays for all jackpots alike, the highest first.
+    // A machine with a "pick" needs no "jackpots" in its aims: three equal medals win each jackpot. The highest comes first.
     JsonValue Medals() const {
         JsonValue medals = JsonValue::Object();
         if (!machine.json.Contains("pick")) return medals;
@@ -110,7 +110,7 @@ private:
         return children;
     }
 
-    // Lays the cards out in rows, each a picture beside the meter whose name says the rest.
+    // Lays the cards out in rows. Each shows a picture beside the jackpot's meter and needs no words.
     JsonValue SmallCards(const List<JsonValue>& ways) {
         const int count = ways.Count(), inRow = sheet.isColumn ? 1 : count == 4 ? 2 : 3, rows = (count + inRow - 1) / inRow;
         const double width = std::min(WidestWay, (sheet.page.width + Gap) / inRow - Gap);
@@ -137,7 +137,7 @@ private:
         return keys;
     }
 
-    // The place of one among so many of a size, from their middle.
+    // How far one of `count` things of a size lies from the middle of their row.
     static double Along(int index, int count, double size) { return (index - (count - 1) / 2.0) * (size + Gap); }
 
     JsonValue CardOf(const JsonValue& card, const std::string& name, const Box& box, const char* base) {
@@ -174,7 +174,7 @@ private:
         return JsonValue::Object({{"base", "aimJackpot"}, {"jackpot", jackpot}, {"color", JackpotColors[std::max(0, 4 - higher)]}});
     }
 
-    // The key of a text of the machine.
+    // Adds a text of the machine and answers its key.
     std::string TextOf(const JsonValue& text, const std::string& name) {
         if (Text::Split(text.AsText(), ' ').Count() > MostWordsOfALine) text.Fail(Format("say it in {0} words", MostWordsOfALine));
         const std::string key = machine.title + "Aims" + name;
@@ -186,7 +186,7 @@ private:
     const MachineFile& machine;
     const JsonValue& aims = machine.json["aims"];
     const Sheet& sheet = machine.json["config"]["IsVertical"] == true ? UprightSheet : WideSheet;
-    List<std::string> told; // jackpots
+    List<std::string> told; // the jackpots that a step already shows
 };
 
 }

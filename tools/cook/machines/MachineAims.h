@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Cook {
 
-// Shows what a machine says to aim for: the pages that its "aims" open the info screen with, and the hint over its resting reels.
+// Turns a machine's "aims", which tell the player what to play for, into the first pages of its info screen and the hint over its resting
+// reels.
 void CookAims(Kitchen& kitchen, const MachineFile& machine, JsonValue& sceneChildren);
 
 }

@@ -29,7 +29,7 @@ std::string Prose(const JsonValue& value) {
     return parts.IsEmpty() ? last : Text::Join(parts, ", ") + " and " + last;
 }
 
-// What lies under the last layer: its base or, below all of those, the temper that the nearest layer names.
+// The file that the last layer is based on: its "base", else the "temper" that the machine or its nearest base names, else Root.
 JsonValue BaseOf(const List<JsonValue>& layers, const List<std::string>& family) {
     if (const JsonValue& base = layers.Last()["base"]; !base.IsNull()) return base;
     const int at = layers.FindIndex([](const JsonValue& layer) { return layer.Contains("temper"); });
@@ -72,7 +72,7 @@ MachineFile::MachineFile(const Kitchen& kitchen, const Source& source)
     while (!layers.IsEmpty()) json.Merge(layers.TakeLast());
     for (int i = family.Count() - 1; i >= 0; --i)
         if (const Source* file = kitchen.FindSource(family[i] + OutcomesEnding)) outcomes.Merge(file->Json());
-    // The nearest tune that is called like a machine is its music.
+    // A machine's music is the tune named after it, such as "MoonLampMusic.tune", else the one named after its nearest base.
     const std::string tuned = json["audio"].Contains("MusicLoopId")
                                   ? ""
                                   : family.Find([&](const std::string& name) { return kitchen.FindSource(name + "Music.tune"); });

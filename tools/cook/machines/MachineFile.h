@@ -7,7 +7,7 @@ struct MachineSymbol {
     std::string name; // as the machine's files call it: "Seven"
     std::string id;   // of its row: "SP_Seven"
     JsonValue json;
-    // False where a sibling shows the very symbol of its base, which has made its row, sprite and template already.
+    // False if the machine shows the very symbol of its base: its row, sprite and template are already made there.
     bool isOwn = true;
 };
 
@@ -20,17 +20,17 @@ struct MachineMode {
 };
 
 // A *.machine.jsonc and its *.outcomes.jsonc, with their bases merged and every ${…} filled in. A value still knows its file and line:
-// blame it with Fail.
+// report a mistake in it with Fail.
 class MachineFile {
 public:
     static constexpr const char* Ending = ".machine.jsonc";
-    // What every machine starts as.
+    // The file that every machine is based on in the end.
     static constexpr const char* Root = "plain";
     // A file whose name starts with a small letter is only a base.
     static bool IsMachine(const Source& source);
     // "PeakPrize" for game/machines/classic/PeakPrize and all below it; empty for a folder that is no machine's.
     static std::string TitleOfFolder(const std::string& folder);
-    // A further file's text, filled in from the machine in whose folder it lies. Its lines stay where they are.
+    // The text of another file in a machine's folder, with its ${…} filled in from the machine. Its lines keep their numbers.
     static std::string TextOf(const Kitchen& kitchen, const Source& source);
 
     MachineFile(const Kitchen& kitchen, const Source& source);
@@ -39,12 +39,12 @@ public:
     const MachineSymbol& Symbol(const JsonValue& name) const;
     const MachineSymbol* FindSymbol(std::string_view name) const;
     std::string ReelTemplateId(int rows) const { return title + (rows == modes[0].rows[0] ? "Reel" : "ReelOf" + std::to_string(rows)); }
-    // The cells of its respins have reel rows of their own: this and the column's number.
+    // In its respins each cell is a reel of its own. The ids of these reels' rows are this prefix and the column's number.
     std::string CellReelPrefix() const {
         const JsonValue* given = json["respins"].Find("reelPrefix");
         return given ? given->AsText() : title + "Cell";
     }
-    // The numbers of rows that its reels also come in.
+    // Further numbers of rows for which its reels have templates.
     List<int> FurtherHeights() const {
         return json["heights"].Items().Select([](const JsonValue& rows) { return rows.AsInt(); });
     }
@@ -64,8 +64,8 @@ private:
     const JsonValue& ValueAt(const std::string& path, const std::string& place) const;
 };
 
-// A share of the work on every machine file, defined as a static object: rows, looks, the lobby's tile. It may add rows, texts and
-// further files, and names the keys of the file and of its symbols that it reads; a key that no course names is a fault.
+// One part of the work on every machine file, such as its rows, its look or its lobby tile; defined as a static object. It may add rows,
+// texts and further files, and names the keys of the file and of its symbols that it reads; a key that no course names is a fault.
 struct MachineCourse {
     using Cooker = void (*)(Kitchen&, const MachineFile&);
     MachineCourse(Cooker cook, std::vector<std::string_view> keys, std::vector<std::string_view> symbolKeys = {});

@@ -8,12 +8,12 @@ namespace Com::Velquor::Cook {
 namespace {
 
 constexpr double JackpotShareOfBet = 0.005;
-// The least that a shared pool's first run holds, its growth until another player usually wins it, and the most that it ever holds, as
-// shares of its seed at the lowest bet. One pool serves all bets, so more would make the lowest bet a money machine.
+// As parts of a shared pool's seed at the lowest bet: the least that it holds when it starts, its growth until another player usually wins
+// it, and the most that it ever holds. One pool serves all bets, so with a larger one the lowest bet would win more than it costs.
 constexpr double SharedPoolStart = 0.05, SharedPoolGrowth = 0.18, SharedPoolMost = 0.5;
-// A lower one is no news: other players win such a pool every minute.
+// Other players' wins are announced only from so many bets on, since lower jackpots are won every minute.
 constexpr double LeastBetsAnnounced = 1000;
-// A report of a tag sets every row of that tag, so what is never reported has a tag apart.
+// The backend reports a pool's value to all rows with its tag. A player's own pools are never reported, so they have another tag.
 constexpr const char* OwnPoolsTag = "Own";
 
 JsonValue JackpotKeysOf(const JsonValue& jackpot) { return jackpot.IsObject() ? jackpot : JsonValue::Object({{"times", jackpot}}); }

@@ -30,7 +30,7 @@ JsonValue FillOf(const JsonValue& gradient) {
     return stops;
 }
 
-// The style draws a line as the recipe logoLine does.
+// A text style that looks like the lines of the logo, which the recipe "logoLine" draws.
 JsonValue TitleStyleOf(const JsonValue& paint) {
     JsonValue outlines = JsonValue::Array();
     const auto add = [&](const JsonValue& color, double width, double drop, double blur) {
@@ -68,7 +68,7 @@ JsonValue CookLivery(Kitchen& kitchen, const MachineFile& machine, const Machine
     addSprite("trick", {{"recipe", "themePanel"}, {"tone", "trick"}});
     addSprite("tag", {{"recipe", "themePanel"}, {"width", 100}, {"height", 54}, {"radius", 16}, {"ring", 5}});
     addSprite("light", {{"recipe", "lightWheel"}, {"pattern", theme.light}});
-    // The helpers first; the hero stands in where there are too few.
+    // The theme's first icon is the hero, which comes last, and only if there are too few others.
     const JsonValue& icons = machine.json["theme"]["icons"];
     for (int number = 1; number <= LiveryIcons && icons.Count() > 0; ++number)
         addSprite(Format("icon{0}", number), {{"icon", icons[number % icons.Count()]}, {"size", LiveryIconSize}, {"detail", 2}});

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Cook {
 
-// Makes what a machine puts in place of the stand-ins of game/slots/themed: sprites, which it adds to `art`, and text styles.
-// Gives the fields of the component Livery.
+// Makes a machine's own versions of the stand-ins in game/slots/themed: text styles, and sprites, which it adds to `art`. Answers the
+// fields of the component Livery.
 JsonValue CookLivery(Kitchen& kitchen, const MachineFile& machine, const MachineTheme& theme, JsonValue& art);
 
 }

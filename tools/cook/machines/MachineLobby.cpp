@@ -9,7 +9,7 @@ namespace {
 
 constexpr int DefaultOrder = 100, LauncherButtons = 4, FirstHighRollerLevel = 6;
 
-// Picks levels from the lowest to the highest one.
+// The bet levels on the launcher's buttons: `LauncherButtons` at most, spread from the lowest to the highest.
 std::string BetLevels(int firstLevel, int count) {
     const int shown = std::min(count, LauncherButtons);
     List<std::string> levels;
@@ -19,8 +19,8 @@ std::string BetLevels(int firstLevel, int count) {
 
 JsonValue Or(const JsonValue& value, JsonValue otherwise) { return value.IsNull() ? otherwise : value; }
 
-// The half tile lies with the machine's cover. The poster is four times as large and seldom needed, so it has a bundle of its own,
-// which comes with the app but is not loaded at the start.
+// The half tile is in the small bundle with the machine's logo. The poster is four times as large and seldom needed, so it has a bundle of
+// its own, which comes with the app but is not loaded at the start.
 void AddViews(Kitchen& kitchen, const MachineFile& machine, const JsonValue& glow) {
     const std::string& title = machine.title;
     const JsonValue& theme = machine.json["theme"];
@@ -57,7 +57,7 @@ void AddViews(Kitchen& kitchen, const MachineFile& machine, const JsonValue& glo
 }
 
 void CookLobby(Kitchen& kitchen, const MachineFile& machine) {
-    // A sibling inherits none of this: it has a place of its own.
+    // Read from `own`, without the machine's bases: each machine has its own place in the lobby.
     const JsonValue& lobby = machine.own["lobby"];
     AllowKeys(lobby, {"order", "tag", "featured", "comingSoon", "category", "unlockLevel", "battles", "poster", "launcher"});
     const std::string& title = machine.title;
@@ -72,9 +72,9 @@ void CookLobby(Kitchen& kitchen, const MachineFile& machine) {
     const JsonValue lines = TitleLinesOf(machine);
     for (const JsonValue& line : lines.Items())
         for (const std::string& word : Text::Split(line.AsText(), ' ')) words.Add(word.substr(0, 1) + Text::ToLower(word.substr(1)));
-    // A journey's task names the machine by the second.
+    // The text with "Slots" is for the tasks of a journey, which name the machine by it.
     for (const char* ending : {"GameTitle", "Slots"}) kitchen.AddText(machine.source, 1, title + ending, Text::Join(words, " "));
-    // The battle's bar lies across a level screen, and its stake has no room for a side bet.
+    // A battle's bar needs a landscape screen, and its stake can't include a side bet.
     const bool suitsBattles = machine.json["config"]["IsVertical"] != true && machine.json["sideBets"].IsNull();
     const bool isInBattles = suitsBattles && Or(lobby["battles"], true).AsBool();
     kitchen.AddRow(machine.source, 1, "CompetitiveGamesInfo",

@@ -11,24 +11,24 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// As in the templates "symbol" and "machine".
+// Must equal the values in the templates "symbol" and "machine".
 constexpr double FigureSize = 200, FilmSize = 280, ReelGap = 8;
 constexpr double TallestWindow = 750;
-// A plate grows as it moves, and would then hide its lit cell.
+// The size of a winning symbol's plate. It grows as it moves, and at full size would hide the lit cell behind it.
 constexpr double WinningPlateSize = 176;
 // A background lies behind everything and is soft anyway; this halves its cost in the cook, on the wire and in memory.
 constexpr double BackgroundResolution = 0.7;
 // A feature's background is darker and full of rays, and the loading screen's is meant to be out of focus.
 constexpr double SkyResolution = 0.5, CurtainResolution = 0.2;
 
-// These figures are drawn from the side and look to the left: out of the picture, from where most machines have their hero.
+// These icons look to the left. Most machines have their hero on the left side, where he is mirrored to look into the picture.
 constexpr std::string_view FiguresLookingLeft[] = {"donkey",   "dragon",  "eagle",   "flamingo",       "gorilla", "hedgehog", "horse-face",
                                                    "kangaroo", "leopard", "mammoth", "moose",          "parrot",  "ram",      "rhinoceros",
                                                    "swan",     "t-rex",   "turkey",  "two-hump-camel", "unicorn", "zebra"};
 
 JsonValue Pair(double x, double y) { return JsonValue::Array({x, y}); }
 
-// "ScorchPepper" reads SCORCH, PEPPER.
+// The words of a machine's title in capitals: SCORCH and PEPPER for "ScorchPepper".
 JsonValue WordsOf(const std::string& title) {
     List<std::string> words;
     for (const unsigned char letter : title) {
@@ -40,7 +40,7 @@ JsonValue WordsOf(const std::string& title) {
     return lines;
 }
 
-// A recipe replaces the whole sprite.
+// Merges the changes into the sprite. If they name a recipe, they replace the whole sprite.
 JsonValue Changed(JsonValue sprite, const JsonValue& changes) {
     if (changes.Contains("recipe") || sprite.IsNull()) return changes;
     if (!changes.IsNull()) sprite.Merge(changes);
@@ -90,7 +90,7 @@ public:
         AddScreen();
         AddScene();
 
-        // The skies show the background as the machine has changed it, and can be changed in turn.
+        // The background behind a feature is the machine's own one, changed by the theme, under another sky. The theme can change it again.
         const JsonValue background = Changed(art[machine.title + "Background"], theme["art"]["Background"]);
         AddSky("FeatureBackground", background, machine.modes.Count() > 1 ? choices.featureSky : "none");
         if (machine.json.Contains("respins") || theme.Contains("respinSky")) AddSky("RespinBackground", background, choices.respinSky);
@@ -102,7 +102,7 @@ public:
         AddCurtain(background);
         const JsonValue tileHero = TakeHero(coverArt.Ensure(machine.title + "Tile"), 197, -6, 47);
         coverArt.Set(machine.title + "TileHero", tileHero);
-        // The lobby's strip shows every tile and no logo, which is twice as large.
+        // The logo gets an atlas page of its own: the lobby's strip shows every tile, but no logo, and logos are twice as large.
         coverArt.Ensure(machine.title + "Logo").Set("apart", true);
         kitchen.AddSource(machine.source, machine.title + "Look.art.jsonc", art);
 
@@ -122,7 +122,7 @@ private:
         return helpers;
     }
 
-    // Gives the sprite those of the theme's values that it has.
+    // Adds a sprite with those values of the theme that `fromTheme` lists and the theme has.
     JsonValue& AddSprite(JsonValue& file, const char* name, JsonValue sprite,
                          std::initializer_list<std::pair<const char*, const char*>> fromTheme = {}) {
         for (const auto& [key, themeKey] : fromTheme)
@@ -156,7 +156,7 @@ private:
                 return JsonValue::Object({{"recipe", recipe}, {"width", width}, {"height", rows * cellHeight}});
             };
             AddSprite(art, name, around(MostRows()));
-            // A taller window is shown that much smaller.
+            // A window with more rows is shown smaller, so its picture needs fewer pixels.
             for (const int rows : machine.FurtherHeights())
                 AddSprite(art, Format("{0}Of{1}", name, rows).c_str(), around(rows))
                     .Set("resolution", std::min(1.0, TallestWindow / (rows * cellHeight)));
@@ -242,7 +242,7 @@ private:
                                             {"landing", choices.landing + "Landing"},
                                             {"impact", look.isEmpty ? "" : choices.material + "Impact"}});
         keys.SetPlace(symbol.json);
-        // If not, the template that the symbol is based on may say so.
+        // Never set to false here, as the template that the symbol is based on may set it to true.
         if (look.isSpecial || isHeld) keys.Set("alwaysOnTop", true);
         if (look.isSpecial) keys.Set("playsLanding", true);
         if (HasRespins()) keys.Set("component", "BaseRespinReelSymbolView"), keys.Set("isDimmable", !isHeld);
@@ -290,7 +290,7 @@ private:
         AddTemplate(machine.title + "Scene", scene);
     }
 
-    // If the theme doesn't say, only one wide window with nothing above it gets a crest.
+    // The icon above the reels. Unless the theme names one, only a machine with one wide window and nothing above it has any.
     JsonValue CrestIcon() const {
         if (theme.Contains("crest")) return theme["crest"];
         const bool hasRoom = Rows().Count() > 3 && MostRows() == 3 && choices.arrangement != "top" && !machine.json.Contains("windows") &&

@@ -18,7 +18,7 @@ bool Names(const JsonValue& content, const std::string& name) {
     return content == name || (content.IsArray() && content.Items().Any([&](const JsonValue& item) { return Names(item, name); }));
 }
 
-// Reads what the files say to the backend, checks it against the machine, and turns names into ids.
+// Reads the backend's keys of the machine's files, checks them against the machine, and turns names into ids.
 class OutcomePlanner {
 public:
     OutcomePlanner(const MachineRows& rows, MachinePlan& plan) : rows(rows), kitchen(rows.kitchen), machine(rows.machine), plan(plan) {}
@@ -112,7 +112,7 @@ private:
         if (!name.empty() && !plan.jackpots.Contains(name)) where.Fail(Format("there is no jackpot \"{0}\"", name));
     }
 
-    // Hooks take the names of the jackpots that they pay from the machine's numbers and tables.
+    // Looks into "numbers" and "tables", too: a machine's backend hooks may pay jackpots that are named there.
     bool CanBeWon(const std::string& jackpot) const {
         const List<const char*> ways{"cash", "respins", "wheels", "numbers", "tables"};
         return Names(machine.outcomes, jackpot) || ways.Any([&](const char* key) { return Names(machine.json[key], jackpot); });
@@ -131,7 +131,7 @@ private:
         if (!HasMode(outcome.in)) json["in"].Fail(Format("there is no mode \"{0}\"", outcome.in));
         if (outcome.weight < 0 || !plan.minBets.HasIndex(outcome.sideBet)) json.Fail("the weight is below 0, or there is no such side bet");
 
-        // What stands beside the steps belongs to the first.
+        // Keys beside "steps" belong to the first step.
         List<JsonValue> steps = rest["steps"].Items();
         rest.Remove("steps");
         if (steps.IsEmpty()) steps.Add(JsonValue::Object());
@@ -195,8 +195,8 @@ private:
         if (!cells || !cells->All(isInWindow)) where.Fail(Format("\"{0}\" are no cells of the window, such as \"2~1&3~0\"", text));
     }
 
-    // A purchase wins nothing, and starts the option's free spins unless it starts something else. Where there is an option for each level
-    // of the side bet, it leads there.
+    // A purchase wins nothing, and starts the option's free spins unless it starts something else. If there are as many options as levels
+    // of the side bet, each option is played at its own level.
     void PlanPurchase(int option) const {
         const std::string name = MachinePlan::BuyOutcome(option);
         const int at = plan.outcomes.FindIndex([&](const Outcome& outcome) { return outcome.name == name; });

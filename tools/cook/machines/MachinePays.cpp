@@ -13,7 +13,7 @@ using Rules::PayRules;
 
 constexpr const char* LineFamilies = "payLines.rows.jsonc";
 constexpr const char* Currency = "Coins";
-// Scatters start their feature with three.
+// The most scatters that a spin shows by chance, as three of them start a feature.
 constexpr int MostScatters = 2;
 
 JsonValue SharedLines(const MachineRows& rows) {
@@ -22,7 +22,7 @@ JsonValue SharedLines(const MachineRows& rows) {
     return file->Json()["SlotsLines"];
 }
 
-// The first lines of the family of this window.
+// The first `lines` of the family, which all machines with such a window share.
 List<PayLine> FamilyLines(const MachineRows& rows, const MachineMode& mode, const std::string& family) {
     const JsonValue shared = SharedLines(rows), &count = mode.json["lines"];
     List<PayLine> lines;
@@ -65,7 +65,7 @@ std::string CookLines(MachineRows& rows, const MachineMode& mode, PayRules& rule
     return id;
 }
 
-// "pays": [20, 100, 500] ends at a full line; an object names its counts.
+// "pays": [20, 100, 500] gives the amounts up to a symbol on every reel; an object has each amount under its count.
 void AddPays(PayRules& rules, const std::string& name, const std::string& match, const JsonValue& pays, int reels) {
     const auto add = [&](int count, const JsonValue& amount) {
         if (count < 1 || amount.AsInt64() < 0) amount.Fail("a pay needs a count from 1 and an amount from 0");

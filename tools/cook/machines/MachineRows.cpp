@@ -59,7 +59,7 @@ void CookReelSet(const MachineRows& rows, const std::string& id, const List<Stri
     plan.reelSets.Set(id, strips);
 }
 
-// A set is made for the window of the mode that it is named after, else for the base game's.
+// A reel set fits the window of the mode with the same name, else that of the base game.
 void CookReelSets(const MachineRows& rows, MachinePlan& plan) {
     const MachineFile& machine = rows.machine;
     for (const auto& [name, set] : machine.json["sets"].Members()) {
@@ -70,7 +70,8 @@ void CookReelSets(const MachineRows& rows, MachinePlan& plan) {
     }
 }
 
-// Pools are made from a reel's symbols, and a feature can put any symbol anywhere: every reel lists them all.
+// A reel's row lists all symbols, even those that are not on its strip: the game makes the reel's pools from it, and a feature can put any
+// symbol anywhere.
 List<std::string> CookReels(const MachineRows& rows, const MachineMode& mode, const std::string& prefix, const JsonValue& motion,
                             bool isOwner) {
     List<std::string> ids;
@@ -91,7 +92,7 @@ void CookRespinRows(const MachineRows& rows, MachinePlan& plan) {
     const MachineMode& mode = machine.modes[0];
     CookReelSet(rows, ReelSetId(machine, "Respin"), List<Strip>::Filled(mode.rows.Count(), MakeRespinStrip(machine, respins)), plan);
     JsonValue motion = mode.json["reel"];
-    // Each cell fills the pools of its row's symbols, and only those of its strip ever come by.
+    // A cell's row lists only the symbols on its strip: each cell makes a pool for each symbol in its row, and no others ever come by.
     List<std::string> shown = respins["fillers"].Items().Select([&](const JsonValue& name) { return machine.Symbol(name).id; });
     shown.Add(machine.Symbol(respins["symbol"]).id);
     for (const auto& [name, also] : respins["also"].Members()) {

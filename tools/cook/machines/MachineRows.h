@@ -12,7 +12,7 @@ public:
 
     // A row of `fields` with the file's `changes` laid over them.
     void Add(std::string_view table, const std::string& id, JsonValue fields, const JsonValue& changes = {}) const;
-    // The owner of what a mode makes from `content`: the id of the first mode that had the same. Rows are written only by their owner.
+    // Modes with the same `content` share its rows. Answers the id of the first of them, and only that mode writes the rows.
     const std::string& OwnerOf(std::string_view what, const JsonValue& content, const MachineMode& mode);
 
     Kitchen& kitchen;
@@ -35,7 +35,7 @@ struct PayIds {
 PayIds CookPays(MachineRows& rows, const MachineMode& mode, Server::ModePlan& plan);
 // The title's settings, with the side bets and the options to buy that they hold.
 void CookSettings(const MachineRows& rows, Server::MachinePlan& plan);
-// The rows of their pools.
+// The rows of the jackpots' pools.
 void CookJackpots(const MachineRows& rows, Server::MachinePlan& plan);
 // The setting <Title>StartFaces: those of the file, else some that show no win on any of these sets.
 void CookStartFaces(const MachineRows& rows, const Server::MachinePlan& plan, const List<std::string>& setIds);

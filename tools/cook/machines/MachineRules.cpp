@@ -67,7 +67,7 @@ void CookRules(const MachineRows& rows, const Server::MachinePlan& plan) {
     const auto set = [&](const char* name, const JsonValue& value) {
         rows.Add("Settings", machine.title + name, JsonValue::Object({{"Value", value}}));
     };
-    // The last reel plays a drama when only it is left.
+    // When only the last reel is still turning and may complete a jackpot's line, it builds up suspense. This setting names the symbol.
     if (const auto symbols = plan.JackpotSymbols(); !symbols.IsEmpty()) set("LineJackpotSymbolId", symbols[0]);
     // A reel takes its time if it may bring the last of the symbols that a jackpot is "for".
     std::string countedSymbol;

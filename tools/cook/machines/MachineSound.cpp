@@ -12,7 +12,7 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// Who plays the three voices of a win tune.
+// The instruments that play the three voices of a win tune.
 struct Band {
     std::string_view lead, chords, sparkle;
 };
@@ -37,7 +37,7 @@ constexpr Band Bands[] = {
     {"vibraphone", "electricPiano", "celesta"},
 };
 
-// The counting loop starts with the music of free games and keeps its beat, or every second one.
+// The sound that counts the wins of free games has the tempo of their music, or twice that if the music is slower than this.
 constexpr double SlowestCount = 110;
 constexpr double MostFriction = 0.3;
 // About how fast the music of free games is.
@@ -102,7 +102,7 @@ private:
         Arrangement played;
     };
 
-    // Any other lead keeps the win tunes' own company.
+    // A lead that `Bands` lacks is accompanied by the instruments for which the win tunes were written.
     static std::vector<std::string> BandOf(const std::string& lead) {
         const Band* band = std::ranges::find(Bands, lead, &Band::lead);
         if (band == std::end(Bands)) return {lead, "brass", "glockenspiel"};
@@ -162,7 +162,7 @@ private:
 
     // In semitones above C.
     int KeyOf(const Loop& loop) const { return (KeyOfTune(*TextOf(loop.tune)) + loop.played.semitones + 12) % 12; }
-    // The sounds over a loop are in its key, or a fifth above it if the theme names the loop there.
+    // The sounds that play over a loop are in its key, or a fifth above it if the theme lists the loop as "fifthAbove".
     int KeyOver(const char* name, const Loop& loop) const {
         constexpr int fifth = 7;
         return (KeyOf(loop) + (machine.json["theme"]["fifthAbove"].Items().Contains(name) ? fifth : 0)) % 12;
@@ -183,11 +183,12 @@ private:
     void Add(const std::string& name, const std::string& tune, const Arrangement& played) {
         JsonValue instruments = JsonValue::Array({});
         for (const std::string& instrument : played.instruments) instruments.Add(instrument);
-        // The shorter way.
+        // Transposes down if that is the shorter way.
         const int semitones = played.semitones > 6 ? played.semitones - 12 : played.semitones;
         JsonValue sound = JsonValue::Object({{"tune", tune}, {"instruments", instruments}, {"semitones", semitones}});
         if (played.tempo > 0) sound.Set("tempo", played.tempo);
-        // Only the key tells a signal from that of another machine.
+        // Without other instruments or tempo, only the key differs from machine to machine, so those with the same key can share the
+        // recording.
         else if (played.instruments.empty()) sound.Set("isShared", true);
         sounds.Set(machine.title + name, sound);
     }
@@ -214,7 +215,7 @@ const MachineCourse soundCourse(
         try {
             sound.Cook();
         } catch (const SoundError&) {
-            // A wrong note, which is told where the tune is recorded.
+            // The tune has a wrong note, which is reported when the tune itself is recorded.
         }
         sound.Finish();
     },

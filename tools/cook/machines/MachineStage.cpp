@@ -8,7 +8,7 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// Hands each machine to all courses.
+// Runs every MachineCourse on each machine file.
 class MachineStage : public Stage {
 public:
     std::vector<std::string> Endings() const override { return {MachineFile::Ending, ".outcomes.jsonc"}; }
@@ -28,7 +28,7 @@ public:
     }
 
 private:
-    // All files of the project share one name space.
+    // A machine's files begin with its title or prefix, as no two files of the project may have one name.
     static void CheckFileNames(Kitchen& kitchen, const MachineFile& machine) {
         const std::string prefix = machine.json["prefix"].IsText() ? machine.json["prefix"].AsText() : "";
         for (const Source* file : kitchen.Sources("")) {
@@ -38,8 +38,8 @@ private:
         }
     }
 
-    // Names a misspelt icon or landscape where it was written; otherwise each sprite that shows it would be a fault, and each template with
-    // that sprite.
+    // Reports a misspelt icon or landscape once, where the machine names it. Otherwise each sprite that shows it would be a fault, and each
+    // template with that sprite.
     static bool KnowsPictures(Kitchen& kitchen, const MachineFile& machine) {
         const JsonValue& landscape = machine.json["theme"]["landscape"];
         if (landscape.IsText() && !kitchen.FindSource(landscape.AsText() + ".svg")) {
@@ -71,7 +71,7 @@ private:
         return areKnown;
     }
 
-    // All that are named somewhere inside.
+    // Adds all icons that are named anywhere inside `value`.
     static void AddIcons(const JsonValue& value, List<JsonValue>& icons) {
         if (value.IsArray())
             for (const JsonValue& item : value.Items()) AddIcons(item, icons);
@@ -98,7 +98,7 @@ private:
     }
 };
 
-// What only the backend may read.
+// Files that only the backend may read.
 class ServerFileStage : public Stage {
 public:
     std::vector<std::string> Endings() const override { return {".server.json"}; }

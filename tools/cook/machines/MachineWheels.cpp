@@ -8,7 +8,7 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// What a row's columns can show.
+// What a wedge's prize gives, by the names that the columns of its row can use.
 JsonValue FactsOf(const Server::Step& prize, int index, double angle, std::int64_t minBet) {
     JsonValue facts = JsonValue::Object({{"index", index}, {"angle", angle}, {"pays", prize.pay > 0}});
     if (prize.pay > 0) facts.Set("pay", prize.pay), facts.Set("credits", std::int64_t(std::llround(prize.pay * double(minBet))));
@@ -18,7 +18,7 @@ JsonValue FactsOf(const Server::Step& prize, int index, double angle, std::int64
     return facts;
 }
 
-// Its wedges are cooked with the outcomes, because their prizes are steps.
+// Only makes these keys known. CookWheels runs with the outcomes, because the wedges' prizes are steps, too.
 const MachineCourse wheelKeys([](Kitchen&, const MachineFile&) {}, {"wheels", "pick"});
 
 }

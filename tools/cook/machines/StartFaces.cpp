@@ -13,7 +13,7 @@ using Sets = List<List<Strip>>;
 
 constexpr int FaceCount = 8, MaxTries = 4000;
 
-// The stops of a reel that show nothing in any set which could start a feature; all stops, if there are none such.
+// The stops of a reel at which no set shows a symbol that could start a feature; all stops, if there are none such.
 Stops CalmStops(const MachineFile& machine, const Sets& sets, int reel) {
     const auto isCalm = [&](int stop, const Strip& strip) {
         for (int row = 0; row < machine.modes[0].rows[reel]; ++row)
@@ -26,7 +26,7 @@ Stops CalmStops(const MachineFile& machine, const Sets& sets, int reel) {
     return calm.IsEmpty() ? all : calm;
 }
 
-// The sets, and each of them with every symbol that its placeholders may show.
+// The sets, and copies of each in which its placeholders are replaced by one of the symbols that they may show.
 Sets AsShown(const MachineFile& machine, Sets sets) {
     const auto numberOf = [&](const JsonValue& name) { return Rules::SymbolNumber(&machine.Symbol(name) - &machine.symbols.First()); };
     for (const auto& [field, rule] : machine.modes[0].json["replaces"].Members())
@@ -38,7 +38,7 @@ Sets AsShown(const MachineFile& machine, Sets sets) {
     return sets;
 }
 
-// A face holds for every set, because the extra windows start on the same stops.
+// Each face is checked in every set, because the extra windows start on the same stops.
 List<Stops> FindFaces(const MachineFile& machine, const Sets& sets, const Rules::WinEvaluator& evaluator) {
     const List<int>& rows = machine.modes[0].rows;
     List<Stops> choices, faces;

@@ -38,7 +38,7 @@ public:
 
     bool IsFixed() const { return set.Contains("strips") || set["same"] == true; }
 
-    // The same strip from another place on, which has the same odds. With places to keep it is made anew.
+    // Lets the strip begin at another place, which keeps its odds. If "at" fixes places on it, makes a new strip instead.
     Strip Turn(Strip strip, int reel, int leastLength) {
         if (set.Contains("at")) return Make(reel, leastLength);
         std::rotate(strip.begin(), strip.begin() + random.Index(strip.Count()), strip.end());
@@ -84,7 +84,8 @@ private:
         return pieces;
     }
 
-    // Equal pieces don't touch, and no window shows two that keep apart on a reel, as far as the counts allow.
+    // Orders the pieces so that equal ones don't touch, and no window shows two pieces with `keepsApart` on a reel, as far as the counts
+    // allow.
     void Mix(List<Piece>& pieces, int rows) {
         const int count = pieces.Count();
         const auto clashes = [&](int at) {
@@ -114,7 +115,8 @@ private:
         return strip;
     }
 
-    // The first fixed place turns the strip, which keeps its order; further ones overwrite.
+    // Puts the symbols of "at" in their places. For the first one the whole strip is turned, which keeps its order; the others overwrite
+    // what is there.
     void Fix(Strip& strip) const {
         bool mayTurn = true;
         for (const auto& [place, name] : set["at"].Members()) {
@@ -140,7 +142,7 @@ int WinsAt(const JsonValue& startFaces, const List<Strip>& strips, const List<in
     return wins;
 }
 
-// A placeholder counts, too: nobody knows here what it will show.
+// Counts the symbols at the start faces that could start a feature. A placeholder counts, too, as it may show one.
 int PromisesAt(const JsonValue& startFaces, const List<Strip>& strips, const MachineFile& machine, const List<int>& rows) {
     const auto isPlaceholder = [&](SymbolNumber symbol) {
         for (const auto& [field, rule] : machine.modes[0].json["replaces"].Members())

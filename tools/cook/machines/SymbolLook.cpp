@@ -7,7 +7,8 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// A look names one form; its value goes to one name of the form's recipe, and the look's other keys to the others.
+// One way to draw a symbol. A look names it by one of its keys; that key's value becomes `valueName` of the recipe, and the look's other
+// keys become the recipe's other values.
 struct Form {
     const char *name, *valueName, *recipe, *motion;
 };
@@ -16,7 +17,7 @@ constexpr const char* Throb = "throb@figure";
 constexpr const char* Dance = "dance@figure + burstLight";
 constexpr const char* OfTheme = nullptr;
 
-// A ribbon takes a `plate` too, so the ribbons come first.
+// The first form that is a key of the look counts. Ribbons come first, as their looks may also have a "plate".
 constexpr Form Forms[] = {
     {"wild", "icon", R"({ "recipe": "ribbonSymbol", "text": "WILD", "color": "Purple", "plate": "Red" })", Dance},
     {"bonus", "icon", R"({ "recipe": "ribbonSymbol", "text": "BONUS", "color": "Blue" })", Dance},
@@ -77,7 +78,7 @@ SymbolLook::SymbolLook(const MachineFile& machine, const MachineSymbol& symbol)
 
     const JsonValue times = Take(look, "times"), badge = Take(look, "badge"), ownMotion = Take(look, "motion");
     hasValue = IsSet(Take(look, "label")) || form->name == std::string_view("value");
-    // A value's label would not move along.
+    // A symbol with a value only throbs, as the value's label wouldn't follow a larger movement.
     const std::string usualMotion = form->motion ? form->motion : hasValue ? Throb : MachineTheme(machine).motion + "Win";
     motion = ownMotion.IsNull() ? usualMotion : ownMotion.AsText();
 

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Cook {
 
-// What the "look" of a machine's symbol amounts to.
+// How a machine's symbol looks and moves, by its "look".
 struct SymbolLook {
     SymbolLook(const MachineFile& machine, const MachineSymbol& symbol);
 
@@ -16,12 +16,14 @@ struct SymbolLook {
     bool isSpecial = false; // a wild or a scatter, which may reach over its neighbours
 };
 
-// Not a folder of the project: it gives each machine's tile and logo a small bundle that comes with the app.
+// A folder that doesn't exist in the project. Files generated there give each machine's tile and logo a small bundle that comes with the
+// app.
 inline constexpr const char* CoversFolder = "game/covers/";
 
 // The lines of the machine's logo.
 JsonValue TitleLinesOf(const MachineFile& machine);
-// A sprite of the hero of a tile or poster, which stands there at this size and place. The `parts` of the cover go with it.
+// Moves the hero out of a tile's or poster's picture into a sprite of its own, for a hero with this size and place. The picture's `parts`
+// move with it.
 JsonValue TakeHero(JsonValue& cover, double size, double x, double y);
 
 }

@@ -9,10 +9,10 @@ namespace {
 
 using Settings = Dictionary<std::string, std::string>;
 
-// Left empty, one of these stops the machine.
+// If a setting with one of these endings is empty, the machine doesn't work.
 constexpr std::string_view NeededEndings[] = {"SymbolId", "SetId", "InfoStr", "ArrStr"};
 
-// The seeds of the settings catalogue; none in a program without the game.
+// The default values of the settings that the game's code reads; none in a program without the game.
 const Settings& Catalogue() {
     static const Settings seeds = [] {
         Settings all;
@@ -24,7 +24,7 @@ const Settings& Catalogue() {
     return seeds;
 }
 
-// "SwiftPotMaxConfigId" is no key of SwiftPot.
+// Whether the setting belongs to this title and to no longer one: "SwiftPotMaxConfigId" belongs to SwiftPotMax, not to SwiftPot.
 bool IsKeyOf(const std::string& title, const std::string& key) {
     if (!key.starts_with(title)) return false;
     for (std::size_t end = title.size() + 1; end < key.size(); ++end)
@@ -32,7 +32,7 @@ bool IsKeyOf(const std::string& title, const std::string& key) {
     return true;
 }
 
-// What follows from the rest of the file, for a title that has such a key.
+// The settings that follow from other parts of the machine file.
 Settings Implied(const MachineFile& machine) {
     Settings settings;
     for (const MachineMode& mode : machine.modes) settings.Set(mode.name + (mode.name.empty() ? "ConfigId" : "GameConfigId"), mode.id);
@@ -46,7 +46,8 @@ Settings Implied(const MachineFile& machine) {
     return settings;
 }
 
-// The screens that machines share ask for these lists by the names of getters, which only a title in the catalogue has.
+// Lists that the screens shared by machines ask for by these names. A title in the catalogue has functions for them; any other title needs
+// them as settings.
 Settings SharedLists(const MachineFile& machine) {
     Settings lists;
     const auto add = [&](const char* getter, const JsonValue& list) {
@@ -78,13 +79,13 @@ List<List<std::int64_t>> NumbersOf(const MachineFile& machine, const char* key, 
 
 void CookSettings(const MachineRows& rows, Server::MachinePlan& plan) {
     const MachineFile& machine = rows.machine;
-    // A title without a line in the catalogue has the settings that its file gives it.
+    // The game's code declares the settings of some titles in the catalogue. Any other title has just those that its file gives.
     const bool isCatalogued = Catalogue().Contains(machine.title + "ConfigId");
     const auto isKnown = [&](const std::string& name) { return !isCatalogued || Catalogue().Contains(machine.title + name); };
     Settings settings = Implied(machine);
     if (!isCatalogued) settings.Set("LoadingScreenAssetId", "GenericSlotsLoadingScreen");
     for (const auto& [name, value] : machine.json["settings"].Members()) {
-        // A sibling need not have every setting of its base.
+        // A machine need not have every setting of its base.
         if (!isKnown(name) && machine.own["settings"].Contains(name))
             rows.kitchen.Report(Fault(machine.source, value, Format("the catalogue has no setting {0}{1}", machine.title, name)));
         settings.Set(name, RowText(value));

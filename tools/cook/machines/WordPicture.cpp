@@ -10,9 +10,9 @@ namespace Com::Velquor::Cook {
 namespace {
 
 constexpr double LargestUnit = 280;
-// As shares of a symbol: how far things reach over the next, and over a larger one. Those on reels don't.
+// How far a picture overlaps the next one, and a larger one in front, as parts of a symbol's size. Pictures on reels don't overlap.
 constexpr double Overlap = 0.04, FrontOverlap = 0.12;
-// A hero leaves its card at the top. Of three alike, the middle one stands in front where there is the height.
+// A hero reaches beyond the top of its card. Of three equal pictures the middle one is larger and in front, if the card is high enough.
 constexpr double HeroScale = 1.6, HeroRise = 30, FrontScale = 1.3, LeastFrontHeight = 0.45;
 
 struct PictureWord {

@@ -5,15 +5,15 @@
 
 namespace Com::Velquor::Cook {
 
-// Around its centre, in canvas units.
+// In canvas units. x and y are the box's centre.
 struct Box {
     double x, y, width, height;
 };
 
 inline JsonValue WholePair(double x, double y) { return JsonValue::Array({std::round(x), std::round(y)}); }
 
-// Lays out what the rows of words at "show" or "reels" name (docs/mechanics.md), as large as the box allows: the children of a template. A
-// hero leads its row, much larger than the rest.
+// Draws what the rows of words in "show" or "reels" name (docs/mechanics.md), as large as the box allows, and answers the children of a
+// template. With `hasHero`, the first picture is much larger than the others.
 JsonValue PictureOf(const MachineFile& machine, const JsonValue& card, const Box& box, bool hasHero);
 
 }

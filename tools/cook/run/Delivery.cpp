@@ -36,7 +36,8 @@ std::vector<Bundle::Entry> ContentOf(const std::vector<const Entry*>& entries) {
     return content;
 }
 
-// Answers their manifest. What a bundle of just these entries was like is in the cache, so one that is there already is not put together.
+// Writes the bundles and answers their manifest. The cache knows the version of a bundle with these entries: if that is already written,
+// the bundle isn't put together again.
 std::string DeliverBundles(const Harvest& harvest, EntriesByBundle& entriesOf, ContentCache& cache, CookedIndex& index, OutputFolder& out) {
     const std::string platform = DeviceFacts().platform;
     JsonValue manifest = JsonValue::Array();
@@ -122,7 +123,7 @@ bool OutputFolder::IsUpToDate(const std::string& fingerprint) const {
 
 void OutputFolder::Write(const std::string& path, std::string_view bytes) {
     if (!Files::IsSafePath(path)) throw std::runtime_error("\"" + path + "\" cannot name a cooked file");
-    // A run that is cut short must not leave a mixture that passes for the earlier content.
+    // If this run is interrupted, the mixture of old and new files must not count as up to date: so the old fingerprint is cleared first.
     if (!std::exchange(isWriting, true))
         if (auto lines = LastRun(); !lines.TakeAt(0).empty()) Record("", lines);
     written.Add(path);

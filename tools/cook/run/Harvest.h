@@ -43,7 +43,7 @@ struct Harvest {
     // Call it after Settle. Null when there is none.
     const Entry* Find(std::string_view kind, std::string_view id) const;
     void Blame(const Origin& origin, std::string_view message) { faults.insert(Fault(*origin.source, origin.line, message).what()); }
-    // Names the place of the very value, which may have come from another file.
+    // Names the place of `where`, which may come from another file.
     void Blame(const Origin& origin, const JsonValue& where, const std::string& message) {
         if (where.File().empty()) Blame(origin, message);
         else faults.insert(JsonError(where.Place(), message).what());

@@ -14,13 +14,13 @@ constexpr int MaxGenerations = 16;
 
 bool IsBuiltIn(const std::string& folder) { return folder == "content" || folder.starts_with("content/"); }
 
-// Nothing refers to these files by name.
+// Whether another file may have the same name, because nothing refers to such files by name.
 bool MayShareItsName(const Source& source) {
     return source.name.ends_with(".rows.jsonc") || source.name.ends_with(".texts.jsonc") || source.id.find('/') != std::string::npos;
 }
 
-// Line by line, as the value is printed: all that it has inside stands between its brackets. What was made has the place of what is around
-// it.
+// Notes for each line of the printed value from where in the content it comes. A value without a place of its own has that of the value
+// around it.
 void NotePlaces(const JsonValue& value, Place place, std::vector<Place>& places) {
     if (!value.File().empty()) place = {value.File(), value.Line()};
     places.push_back(place);
@@ -180,7 +180,7 @@ std::vector<const Source*> MainKitchen::Sources(std::string_view ending) const {
     return found;
 }
 
-// Settle gives a plan to those without a file.
+// A bundle without a *.bundle.jsonc file has no plan yet, and will get the default one.
 bool MainKitchen::IsLoadedAtStart(const std::string& bundle) const {
     const auto planned = harvest.bundles.find(bundle);
     return planned == harvest.bundles.end() || planned->second.storage == BundlePlan().storage;

@@ -16,7 +16,7 @@ public:
     // The result points at sources that live as long as the kitchen.
     Harvest& CookAll(std::vector<Source> files);
     const ContentCache& Cache() const { return cache; }
-    // The fault as its author reads it: in place of a line of a generated file it names the one that this comes from.
+    // The fault as its author needs it: a line of a generated file is replaced by the place in the content that it comes from.
     std::string AsWritten(const std::string& fault) const;
 
     void AddEntry(const Source& from, int line, std::string_view kind, std::string_view id, Bytes bytes) override;

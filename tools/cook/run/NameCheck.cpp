@@ -66,7 +66,7 @@ public:
     }
 
 private:
-    // Code seeds every setting that it reads.
+    // The code gives a default for each setting that it reads.
     void CheckSettingRow(const Row& row, const std::string& id, const JsonValue& value) {
         const auto seed = catalogue.find(id);
         if (seed == catalogue.end()) return harvest.Blame(row, Format("nothing reads a setting \"{0}\"", id));
@@ -89,7 +89,7 @@ private:
         for (const std::string& id : Text::Split(ids.AsText(), '&', Text::Empties::Drop)) CheckSound(origin, ids, id);
     }
 
-    // "PlayAudioClip(coinDrop) + pulse"
+    // Finds the sounds in a line such as "PlayAudioClip(coinDrop) + pulse".
     void CheckPlayedSounds(const Origin& origin, const std::string& line) {
         for (const std::string_view call : {"PlayAudio(", "PlayAudioClip("})
             for (auto at = line.find(call); at != line.npos; at = line.find(call, at)) {
@@ -98,8 +98,8 @@ private:
             }
     }
 
-    // A setting that the machine itself names must have a value; in a template that machines share, it is enough that one has it. A full
-    // name may be a neighbour's that is not filled in yet.
+    // If a machine names a setting, it must have a value there. If a shared template names one, at least one machine must have a value. The
+    // full id of another machine's setting is allowed even if its value is still empty.
     void CheckSetting(const Origin& origin, const std::string& title, const std::string& name) {
         const std::string end = name.substr(name.rfind('}') + 1); // all that is known of a name with params
         if (Text::Contains(end, "$")) return;

@@ -5,7 +5,8 @@ namespace Com::Velquor::Cook {
 
 struct Harvest;
 
-// Blames the rows and templates that name a sound or a machine's setting which the configuration lacks. The game would only stay silent.
+// Reports rows and templates that name a sound or a machine's setting which the configuration lacks. The game itself would only stay
+// silent.
 void CheckNames(Harvest& harvest, const JsonValue& config);
 
 }

@@ -12,7 +12,7 @@ public:
     std::string Fingerprint() const;
     std::vector<Source> Read() const;
 
-    // Changes with the cook, and so with any component.
+    // Changes whenever the cook's program does, and so with any component.
     static std::string ProgramStamp();
     static Source SourceIn(const std::string& folder, const std::string& name, std::string bytes = {});
 

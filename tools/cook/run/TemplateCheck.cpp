@@ -20,13 +20,13 @@ using Templates = std::vector<const Entry*>;
 // All that a bundle's templates asked for when they were last built.
 struct BuiltBundle {
     List<std::string> uses; // "style gold"; also what there was none of
-    std::string stamp;      // of what they got
+    std::string stamp;      // of the content that they found; a change means that they must be built again
 
     FIELDS(BuiltBundle, void, uses, stamp)
 };
 
 struct LastBuilt {
-    std::string program; // whose components they have
+    std::string program; // the cook that has built them, with its components
     Dictionary<std::string, BuiltBundle> bundles;
 
     FIELDS(LastBuilt, void, program, bundles)
@@ -43,7 +43,7 @@ public:
     const std::set<std::string>& Uses() const { return uses; }
     bool HasFaults() const { return hasFaults; }
 
-    // A base may leave references to the templates that derive from it.
+    // A base may leave references empty, for the templates that derive from it.
     void Build(const Entry& entry, bool isBase) {
         building = &entry;
         Guarded([&] {
@@ -110,7 +110,7 @@ private:
     mutable bool hasFaults = false;
 };
 
-// Builds the templates of one bundle after another, but for those that would get just what they got the last time.
+// Builds the templates of one bundle after another, but for bundles in which nothing that they use has changed since the last run.
 class Builder {
 public:
     Builder(Harvest& harvest, std::set<std::string> bases, const std::string& notes) : harvest(harvest), bases(std::move(bases)) {
@@ -133,7 +133,7 @@ public:
     }
 
 private:
-    // A new pack for each bundle, so that nothing is found among the decoded resources without being asked for.
+    // Makes a new Probe for each bundle, since it couldn't note the use of a resource that was already decoded for another one.
     BuiltBundle BuildNow(const Templates& templates) {
         const auto probe = Create<Probe>(harvest, copies);
         Resources::Mount(probe);
@@ -164,7 +164,7 @@ private:
     }
 
     Harvest& harvest;
-    std::set<std::string> bases; // the ids that stand after a "base" somewhere
+    std::set<std::string> bases; // the ids that are named as a "base" somewhere
     LastBuilt last, next;
     Copies copies;
     std::map<const Entry*, std::string> stampsOf;

@@ -19,7 +19,8 @@ void Workers::ForEach(std::size_t count, const std::function<void(std::size_t)>&
     --freeCores;
 }
 
-// Gives its core back when the pieces run out. Before each piece it looks for a core that has become free meanwhile.
+// Works on pieces until none is left, and then frees its core. Before each piece it starts a further thread if a core has become free
+// meanwhile.
 void Workers::Work(Loop& loop) {
     std::vector<std::jthread> helpers;
     for (std::size_t piece; (piece = loop.next++) < loop.count;) {

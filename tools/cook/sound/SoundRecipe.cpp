@@ -53,8 +53,8 @@ void End(std::vector<float>& samples, std::size_t channels, double seconds) {
         samples[samples.size() - 1 - i] *= float(0.5 - 0.5 * std::cos(M_PI * double(i / channels) / double(fade)));
 }
 
-// Cuts a loop's run-up off and lets its end flow into what precedes its start, so that the two meet. What has no run-up meets its own start
-// as in a mirror.
+// Makes a loop repeat without a click: blends its end into the `runUp` seconds that precede its start, and then cuts these off. Without a
+// run-up, the end is blended into the loop's own first moment, played backwards.
 void JoinEnds(std::vector<float>& samples, std::size_t channels, double runUp) {
     const std::size_t start = std::size_t(std::lround(runUp * SampleRate)) * channels;
     const std::size_t frames = std::min(std::size_t(start > 0 ? SampleRate / 50 : SampleRate / 200), samples.size() / channels / 2);
@@ -85,7 +85,7 @@ double LoudnessOf(const std::vector<float>& samples, std::size_t channels) {
     return 10 * std::log10(most / double(steps * step));
 }
 
-// Peaks stay 1 dB below the top: what would reach further is rounded off, and the rest is louder for it.
+// Peaks stay 1 dB below the maximum. Higher ones are rounded off, so that the rest can be louder.
 std::vector<float> WithLoudness(const std::vector<float>& samples, std::size_t channels, double loudness) {
     constexpr float top = 0.89f, straight = 0.6f;
     std::vector<float> louder = samples;
@@ -145,7 +145,7 @@ std::string SoundRecipe::Record() const {
     return PackVorbis(WithLoudness(samples, channels, loudness), int(channels), channel == "Music" ? 0.27f : 0.3f);
 }
 
-// The first number rises when sounds are recorded in another way.
+// Raise the first number whenever `Record` makes other sounds from the same recipe.
 std::string SoundRecipe::Key() const {
     std::string key =
         "6 " + channel + (loops ? " loop " : " once ") + std::to_string(length) + " " + std::to_string(loudness) + "\n" + effects + "\n";

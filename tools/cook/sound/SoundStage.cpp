@@ -98,7 +98,7 @@ private:
         return sound;
     }
 
-    // The recording lies beside the tune, once for all machines that want it in that key.
+    // A tune in another key is recorded only once for all machines that want it so. The recording is in the tune's bundle.
     std::string Share(const Kitchen& kitchen, const JsonValue& json, const SoundRecipe& recipe) {
         const std::string tune = json["tune"].AsText(), id = Format("{0}_{1}", json["semitones"].AsInt(), tune);
         if (json["semitones"].AsInt() == 0) return tune;

@@ -71,7 +71,7 @@ struct Voice {
         instrument = &other;
     }
 
-    // Plays on from its start until that time.
+    // Repeats all notes from the start until that time.
     void RepeatUntil(int time) {
         const std::vector<Note> round = notes;
         for (int from = end; from > 0 && from < time; from += end)
@@ -220,7 +220,7 @@ private:
         }
     }
 
-    // "C4+E4/8.", a rest "-/2", or a bar line.
+    // Reads "C4+E4/8.", a rest "-/2", or a bar line.
     void ReadStep(Voice& voice, std::string word) {
         if (word == "|") {
             if (voice.end % Whole != 0) Fail("bar " + std::to_string(voice.end / Whole + 1) + " does not hold four beats");
@@ -246,7 +246,7 @@ private:
         return 12 * (name.back() - '0' + 1) + int(semitone) + accidental;
     }
 
-    // The tune begins after a run-up, which is its own end.
+    // The tune comes after a run-up, in which its own end is played: so the loop starts with the echo of its last notes.
     std::string Midi(int runUp) const {
         std::multimap<int, std::string> events;
         auto add = [&](int time, std::initializer_list<int> bytes) { events.emplace(time, std::string(bytes.begin(), bytes.end())); };

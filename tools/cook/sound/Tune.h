@@ -21,13 +21,13 @@ double TempoOfTune(std::string_view text);
 // The major key whose scale holds most of the tune, in semitones above C; for a tune in a minor key, its relative.
 int KeyOfTune(std::string_view text);
 
-// What a tune does to another one that sounds at the same time, by the twelve notes from C.
+// How a tune sounds together with another one, for each of the twelve notes from C.
 struct Harmony {
     std::array<double, 12> notes{};    // each one's share of all that is played
     std::array<double, 12> friction{}; // the share of the time in which a neighbour of it sounds, a semitone away
 };
 Harmony HarmonyOf(std::string_view text, const Arrangement& arrangement = {});
-// The share of its time that a sound rubs against the loop below it, wherever in the loop it starts.
+// The share of its time in which a sound clashes with the loop that plays below it, wherever in the loop it starts.
 double ClashOf(const Harmony& sound, const Harmony& loop, int semitones = 0);
 
 }

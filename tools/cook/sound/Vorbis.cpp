@@ -10,7 +10,7 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// The library's objects, which lean on one another, and the file that grows from them.
+// The encoder's objects, which refer to one another, and the file that they write.
 class VorbisPacker {
 public:
     VorbisPacker(int channels, float quality) {
@@ -38,7 +38,7 @@ public:
         vorbis_info_clear(&info);
     }
 
-    // No frames end the file.
+    // Call it with 0 frames to end the file.
     void Add(const float* samples, int frames) {
         float** buffer = vorbis_analysis_buffer(&analysis, frames);
         for (int channel = 0; channel < info.channels; ++channel)

@@ -53,8 +53,8 @@ private:
         if (quest.Contains("row")) row.Merge(quest["row"]);
     }
 
-    // Tasks at one machine, each after the one before. They send their rewards to the inbox. Only what ends a quest's last line is
-    // collected in the window, and so the quest ends there, too.
+    // Tasks at one machine, each unlocked by the one before. Their rewards go to the inbox. Only the last reward of a quest is collected in
+    // its window, so that the quest ends there.
     std::string WriteChain(const std::string& id, const std::string& machine, const JsonValue& tasks, bool endsQuest) {
         for (int i = 0; i < tasks.Count(); ++i) {
             const std::string taskId = WriteTask(Format("{0}{1}", id, i + 1), tasks[i]);
@@ -68,7 +68,7 @@ private:
         return id + "1";
     }
 
-    // Its words and picture are those of its goal, unless it has its own.
+    // A task's texts and icon are those of its goal, unless it has its own.
     std::string WriteTask(const std::string& id, const JsonValue& task) {
         CheckKeys(source, task,
                   {"goal", "amount", "machine", "symbols", "title", "text", "icon", "minutes", "clanPoints", "coins", "gems", "card"});

@@ -9,7 +9,7 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// Makes the rows for one usual bet of the smallest ones.
+// Makes the rows for players with one usual bet out of the rows for the smallest bet.
 class Enlarger {
 public:
     Enlarger(const std::string& usualBet, const JsonValue& size) : usualBet(usualBet), size(size) {}
@@ -56,7 +56,7 @@ public:
 private:
     static constexpr std::string_view Coins = "Coins", Card = "Scratcher";
 
-    // None for what comes by luck, such as big wins.
+    // Which factor of a size makes this goal's amount larger; none if the goal depends on luck, such as big wins.
     static std::string_view UnitOf(std::string_view goal) {
         if (goal == "Bet" || goal == "CoinsWon") return "stakes";
         for (const char* counted : {"NumberOfSpins", "WinningSpins", "SymbolCount", "WildSymbolCount", "LandSymbols"})
@@ -64,7 +64,7 @@ private:
         return "";
     }
 
-    // A scratch card so many metals finer.
+    // The scratch card that is so many metals better, such as Gold instead of Bronze.
     std::string Better(const std::string& metal) const {
         static const List<std::string> metals{"Bronze", "Silver", "Gold", "Platinum", "Diamond"};
         const int finer = metals.IndexOf(metal) + (size.Contains("metals") ? size["metals"].AsInt() : 0);

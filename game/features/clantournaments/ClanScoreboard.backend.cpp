@@ -13,7 +13,7 @@ using namespace Corvane;
 namespace {
 
 struct ClanContestScores {
-    Dictionary<std::string, std::int64_t> ByClan; // of the real players
+    Dictionary<std::string, std::int64_t> ByClan; // what the players, not the bots, have scored for their clan
     bool IsFinal = false;
     LeaderboardClans Result;
 
@@ -47,8 +47,8 @@ void ClanScoreboard::PlaceMyClanAt(std::int64_t rank) {
     ClanScoresOf(call, contest)->ByClan.Ensure(clanId) += others[int(rank) - 1]->TileScore() + 1 - own;
 }
 
-// The contest as this clan's bots play it. Each clan is strong in other contests, as the keenest members would otherwise lead them all to
-// much the same score.
+// The contest for the bots of this clan, with a `topScore` of its own. Otherwise the clans with the keenest bots would be at the top of
+// every contest.
 Contest ClanScoreboard::ContestOf(const Clan& clan) const {
     Contest own = contest;
     own.topScore = std::int64_t(double(own.topScore) * std::pow(10, -own.spread / 2 * Random(Digest::Crc32(own.id + clan.ClanId)).Value()));

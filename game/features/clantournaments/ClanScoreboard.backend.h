@@ -6,22 +6,22 @@ namespace Com::Velquor::Server {
 
 struct Clan;
 
-// Which clan stands where in a contest, whose `topScore` is about what one keen member ends with. A clan has what its players have scored
-// for it and what its bots win as the clock goes on. Once the contest has closed, nobody who joins or leaves changes the result.
+// Ranks the clans in a contest. A clan's score is what its players have scored for it, plus what its bots win as time passes. `topScore` is
+// about what one very keen member reaches. After the contest's end, the result stays as it is, even if members join or leave.
 class ClanScoreboard {
 public:
     ClanScoreboard(Call& call, Contest contest) : call(call), contest(std::move(contest)) {}
 
-    // Adds points for the calling player's clan. False when they count for nothing: he has no clan, or it is not the contest's time.
+    // Adds points to the score of the calling player's clan. Returns false if he has no clan, or if the contest isn't running.
     bool Add(std::int64_t points);
-    // Gives his clan the score with which it ends on that rank, unless somebody plays on.
+    // Gives the calling player's clan a score with which it will end at that rank, if no player scores any more.
     void PlaceMyClanAt(std::int64_t rank);
 
-    // Every clan that has a score, the best first.
+    // All clans with a score, the best first.
     Corvane::LeaderboardClans Rows() const;
-    // From 1, for a clan that has scored. A clan that has dissolved is in no row, but keeps the rank of its score.
+    // The clan's rank, counted from 1. The clan must have scored. If it no longer exists, the rank that its score would have.
     std::int64_t RankOf(const std::string& clanId) const;
-    // Fills in the board as the calling player sees it.
+    // Fills in the leaderboard for the calling player.
     void Fill(Corvane::BaseClanBoardResponse& reply) const;
 
 private:

@@ -9,7 +9,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Hands the manager the tournament that each spin names.
+// Tells `ClanTournamentManager` about the running tournament, which the reply to each spin contains.
 class ClanTournamentsState : public PlayerShare {
     void TakeSlotsReply(const SlotsReply& reply) override {
         if (ClanTournamentManager* manager = ClanTournamentManager::Find(); manager && reply.kind == SlotsReply::Spin)
@@ -44,7 +44,7 @@ std::string ClanTournamentManager::CurrentTournamentUniqueId() const {
 
 void ClanTournamentManager::SetCurrentTournament(Ptr<ClanTournamentInfoTO> tournament) {
     CurrentTournament = std::move(tournament);
-    if (CurrentTournament) FetchAfter(CurrentTournament->Time().end); // its prizes come by the inbox
+    if (CurrentTournament) FetchAfter(CurrentTournament->Time().end); // the inbox then brings the prize
 }
 
 Routine ClanTournamentManager::LoadingBoard(const char* method) {

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A clan tournament's board has come.
+// Sent when the leaderboard of a clan tournament has been fetched.
 class ClanTournamentsManagerEvent : public BaseGameEvent {
 public:
     static constexpr const char* OnClanTournamentLeaderboardServiceSuccess =
@@ -18,16 +18,18 @@ public:
     Ptr<ClanTournamentLeaderBoardServiceResponse> Board;
 };
 
-// The clan tournaments have no schedule on this side: the running one comes with each spin and each board, the next only with a board.
+// The clan tournaments on the client, which has no schedule of them: each reply to a spin and each leaderboard names the running
+// tournament, and only a leaderboard the next one.
 class ClanTournamentManager : public Object, public virtual IClanTournaments {
 public:
-    // Empty before the start-up has made it.
+    // Null if the start-up hasn't registered the service yet.
     static ClanTournamentManager* Find();
 
     bool IsTournamentRunning() const { return bool(CurrentTournament); }
     std::string CurrentTournamentUniqueId() const override;
 
-    // The spinner turns meanwhile. The board comes as a ClanTournamentsManagerEvent.
+    // Fetches the leaderboard of the running tournament, or of the one before. Shows the spinner, and then sends a
+    // `ClanTournamentsManagerEvent`.
     void InvokeClanTournamentCurrentLeaderboardService() { Start(LoadingBoard("getCurrentClanTournamentsLeaderBoard")); }
     void InvokeClanTournamentPreviousLeaderboardService() { Start(LoadingBoard("getPreviousClanTournamentsLeaderBoard")); }
 

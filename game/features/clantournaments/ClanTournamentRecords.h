@@ -6,18 +6,18 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A time in which the backend ranks the clans by what their members win.
+// A clan tournament: the backend ranks the clans by the coins that their members win in that time.
 struct ClanTournamentInfoTO {
     static constexpr std::int64_t GraceMs = 15'000;
 
-    // The tournament's time by the client's clock. It ends a little after the backend's end.
+    // When the tournament starts and ends for the client. Its end is `GraceMs` after the backend's.
     TimeWindow Time() const;
 
-    std::string TournamentId; // empty: there is none
+    std::string TournamentId; // empty if there is no tournament
     std::string UniqueTournamentId;
     std::int64_t PoolSize = 0;
     List<std::int64_t> Prizes;
-    std::int64_t DefaultPrize = 0; // of the paid ranks behind `Prizes`
+    std::int64_t DefaultPrize = 0; // for the paid ranks that `Prizes` doesn't list
     int NumberOfWinners = 0;
     std::int64_t StartTimeStamp = 0, EndTimeStamp = 0; // Unix milliseconds
 
@@ -25,7 +25,7 @@ struct ClanTournamentInfoTO {
            EndTimeStamp)
 };
 
-// A clan's row of a leaderboard.
+// A clan's row in a leaderboard.
 struct ClanLeaderBoardEntityWithRank : ClanBasicInfoTO, ILeaderboardTileDataTO {
     std::string DataId() const override { return ClanId; }
     std::string TileTitle() const override { return ClanName; }
@@ -36,14 +36,14 @@ struct ClanLeaderBoardEntityWithRank : ClanBasicInfoTO, ILeaderboardTileDataTO {
     const ClanBasicInfoTO* ClanBasicInfoTo() const override { return this; }
 
     double Score = 0;
-    std::int64_t Rank = 0; // from 1
+    std::int64_t Rank = 0; // counted from 1
 
     FIELDS(ClanLeaderBoardEntityWithRank, ClanBasicInfoTO, Score, Rank)
 };
 
 using LeaderboardClans = List<Ptr<ClanLeaderBoardEntityWithRank>>;
 
-// What every board of clans has.
+// What all leaderboards of clans have in common.
 struct BaseClanBoardResponse : BaseServiceResponse {
     Ptr<ClanBasicInfoTO> MyClan;
     LeaderboardClans TopTen, MyPage;
@@ -55,13 +55,14 @@ struct BaseClanBoardResponse : BaseServiceResponse {
 struct ClanTournamentLeaderBoardServiceResponse : BaseClanBoardResponse {
     std::string tournamentId;
     LeaderboardClans Range;
-    Ptr<ClanTournamentInfoTO> CurrentTournamentInfo, UpcomingTournamentInfo; // with the previous board, the first is the one that has ended
+    // In the leaderboard of the previous tournament, `CurrentTournamentInfo` is the one that has ended.
+    Ptr<ClanTournamentInfoTO> CurrentTournamentInfo, UpcomingTournamentInfo;
 
     FIELDS(ClanTournamentLeaderBoardServiceResponse, BaseClanBoardResponse, tournamentId, Range, CurrentTournamentInfo,
            UpcomingTournamentInfo)
 };
 
-// Part of the reply to a spin.
+// The clan tournaments' part of the reply to a spin.
 struct ClanTournamentSpinShare {
     Ptr<ClanTournamentInfoTO> ActiveClanTournamentInfoTO;
 

@@ -11,8 +11,8 @@
 #include "game/features/inbox/Inbox.backend.h"
 #include "game/features/tournaments/Tournaments.backend.h"
 
-// A clan tournament every other day. Each member who has scored in it gets the prize of his clan's rank by the inbox, or the part of it for
-// the time that he was there.
+// A clan tournament takes place every other day. Each member who has scored for his clan finds the prize for the clan's rank in his inbox,
+// or a part of it if he was in the clan for only a part of the time.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -23,28 +23,28 @@ constexpr Schedule ClanCups{.length = TimeSpan::FromHours(47), .pause = TimeSpan
 constexpr std::int64_t KeenMembersScore = 2'000'000'000;
 constexpr double SpreadOfMembers = 6;
 
-// What is kept for a member who has scored: when the prize is paid, he may have left the clan, and the clan may be gone.
+// A player's stay in a clan for which he has scored. Stored when he leaves, as the clan may not exist any more when the prize is paid.
 struct ClanStay {
     std::int64_t Run = 0;
     std::string ClanId, ClanName, ClanLogo;
-    double Part = 0; // of the run
+    double Part = 0; // how much of the tournament's time he was in the clan, from 0 to 1
 
     FIELDS(ClanStay, void, Run, ClanId, ClanName, ClanLogo, Part)
 };
 
 struct ClanCupEntries {
-    // The clan for which the player has scored last, by the number of each run that is not paid yet.
+    // For each tournament that isn't paid yet, by its number: the clan for which the player has scored last.
     Dictionary<std::string, std::string> ClanByRun;
-    // The largest usual bet with which he has scored, by the numbers of the last two runs.
+    // For each of the last two tournaments, by its number: the player's largest usual bet while he was scoring.
     Dictionary<std::string, std::int64_t> BetByRun;
-    List<ClanStay> FormerStays; // that ended before the run
+    List<ClanStay> FormerStays; // in clans that he has left before a tournament's end
 
     FIELDS(ClanCupEntries, void, ClanByRun, BetByRun, FormerStays)
 };
 
 std::string IdOfClanCup(const Occurrence& run) { return Format("clanCup-{0}", run.number); }
 
-// The prizes follow the bet that the member himself usually plays. Once he has scored they don't shrink any more.
+// The larger the member's usual bet, the larger the prizes. Once he has scored in a tournament, its prizes don't become smaller any more.
 Ptr<ClanTournamentInfoTO> InfoOfClanCup(Call& call, const Occurrence& run) {
     constexpr std::int64_t LargestBetOfSmallPrizes = 100'000;
     const std::int64_t betInRun = call.Player().Peek<ClanCupEntries>().BetByRun.Get(ToText(run.number));
@@ -73,7 +73,7 @@ void EnterClanCup(Call& call, const Occurrence& run) {
     if (entries->BetByRun.Count() > 2) entries->BetByRun.Remove(entries->BetByRun.Entries().First().key);
 }
 
-// Answers the tournament that runs, if one does.
+// Returns the running tournament, or null.
 Ptr<ClanTournamentInfoTO> ScoreForClan(Call& call, std::int64_t coins) {
     const Occurrence run = ClanCups.Latest(call.Now());
     if (AreTournamentsOff(call) || !run.IsRunning(call.Now())) return nullptr;
@@ -81,8 +81,8 @@ Ptr<ClanTournamentInfoTO> ScoreForClan(Call& call, std::int64_t coins) {
     return InfoOfClanCup(call, run);
 }
 
-// The part of the run that he has spent in his clan, or in the one that he is just leaving. Without it he could join the leader in the last
-// minute.
+// How much of the tournament's time the player has been in his present clan, from 0 to 1. Without this, he could join the leading clan in
+// the last minute and get the whole prize.
 double PartOf(Call& call, const Occurrence& run) {
     const std::int64_t joined = MembershipOf(call, call.Player().Id())->JoinTimestamp * 1000;
     const std::int64_t until = std::clamp(call.Now(), run.start, run.end), since = std::clamp(joined, run.start, until);

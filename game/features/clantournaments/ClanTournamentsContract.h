@@ -4,10 +4,10 @@
 
 namespace Com::Velquor::Corvane {
 
-// The clan tournament that the backend has named last.
+// The running clan tournament, as far as the client knows.
 class IClanTournaments : public virtual IGameService {
 public:
-    // The tournament's id in the reports of spins; "N/A" when there is none.
+    // The id with which spins report the tournament; "N/A" if there is none.
     virtual std::string CurrentTournamentUniqueId() const = 0;
 };
 

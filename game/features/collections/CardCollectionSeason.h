@@ -4,22 +4,22 @@
 
 namespace Com::Velquor::Corvane {
 
-// One season of the player: it answers every question about his record, and announces the season's end.
+// The player's album in one season. Answers questions about his record, and sends an event when the season ends.
 class CardCollectionSeason : public Object {
 public:
-    // It starts with an empty record.
+    // The record is empty until `SetPlayerTO` is called.
     CardCollectionSeason();
 
     const Ptr<PlayerCardCollectionsTO>& PlayerTO() const { return playerTO; }
     void SetPlayerTO(Ptr<PlayerCardCollectionsTO> record);
     const CardCollectionSeasonTO& CollectionTO() const { return *playerTO->ActiveSeason; }
-    // Empty outside the season's window.
+    // Null if the season isn't running.
     Ptr<CardCollectionSeasonVO> CollectionVO() const { return CollectionTO().IsActive() ? CollectionTO().SeasonVO() : nullptr; }
     std::string StarItemId() const;
 
     bool IsCollectionEventActive() const { return CollectionTO().IsCollectionEventActive(); }
     bool IsCollectionClaimed() const { return CollectionTO().IsRewardClaimed; }
-    // Every book is claimed.
+    // Whether the prizes of all books have been claimed.
     bool IsCollectionComplete() const;
     int NumberOfCardsInBook(std::string_view bookId) const;
     int NumberOfOwnedCardsInBook(std::string_view bookId) const;
@@ -28,32 +28,32 @@ public:
     bool IsBookLocked(const std::string& bookId) const;
     int NumberOfCompletedBooks() const;
     int NumberOfClaimedBooks() const;
-    // How many prizes he can claim: those of full books, and the season's own.
+    // How many prizes the player can claim now: those of complete books, and the season's own.
     int PrizesToClaim() const;
     bool IsCardOwned(const CollectionCardVO& card) const { return playerTO->CollectedCards.Contains(card.Id); }
     int NumberOfOwnedCardsOfRarity(int rarity) const;
 
     std::int64_t Stars() const { return playerTO->CollectedStars; }
-    // The unopened ones of all kinds.
+    // The number of unopened chests of all kinds.
     std::int64_t Chests() const;
     std::int64_t FindChestQuantityByEconomyItem(std::string_view itemId) const;
-    // One item for each kind of chest, also when the player has none of it.
+    // One item for each kind of chest, even if the player has none of that kind.
     List<Ptr<BaseStorageItem>> GetOrderedChestsStorageItemsForSeason() const;
-    // Whether stars may be exchanged again, by the device's clock.
+    // Whether stars can be exchanged for a chest again, by the device's clock.
     bool IsChestCollectionReady() const;
-    // The offers by the id of the chest that they sell.
+    // The offers that sell chests for stars, by the id of the chest.
     Dictionary<std::string, Ptr<CatalogItemsVO>> StarExchangeCatalogItems() const;
 
     bool EligibleForPrestige() const;
     bool IsPrestige() const { return CollectionTO().IsPrestige(); }
 
-    // The ids of the season's star and chests.
+    // The item ids of the season's star and of its chests.
     List<std::string> SupportedItems() const;
     void OnUpdate();
 
 private:
     bool wasCollectionActiveLastFrame = false;
-    std::int64_t timelineLastFrame = 0; // when it has started, or 0 for none
+    std::int64_t timelineLastFrame = 0; // the start time of the timeline, or 0 if there was none
     Ptr<PlayerCardCollectionsTO> playerTO;
 };
 

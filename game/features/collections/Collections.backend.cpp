@@ -1,4 +1,4 @@
-// Keeps the players' albums: spins drop chests, chests are drawn, and full books pay.
+// The players' card albums: spins drop chests, chests contain cards, and complete books pay prizes.
 #include "backend/Dates.h"
 #include "backend/DueHook.h"
 #include "backend/Schedule.h"
@@ -21,7 +21,7 @@ using namespace Corvane;
 
 namespace {
 
-// A mini collection opens its books in stages, with a short break before the next.
+// When and how a season runs. A mini collection opens its books in stages, with a short break before each further stage.
 struct SeasonPlan {
     bool IsMini() const { return stages > 0; }
     bool HasItsTurn(std::int64_t now) const { return IsMini() || schedule.Latest(now).TurnOf(LargeAlbums) == turn; }
@@ -29,7 +29,7 @@ struct SeasonPlan {
     static constexpr int LargeAlbums = 2;
     const char *id, *starSetting, *chestsSetting;
     Schedule schedule;
-    int turn = 0; // of a large album: they follow each other, and have the same stars and chests
+    int turn = 0; // large albums take turns, with the same stars and chests; this is the album's place in their order
     int stages = 0;
 };
 
@@ -40,7 +40,7 @@ constexpr SeasonPlan SeasonPlans[] = {
     {"SweetShop", "MiniStarCurrencyId", "MiniCollectionChestCurrencyIds", {.length = TimeSpan::FromDays(12)}, 0, 3}};
 constexpr std::int64_t StageBreakSeconds = 10 * 60;
 
-// One player's album of one season. Each run starts its books anew.
+// A player's album of one season. It starts empty again each time the season runs.
 struct KeptAlbum {
     std::int64_t Run = -1;
     bool IsRewardClaimed = false;
@@ -52,7 +52,7 @@ struct KeptAlbum {
 
 const FeatureSwitch chestSwitch("chests");
 
-// The cards that a command has put into the player's next chests.
+// For tests: cards that a developer's command has put into the player's next chests.
 struct StackedCards {
     List<std::string> Ids;
 
@@ -65,20 +65,20 @@ List<Ptr<StorageItemSTO>> ItemsOf(const CollectionPrizeVO& prize) {
     return items;
 }
 
-// The calling player's album in the run of a season that is on now.
+// The calling player's album of a season, in the current run of that season.
 class Album {
 public:
-    // The plans of the seasons that run now.
+    // The plans of the seasons that are running now.
     static List<const SeasonPlan*> Plans(Call& call) {
         return KnownPlans(call).Where([&](const SeasonPlan* plan) { return plan->HasItsTurn(call.Now()); });
     }
-    // Empty for a season that doesn't run.
+    // Nothing if the season isn't running.
     static std::optional<Album> Find(Call& call, const std::string& seasonId) {
         const SeasonPlan* plan = Plans(call).Find([&](const SeasonPlan* each) { return each->id == seasonId; });
         return plan ? std::optional(Album(call, *plan)) : std::nullopt;
     }
 
-    // Null for an item that is no star or chest.
+    // The running season to which a star or chest belongs; null for other items.
     static const SeasonPlan* PlanOfItem(Call& call, const std::string& itemId) {
         return Plans(call).Find([&](const SeasonPlan* plan) {
             return itemId == call.Config().Setting(plan->starSetting) ||
@@ -90,7 +90,8 @@ public:
         : call(call), plan(plan), row(call.Config().Row<CardCollectionSeasonVO>("CardCollectionSeason", plan.id)),
           run(plan.schedule.Latest(call.Now())), kept(call.Player().Get<KeptAlbum>(plan.id)), collected(kept->Collected) {}
 
-    // Begins a new run of the season. Stars and unopened chests are kept from the last album, and prizes that were due go to the inbox.
+    // Starts a new run of the season. The player keeps the stars and unopened chests of his last album. Prizes that he hasn't claimed go to
+    // the inbox.
     void BeginRun() {
         KeptAlbum fresh{.Run = run.number};
         List<Ptr<StorageItemSTO>> due;
@@ -119,7 +120,7 @@ public:
         return record;
     }
 
-    // The stage that runs, or in a break the one that has just ended. Empty for a regular season.
+    // The current stage, or during a break the one that has just ended. Null if the season isn't a mini collection.
     Ptr<CardCollectionTimeLinesTO> Stage() const {
         return plan.IsMini() ? Timeline(int((call.Now() - run.start) * plan.stages / (run.end - run.start))) : nullptr;
     }
@@ -188,7 +189,7 @@ private:
         *kept = {};
     }
 
-    // Each stage opens one more book, and the last one allows a restart.
+    // Each stage opens one more book. In the last one, the player can start the collection again.
     Ptr<CardCollectionTimeLinesTO> Timeline(int stage) const {
         const std::int64_t seconds = (run.end - run.start) / 1000 / plan.stages;
         const int stagesLeft = plan.stages - 1 - stage;
@@ -212,8 +213,8 @@ GetPlayerCardCollectionResponse GetAlbums(Call& call) { return WithAlbums(call, 
 
 // Chests
 
-// First draws the rarity: `place`, from 0 to 1, falls into one of the chest's shares. Then draws any card of that rarity from the open
-// books which the chest doesn't hold yet.
+// Draws a card. `place`, from 0 to 1, decides the rarity: it falls into one of the chest's `RarityPercentages`. The card is then a random
+// one of that rarity from the open books, if possible one that isn't in `drawnIds`.
 Ptr<CollectionCardVO> DrawCard(const Album& album, const ChestPayoutVO& chest, const List<std::string>& drawnIds, double place,
                                Random& random) {
     const List<Ptr<CollectionCardVO>> cards = album.CardsOf(album.OpenBooks());
@@ -228,7 +229,7 @@ Ptr<CollectionCardVO> DrawCard(const Album& album, const ChestPayoutVO& chest, c
     return random.Pick(others.IsEmpty() ? choice : others);
 }
 
-// If the season has ended while the request was on its way, the chest is kept for the next.
+// If the season has ended in the meantime, the chest isn't opened, and the player keeps it for the next season.
 OpenChestResponse OpenChest(Call& call, const std::string& id, const std::string& seasonId) {
     std::optional<Album> album = Album::Find(call, seasonId);
     if (!album) return {};
@@ -237,7 +238,8 @@ OpenChestResponse OpenChest(Call& call, const std::string& id, const std::string
     if (!chest || album->Count(id) < 1) RefuseDeviceBehind("The player has no such chest");
     album->Add(id, -1);
 
-    // Spreads the draws evenly over the rarities. Else a chest could draw a high rarity twice, of which a small album has a single card.
+    // Spread the draws evenly over the rarities. Otherwise a chest could draw a high rarity twice, of which a small album has only one
+    // card.
     Random random;
     const double firstPlace = random.Value();
     OpenChestResponse reply;
@@ -250,7 +252,7 @@ OpenChestResponse OpenChest(Call& call, const std::string& id, const std::string
     return WithAlbums(call, reply);
 }
 
-// A request with too few stars, too early or too late buys nothing, but is no error.
+// If the season has ended or the player has too few stars, he gets nothing, but that is no error.
 ExchangeStarsResponse ExchangeStars(Call& call, const std::string& id, const std::string& seasonId) {
     std::optional<Album> album = Album::Find(call, seasonId);
     if (!album) return WithAlbums(call, ExchangeStarsResponse());
@@ -276,8 +278,8 @@ CardCollectionRewardResponse PayPrize(Call& call, const CollectionPrizeVO& prize
     return WithAlbums(call, reply);
 }
 
-// Refuses a claim of something that he has already claimed on his other device. Only within a minute of the season's start it finds nothing
-// instead: the former season's prize is in the inbox.
+// Refuses the claim, as the player has already claimed the prize on his other device. But in the first minute of a season the claim just
+// has no effect: it was probably meant for the season before, whose prize is in the inbox.
 void RefuseUnlessJustEnded(const std::optional<Album>& album, const char* reason) {
     if (album && album->call.Now() - album->run.start > Dates::MinuteMs) RefuseDeviceBehind(reason);
 }
@@ -302,7 +304,8 @@ CardCollectionRewardResponse ClaimSeason(Call& call, const std::string& seasonId
     return PayPrize(call, album->row);
 }
 
-// Starts a season anew: the cards go, stars and unopened chests stay. Does nothing if the season has just ended.
+// Lets the player fill the album once more: he loses the cards, and keeps stars and unopened chests. Does nothing if the season has just
+// ended.
 GetPlayerCardCollectionResponse Prestige(Call& call, const std::string& seasonId) {
     std::optional<Album> album = Album::Find(call, seasonId);
     if (!album) return GetAlbums(call);
@@ -318,7 +321,7 @@ GetPlayerCardCollectionResponse Prestige(Call& call, const std::string& seasonId
     return GetAlbums(call);
 }
 
-// Drops
+// Chests from spins
 
 void DropChests(Call& call, const Spin& spin, JsonValue& reply) {
     const std::optional<int> betLevel = DropLevelOf(spin);
@@ -355,7 +358,7 @@ void AddSeasons(Call& call, FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(std::move(share));
 }
 
-// Commands
+// The developer's commands
 
 std::string SwitchChests(Call& call, const DevCommand::Words& words) {
     if (!chestSwitch.TryTurn(call, words[0])) Throw("Chests are on or off");
@@ -392,7 +395,7 @@ const ItemKeeper starsAndChests(
 const SpinHook chestDrops({.answer = DropChests});
 const DueHook albumRuns(BeginDueRuns);
 const PlayerPayloadHook seasonsShare(AddSeasons);
-// Announces an album, but not in its last week, which is too short for it, and not to a player who has cards of it already.
+// Announces the new album to players who have no cards of it yet. Not in the album's last week, which is too short to fill it.
 const Announcement newAlbum([](Call& call) -> Ptr<WhatsNewTO> {
     const SeasonPlan* plan = Album::Plans(call).Find([](const SeasonPlan* each) { return !each->IsMini(); });
     if (!plan || chestSwitch.IsOff(call)) return nullptr;

@@ -10,7 +10,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The lobby's way to the album, while there is a season.
+// The button in the lobby that opens the album, shown while a season is running.
 class CollectionsButton : public LobbyEventButton {
 public:
     void Populate(const Ref<PlayerHomeView>& owner) override {

@@ -13,26 +13,26 @@ struct CollectionsEvents {
     static constexpr const char* CollectionTimelineEnded = "CollectionTimelineEnded";
 };
 
-// The seasons of cards.
+// The card albums, of which each season has its own.
 class ICollections : public virtual IGameService {
 public:
-    // Empty while the backend has named no season.
+    // Empty if the backend hasn't named any season yet.
     virtual std::string FirstActiveSeasonId() const = 0;
-    // Empty when the player has no such season.
+    // Null if the player has no such season.
     virtual Ptr<CardCollectionSeasonTO> GetCardCollectionSeasonTO(std::string_view seasonId) const = 0;
-    // Whether a running season has that chest.
+    // Whether a running season has a chest with that item id.
     virtual bool IsRewardedByActiveSeason(std::string_view itemId) const = 0;
-    // Unopened chests, and prizes of full books that he has not claimed.
+    // The number of unopened chests, and of prizes that the player can claim.
     virtual std::int64_t ThingsToCollect(std::string_view) const { return 0; }
-    // The ids of what a spin at that bet level may drop.
+    // The item ids of what a spin at that bet level can drop.
     virtual List<std::string> PossibleEconomyItemsPerBetLevel(int betLevel, bool isCIVT, bool includeMini) const = 0;
 };
 
-// The part of an announcement that names a season's prize.
+// The part of an announcement that shows the prize of a season.
 class ISeasonPrizeView {
 public:
     virtual ~ISeasonPrizeView() = default;
-    // Shows the prize of that season; without an id, of the first one.
+    // Shows the prize of the season with the id `contextId`; if that is empty, of the first season.
     virtual void Populate(const std::string& contextId) = 0;
 };
 

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// News of a season. Each type has its own fields, and leaves the others empty.
+// Something has changed in a season. Each type of event sets only some of the fields.
 struct CollectionsEvent : BaseGameEvent {
     using Cards = List<Ptr<CollectionCardVO>>;
 
@@ -15,7 +15,7 @@ struct CollectionsEvent : BaseGameEvent {
           OwnedCards(std::move(ownedCards)) {}
     explicit CollectionsEvent(Ptr<LootBoxRewardTO> loot)
         : BaseGameEvent(CollectionsEvents::StarsExchanged), ResponseObjectLootBoxRewardTO(std::move(loot)) {}
-    // The prize of a book or a season was claimed.
+    // For the prize of a book or of a season, which the player has claimed.
     CollectionsEvent(Ptr<CardCollectionBookVO> book, Ptr<CardCollectionSeasonVO> season, Ptr<CardCollectionRewardTO> reward)
         : BaseGameEvent(CollectionsEvents::CollectionReward), collectionBookVO(std::move(book)), collectionSeasonVO(std::move(season)),
           ResponseObjectCardCollectionRewardTO(std::move(reward)) {}

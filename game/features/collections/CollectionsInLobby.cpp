@@ -1,4 +1,4 @@
-// The ways from the lobby to an album: its window, its tile, and the prize in an announcement.
+// What the lobby has of the albums: the album's window, its tile, and its prize in an announcement.
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/config/RowNamed.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
@@ -13,7 +13,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Shows a season's coin prize in an announcement.
+// Shows the coins of a season's prize in an announcement.
 class CollectionsWhatsNewHelperView : public BaseViewComponent, public ISeasonPrizeView {
 public:
     void Populate(const std::string& contextId) override {
@@ -32,14 +32,14 @@ private:
     FIELDS(CollectionsWhatsNewHelperView, BaseViewComponent, grandPrizeAmount)
 };
 
-// None before or after the season.
+// 0 if the season isn't running.
 static std::int64_t ThingsToCollect(const std::string& season) {
     const auto* collections = GameEngine::FindService<ICollections>();
     const auto record = collections ? collections->GetCardCollectionSeasonTO(season) : nullptr;
     return record && record->IsCollectionEventActive() ? collections->ThingsToCollect(season) : 0;
 }
 
-// How many chests and prizes of a season wait, on its tile.
+// Shows on a season's tile how many chests and prizes the player can collect.
 class AlbumTileBadge : public BaseViewComponent {
     void OnComponentReady() override {
         for (const char* event : {BasePlayerStateEvent::OnStateUpdate, CollectionsEvents::CardCollectionTOUpdated})
@@ -60,7 +60,7 @@ class AlbumTileBadge : public BaseViewComponent {
     FIELDS(AlbumTileBadge, BaseViewComponent, season, notification, count)
 };
 
-// What the countdown on a small album's tile leads to.
+// The caption of the countdown on the tile of a mini collection: it counts down to the next book or to the end.
 class AlbumTileCaption : public BaseViewComponent {
     void OnEnable() override {
         const auto* collections = GameEngine::FindService<ICollections>();
@@ -80,20 +80,20 @@ COMPONENT(AlbumTileBadge)
 
 namespace {
 
-// A full book's coins are counted as they are collected.
+// 0 coins, as the coins of a complete book are only counted when the player claims them.
 const WaitingCoins waitingPrize(25, {.icon = "albumFan", .name = "LobbyBarCollections", .window = "Collections", .find = [] {
                                          const Ref<CollectionsManager> manager = CollectionsManager::Current();
                                          return manager && !manager->SeasonWithPrize().empty() ? std::optional<std::int64_t>(0)
                                                                                                : std::nullopt;
                                      }});
 
-// Without an id in `parameters`, the season that has a prize to claim.
+// The season's id in `parameters`. If there is none, the season of which the player can claim a prize.
 std::string SeasonIdOf(const JsonValue& parameters) {
     const JsonValue& id = parameters["CardCollectionSeason"];
     return id.IsNull() ? CollectionsManager::Current()->SeasonWithPrize() : id.AsText();
 }
 
-// None for a season that turns out not to be running, which ends the opening with a message.
+// Empty if the season isn't running: then a message appears instead of the album.
 List<std::string> AlbumAssetIds(const JsonValue& parameters) {
     const Ref<CollectionsManager> manager = CollectionsManager::Current();
     const std::string id = SeasonIdOf(parameters);
@@ -101,7 +101,7 @@ List<std::string> AlbumAssetIds(const JsonValue& parameters) {
     return row && (manager->NeedsRefresh() || manager->GetCardCollectionSeason(id)) ? row->AssetIds() : List<std::string>();
 }
 
-// Frees the albums' pictures, which are some hundred and which most visits to the lobby don't need.
+// Frees the albums' pictures, some hundred of them. During most visits to the lobby, nobody opens an album.
 void UnloadAlbums() {
     List<std::string> assetIds{"CollectionsZoneView"};
     for (const Ptr<CardCollectionSeasonVO>& season : GameEngine::GetVOList<CardCollectionSeasonVO>()) assetIds.AddRange(season->AssetIds());

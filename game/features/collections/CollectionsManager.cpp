@@ -23,7 +23,8 @@ const StartUpStep startUp(StartUp::Collections, [] {
 
 constexpr const char* CardService = "cardCollectionService";
 constexpr BackendService<GetPlayerCardCollectionResponse> GetCardCollectionDataService{CardService, "getCardCollectionData"};
-// The last field of these two is how much the player has of what he spends. It tells a second chest from a request that was sent again.
+// The last field is how many chests or stars the player has. If it differs, the backend knows that he wants another chest, and that this
+// isn't the same request sent again.
 constexpr BackendService<OpenChestResponse, std::string, std::string, std::int64_t> OpenChestService{CardService, "openChest"};
 constexpr BackendService<ExchangeStarsResponse, std::string, std::string, std::int64_t> ExchangeStarsService{CardService, "exchangeStars"};
 constexpr BackendService<CardCollectionRewardResponse, std::string, std::string> ClaimCollectionBookRewardService{
@@ -32,8 +33,8 @@ constexpr BackendService<CardCollectionRewardResponse, std::string> ClaimCollect
                                                                                                        "claimCollectionSeasonReward"};
 constexpr BackendService<GetPlayerCardCollectionResponse, std::string> PrestigeCardCollectionSeason{CardService, "prestigeSeason"};
 
-// The last chest that he has opened in this run of a season. The device keeps it until he has seen its cards: his game may end before, or
-// even before the answer.
+// The chest that the player has opened last. The device stores it until he has seen its cards, as the game may end before that, or even
+// before the backend's reply.
 struct OpenedChest {
     void KeepFor(const CardCollectionSeason& season) const {
         GameEngine::LocalPlayerDataManager()->SetString(KeyOf(season), ToJson(*this));
@@ -50,8 +51,8 @@ struct OpenedChest {
 
     std::string id;
     std::int64_t seasonStart = 0;
-    List<std::string> cardsBefore; // in the album
-    List<std::string> cards;       // empty until the answer has come
+    List<std::string> cardsBefore; // the cards in the album before the chest was opened
+    List<std::string> cards;       // empty until the reply has come
 
     FIELDS(OpenedChest, void, id, seasonStart, cardsBefore, cards)
 };
@@ -82,8 +83,6 @@ void CollectionsManager::Listen(bool isOn) {
 void CollectionsManager::OnUpdate(float) {
     for (const auto& [id, season] : cardCollectionSeasons) season->OnUpdate();
 }
-
-// Seasons
 
 List<Ptr<CardCollectionSeasonTO>>& CollectionsManager::AllActiveCardCollectionSeasonTOs() {
     return GameEngine::GetStateController<CollectionsState>()->Records().ActiveCardCollectionSeasons;
@@ -150,7 +149,7 @@ CardCollectionProgress CollectionsManager::ProgressOf(const CardCollectionSeason
     return progress;
 }
 
-// Calls
+// Requests to the backend
 
 Routine CollectionsManager::Refreshing(Delegate<void(bool)> onDone) {
     auto fetch = GetCardCollectionDataService({.hasSpinner = false});
@@ -168,7 +167,7 @@ Routine CollectionsManager::Opening(Ptr<CardCollectionSeason> season, std::strin
     chest.KeepFor(*season);
     auto open = OpenChestService(chestId, season->CollectionTO().Id, season->FindChestQuantityByEconomyItem(chestId));
     co_await open;
-    if (!open || open->CardIds.IsEmpty()) co_return onFailed(); // without cards the season has just ended
+    if (!open || open->CardIds.IsEmpty()) co_return onFailed(); // if there are no cards, the season has just ended
 
     chest.cards = open->CardIds;
     chest.KeepFor(*season);
@@ -178,7 +177,7 @@ Routine CollectionsManager::Opening(Ptr<CardCollectionSeason> season, std::strin
         analytics->RecordCollectionLootBoxOpen(chestId, open->CardIds, ProgressOf(*season));
 }
 
-// If the answer never came, the cards are those that are new in the album.
+// If the reply never came, the chest's cards are those that are new in the album.
 void CollectionsManager::TellOfUnseenCards(const CardCollectionSeason& season) {
     const std::string kept = GameEngine::LocalPlayerDataManager()->GetString(OpenedChest::KeyOf(season));
     if (kept.empty()) return;
@@ -234,9 +233,9 @@ Routine CollectionsManager::Prestiging(Ptr<CardCollectionSeason> season) {
     else GameEngine::LogError("Failed to Prestige Season");
 }
 
-// Paying
+// Paying rewards
 
-// The records of the reply hold its stars and chests already.
+// Doesn't add stars and chests, as the records in the same reply include them already.
 void CollectionsManager::StoreRewards(const List<Ptr<StorageItemSTO>>& rewards) {
     if (!heldPayout) heldPayout.emplace();
     for (const Ptr<StorageItemSTO>& reward : rewards)
@@ -253,8 +252,6 @@ void CollectionsManager::ResumeStoreRewards() {
     storeRewardPaused = false;
     if (std::optional<Payout> payout = std::exchange(heldPayout, std::nullopt)) payout->Fly();
 }
-
-// Storage
 
 List<std::string> CollectionsManager::SupportedItems() const {
     const auto settings = GameSettings<CollectionsSettings>();
@@ -273,7 +270,7 @@ std::int64_t CollectionsManager::CurrentStoredAmount(std::string_view itemId) co
     return 0;
 }
 
-// Until the album is first opened, the counts are those of the payload.
+// Before the album has been opened, the counts come from the player's payload.
 std::int64_t CollectionsManager::ThingsToCollect(std::string_view seasonId) const {
     const auto season = KnowsSeasons() ? GetCardCollectionSeason(seasonId) : nullptr;
     const CollectionsShare& share = GameEngine::GetStateController<CollectionsState>()->Records();

@@ -9,20 +9,20 @@ namespace Com::Velquor::Corvane {
 
 struct CardCollectionProgress;
 
-// The service of the card collections, and the storage of stars and chests. Until the album is first opened it has no seasons: what drops
-// before that is only counted by the backend.
+// The service of the card albums, which also stores stars and chests. It knows the seasons only after the album has been opened for the
+// first time. Before that, only the backend counts what the player gets.
 class CollectionsManager : public Object, public virtual ICollections, public UnlimitedStorage {
 public:
     static bool IsCollectionsEnabled();
     static Ref<CollectionsManager> Current();
 
     bool IsInitialized() const { return isInitialized; }
-    // Whether the album fetches its records when it opens next: before the first opening, after a season's end or a new payload, and when
-    // the game was in the background. His other device, a gift or a prize may have changed them.
+    // Whether the album must fetch its records when it is opened next: if that has never been done, if a season has ended or a new payload
+    // has come, or if the game was in the background. The records may have changed by then, as on the player's other device.
     bool NeedsRefresh() const { return !KnowsSeasons() || wasAway; }
     static List<Ptr<CardCollectionSeasonTO>>& AllActiveCardCollectionSeasonTOs();
     List<Ptr<CardCollectionSeason>> AllActiveCardCollectionsSeason() const;
-    // Empty unless it is running.
+    // Null if the season isn't running.
     Ptr<CardCollectionSeason> GetCardCollectionSeason(std::string_view seasonId) const;
 
     std::string FirstActiveSeasonId() const override;
@@ -30,24 +30,26 @@ public:
     bool IsRewardedByActiveSeason(std::string_view itemId) const override;
     std::int64_t ThingsToCollect(std::string_view seasonId) const override;
     std::int64_t PrizesToClaim(std::string_view seasonId) const;
-    // Empty when no album that is open has any.
+    // The id of a running season with a prize to claim; empty if there is none.
     std::string SeasonWithPrize() const;
     List<std::string> PossibleEconomyItemsPerBetLevel(int betLevel, bool isCIVT, bool includeMini) const override;
 
     void RefreshCardCollectionState(Delegate<void(bool)> onDone) { Start(Refreshing(std::move(onDone))); }
-    // What comes of these is told by a CollectionsEvent. `onFailed` lets a view give its buttons back.
+    // Opens a chest. The result comes as a `CollectionsEvent`. `onFailed` is called if the request fails, so that a view can enable its
+    // buttons again.
     void OpenChest(Ptr<CardCollectionSeason> season, std::string chestId, Delegate<void()> onFailed = {});
-    // Announces a chest's cards once more if the game has ended before the player saw them.
+    // If the game has ended before the player saw the cards of his last chest, sends their `CollectionsEvent` again.
     static void TellOfUnseenCards(const CardCollectionSeason& season);
     static void ForgetUnseenCards(const CardCollectionSeason& season);
     void ExchangeStars(std::string catalogItemId, Ptr<CardCollectionSeason> season, Delegate<void()> onFailed = {});
     void ClaimBookReward(Ptr<CardCollectionSeason> season, Ptr<CardCollectionBookVO> book) { Start(Claiming(season, book)); }
     void ClaimSeasonReward(Ptr<CardCollectionSeason> season) { Start(Claiming(season, nullptr)); }
-    // Starts the season anew, and with it the game.
+    // Lets the player fill the album once more, and restarts the game for that.
     void PrestigeActiveSeason(Ptr<CardCollectionSeason> season) { Start(Prestiging(season)); }
     void ProcessBaseResponse(const BaseCardCollectionServiceResponse& reply);
 
-    // Rewards are the player's at once. During a pause their coins wait, and fly together when it ends.
+    // The rewards belong to the player at once. Between `PauseStoreRewards` and `ResumeStoreRewards`, their coins wait, and then fly
+    // together.
     void StoreRewards(const List<Ptr<StorageItemSTO>>& rewards);
     void PauseStoreRewards();
     void ResumeStoreRewards();

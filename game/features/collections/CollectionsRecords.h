@@ -1,5 +1,5 @@
 #pragma once
-// What client and backend both know of the card collections.
+// The tables and records of the card albums, for client and backend.
 #include "engine/core/values/DateTime.h"
 #include "framework/services/gateway/BaseServiceResponse.h"
 #include "game/features/holiday/CatalogRecords.h"
@@ -8,9 +8,9 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The three reward columns of a book or a season.
+// A row with up to three rewards, for a book or for a season.
 struct CollectionPrizeVO : BaseValueObject {
-    // The amounts by item, in the columns' order. A later column of the same item overwrites.
+    // The amounts by item id. If an item is listed twice, the later amount counts.
     Dictionary<std::string, std::int64_t> Rewards() const {
         Dictionary<std::string, std::int64_t> rewards;
         for (const auto& [id, amount] : {std::pair(RewardId1, RewardAmount1), {RewardId2, RewardAmount2}, {RewardId3, RewardAmount3}})
@@ -25,7 +25,7 @@ struct CollectionPrizeVO : BaseValueObject {
     FIELDS(CollectionPrizeVO, BaseValueObject, RewardId1, RewardAmount1, RewardId2, RewardAmount2, RewardId3, RewardAmount3)
 };
 
-// A card. Its rarity is its number of stars, and what a duplicate pays.
+// A card. Its rarity, from 1 to 5, is the number of stars that it shows, and that the player gets for a duplicate.
 struct CollectionCardVO : BaseValueObject {
     static constexpr int Rarities = 5;
 
@@ -35,14 +35,14 @@ struct CollectionCardVO : BaseValueObject {
     FIELDS(CollectionCardVO, BaseValueObject, CollectionBookId, Title, Asset, Rarity)
 };
 
-// A page of the album.
+// A book of the album, with cards to collect.
 struct CardCollectionBookVO : CollectionPrizeVO {
     std::string Title, Asset;
 
     FIELDS(CardCollectionBookVO, CollectionPrizeVO, Title, Asset)
 };
 
-// An album of up to ten books.
+// An album, with up to ten books.
 struct CardCollectionSeasonVO : CollectionPrizeVO {
     List<std::string> BookIds() const {
         return List<std::string>{CollectionBook1, CollectionBook2, CollectionBook3, CollectionBook4, CollectionBook5,
@@ -50,7 +50,7 @@ struct CardCollectionSeasonVO : CollectionPrizeVO {
             .Where([](const std::string& id) { return !id.empty(); });
     }
     List<Ptr<CardCollectionBookVO>> Books() const;
-    // The album's, then those of its books.
+    // The asset ids of the album and of its books.
     List<std::string> AssetIds() const;
 
     std::string Title, Asset, TileAssetId, BookClaimSFXId, CollectionClaimSFXId;
@@ -62,7 +62,7 @@ struct CardCollectionSeasonVO : CollectionPrizeVO {
            CollectionBook9, CollectionBook10)
 };
 
-// What one kind of chest holds. The backend draws with the very shares that the game shows.
+// What a kind of chest contains. The backend draws the cards with the same percentages that the game shows.
 struct ChestPayoutVO : BaseValueObject {
     std::array<float, CollectionCardVO::Rarities> RarityPercentages() const {
         return {Rarity1Percentage, Rarity2Percentage, Rarity3Percentage, Rarity4Percentage, Rarity5Percentage};
@@ -73,13 +73,13 @@ struct ChestPayoutVO : BaseValueObject {
     std::string Chest;
     int CardsAwarded = 0;
     std::string RewardProbability;
-    float Rarity1Percentage = 0, Rarity2Percentage = 0, Rarity3Percentage = 0, Rarity4Percentage = 0, Rarity5Percentage = 0; // of 1
+    float Rarity1Percentage = 0, Rarity2Percentage = 0, Rarity3Percentage = 0, Rarity4Percentage = 0, Rarity5Percentage = 0; // 1 is 100%
 
     FIELDS(ChestPayoutVO, BaseValueObject, Chest, CardsAwarded, RewardProbability, Rarity1Percentage, Rarity2Percentage, Rarity3Percentage,
            Rarity4Percentage, Rarity5Percentage)
 };
 
-// What a spin at one bet level may drop for one season: an item's chance is its weight out of the total.
+// What a spin at one bet level can drop during a season. The higher an item's weight in `RewardDropWeight`, the likelier it is.
 struct SlotSpinChestDropVO : BaseValueObject {
     List<std::string> RewardDrops() const { return WeightsOf(RewardDropWeight).Keys(); }
 
@@ -91,7 +91,7 @@ struct SlotSpinChestDropVO : BaseValueObject {
     FIELDS(SlotSpinChestDropVO, BaseValueObject, CollectionSeasonId, SlotBetLevel, RewardDropWeight, TotalWeight, PrestigeTotalWeight)
 };
 
-// The time of a season or a timeline, in Unix seconds. It has not yet started at its very start.
+// When a season or a timeline runs, in Unix seconds. At `StartTimeStamp` itself, it isn't active yet.
 struct CollectionWindowTO {
     DateTime StartDateTime() const { return DateTime::UnixEpoch().AddSeconds(StartTimeStamp); }
     DateTime EndDateTime() const { return DateTime::UnixEpoch().AddSeconds(EndTimeStamp); }
@@ -103,7 +103,7 @@ struct CollectionWindowTO {
     FIELDS(CollectionWindowTO, void, Id, StartTimeStamp, EndTimeStamp)
 };
 
-// One stretch of a mini collection.
+// A stage of a mini collection. Some books are still locked during it.
 struct CardCollectionTimeLinesTO : CollectionWindowTO {
     List<std::string> LockedBooks;
     bool IsPrestigeEnabled = false;
@@ -111,19 +111,19 @@ struct CardCollectionTimeLinesTO : CollectionWindowTO {
     FIELDS(CardCollectionTimeLinesTO, CollectionWindowTO, LockedBooks, IsPrestigeEnabled)
 };
 
-// A season as the player has it.
+// A season, with the player's state in it.
 struct CardCollectionSeasonTO : CollectionWindowTO {
     static constexpr const char *COLLECTION_TYPE_MINI = "MINI", *COLLECTION_TYPE_REGULAR = "REGULAR";
 
     bool IsMiniCollection() const { return Text::EqualsIgnoreCase(CollectionType, COLLECTION_TYPE_MINI); }
     bool IsRegularCollection() const { return Text::EqualsIgnoreCase(CollectionType, COLLECTION_TYPE_REGULAR); }
     bool IsPrestige() const { return PrestigeCount > 0; }
-    // Each run of a mini collection is an event of its own.
+    // Each run of a mini collection has an id of its own.
     std::string AnalyticsId() const { return IsMiniCollection() ? Id + "_" + std::to_string(StartTimeStamp) : Id; }
-    // Both may be empty.
+    // These return null if there is no row or no running timeline.
     Ptr<CardCollectionSeasonVO> SeasonVO() const;
     Ptr<CardCollectionTimeLinesTO> ActiveTimeline() const;
-    // The countdown of a mini collection leads to its next book while there is one, and to its end only after that.
+    // The caption of the season's countdown. For a mini collection, it counts down to the next book, and only in the last stage to the end.
     const char* CountdownCaption() const {
         const Ptr<CardCollectionTimeLinesTO> timeline = IsMiniCollection() ? ActiveTimeline() : nullptr;
         return timeline && !timeline->LockedBooks.IsEmpty() ? "CollectionsNextBookIn" : "EndsIn";
@@ -141,10 +141,10 @@ struct CardCollectionSeasonTO : CollectionWindowTO {
            CollectionTimeLines)
 };
 
-// What the player has collected in one season.
+// What the player has collected in a season.
 struct PlayerCardCollectionsTO {
     DateTime NextStarRedemptionDateTime() const { return DateTime::UnixEpoch().AddSeconds(NextStarRedemptionTimeStamp); }
-    // Leaves out ids that have no row.
+    // Without the ids that have no row.
     List<Ptr<CollectionCardVO>> CollectedCardVOs() const;
     Ptr<StorageItemSTO> FindChest(std::string_view itemId) const {
         return CollectedChests.Find([&](const Ptr<StorageItemSTO>& chest) { return chest && chest->StorageItemId == itemId; });
@@ -165,7 +165,7 @@ struct PlayerCardCollectionsTO {
            NextStarRedemptionTimeStamp)
 };
 
-// The prize of a book or a season.
+// The rewards that the player gets for a book or a season.
 struct CardCollectionRewardTO {
     List<Ptr<StorageItemSTO>> Rewards;
     List<Ptr<ScratcherTO>> Scratchers;
@@ -174,15 +174,15 @@ struct CardCollectionRewardTO {
     FIELDS(CardCollectionRewardTO, void, Rewards, Scratchers, VIPStatus)
 };
 
-// Part of the player's payload.
+// The card albums' part of the player's payload.
 struct CollectionsShare {
     List<Ptr<CardCollectionSeasonTO>> ActiveCardCollectionSeasons;
-    Dictionary<std::string, std::int64_t> UnopenedChests, PrizesToClaim; // by season
+    Dictionary<std::string, std::int64_t> UnopenedChests, PrizesToClaim; // by the season's id
 
     FIELDS(CollectionsShare, void, ActiveCardCollectionSeasons, UnopenedChests, PrizesToClaim)
 };
 
-// Every reply lists all seasons.
+// Each reply contains the player's records of all seasons.
 struct BaseCardCollectionServiceResponse : BaseServiceResponse {
     List<Ptr<PlayerCardCollectionsTO>> PlayerCardCollectionsTOList;
 
@@ -206,7 +206,7 @@ struct ExchangeStarsResponse : BaseCardCollectionServiceResponse {
 struct OpenChestResponse : BaseCardCollectionServiceResponse {
     List<Ptr<CollectionCardVO>> CardVOs() const;
 
-    List<std::string> CardIds; // a card that came twice stands twice
+    List<std::string> CardIds; // if the chest has a card twice, its id is listed twice
 
     FIELDS(OpenChestResponse, BaseCardCollectionServiceResponse, CardIds)
 };

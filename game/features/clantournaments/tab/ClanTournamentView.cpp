@@ -22,7 +22,7 @@ bool HasId(const Ptr<ClanTournamentInfoTO>& tournament) { return tournament && !
 
 }
 
-// The rules and prizes of a clan tournament.
+// Shows the rules and the prizes of a clan tournament.
 class ClanTournamentInfoView : public BaseWindowView {
 public:
     void Populate(const ClanTournamentInfoTO& tournament) {
@@ -37,8 +37,9 @@ private:
     FIELDS(ClanTournamentInfoView, BaseWindowView, rewardTiles, continueButton)
 };
 
-// The clans' tab with the board of the running clan tournament, or of the one before; between two it shows the next. It loads itself anew
-// when one ends or starts, and its rules open by themselves once on a device.
+// The tab of the clans' window with the leaderboard of the running clan tournament, or of the previous one. Between two tournaments, it
+// shows when the next one starts. It loads the leaderboard again when a tournament starts or ends. The rules open by themselves the first
+// time on each device.
 class ClanTournamentView : public LeaderboardListView, public ILeaderboardView {
 public:
     static constexpr const char* LOCAL_PREF_CLAN_TOURNAMENT_INFO_KEY = "CLAN_TOUR_INFO_";

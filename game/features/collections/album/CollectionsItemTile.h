@@ -10,21 +10,21 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// The row that a template's tile stands for.
+// Lets a template say which card or book a tile shows, by the id of the row.
 struct AlbumRowReference {
     std::string id;
 
     FIELDS(AlbumRowReference, void, id)
 };
 
-// One card, on its page or fresh from a chest. A card that the player lacks is a shadow.
+// A card, on its book's page or from an opened chest. If the player doesn't have it, only its shadow is shown.
 class CollectionsItemTile : public BaseViewComponent {
 public:
     struct Marks {
         bool showTag = false, showNew = false, showRecycled = false, loadImage = false;
     };
 
-    // Shows the card that its template names.
+    // Shows the card that the tile's template names.
     void Populate(Ptr<CardCollectionSeason> season);
     void Populate(Ptr<CardCollectionSeason> season, Ptr<CollectionCardVO> cardVO, const Marks& marks);
     void Refresh();

@@ -70,7 +70,7 @@ void CollectionsView::Listen(bool isOn) {
     ToggleListener(isOn, BaseStorageEvent::OnItemStored, {this, &CollectionsView::Refresh});
 }
 
-// The new records may belong to the next season.
+// When the season has ended, the records may already be those of the next one, so the album can't stay open.
 void CollectionsView::CloseIfOver() {
     if (countdownTimer->Expired()) Close();
 }
@@ -95,9 +95,7 @@ void CollectionsView::Destroy() {
     Base::Destroy();
 }
 
-// The scene
-
-// The coins of a claim fly when the scene has grown and come to rest.
+// Shows how far the scene has grown. After a claim, first plays how it grows, and then lets the coins of the prize fly.
 void CollectionsView::PlaySceneAnimation(bool isClaim) {
     const CardCollectionSeason& season = *selectedSeason;
     const int claimed = season.NumberOfClaimedBooks();
@@ -123,8 +121,6 @@ void CollectionsView::OnCollectionsReward(const Ptr<IGameEvent>& event) {
     PlaySceneAnimation(true);
     Refresh();
 }
-
-// Chests
 
 void CollectionsView::OpenClaimChestPopup() {
     autoUpdateButtonStats = false;
@@ -162,15 +158,13 @@ void CollectionsView::OnRewardPopupClosed() {
     Refresh();
 }
 
-// Books
-
 void CollectionsView::CreateZoneContainerView() {
     zoneContainerView = MakeBeside<CollectionsZoneContainerView>("CollectionsZoneView");
     zoneContainerView->Hide();
     zoneContainerView->Populate(this, *selectedSeason->CollectionVO(), {this, &CollectionsView::OnZonesLoaded});
 }
 
-// After a failure the next tap on a book tries again.
+// If the pages could not be loaded, the next tap on a book tries again.
 void CollectionsView::OnZonesLoaded(bool isLoaded) {
     spinner = nullptr;
     const std::string bookId = std::exchange(awaitedBookId, {});
@@ -191,17 +185,15 @@ void CollectionsView::OpenZoneContainerView(const std::string& bookId) {
 
 void CollectionsView::CloseZoneContainerView() { ToggleMainPage(true); }
 
-// Hides the old page first, so that it fades out over the new one.
+// Hides the old page before it shows the new one, so that the old one fades out on top.
 void CollectionsView::ToggleMainPage(bool isShown) {
     if (isShown && zoneContainerView) zoneContainerView->Hide();
     ToggleVisibility(isShown);
     collectionButtons->ToggleVisibility(isShown);
     if (!isShown) zoneContainerView->Show();
     countdownAnimator->SetBool("IsVisible", isShown);
-    if (isShown) collectionButtons->Refresh(); // their animators have begun anew
+    if (isShown) collectionButtons->Refresh(); // their animators start from the beginning when they are shown
 }
-
-// The other buttons
 
 void CollectionsView::OnInfoClicked() {
     const auto settings = GameSettings<CollectionsSettings>();

@@ -25,8 +25,8 @@ class PlayerHomeView;
 class PrizeBanner;
 class RewardPopup;
 
-// The album of one season: a scene that grows with every claimed book, the books' covers and the grand prize. Its buttons, its pager and
-// its popups stand beside it, and go with it.
+// The album of one season: a scene that grows with each claimed book, the covers of the books, and the season's prize. Its buttons, its
+// pages and its popups are separate scene objects beside it, and are destroyed with it.
 class CollectionsView : public BaseWindowView {
 public:
     void Populate(Ref<PlayerHomeView> lobby, Ptr<CardCollectionSeason> season);
@@ -36,7 +36,7 @@ public:
     void OpenClaimChestPopup();
     void CloseClaimChestPopup();
     void OpenZoneContainerView(const std::string& bookId);
-    // Whether the player has chosen one whose pages are still being made.
+    // Whether the player has chosen a book whose pages are still being created.
     bool IsBookAwaited() const { return !awaitedBookId.empty(); }
     void CloseZoneContainerView();
     void OnInfoClicked();
@@ -44,7 +44,8 @@ public:
 
     const Ref<PlayerHomeView>& HomeView() const { return homeView; }
     const Ptr<CardCollectionSeason>& SelectedSeason() const { return selectedSeason; }
-    // False while a chest is being chosen, so that the counts give nothing away.
+    // False while the player chooses a chest to open: the numbers of chests and stars then stay as they are, so that they don't reveal the
+    // cards.
     bool AutoUpdateButtonStats() const { return autoUpdateButtonStats; }
 
 protected:

@@ -22,8 +22,6 @@ COMPONENT(CollectionsZoneTile)
 COMPONENT(CollectionsZoneView)
 COMPONENT(CollectionsZoneContainerView)
 
-// The tile
-
 void CollectionsZoneTile::Populate(Ref<CollectionsView> album) {
     ownerView = std::move(album);
     selectButton->OnClick().Add({this, &CollectionsZoneTile::OnSelectClicked});
@@ -44,8 +42,6 @@ void CollectionsZoneTile::Refresh() {
 }
 
 void CollectionsZoneTile::OnSelectClicked() { ownerView->OpenZoneContainerView(bookReference.id); }
-
-// The page
 
 void CollectionsZoneView::Populate(Ptr<CardCollectionSeason> season, Ptr<CardCollectionBookVO> shownBook) {
     selectedSeason = std::move(season);
@@ -72,10 +68,8 @@ void CollectionsZoneView::Cull() {
     if (isOnScreen == sceneItemParent->IsActive()) return;
     sceneItemParent->SetActive(isOnScreen);
     SetSceneAnimators();
-    SceneObjectExtensions::ToggleVisibilityForEach(zoneItems, isOnScreen); // a tile refreshes when it is shown
+    SceneObjectExtensions::ToggleVisibilityForEach(zoneItems, isOnScreen); // each tile refreshes itself when it is shown
 }
-
-// The pager
 
 void CollectionsZoneContainerView::Populate(Ref<CollectionsView> album, const CardCollectionSeasonVO& season,
                                             Delegate<void(bool)> onLoaded) {

@@ -1,5 +1,5 @@
 #pragma once
-// A book of the album in its three forms: the tile on the main page, the page, and the pager that holds the pages.
+// The views of a book: its tile on the album's main page, its own page, and the container in which the player leafs through all pages.
 #include "engine/core/Routine.h"
 #include "game/features/collections/album/CollectionsItemTile.h"
 
@@ -18,7 +18,7 @@ namespace Com::Velquor::Corvane {
 class CollectionsView;
 class PrizeBanner;
 
-// A book's cover, with how far the player is.
+// The cover of a book, with how many of its cards the player has.
 class CollectionsZoneTile : public BaseViewComponent {
 public:
     void Populate(Ref<CollectionsView> album);
@@ -43,12 +43,12 @@ private:
            visibleWhenClaimable, visibleWhenClaimed, visibleWhenLocked)
 };
 
-// A book's page: its cards, its prize, and a scene in which every card that the player owns appears.
+// The page of a book: its cards, its prize, and a scene in which each card that the player has appears.
 class CollectionsZoneView : public BaseViewComponent {
 public:
     void Populate(Ptr<CardCollectionSeason> season, Ptr<CardCollectionBookVO> shownBook);
     void Refresh();
-    // Puts scene and cards to sleep while the page is off the screen.
+    // Disables the scene and the cards while the page is outside of the screen.
     void Cull();
     const Ptr<CardCollectionBookVO>& Book() const { return book; }
 
@@ -72,10 +72,10 @@ private:
            cullingTransform)
 };
 
-// The pages of the open books. They are made one by one while it is still hidden, so that opening the album stalls no frame.
+// The pages of the books that are open. They are created one by one while the container is still hidden, so that no frame takes long.
 class CollectionsZoneContainerView : public BaseViewComponent {
 public:
-    // `onLoaded` learns whether there are pages.
+    // `onLoaded` gets whether the pages could be created.
     void Populate(Ref<CollectionsView> album, const CardCollectionSeasonVO& season, Delegate<void(bool)> onLoaded);
     void LoadZone(const std::string& bookId);
     bool Loaded() const { return isLoaded; }

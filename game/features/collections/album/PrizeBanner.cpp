@@ -28,7 +28,7 @@ void PrizeBanner::Refresh() {
     SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenInProgress, !isComplete);
 }
 
-// The coins wait for the album's scene to have grown.
+// The coins fly only when the album's scene has grown, so hold them back until then.
 void PrizeBanner::OnClaimClicked() {
     const Ref<CollectionsManager> manager = CollectionsManager::Current();
     manager->PauseStoreRewards();

@@ -9,7 +9,7 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// The coin prize of a book, or without one of the season, and the button that claims it.
+// The coins of a book's prize, or of the season's prize if there is no book, with the button that claims them.
 class PrizeBanner : public BaseViewComponent {
 public:
     void Populate(Ptr<CardCollectionSeason> season, Ptr<CardCollectionBookVO> book = {});

@@ -25,8 +25,6 @@ namespace Com::Velquor::Corvane {
 COMPONENT(StarLevelChest)
 COMPONENT(CollectionButtons)
 
-// A chest for stars
-
 void StarLevelChest::Populate(Ref<CollectionButtons> bar, Ptr<CatalogItemsVO> offer, const std::string& chestId) {
     ownerView = std::move(bar);
     catalogItem = std::move(offer);
@@ -60,8 +58,6 @@ void StarLevelChest::SetAnimators() {
 }
 
 void StarLevelChest::OnClaimClicked() { ownerView->Exchange(*catalogItem); }
-
-// The bar
 
 float CollectionButtons::ProgressOf(const List<std::int64_t>& prices, std::int64_t stars) {
     const int reached = prices.Count([&](std::int64_t price) { return price <= stars; });
@@ -114,7 +110,7 @@ void CollectionButtons::Refresh() {
         starsAnimator->SetBool("IsEnough", bool(selectedCatalogItem));
         chestsText->SetText(FormatCount(season.Chests()));
         chestsAnimator->SetBool("HasChests", season.Chests() > 0);
-        // The chests make room for the grand prize once it can be claimed.
+        // The chests' button moves aside when the season's prize can be claimed.
         const bool standsAside = season.NumberOfClaimedBooks() >= season.CollectionTO().CollectionBookList.Count();
         chestsAnimator->SetBool("StandsAside", standsAside);
         ownerView->ToggleChestLight(season.Chests() > 0 && !standsAside);
@@ -170,7 +166,7 @@ void CollectionButtons::OnInfoClicked() {
                                              GameSettings<CollectionsSettings>().CardCollectionStarsFUEKey());
 }
 
-// Closes the foldout first, which has switched the top bar off.
+// While the list of chests for stars is open, the top bar is disabled. So close the list first.
 void CollectionButtons::Destroy() {
     CloseFoldout();
     Base::Destroy();

@@ -22,7 +22,7 @@ class BaseTooltip;
 class CollectionButtons;
 class CollectionsView;
 
-// A chest that stars buy.
+// A chest that the player can get for stars.
 class StarLevelChest : public BaseViewComponent {
 public:
     void Populate(Ref<CollectionButtons> bar, Ptr<CatalogItemsVO> offer, const std::string& chestId);
@@ -50,11 +50,11 @@ private:
            starAnimator, chestStorageItemViews, coinStorageItemViews)
 };
 
-// The album's two counters: the chests, which lead to their opening, and the stars, which unfold what they buy. After an exchange the
-// chests' button rests until stars may be exchanged again.
+// The album's two buttons: one with the number of chests, which opens the popup to open them, and one with the number of stars, which shows
+// the chests that they can be exchanged for. After an exchange, the first button is disabled until stars can be exchanged again.
 class CollectionButtons : public BaseViewComponent {
 public:
-    // Equal parts between the prices, which are given cheapest first.
+    // How far a progress bar is filled that has the same distance between any two prices. `prices` must be sorted, the lowest first.
     static float ProgressOf(const List<std::int64_t>& prices, std::int64_t stars);
 
     void Populate(Ref<CollectionsView> album);
@@ -78,7 +78,7 @@ private:
     Ref<CollectionsView> ownerView;
     List<Ref<StarLevelChest>> chests;
     List<Ptr<CatalogItemsVO>> chestPurchases; // the cheapest first
-    Ptr<CatalogItemsVO> selectedCatalogItem;  // the dearest that the player can afford
+    Ptr<CatalogItemsVO> selectedCatalogItem;  // the most expensive one that the player can afford
     bool awaitsCooldown = false;
 
     Ref<Button> infoButton, dimmerButton, openFoldoutButton, claimChestButton;

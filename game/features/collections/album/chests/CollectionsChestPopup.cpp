@@ -15,10 +15,8 @@ COMPONENT(CollectionsChestTooltip)
 COMPONENT(CollectionsChestButton)
 COMPONENT(CollectionsChestPopup)
 
-// The tooltip
-
 double CollectionsChestTooltip::HypergeometricDistribution(int populationSize, int successesInPopulation, int numDraws, int numSuccesses) {
-    // The factorials of a whole album fit into no number, but the combinations themselves do.
+    // The factorials for a whole album are too large for any number type, so calculate the combinations without them.
     const auto combination = [](int totalNumber, int numberChoosing) {
         long double ways = numberChoosing >= 0 && numberChoosing <= totalNumber;
         for (int i = 1; ways > 0 && i <= numberChoosing; ++i) ways = ways * (totalNumber - numberChoosing + i) / i;
@@ -47,8 +45,6 @@ void CollectionsChestTooltip::ShowRates(bool areShown) {
     ToggleTooltip(true);
 }
 
-// A kind of chest
-
 void CollectionsChestButton::Populate(Ptr<BaseStorageItem> chest, const Ptr<Template>& templateView, Delegate<void()> whenSelected) {
     storageItem = std::move(chest);
     onSelected = std::move(whenSelected);
@@ -68,8 +64,6 @@ void CollectionsChestButton::OnChestClaimed() { selectionButton->SetInteractable
 Ptr<ChestPayoutVO> CollectionsChestButton::ChestPayout() const {
     return GameEngine::GetVOList<ChestPayoutVO>().Find([this](const auto& row) { return row->Chest == storageItem->StorageItemId(); });
 }
-
-// The popup
 
 void CollectionsChestPopup::Populate(Ref<CollectionsView> album) {
     ownerView = std::move(album);
@@ -123,7 +117,7 @@ void CollectionsChestPopup::OnClaimClicked() {
 void CollectionsChestPopup::OnCloseClicked() {
     SetSelectedChest({});
     ownerView->CloseClaimChestPopup();
-    ownerView->Refresh(); // the album's counts were not updated meanwhile
+    ownerView->Refresh(); // the numbers in the album were not updated while this popup was open
 }
 
 }

@@ -10,10 +10,10 @@ namespace Com::Velquor::Corvane {
 
 class CollectionsView;
 
-// Explains chests, or gives the odds of one kind.
+// Explains the chests, or shows how likely each rarity is in one kind of chest.
 class CollectionsChestTooltip : public BaseTooltip {
 public:
-    // The chance of exactly that many successes in so many draws without putting back.
+    // The probability of exactly `numSuccesses` successes in `numDraws` draws, if nothing that was drawn is put back.
     static double HypergeometricDistribution(int populationSize, int successesInPopulation, int numDraws, int numSuccesses);
 
     void ToggleInstructions() { ShowRates(false); }
@@ -29,14 +29,14 @@ private:
     FIELDS(CollectionsChestTooltip, BaseTooltip, chestLabel, instructionsText, dropRateTransform, dropRatesPercentageTextField)
 };
 
-// One kind of chest, with how many the player has.
+// A kind of chest, with how many of it the player has.
 class CollectionsChestButton : public BaseViewComponent {
 public:
     void Populate(Ptr<BaseStorageItem> chest, const Ptr<Template>& templateView, Delegate<void()> onSelected);
     void SetSelected(bool isSelected);
     void OnChestClaimed();
     const Ptr<BaseStorageItem>& StorageItem() const { return storageItem; }
-    // Empty for a kind without a row.
+    // Null if there is no row for this kind of chest.
     Ptr<ChestPayoutVO> ChestPayout() const;
 
 private:
@@ -53,13 +53,14 @@ private:
     FIELDS(CollectionsChestButton, BaseViewComponent, baseStorageItemViewParent, selectionButton, visibleWhenSelected)
 };
 
-// Where the player chooses the chest to open.
+// Here the player chooses which chest he opens.
 class CollectionsChestPopup : public BaseViewComponent {
 public:
     void Populate(Ref<CollectionsView> album);
-    // Shows the counts anew, and chooses the best kind that the player has.
+    // Updates the numbers of chests, and selects the best chest that the player has.
     void ResetSelectedChest();
-    // Shows the counts anew and keeps the chosen kind, unless a chest is being opened. The store, which opens over this, sells more.
+    // Updates the numbers of chests, and keeps the selected kind. Does nothing while a chest is being opened. Needed as the player can buy
+    // chests in the store, which opens on top of this popup.
     void RefreshCounts();
     const Ref<CollectionsChestButton>& SelectedChest() const { return selectedChest; }
 

@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane {
 
 class CollectionsView;
 
-// The place on a chest whose first tap opens it.
+// The part of a chest on which the player taps to open it. Only the first tap counts.
 class ChestTapView : public BaseViewComponent, public IPressHandler {
 public:
     void Populate(Delegate<void()> whenTapped) { onTapped = std::move(whenTapped); }
@@ -24,7 +24,8 @@ private:
     FIELDS(ChestTapView, BaseViewComponent)
 };
 
-// A chest's opening: it drops in and bursts, and its cards turn over one by one. All that goes on by itself.
+// Shows how a chest is opened: it falls into view and bursts, and its cards turn over one by one. If the player doesn't tap, all that goes
+// on by itself.
 class RewardPopup : public BaseViewComponent {
 public:
     using Cards = List<Ptr<CollectionCardVO>>;
@@ -50,7 +51,7 @@ private:
     List<Ref<CollectionsItemTile>> cachedCards;
     Running autoOpenTimedTask, autoClaimTimedTask;
 
-    List<Ref<Animator>> chestAnimators; // each is named with the last character of its chest's id at the end
+    List<Ref<Animator>> chestAnimators; // the last character of each one's name is the last character of the chest's id
     Ref<Animator> rewardsAnimator;
     List<Ref<ChestTapView>> chestTapViews;
     Ref<Button> closeButton, claimButton;

@@ -32,7 +32,7 @@ constexpr BackendService<CollectBonusServiceResponse, std::string> CollectDailyB
 constexpr BackendService<RefreshDailyBonusServiceResponse, std::string> RefreshDailyBonusService{"playerService", "refreshDailyBonus"};
 constexpr CallOptions InBackground{.hasSpinner = false, .caller = "BonusManager.OnServiceFailed"};
 
-// A text that is no date counts as none.
+// If the text isn't a date, returns an empty one.
 DateTime TimeOf(const std::string& text) {
     return DateTime::TryParse(text) ? DateTimeExtensions::UtcDateTimeStringToDate(text) : DateTime();
 }
@@ -74,7 +74,7 @@ void BonusManager::Start() {
     RefreshDailyBonusTimes();
 }
 
-// The times
+// When the bonus is ready, and when it expires
 
 void BonusManager::RefreshDailyBonusTimes() {
     nextDailyBonusTime = TimeOf(CorvaneEngine::PlayerStats()->NextBonusDate());
@@ -84,7 +84,7 @@ void BonusManager::RefreshDailyBonusTimes() {
     GameEngine::Dispatch<DailyBonusEvent>(DailyBonusEvents::OnBonusDataChanged);
 }
 
-// A fetch brings other times when the player has collected on another device.
+// The times differ if the player has collected the bonus on another device.
 void BonusManager::OnStateUpdate() {
     if (TimeOf(CorvaneEngine::PlayerStats()->BonusExpiryDate()) != dailyBonusExpiryTime) RefreshDailyBonusTimes();
 }
@@ -123,7 +123,7 @@ void BonusManager::OnBonusDataRecieved(const PlayerStatsTO& player) {
     RefreshDailyBonusTimes();
 }
 
-// Collecting
+// Collecting the bonus
 
 void BonusManager::CollectDailyBonus() {
     if (collecting) return;

@@ -9,7 +9,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// News of the timed bonus. Only that of a claim has amounts.
+// An event of the daily bonus. Only `OnBonusClaimed` has amounts.
 struct DailyBonusEvent : BaseCountEvent {
     explicit DailyBonusEvent(std::string_view eventType, std::int64_t rewardAmount = 0, int numOfSpins = 0, bool hasJackpot = false,
                              Ptr<Withheld> coins = {})
@@ -19,17 +19,17 @@ struct DailyBonusEvent : BaseCountEvent {
     std::int64_t RewardAmount;
     int NumOfSpins;
     bool HasJackpot;
-    Ptr<Withheld> Coins; // all that the day has brought
+    Ptr<Withheld> Coins; // all coins of the day, with those of its spins and its jackpot
 };
 
-// The timed bonus: one day of a calendar after the other, for as long as the player lets none expire. Day, spins and jackpot are his with
-// the reply, as they are on the backend; the window only reveals them.
+// The daily bonus: a calendar with a reward for each day, which starts again if the player lets a bonus expire. When the backend answers,
+// he owns all coins of the day at once. The wheel and the jackpot only show them to him.
 class BonusManager : public Object, public virtual IGameService {
 public:
-    // The tables' rows with what they bring this player. The days and the wedges are in their order.
+    // The rows of both tables, with the amounts that this player gets. Sorted by day, and by place on the wheel.
     static List<Ptr<BonusCalendarVO>> SortedBonusCalendarVos();
     static List<Ptr<BonusWheelVO>> WheelVos();
-    // Null, with an error, for a day without a row.
+    // If the calendar has no such day, logs an error and returns null.
     static Ptr<BonusCalendarVO> GetBonusCalendarVo(int collectionIndex);
 
     void Start();
@@ -38,16 +38,16 @@ public:
     bool IsReadyToCollect() const { return GetRemainingDailyBonusMS() < 1 && !IsExpired(); }
     bool IsAboutToExpire() const { return IsReadyToCollect() && GetRemainingDailyBonusExpiryMS() <= expiryAlertTimeMS; }
     bool IsExpired() const;
-    // Both are the largest int when no such time is known.
+    // Both functions return the largest `int` if the time isn't known.
     int GetRemainingDailyBonusMS() const { return MillisecondsUntil(nextDailyBonusTime); }
     int GetRemainingDailyBonusExpiryMS() const { return MillisecondsUntil(dailyBonusExpiryTime); }
     DateTime NextDailyBonusTime() const { return nextDailyBonusTime; }
     DateTime DailyBonusExpiryTime() const { return dailyBonusExpiryTime; }
 
-    // Ends in OnBonusClaimed, or in the error popup.
+    // Sends `OnBonusClaimed`, or shows the error popup.
     void CollectDailyBonus();
 
-    // What the last collection has won, until it has been shown.
+    // What the player has won with his last bonus, until the window has shown it.
     const List<std::string>& AwardedWheelVOsIds() const { return awardedWheelVOsIds; }
     std::int64_t AwardedJackpotAmount() const { return awardedJackpotAmount; }
     void ClearAwaredSpins() { awardedWheelVOsIds.Clear(); }

@@ -15,9 +15,9 @@ using namespace Corvane;
 
 namespace {
 
-// How long a bonus that is ready waits for the player.
+// How long after it is ready a bonus expires.
 constexpr std::int64_t PatienceMs = 28 * Dates::HourMs;
-// A player's first turn of the wheel stops at a wedge between these.
+// When a player spins the wheel for the first time, it stops at a wedge with an amount between these two.
 constexpr std::int64_t FirstWheelLeast = 50'000, FirstWheelMost = 100'000;
 
 struct WheelTurns {
@@ -26,7 +26,8 @@ struct WheelTurns {
     FIELDS(WheelTurns, void, HasSpun)
 };
 
-// The factor that the player was told last. His bet may have grown since, but the game has shown him these amounts.
+// How many times the table's coins the player gets, as he was last told. His usual bet may have grown since, but these are the amounts that
+// he has seen.
 std::int64_t TimesTold(const Call& call) { return call.Player().Peek<DailyBonusShare>().TimesDailyCoins; }
 
 std::int64_t JackpotOf(const BonusCalendarVO& day) { return day.HasJackpotReward ? day.JackpotAmount : 0; }
@@ -45,7 +46,8 @@ void ScheduleDay(PlayerStatsTO& stats, int number, std::int64_t readyAt) {
 
 std::int64_t NextBonusTime(Call& call) { return call.Now() + call.Config().WholeSetting("DailyBonusIntervalMinutes") * Dates::MinuteMs; }
 
-// A player who has let a bonus expire starts again, and may collect the first day at once.
+// The player's record, with the times of his next bonus up to date. If he has let a bonus expire, he starts again with the first day, which
+// he can collect at once.
 PlayerStatsTO& UpToDate(Call& call) {
     PlayerStatsTO& stats = Account(call).Stats();
     const std::int64_t expiry = Dates::FromText(stats.BonusExpiryDate);

@@ -5,11 +5,11 @@
 
 namespace Com::Velquor::Server {
 
-// A player has missed a day only if he has stayed away for so long: from an early morning to the next day's midnight. He may come at
-// changing hours, and his day ends at another time than the backend's.
+// A player has missed a day only if he has been away for so long. This is the time from an early morning to the end of the next day, as he
+// may play at different hours each day, and in another time zone than the backend.
 constexpr std::int64_t MissedDayMs = 42 * Dates::HourMs;
 
-// The wedge on which a spin stops, with the coins that it brings this player: the richer, the rarer.
+// Spins the wheel. Returns the wedge at which it stops, with the coins that this player gets. The more coins, the rarer the wedge.
 Corvane::BonusWheelVO SpinBonusWheel(Call& call);
 
 }

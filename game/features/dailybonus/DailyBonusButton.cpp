@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The lobby's way to the calendar. It says that the bonus is ready, or how long that will take.
+// The lobby's button that opens the bonus calendar. It shows that the bonus is ready, or when it will be.
 class DailyBonusButton : public LobbyEventButton {
 public:
     void Populate(const Ref<PlayerHomeView>& owner) override {
@@ -31,7 +31,7 @@ private:
 
 COMPONENT(DailyBonusButton)
 
-// A day of spins has no amount yet.
+// 0 coins for a day with spins, as nobody knows yet what they will win.
 static const WaitingCoins waitingBonus(20, {.icon = "bonusCalendarIcon", .name = "LobbyBarBonus", .window = "DailyBonus", .find = [] {
                                                 const auto* bonus = GameEngine::FindService<BonusManager>();
                                                 if (!bonus || !bonus->IsReadyToCollect()) return std::optional<std::int64_t>();

@@ -4,13 +4,13 @@
 #include "game/casino/jackpots/ProgressivesRecords.h"
 #include "game/data/player/PlayerStatsTO.h"
 
-// What client and backend both know of the timed bonus.
+// The tables and records of the daily bonus, for client and backend.
 namespace Com::Velquor::Corvane::Backend {
 
-// One day of the calendar.
+// A day of the calendar.
 struct BonusCalendarVO : BaseValueObject {
-    int CollectionIndex = 0; // its number, from 1
-    std::string Title;       // the id of the text of a day with spins or a jackpot
+    int CollectionIndex = 0; // the number of the day, from 1
+    std::string Title;       // for a day with spins or a jackpot: the key of its text
     std::int64_t RewardAmount = 0;
     int NumberOfSpins = 0;
     bool HasJackpotReward = false;
@@ -21,24 +21,24 @@ struct BonusCalendarVO : BaseValueObject {
            JackpotAmount)
 };
 
-// One wedge of the wheel, which the daily rewards and the login bonus turn too.
+// A wedge of the wheel. The daily rewards and the login bonus use the same wheel.
 struct BonusWheelVO : BaseValueObject {
     int Index = 0;
     std::int64_t RewardAmount = 0;
-    int Rotation = 0;  // the wheel's angle when it stops here
-    std::string Color; // a colour's name; empty for the wheel's own
+    int Rotation = 0;  // the angle of the wheel when it stops at this wedge
+    std::string Color; // the name of a colour; if empty, the wedge has the wheel's usual colour
 
     FIELDS(BonusWheelVO, BaseValueObject, Index, RewardAmount, Rotation, Color)
 };
 
-// Part of the player's payload.
+// The daily bonus's part of the player's payload.
 struct DailyBonusShare {
-    std::int64_t TimesDailyCoins = 1; // how many times the coins of both tables this player gets
+    std::int64_t TimesDailyCoins = 1; // the player gets so many times the coins of both tables
 
     FIELDS(DailyBonusShare, void, TimesDailyCoins)
 };
 
-// The row as this player gets it.
+// The same row, with `times` times as many coins.
 inline BonusWheelVO Times(BonusWheelVO wedge, std::int64_t times) {
     wedge.RewardAmount *= times;
     return wedge;
@@ -62,7 +62,7 @@ struct CollectBonusServiceResponse : BaseServiceResponse {
     int NumberOfSpins = 0;
     bool HasJackpots = false;
     std::string BonusWheelVoId;
-    List<std::string> BonusWheelVoIds; // where each spin stops
+    List<std::string> BonusWheelVoIds; // for each spin, the wedge at which the wheel stops
     std::int64_t JackpotReward = 0;
 
     FIELDS(CollectBonusServiceResponse, BaseServiceResponse, PlayerTO, ProgressivesDataTO, RewardAmount, NumberOfSpins, HasJackpots,

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// How much the daily coins are worth to this player.
+// Stores how many times the coins of the daily bonus's tables this player gets.
 class DailyBonusState : public StandingShare<DailyBonusShare> {};
 
 }

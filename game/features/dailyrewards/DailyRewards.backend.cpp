@@ -14,15 +14,15 @@ using namespace Corvane;
 
 namespace {
 
-// The coins in the chests of a player at level 1.
+// How many coins a chest contains for a player at level 1.
 constexpr std::int64_t SmallChestCoins = 3'000, LargeChestCoins = 20'000;
 
-// Days are counted from the Unix epoch.
+// What the backend stores of a player's daily rewards. Days are counted from the Unix epoch.
 struct DailyRewardsAccount {
-    Dictionary<std::string, std::int64_t> ReadyAt; // one that is not listed has never been collected, and is ready
+    Dictionary<std::string, std::int64_t> ReadyAt; // when each reward is ready; one that isn't listed was never collected, and is ready
     std::int64_t Multiplier = 0, MultiplierEndTime = 0;
     double FreeLevel = 1;
-    std::int64_t LastWheelSpinTime = 0; // also moved on when he comes and the wheel isn't ready
+    std::int64_t LastWheelSpinTime = 0; // moved forward if he visits before the wheel is ready, so that he keeps his free multiplier
     int LoginStreak = 0;
     std::int64_t LastLoginBonusDay = 0, LastVisit = 0;
 
@@ -35,7 +35,7 @@ std::int64_t CreationOf(Call& call) { return Dates::FromText(Account(call).Stats
 
 std::int64_t FreeLevelLife(Call& call) { return call.Config().WholeSetting("MultiplierLevelDecreaseIntervalMinutes") * Dates::MinuteMs; }
 
-// The player's rewards. The free multiplier's level falls back if he has stayed away.
+// The player's stored rewards. If he has been away for too long, his free multiplier falls back to 1.
 DailyRewardsAccount& RewardsOf(Call& call) {
     DailyRewardsAccount& rewards = *call.Player().Get<DailyRewardsAccount>();
     if (rewards.FreeLevel > 1 && call.Now() >= rewards.LastWheelSpinTime + FreeLevelLife(call)) rewards.FreeLevel = 1;
@@ -47,7 +47,7 @@ std::int64_t MultiplierOf(Call& call) {
     return call.Now() < rewards.MultiplierEndTime ? rewards.Multiplier : std::int64_t(rewards.FreeLevel);
 }
 
-// The lobby leaves a new player in peace for some hours: until then his login bonus only waits on its tile.
+// The lobby doesn't collect the login bonus by itself in a new player's first hours. He can collect it with its tile in the window.
 DailyRewardsShare DailyRewardsOf(Call& call) {
     constexpr std::int64_t PeaceMs = 6 * Dates::HourMs;
     const DailyRewardsAccount& rewards = RewardsOf(call);
@@ -79,7 +79,7 @@ void AddRewardsShare(Call& call, FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(DailyRewardsOf(call));
 }
 
-// The three kinds of reward
+// The three kinds of reward: chest, wheel and login bonus
 
 void OpenChest(Call& call, std::int64_t coins, CollectDailyRewardsServiceResponse& reply) {
     std::int64_t factor = 1;
@@ -88,7 +88,7 @@ void OpenChest(Call& call, std::int64_t coins, CollectDailyRewardsServiceRespons
     reply.RewardAmount = coins * factor;
 }
 
-// The level that a spin gains counts from the next reward on.
+// The spin also raises the free multiplier, which then counts for the next reward.
 void SpinWheel(Call& call, CollectDailyRewardsServiceResponse& reply) {
     const BonusWheelVO wedge = SpinBonusWheel(call);
     reply.BonusWheelVoId = wedge.Id;
@@ -137,7 +137,7 @@ CollectDailyRewardsServiceResponse CollectDailyRewards(Call& call, const std::st
 
     account.Win(reply.TotalRewardAmount());
     account.Grant(call.Config().Setting("VipPointsId"), reply.VIPPointsRewarded);
-    // In whole seconds, like the date that the client reads.
+    // Rounded down to full seconds, like the date that the client gets.
     RewardsOf(call).ReadyAt.Set(row.Id, call.Now() / 1000 * 1000 + row.CollectionIntervalMinutes * Dates::MinuteMs);
 
     const DailyRewardsShare share = DailyRewardsOf(call);
@@ -149,7 +149,8 @@ CollectDailyRewardsServiceResponse CollectDailyRewards(Call& call, const std::st
     return reply;
 }
 
-// If a payment is approved late, another multiplier may already run. Then the higher one runs for the days of both.
+// If the payment is approved late, the player may have bought another multiplier in the meantime. He then gets the higher one, for the days
+// of both.
 void GrantMultiplier(Call& call, std::int64_t multiplier) {
     DailyRewardsAccount& rewards = RewardsOf(call);
     const bool isRunning = call.Now() < rewards.MultiplierEndTime;

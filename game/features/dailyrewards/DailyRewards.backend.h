@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Server {
 
-// Tells the level of the calling player's clan, which raises his login bonus; 0 without one.
+// Returns the level of the calling player's clan, which raises his login bonus, or 0 if he has no clan.
 struct ClanLevelHook : Registered<ClanLevelHook> {
     explicit ClanLevelHook(std::int64_t (*levelOf)(Call&)) : levelOf(levelOf) {}
     std::int64_t (*levelOf)(Call&);

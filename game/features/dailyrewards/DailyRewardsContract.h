@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The rewards that come back by the clock.
+// The daily rewards: each is ready again some hours after it was collected.
 class IDailyRewards : public virtual IGameService {
 public:
     virtual bool IsAnyReadyToCollect() const = 0;

@@ -7,12 +7,12 @@
 
 namespace Com::Velquor::Corvane {
 
-// A step in the collecting of a reward. That of a failure is a plain event.
+// An event while a reward is being collected. `OnCollectRewardRequestFailed` comes as a plain `BaseGameEvent`.
 struct DailyRewardsManagerEvent : BaseGameEvent {
     static constexpr const char* OnCollectRewardRequest = "DailyRewardsManagerEvent.OnCollectRewardRequest";
     static constexpr const char* OnCollectRewardRequestSuccess = "DailyRewardsManagerEvent.OnCollectRewardRequestSuccess";
     static constexpr const char* OnCollectRewardRequestFailed = "DailyRewardsManagerEvent.OnCollectRewardRequestFailed";
-    // A wheel or a login bonus has been shown to its end.
+    // Sent when the wheel or the login bonus has been shown to the end.
     static constexpr const char* OnWheelSpinsCompleted = "DailyRewardsManagerEvent.OnWheelSpinsCompleted";
 
     explicit DailyRewardsManagerEvent(std::string_view eventType, std::string rewardId = {}, std::int64_t reward = 0,
@@ -29,13 +29,14 @@ struct DailyRewardsManagerEvent : BaseGameEvent {
     std::int64_t Reward, RewardMultiplier;
     Ptr<VIPStatusTO> VipStatusTo;
     Ptr<Backend::DailyLoginBonusTO> DailyLoginBonusTO;
-    // Set after a success. The coins are the player's by now; the view that shows them keeps the payout, and lets it fly.
+    // Only set if the reward was collected. The player already owns the coins. The view that shows them must keep this object, and then
+    // call `Fly`.
     std::optional<Payout> payout;
 };
 
-// What the multipliers in the window tell each other.
+// Events between the multipliers in the window.
 struct DailyRewardsMultiplierEvent : BaseGameEvent {
-    // The one of that index lights up, if the player has it.
+    // The multiplier with that index lights up, if the player's own multiplier is at least as high.
     static constexpr const char* OnUpdatePurchasedMultipliers = "DailyRewardsMultiplierEvent.OnUpdatePurchasedMultipliers";
     static constexpr const char* OnPurchasedMultiplierExpired = "DailyRewardsMultiplierEvent.OnPurchasedMultiplierExpired";
     static constexpr const char* OnFreeMultiplierExpired = "DailyRewardsMultiplierEvent.OnFreeMultiplierExpired";

@@ -36,13 +36,13 @@ std::int64_t MillisecondsUntil(std::int64_t unixMs) { return Saturate::Subtract(
 
 }
 
-// A fetch brings other dates when the player has collected on another device.
+// The dates may change with each fetch, as the player can also collect rewards on another device.
 void DailyRewardsManager::Start() {
     GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &DailyRewardsManager::RefreshTimers});
     RefreshTimers();
 }
 
-// The timers
+// When the rewards are ready
 
 void DailyRewardsManager::RefreshTimers() {
     rewardTimers.Clear();
@@ -67,7 +67,7 @@ Ptr<DailyRewardTO> DailyRewardsManager::DailyLoginBonusTO() const {
     });
 }
 
-// Collecting
+// Collecting a reward
 
 bool DailyRewardsManager::RequestCollectReward(const std::string& rewardId, bool displayErrorOnFail) {
     if (!IsReadyToCollect(rewardId)) {
@@ -90,7 +90,7 @@ Routine DailyRewardsManager::Collect(std::string rewardId, bool displayErrorOnFa
         GameEngine::LogError("DailyRewardsManager:OnCollectRewardServiceFail - {0}",
                              BackendGatewayErrorHandler::GetErrorMessageFromResponse(collect.Reply()));
     else if (collect) BackendGatewayErrorHandler::ShowServiceErrorPopup(collect.Reply(), FailureCaller, "The reply names no reward");
-    // His other device may have collected it, and its coins are missing here.
+    // The player may have collected the reward on his other device. Then its coins are missing in the balance here.
     if (!displayErrorOnFail && collect.Reply()) CorvaneEngine::PlayerStats()->OnCoinsDiffer();
     GameEngine::Dispatch<BaseGameEvent>(DailyRewardsManagerEvent::OnCollectRewardRequestFailed);
 }
@@ -111,7 +111,7 @@ void DailyRewardsManager::OnCollected(const CollectDailyRewardsServiceResponse& 
                                                    reply.DailyLoginBonusTO, payout);
 }
 
-// The timers still hold the date on which the reward became ready.
+// `rewardTimers` must still have the date on which the reward became ready.
 void DailyRewardsManager::ReportClaim(const CollectDailyRewardsServiceResponse& reply) const {
     const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
     if (!analytics) return;
@@ -124,7 +124,7 @@ void DailyRewardsManager::ReportClaim(const CollectDailyRewardsServiceResponse& 
                                       multiplier, reply.VIPPointsRewarded, vipLevel);
 }
 
-// The multipliers
+// The multipliers of the rewards
 
 std::int64_t DailyRewardsManager::Multiplier() const {
     return IsPurchasedMultiplierRunning() ? Rewards().DailyRewardsMultiplier : Saturate::ToInt(MultiplierLevel());

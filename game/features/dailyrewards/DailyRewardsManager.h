@@ -6,10 +6,11 @@
 
 namespace Com::Velquor::Corvane {
 
-// The daily rewards' service: it counts down to each, and collects it. Its multipliers are only for show; the backend does all sums.
+// The daily rewards on the client: knows when each is ready, and collects it. It uses the multipliers only to show them; the backend
+// calculates the coins.
 class DailyRewardsManager : public Object, public virtual IDailyRewards {
 public:
-    // In place of milliseconds, for a reward that the player does not have.
+    // Returned as milliseconds for a reward that the player doesn't have.
     static constexpr int Never = std::numeric_limits<int>::max();
 
     void Start();
@@ -20,19 +21,20 @@ public:
     int GetAnyMillisecondsUntilNextReward() const;
     bool IsAnyReadyToCollect() const override { return GetAnyMillisecondsUntilNextReward() < 1; }
     TimeSpan TimeUntilNextReward() const override { return TimeSpan::FromMilliseconds(GetAnyMillisecondsUntilNextReward()); }
-    // The login bonus, when it is on offer and ready.
+    // The login bonus, if the lobby should collect it now; else null.
     Ptr<DailyRewardTO> DailyLoginBonusTO() const;
     bool IsDailyLoginBonusReadyToCollect() const { return bool(DailyLoginBonusTO()); }
 
-    // False, and no event follows, for a reward that is not ready or is on its way. It is paid also when its window has gone meanwhile.
+    // Returns false, and sends no event, if the reward isn't ready or is being collected already. The reward is paid even if its window has
+    // been closed.
     bool RequestCollectReward(const std::string& rewardId, bool displayErrorOnFail);
 
-    // The purchased one while that runs, else the whole part of the free one's level.
+    // The purchased multiplier while it runs, and otherwise the free one, rounded down.
     std::int64_t Multiplier() const;
     std::int64_t MultiplierRemainingTimeMs() const;
     bool IsPurchasedMultiplierRunning() const { return MultiplierRemainingTimeMs() > 0; }
 
-    // The free multiplier grows with each wheel, and falls back to 1 when the player stays away.
+    // The free multiplier. It grows with each spin of the wheel, and falls back to 1 if the player stays away.
     double MultiplierLevel() const;
     std::int64_t FreeMultiplierRemainingTimeMs() const;
     double FreeMultiplierIncrement() const;

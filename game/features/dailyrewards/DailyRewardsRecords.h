@@ -7,41 +7,42 @@
 #include "game/data/player/PlayerStatsTO.h"
 #include "game/data/vip/VIPRecords.h"
 
-// What client and backend both know of the daily rewards. Times are milliseconds since the Unix epoch.
+// The tables and records of the daily rewards, for client and backend. Times are milliseconds since the Unix epoch.
 namespace Com::Velquor::Corvane::Backend {
 
-// A reward that comes back by the clock, and its tile. Only the backend reads its type and interval.
+// A reward that can be collected again and again, and its tile. Only the backend reads `RewardType` and `CollectionIntervalMinutes`.
 struct DailyRewardVO : BaseValueObject {
-    // 0 for a level without a number.
+    // 0 if `VIPPoints` has no number for that level.
     int VIPPointsForLevel(std::int64_t level) const { return Parse::Int(Text::Trim(Text::Split(VIPPoints, '&').At(level))).value_or(0); }
 
     int DisplayIndex = 0;
     std::string Title, RewardType;
     int CollectionIntervalMinutes = 0;
     std::string TileAssetID;
-    std::string VIPPoints; // by VIP level, joined by "&"
+    std::string VIPPoints; // one number for each VIP level, joined by "&"
 
     FIELDS(DailyRewardVO, BaseValueObject, DisplayIndex, Title, RewardType, CollectionIntervalMinutes, TileAssetID, VIPPoints)
 };
 
-// From this player level on, the backend puts so many times the coins into a chest.
+// From this level of the player on, chests contain `Multiplier` times as many coins.
 struct DailyRewardsLevelMultiplierVO : BaseValueObject {
     std::int64_t Level = 0, Multiplier = 0;
 
     FIELDS(DailyRewardsLevelMultiplierVO, BaseValueObject, Level, Multiplier)
 };
 
-// When the player may next collect a reward.
+// When the player can collect a reward next.
 struct DailyRewardTO {
     std::string RewardId;
     std::int64_t RewardTime = 0;
     std::string RewardDate;
-    bool IsDailyLoginBonusReady = false; // the lobby collects it by itself once the date has come
+    bool IsDailyLoginBonusReady = false; // if true, the lobby collects the login bonus by itself when it is ready
 
     FIELDS(DailyRewardTO, void, RewardId, RewardTime, RewardDate, IsDailyLoginBonusReady)
 };
 
-// Part of the player's payload. The multiplier is the one that he has bought; the level is that of the free one.
+// The daily rewards' part of the player's payload. `DailyRewardsMultiplier` is the multiplier that he has bought, and
+// `DailyRewardsMultiplierLevel` the free one.
 struct DailyRewardsShare {
     List<Ptr<DailyRewardTO>> DailyRewards;
     std::int64_t DailyRewardsMultiplier = 0, DailyRewardsMultiplierEndTime = 0, LastWheelSpinTime = 0;
@@ -51,7 +52,7 @@ struct DailyRewardsShare {
            DailyRewardsMultiplierLevel)
 };
 
-// How a login bonus came about: (days + clan + wheel) × (multiplier + VIP level).
+// How a login bonus was calculated: (coins for days in a row + coins for the clan's level + wheel) × (multiplier + VIP level).
 struct DailyLoginBonusTO {
     std::string ToString() const {
         return Format("DailyLoginBonus:[DailyLoginCount: {0}, DailyLoginCountActual: {1} ClanLevel: {2}, DailyRewardMultiplier: {3}, "
@@ -59,7 +60,7 @@ struct DailyLoginBonusTO {
                       DailyLoginCount, DailyLoginCountActual, ClanLevel, DailyRewardMultiplier, VIPLevel, WheelSpinAmount, RewardAmount);
     }
 
-    int DailyLoginCount = 0, DailyLoginCountActual = 0; // days in a row: those that pay, and all
+    int DailyLoginCount = 0, DailyLoginCountActual = 0; // days in a row: those that count for the bonus, and all
     std::int64_t ClanLevel = 0, DailyRewardMultiplier = 0;
     int VIPLevel = 0;
     std::int64_t WheelSpinAmount = 0, RewardAmount = 0;
@@ -70,7 +71,7 @@ struct DailyLoginBonusTO {
 
 struct CollectDailyRewardsServiceResponse : BaseServiceResponse {
     bool IsLoginBonus() const { return DailyLoginBonusTO && DailyLoginBonusTO->RewardAmount > 0; }
-    // What the collect pays.
+    // How many coins the player gets in total.
     std::int64_t TotalRewardAmount() const {
         return IsLoginBonus() ? DailyLoginBonusTO->RewardAmount : Saturate::Multiply(RewardAmount, RewardMultiplier);
     }
@@ -79,7 +80,7 @@ struct CollectDailyRewardsServiceResponse : BaseServiceResponse {
     Ptr<PlayerStatsTO> PlayerTO;
     Ptr<Backend::ProgressivesDataTO> ProgressivesDataTO;
     std::int64_t RewardAmount = 0;
-    std::string BonusWheelVoId; // empty without a wheel
+    std::string BonusWheelVoId; // empty if the reward has no wheel
     List<Ptr<DailyRewardTO>> DailyRewards;
     std::int64_t RewardMultiplier = 0;
     double RewardMultiplierLevel = 0;

@@ -4,7 +4,7 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(DailyRewardsState)
 
-// The reply replaces all but the rewards themselves.
+// The reply to a purchase has no list of rewards, so keep that, and replace all else.
 void DailyRewardsState::TakePurchaseReply(const StoreReply& reply) {
     const auto share = reply.Shares.As<DailyRewardsShare>();
     share->DailyRewards = std::move(Records().DailyRewards);

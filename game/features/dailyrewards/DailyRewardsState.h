@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's daily rewards and their multiplier.
+// Stores when the player's daily rewards are ready, and his multipliers.
 class DailyRewardsState : public StandingShare<DailyRewardsShare> {
 public:
     std::int64_t DailyRewardsMultiplierEndTimeMs() const { return Records().DailyRewardsMultiplierEndTime; }

@@ -11,7 +11,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The gift in the middle of the lobby's bottom bar, with the time until the next reward.
+// The gift button in the middle of the lobby's bottom bar, with the time until the next reward.
 class LobbyDailyRewards : public BaseViewComponent {
 public:
     void Populate(const Ref<PlayerHomeView>& lobby) {
@@ -20,7 +20,7 @@ public:
     }
 
 protected:
-    // What was ready may have been collected meanwhile.
+    // The player may have collected a reward since the button was last visible.
     void OnEnable() override { UpdateDailyRewards(); }
 
 private:

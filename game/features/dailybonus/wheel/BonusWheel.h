@@ -5,18 +5,18 @@
 
 namespace Com::Velquor::Corvane {
 
-// The wheel of the table "BonusWheel": the calendar, the daily rewards and the login bonus each show one.
+// The wheel of the table "BonusWheel". The daily bonus, the daily rewards and the login bonus each show one.
 class BonusWheel : public Wheel {
 public:
-    // Lays the table's rows. False, with an error, when they are not as many as its wedges.
+    // Fills the wedges with the rows of the table. If there are more or fewer rows than wedges, logs an error and returns false.
     bool Populate();
-    // The rows in the order of the wedges.
+    // The rows, in the order of the wedges.
     const List<Ptr<BonusWheelVO>>& Rows() const { return rows; }
 
 private:
     List<Ptr<BonusWheelVO>> rows;
 
-    // One for each wedge; a row may name another.
+    // the colour of each wedge; a row can choose another one
     List<Color> wedgeColors;
 
     FIELDS(BonusWheel, Wheel, wedgeColors)

@@ -67,7 +67,7 @@ void DailyBonusCalendarTileView::Populate(Ref<DailyBonusCalendarView> owner, con
     else if (!isCollected) DisplayPrize(day);
 }
 
-// Below the prize stands what it is worth: of a turn of the wheel, its best wedge.
+// Below the prize, shows how many coins it can bring. For spins, that is the best wedge times their number.
 void DailyBonusCalendarTileView::DisplayPrize(const BonusCalendarVO& day) {
     const auto shorten = [](std::int64_t coins) { return FormatCount(coins, {.form = CountForm::Short}); };
     std::int64_t best = 0;

@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 
 class DailyBonusView;
 
-// The days of the timed bonus, in rows of equal worth. Only the day that is ready can be tapped.
+// The calendar of the daily bonus. The days in one row bring the same coins. Only the day that is ready can be tapped.
 class DailyBonusCalendarView : public FeatureWindowView {
 public:
     void Populate(Ref<DailyBonusView> parent);
@@ -36,7 +36,7 @@ private:
            calendarRewardTemplate, dayTilesContainer, rewardTilesContainer)
 };
 
-// One day: collected, ready, or to come with its coins, spins or jackpot.
+// A day of the calendar: already collected, ready to collect, or with the prize that it will bring.
 class DailyBonusCalendarTileView : public BaseViewComponent {
 public:
     void Populate(Ref<DailyBonusCalendarView> owner, const BonusCalendarVO& day);
@@ -54,7 +54,7 @@ private:
            spinText, backgroundImg, tileButton, checkMarkImg, coinsImg, jackpotContainer, spinsContainer, readyLight)
 };
 
-// What each day of a row pays.
+// Shows beside a row of the calendar how many coins each of its days brings.
 class DailyBonusCalendarRewardView : public BaseViewComponent {
 public:
     void Populate(std::int64_t rewardAmount);

@@ -9,11 +9,11 @@ namespace Com::Velquor::Corvane {
 
 class DailyBonusView;
 
-// Counts up the day's coins while the backend is asked for them. The player can go on once it has answered.
+// Counts up the coins of the day while the backend is asked for them. The player can continue when it has answered.
 class DailyBonusCollectPopupView : public BaseViewComponent {
 public:
     void Populate(Ref<DailyBonusView> parent);
-    // True once, after the calendar's last day.
+    // Whether the last day of the calendar was collected. Returns true only once.
     bool TakeIsMaxReward() { return std::exchange(isMaxReward, false); }
 
 protected:

@@ -96,8 +96,6 @@ Routine DailyBonusView::DisplayCoinShower(std::string assetId) {
 
 void DailyBonusView::OnCalendarClosed() { homeView->CloseWindow("DailyBonus"); }
 
-// The top bar
-
 void DailyBonusView::ToggleStoreButtons(bool isOn) const {
     if (const auto host = homeView ? homeView->TopBarHost() : nullptr; host && host->TopBarView())
         host->TopBarView()->ToggleStoreButton(isOn);

@@ -10,8 +10,8 @@ class DailyBonusCollectPopupView;
 class DailyBonusWheelView;
 class PlayerHomeView;
 
-// The timed bonus's window. It leads from the calendar to the day's coins, on to its wheel or its jackpot, and back to the calendar.
-// Meanwhile the coin counter shows only what has been revealed.
+// The window of the daily bonus. It shows the calendar, then the coins of the day, then the wheel or the jackpot if the day has one, and
+// the calendar again. Until then, the lobby's coin counter leaves out what the player hasn't seen yet.
 class DailyBonusView : public BaseViewComponent {
 public:
     void Populate(Ref<PlayerHomeView> lobby);

@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(DailyBonusWheelView)
 
-// Without a wedge to stop on there is no spin, and the button leads straight on.
+// If the wheel has no wedges, there is nothing to spin, and the button closes the view.
 void DailyBonusWheelView::Populate(Ref<DailyBonusView> parent) {
     parentView = std::move(parent);
     winResultContainer->SetActive(false);

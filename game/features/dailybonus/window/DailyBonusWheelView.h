@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 
 class DailyBonusView;
 
-// The spins of a calendar day. The backend has chosen their wedges; the player starts each, and goes on after the last.
+// The wheel for a calendar day with spins. The player starts each spin, but the backend has already decided where it stops.
 class DailyBonusWheelView : public BaseViewComponent {
 public:
     void Populate(Ref<DailyBonusView> parent);

@@ -11,8 +11,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Collects the login bonus when the lobby's popup queue comes to it. After a failure, the bonus is left to its tile for as long as the
-// lobby's screen lives.
+// Collects the login bonus by itself, when it is its turn among the lobby's popups. If that fails, it doesn't try again until the lobby is
+// loaded anew. The player can still collect the bonus in the daily rewards' window.
 class DailyLoginBonusClaim : public Component {
 public:
     bool CheckForClaimDailyLoginBonus(PlayerHomeView& homeView) {
@@ -25,7 +25,7 @@ public:
     }
 
 private:
-    // The stage is loaded first, so that nothing is collected that could not be shown.
+    // Loads the view first, so that no bonus is collected that can't be shown.
     Routine ClaimDailyLoginBonus(std::string rewardId) {
         lobby->ToggleMainContent(false);
         const List<std::string> assetIds{DailyLoginBonusView::AssetId};

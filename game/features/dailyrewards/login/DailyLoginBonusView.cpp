@@ -53,12 +53,12 @@ void DailyLoginBonusView::Populate(const DailyRewardsManagerEvent& collect, bool
     presenting = Routines::Start(Present());
 }
 
-// Destroys the curtains unless they were dismissed, after which they go by themselves.
+// If the player has dismissed the curtains, they disappear by themselves. Otherwise they must be destroyed here.
 void DailyLoginBonusView::OnComponentDestroyed() {
     if (curtains) curtains->Destroy();
 }
 
-// The tiles
+// The four tiles that the bonus is made of
 
 void DailyLoginBonusView::PopulateCalendarTile() {
     const std::int64_t perDay = GameSettings<DailyRewardsSettings>().CoinRewardsPerConsecutiveLogin();
@@ -98,7 +98,7 @@ void DailyLoginBonusView::PopulateVIPTile() {
     vipInfoText->SetText(Format(GetLocalizedString("DailyLoginVIPInfo"), highest));
 }
 
-// The wheel
+// The wheel that decides the last part of the bonus
 
 void DailyLoginBonusView::PopulateWheel() {
     wheel->Populate();
@@ -118,7 +118,7 @@ void DailyLoginBonusView::WheelUpdated(int wedge) {
     wheel->Wedges()[wedge]->OwnerSceneObject().Get<Animator>()->SetTriggerIfActive("Pop");
 }
 
-// The sequence
+// The order in which all is shown
 
 void DailyLoginBonusView::OnLoadingScreenHidden() {
     GameEngine::RemoveEventListener(BaseLoadingScreenEvent::OnHidden, {this, &DailyLoginBonusView::OnLoadingScreenHidden});

@@ -11,13 +11,14 @@ namespace Com::Velquor::Corvane {
 
 class CurtainsView;
 
-// The login bonus on its stage: what it is made of, the wheel that decides its last part, and the total. It has been paid before.
+// Shows the login bonus between curtains: the parts that it is made of, the wheel that decides the last part, and the total. The bonus has
+// been paid before.
 class DailyLoginBonusView : public BaseViewComponent {
 public:
     static constexpr const char* AssetId = "DailyLoginBonusPopup";
     static constexpr const char* CURTAINS_TAG = "daily_login_bonus";
 
-    // Makes and fills one over `parent`. Throws, and leaves nothing behind, when that fails.
+    // Creates the view over `parent`, and fills it. If that fails, removes the view and throws.
     static Ref<DailyLoginBonusView> Open(const Ref<SceneObject>& parent, const DailyRewardsManagerEvent& collect, bool waitForLoadingScreen,
                                          Delegate<void()> onEnded);
 
@@ -43,7 +44,7 @@ private:
     Ptr<VIPStatusTO> vipStatus;
     Ptr<BonusWheelVO> targetBonusWheelVO;
     Ref<CurtainsView> curtains;
-    Running presenting; // also while the player is at a machine that was opening: he finds the bonus when he comes back
+    Running presenting; // goes on while the player is at a machine, so that he finds the bonus when he comes back
     Delegate<void()> endCallback;
 
     Ref<BaseTooltip> tooltip;

@@ -39,7 +39,7 @@ void DailyRewardsFreeMultiplierView::UpdateText() {
         multiplierText->SetText(Format("{0}X", Saturate::ToInt(rewards->MultiplierLevel())));
 }
 
-// On the way up, the clip asks for the text and the checkmarks.
+// If the multiplier has risen, the animation "Up" updates the text and the checkmarks at the right moment.
 void DailyRewardsFreeMultiplierView::UpdateState() {
     auto* const rewards = GameEngine::FindService<DailyRewardsManager>();
     if (!rewards) return;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The multiplier that the wheel earns: its whole value, and a checkmark for each step towards the next.
+// The free multiplier, which grows with each spin of the wheel: its value, rounded down, and a checkmark for each step to the next.
 class DailyRewardsFreeMultiplierView : public BaseViewComponent {
 public:
     void Populate();

@@ -42,7 +42,7 @@ void DailyRewardsMultiplierView::OnUpdatePurchasedMultipliers(const DailyRewards
     buyButton->SetInteractable(isForSale || isReached);
     if (event.Index != index || !isReached) return;
 
-    // A mark that the free multiplier has lit before a purchase has no clip left to play.
+    // If this multiplier was already lit, no animation will play that calls `OnEnableAnimationComplete`, so call it here.
     const bool wasLit = animator->GetBool("IsEnabled");
     animator->SetBool("IsEnabled", true);
     animator->SetBool("IsCurrent", multiplier == rewards->Multiplier());

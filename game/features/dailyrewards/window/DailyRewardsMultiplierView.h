@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 
 class DailyRewardsView;
 
-// A multiplier that can be bought. Those up to the player's own light up one after the other, each passing the turn to the next.
+// A multiplier that can be bought. All up to the player's own light up, one after the other: each tells the next one when to start.
 class DailyRewardsMultiplierView : public BaseViewComponent {
 public:
     void Populate(Ref<DailyRewardsView> owner, int place, const StoreProductVO& product);

@@ -72,7 +72,7 @@ void DailyRewardsBaseTileView::OnCollectRewardRequestSuccess(const DailyRewardsM
 
 void DailyRewardsBaseTileView::CollectReward(std::int64_t, std::int64_t, Ptr<VIPStatusTO>) { isCollected = true; }
 
-// The chests
+// A tile with a chest
 
 void DailyRewardsChestTileView::Populate(Ref<DailyRewardsView> window, Ptr<DailyRewardVO> reward) {
     stickerContainer->SetActive(false);
@@ -103,7 +103,7 @@ void DailyRewardsChestTileView::OnRewardDisplayedAnimationEvent() {
     AudioUtils::PlayAudioClip(GameSettings<DailyRewardsSettings>().MultiplierStampSoundId());
 }
 
-// The clip comes to this point also without a sticker.
+// The animation calls this even if no sticker with a multiplier is shown.
 void DailyRewardsChestTileView::OnStickerDisplayedAnimationEvent() {
     if (collectedRewardMultiplier < 2) return;
     racking.Kill();

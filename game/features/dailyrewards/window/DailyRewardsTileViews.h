@@ -14,13 +14,14 @@ namespace Com::Velquor::Corvane {
 
 class DailyRewardsView;
 
-// One reward: its countdown, and then its button. Once collected it offers no button again until his next visit.
+// A reward's tile, with a countdown until it is ready, and then a button. When it has been collected, the button doesn't come back until
+// the player's next visit.
 class DailyRewardsBaseTileView : public BaseViewComponent {
 public:
     virtual void Populate(Ref<DailyRewardsView> window, Ptr<DailyRewardVO> reward);
     virtual void CollectReward(std::int64_t amount, std::int64_t multiplier, Ptr<VIPStatusTO> vipStatus);
     void ResetReward();
-    // Whether it is ready again.
+    // Whether the reward has been collected during this visit and is ready again, so that it can be collected on the next visit.
     bool AwaitsNextVisit() const;
 
 protected:
@@ -47,7 +48,7 @@ private:
            VipPointTransforms)
 };
 
-// A chest, which opens on its coins and has the multiplier stamped on them.
+// A tile with a chest. The chest opens, the coins are counted up, and a sticker shows the multiplier.
 class DailyRewardsChestTileView : public DailyRewardsBaseTileView {
 public:
     void Populate(Ref<DailyRewardsView> window, Ptr<DailyRewardVO> reward) override;

@@ -61,7 +61,7 @@ List<Ptr<StoreProductVO>> DailyRewardsView::MultiplierProducts() {
 
 void DailyRewardsView::Populate(Ref<PlayerHomeView> lobby) {
     PurchaseFlow::AwaitPending(Selling());
-    if (std::exchange(homeView, std::move(lobby))) return; // opened again while it is open
+    if (std::exchange(homeView, std::move(lobby))) return; // the window was open already
     PopulateMultipliers();
     PopulateTiles();
     GameEngine::AddEventListener(DailyRewardsManagerEvent::OnCollectRewardRequest, {this, &DailyRewardsView::OnCollectRewardRequest});
@@ -71,7 +71,7 @@ void DailyRewardsView::Populate(Ref<PlayerHomeView> lobby) {
     GameEngine::AddEventListener(GameEngineEvent::OnApplicationPauseChange, {this, &DailyRewardsView::OnPauseChange});
 }
 
-// A place without a product stays empty.
+// If there are fewer products than places, the other places stay empty.
 void DailyRewardsView::PopulateMultipliers() {
     const List<Ptr<StoreProductVO>> products = MultiplierProducts();
     for (int i = 0; i < multipliers.Count(); ++i) {
@@ -94,7 +94,7 @@ void DailyRewardsView::PopulateTiles() {
     }
 }
 
-// Fills the window anew when he comes back to the game and a reward is ready again.
+// Fills the window again if a reward is ready when the player comes back to the game.
 void DailyRewardsView::OnPauseChange(const GameEngineEvent& event) {
     const bool isCollecting = !closeButton->Interactable();
     if (event.IsPaused || isCollecting || !tiles.Any([](const auto& tile) { return tile->AwaitsNextVisit(); })) return;
@@ -145,7 +145,7 @@ void DailyRewardsView::StartMultiplierCountdown() {
     multiplierTimeAnimator->SetBool("IsVisible", true);
 }
 
-// After a purchased multiplier the free one counts, if it still runs.
+// When the purchased multiplier has expired, the free one counts again, and its countdown is shown.
 void DailyRewardsView::OnMultiplierExpired() {
     if (wasPurchasedRunning) {
         GameEngine::Dispatch<DailyRewardsMultiplierEvent>(DailyRewardsMultiplierEvent::OnPurchasedMultiplierExpired);
@@ -156,11 +156,11 @@ void DailyRewardsView::OnMultiplierExpired() {
     multiplierTimeAnimator->SetBool("IsVisible", false);
 }
 
-// Collecting
+// Collecting rewards
 
 void DailyRewardsView::OnCollectRewardRequest() { closeButton->SetInteractable(false); }
 
-// Pays a reward that no tile will show. Else the window would stay locked.
+// Pays a reward that has no tile. `OnRewardsDisplayed` also enables the close button again.
 void DailyRewardsView::PayRewardWithoutTile(const DailyRewardsManagerEvent& collect) {
     if (SortedRewards().Any([&](const Ptr<DailyRewardVO>& reward) { return reward->Id == collect.RewardId; })) return;
     payout = collect.payout;
@@ -181,7 +181,7 @@ void DailyRewardsView::OnRewardCollected(Ref<DailyRewardsBaseTileView> tile, con
     OnRewardsDisplayed(collect.VipStatusTo);
 }
 
-// In standard definition the window is not drawn meanwhile.
+// On slow devices, the window behind the wheel becomes invisible, so that it isn't drawn.
 void DailyRewardsView::ShowWheel(const DailyRewardsManagerEvent& collect) {
     StartMultiplierCountdown();
     if (!wasPurchasedRunning) multiplierTimeAnimator->SetTrigger("Pop");
@@ -203,7 +203,7 @@ void DailyRewardsView::OnRewardsDisplayed(const Ptr<VIPStatusTO>& vipStatus, con
     if (vipStatus) CorvaneEngine::PlayerStats()->SetVIPStatusTO(vipStatus);
     if (payout) std::exchange(payout, {})->Fly({}, origin);
     RewardsManager()->RefreshTimers();
-    closeButton->SetInteractable(true); // the coins fly on without the window
+    closeButton->SetInteractable(true); // the coins also fly if the window is closed
     for (const Ref<DailyRewardsBaseTileView>& tile : tiles) tile->ResetReward();
 }
 

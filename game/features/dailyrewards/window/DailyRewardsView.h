@@ -15,8 +15,8 @@ class DailyRewardsMultiplierView;
 class DailyRewardsWheelView;
 class PlayerHomeView;
 
-// The daily rewards' window: a tile for each reward, below the multipliers. From a collect until its reward has been shown nothing can be
-// pressed; after a failed one that stays so, behind the error popup.
+// The window of the daily rewards: a tile for each reward, below the multipliers. While a reward is being collected and shown, nothing else
+// can be pressed. If collecting fails, that stays so, as the error popup restarts the game.
 class DailyRewardsView : public FeatureWindowView {
 public:
     static List<Ptr<DailyRewardVO>> SortedRewards();
@@ -25,7 +25,7 @@ public:
 
     void OnMultiplierButtonClick(int index);
     void OnRewardCollected(Ref<DailyRewardsBaseTileView> tile, const DailyRewardsManagerEvent& collect);
-    // Lets the coins fly, from `origin` or the middle.
+    // Lets the coins fly from `origin`, or else from the middle of the screen.
     void OnRewardsDisplayed(const Ptr<VIPStatusTO>& vipStatus, const Ref<SceneObject>& origin = {});
 
 protected:
@@ -51,7 +51,7 @@ private:
 
     Ref<PlayerHomeView> homeView;
     List<Ref<DailyRewardsBaseTileView>> tiles;
-    Ref<BaseViewComponent> wheelView; // or the login bonus
+    Ref<BaseViewComponent> wheelView; // or the view of the login bonus
     std::optional<Payout> payout;
     bool wasPurchasedRunning = false;
 

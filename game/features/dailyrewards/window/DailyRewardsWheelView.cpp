@@ -15,7 +15,7 @@ void DailyRewardsWheelView::Populate(const DailyRewardsManagerEvent& collect) {
     Start(Present(collect.WheelVoId, collect.Reward, collect.RewardMultiplier, collect.VipStatusTo));
 }
 
-// A wheel without that wedge does not turn, and the amount is shown all the same.
+// If the wheel has no wedge `wedgeId`, it doesn't turn, but the coins are shown.
 Routine DailyRewardsWheelView::Present(std::string wedgeId, std::int64_t amount, std::int64_t multiplier, Ptr<VIPStatusTO> vipStatus) {
     const std::int64_t total = Saturate::Multiply(amount, multiplier);
     Answer<> appeared, started, stopped, counted, stamped, accepted, dismissed;

@@ -8,8 +8,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The wheel of a collected reward: it comes in, spins, counts up its wedge, has the multiplier stamped on, and leaves. Twice it waits a
-// moment for a tap. Its end is OnWheelSpinsCompleted, upon which the window destroys it.
+// The wheel of a reward that has been collected. It appears, spins, counts up the coins, shows the multiplier and disappears. Twice it
+// waits for a tap, but not for long. At the end it sends `OnWheelSpinsCompleted`, and `DailyRewardsView` destroys it.
 class DailyRewardsWheelView : public BaseViewComponent {
 public:
     void Populate(const DailyRewardsManagerEvent& collect);

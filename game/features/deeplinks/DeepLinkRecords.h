@@ -6,13 +6,13 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A link that has been awarded.
+// A link whose reward has been paid.
 struct DeepLinkVO : BaseValueObject {
     std::string RewardType1;
     std::int64_t RewardAmount1 = 0;
     std::string Source;
     std::int64_t ExpiryDate = 0;
-    std::string Title, Description; // keys of texts; one that the game lacks gives way to the usual words
+    std::string Title, Description; // keys of texts; if the game doesn't have them, it shows its usual texts
     std::string LinkId;
     bool UseLocalization = false;
 
@@ -33,7 +33,8 @@ struct AwardDeepLinksServiceResponse : BaseServiceResponse {
     FIELDS(AwardDeepLinksServiceResponse, BaseServiceResponse, AwardedLinksVOs, PlayerStatsTO)
 };
 
-// The development backend sends this over the game socket, as if the player had tapped that link in another app.
+// For tests: the development backend sends this over the game socket, and the game acts as if the player had tapped the link in another
+// app.
 struct StandInLinkSTO : BaseNodeJSIncomingMessageSTO {
     static constexpr int Number = 9901;
 

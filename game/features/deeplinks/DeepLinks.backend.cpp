@@ -14,10 +14,10 @@ namespace {
 using namespace Corvane;
 using Codes = ServicesErrorCodes;
 
-// The link that always exists.
+// A link that everybody can always use, once.
 const RewardLink WelcomeLink{.LinkId = "web-welcome", .Coins = 500'000};
 
-// A player's record has the links that were issued to him, the shared one those for everybody.
+// The reward links for one player, or in the shared store those for everybody.
 struct RewardLinks {
     List<RewardLink> Issued;
     List<std::string> ClaimedIds;
@@ -40,12 +40,13 @@ std::optional<RewardLink> FindLink(Call& call, const std::string& id) {
     return id == WelcomeLink.LinkId ? std::optional(WelcomeLink) : std::nullopt;
 }
 
-// 0 for a link that he can claim. One without coins, as in a mail that confirms an address, may be followed again.
+// 0 if the player can claim the link, or else the error code. A link without coins, such as one that confirms an e-mail address, can be
+// used again and again.
 int ObjectionTo(Call& call, const std::string& id) {
     const std::optional<RewardLink> link = FindLink(call, id);
     if (!link) return Codes::DEEPLINK_NOT_FOUND;
     if (link->Coins > 0 && OwnLinks(call).ClaimedIds.Contains(id)) return Codes::DEEPLINK_ALREADY_CLAIMED;
-    // A link can be claimed for a day after its end, as he may have tapped it in time at a machine.
+    // A link still works for a day after it has expired, as the player may have tapped it in time while he was at a machine.
     const bool hasExpired = link->ExpiresAt != 0 && call.Now() >= link->ExpiresAt + Dates::DayMs;
     return hasExpired ? Codes::DEEPLINK_EXPIRED : 0;
 }
@@ -60,7 +61,7 @@ VerifyDeepLinksServiceResponse VerifyLinks(Call& call, const List<std::string>& 
     return reply;
 }
 
-// Checks each link again, whatever an earlier verification has said.
+// Checks each link again, as much may have changed since `VerifyLinks`.
 AwardDeepLinksServiceResponse AwardLinks(Call& call, const List<std::string>& ids) {
     AwardDeepLinksServiceResponse reply;
     for (const std::string& id : ids) {

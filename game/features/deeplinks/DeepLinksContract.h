@@ -16,19 +16,19 @@ class DeepLinksManagerEvent : public BaseGameEvent, public DeepLinkEvents {
 public:
     explicit DeepLinksManagerEvent(std::string_view eventType, std::string_view id = {}) : BaseGameEvent(eventType), DeeplinkId(id) {}
 
-    std::string DeeplinkId; // of a reward that was received
+    std::string DeeplinkId; // for `OnDeepLinkReceived`: the id of the reward
 };
 
-// The links that lead into the game.
+// Handles links that open the game, or that the player taps while it runs.
 class IDeepLinks : public virtual IGameService {
 public:
-    // Also gets the link that led to the installation.
+    // Called for each link, also for the one that led to the installation of the game.
     virtual void onDeeplink(const std::string& url) = 0;
 
-    // Each of these two answers once, and is empty if nothing waits. This is the code of the last invitational link, which anybody may have
-    // written.
+    // These two functions return an id only once, and after that an empty text. `TakeInvitationalId` returns the code of the latest link to
+    // an invitational tournament. Don't trust it: anybody can write such a link.
     virtual std::string TakeInvitationalId() = 0;
-    // The reward whose link opened the game.
+    // The id of the reward whose link opened the game.
     virtual std::string TakeLoginSourceId() = 0;
 };
 

@@ -17,10 +17,10 @@ namespace {
 
 constexpr BackendService<VerifyDeepLinksServiceResponse, std::string> VerifyDeepLinksService{"deepLinkService", "verifyLinks"};
 constexpr BackendService<AwardDeepLinksServiceResponse, std::string> AwardDeepLinksService{"deepLinkService", "awardLinks"};
-// For calls whose failure costs only the reward: the lobby goes on. The view has a spinner of its own.
+// If such a call fails, the player only misses a reward, so no error popup appears. `DeepLinksView` has a spinner of its own.
 constexpr CallOptions Quietly{.hasSpinner = false, .isRecoverable = true};
 
-// Keeps the latest ids. Any web page can open any number of links, and a request with thousands would be refused.
+// Removes all but the latest ids. Any web page can open any number of links, and the backend would refuse a request with thousands of them.
 void KeepLatest(List<std::string>& ids) {
     constexpr int MostAtOnce = 20;
     while (ids.Count() > MostAtOnce) ids.RemoveAt(0);
@@ -54,7 +54,7 @@ void DeepLinksManager::TakeReceivedLinks(bool announce) {
 
 void DeepLinksManager::AddPendingDeepLinkId(const std::string& id) {
     if (!DeeplinkListener::IsUsableId(id) || awaitingVerificationDeepLinkIds.Contains(id)) return;
-    pendingDeepLinkIds.Remove(id); // the latest are kept
+    pendingDeepLinkIds.Remove(id); // moves the id to the end, as only the latest ids are kept
     pendingDeepLinkIds.Add(id);
     KeepLatest(pendingDeepLinkIds);
     WriteUnclaimedIdsToLocalData();
@@ -107,11 +107,11 @@ Routine DeepLinksManager::Award(AwardCallback callback) {
 
     for (const std::string& id : asked) {
         validatedLinksIds.Remove(id);
-        pendingDeepLinkIds.Remove(id); // tapped again meanwhile
+        pendingDeepLinkIds.Remove(id); // the player may have tapped the link again in the meantime
     }
     WriteUnclaimedIdsToLocalData();
-    // Adds the coins here if the reply's record can't be taken, as while he plays: it may have a spin's win that he has yet to see, or lack
-    // a bet.
+    // If the balance in the reply can't be used, only adds the link's coins. While he plays, that balance may include a win that he hasn't
+    // seen yet, or lack a bet.
     if (!GameEngine::GetService<IWhereabouts>()->StaysInLobby() ||
         !CorvaneEngine::PlayerStats()->SetPlayerStatsTO(awarded, awarded->PlayerStatsTO))
         for (const Ptr<DeepLinkVO>& link : awarded->AwardedLinksVOs)
@@ -119,7 +119,7 @@ Routine DeepLinksManager::Award(AwardCallback callback) {
     callback(true, awarded->AwardedLinksVOs.Where([](const Ptr<DeepLinkVO>& link) { return bool(link); }));
 }
 
-// Called at every change, as a phone may end the game at any time. The links that are sure to pay come last, as the latest are kept.
+// Must be called after every change, as a phone can end the game at any time. Only the latest ids are kept, so the verified ones come last.
 void DeepLinksManager::WriteUnclaimedIdsToLocalData() const {
     List<std::string> ids = awaitingVerificationDeepLinkIds;
     ids.AddRange(pendingDeepLinkIds);

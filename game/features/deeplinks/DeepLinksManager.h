@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Takes the ids of reward links from pending through verified to awarded. Those that have not come that far stay on the device for the
-// next run.
+// Claims the rewards of links. Each id is first pending, then verified by the backend, and then awarded. Ids that aren't awarded yet are
+// stored on the device, for the next time that the game runs.
 class DeepLinksManager : public Object, public virtual IGameService {
 public:
     static constexpr const char* RetryLinksIDsKey = "DeepLinksManager.RetryLinksIDs";
@@ -16,14 +16,15 @@ public:
     using AwardCallback = Delegate<void(bool isSuccess, const List<Ptr<DeepLinkVO>>& links)>;
 
     void AddPendingDeepLinkId(const std::string& id);
-    // Links that are verified do not count.
+    // Whether any link has not been verified yet.
     bool HasDeepLinksPending() const { return IsAnyWaiting() || !awaitingVerificationDeepLinkIds.IsEmpty(); }
-    // Whether a link waits that has not been sent to the backend.
+    // Whether any link has not even been sent to the backend.
     bool IsAnyWaiting() const { return !pendingDeepLinkIds.IsEmpty(); }
 
-    // False when nothing is pending, or a verification is under way.
+    // Sends the pending links to the backend to verify them. Returns false if there are none, or if links are already being verified.
     bool CheckPendingLinks(CheckCallback callback);
-    // The coins are the player's, and the counter has not moved, when the callback comes.
+    // Claims the rewards of the verified links. When `callback` is called, the player owns the coins, but the coin counter doesn't show
+    // them yet.
     AwardPendingLinksResult AwardPendingLinks(AwardCallback callback);
 
     void Destroy() override {}

@@ -45,7 +45,7 @@ void DeepLinksView::Populate(Ref<PlayerHomeView> lobby) {
     ShowOnly(loadingContainer);
 }
 
-// The part starts anew, with its opening clip.
+// Hides `part` first if it is already visible, so that its opening animation plays again.
 void DeepLinksView::ShowOnly(const Ref<SceneObject>& part) {
     for (const Ref<SceneObject>& other : {loadingContainer, confirmationContainer, collectedContainer}) other->SetActive(false);
     if (part) part->SetActive(true);

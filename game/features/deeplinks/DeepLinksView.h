@@ -13,8 +13,8 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// What a link brings: a spinner, then its rewards one after another, or the notice why there are none. The coins fly when the last reward
-// has been seen.
+// The window for reward links: a spinner, then one reward after the other, or a message why there is none. The coins fly when the player
+// has seen the last reward.
 class DeepLinksView : public BaseViewComponent {
 public:
     void Populate(Ref<PlayerHomeView> lobby);

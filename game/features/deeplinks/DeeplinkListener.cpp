@@ -14,8 +14,8 @@ namespace {
 
 constexpr std::size_t LongestLink = 4096, LongestId = 128;
 
-// The device keeps the reward links that haven't been taken yet, and the code of the invitational that the lobby has still to open. He may
-// close the game while it starts, or put it away at a machine.
+// The device stores the reward links that `DeepLinksManager` hasn't taken yet, and the code of the invitational tournament that the lobby
+// hasn't opened yet. They would be lost otherwise if the player closed the game before that.
 constexpr const char *UntakenKey = "DeeplinkListener.Untaken", *InvitationalKey = "DeeplinkListener.Invitational";
 
 struct WaitingLinks final : FrameSystem {
@@ -27,7 +27,7 @@ struct WaitingLinks final : FrameSystem {
 
 bool IsVisible(char character) { return character > ' ' && character <= '~'; }
 
-// The link as one short line for the log, without the credentials that another app's link may hold.
+// The link as a short line for the log. Passwords and tokens in it are masked, as the link may come from another app.
 std::string Printable(std::string_view link) {
     std::string line = Url::Mask(link.substr(0, std::min(link.find('#'), 2 * LongestId)));
     std::ranges::replace_if(line, std::not_fn(IsVisible), '?');
@@ -38,7 +38,7 @@ struct LinkParts {
     std::string scheme, host, path, query;
 };
 
-// These two throw for what they can't read.
+// `Split` and `ReadQuery` throw if they can't read the text.
 LinkParts Split(std::string_view link) {
     if (link.size() > LongestLink) throw std::invalid_argument("the link is too long");
     const Url::Parts parts = Url::Split(link);
@@ -108,7 +108,7 @@ void DeeplinkListener::onDeeplink(const std::string& url) {
         const LinkParts link = Split(url);
         if (link.scheme == Scheme && Process(link)) return;
         if (link.scheme == "https" && ProcessUniversalLink(link)) return;
-        // The social network's own links are its library's business.
+        // Links that begin with "fb" are handled by the social network's library.
         if (!link.scheme.starts_with("fb")) GameEngine::LogWarning("Unexpected Deeplink Format - Unable to process {0}", Printable(url));
     } catch (const std::invalid_argument& fault) {
         GameEngine::LogError("Unexpected error while parsing deeplink; {0}", fault.what());

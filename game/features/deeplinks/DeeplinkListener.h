@@ -4,8 +4,9 @@
 
 namespace Com::Velquor::Corvane {
 
-// Reads the links that open the game or reach it while it runs. It is there long before anybody can act on them, so what it finds waits
-// in a buffer, which outlives a reload, and on the device also the end of the game.
+// Reads the links that open the game, or that come while it runs. It starts long before anything can handle them, so it keeps them in a
+// buffer. The buffer survives a reload of the game, and the device stores the most important part.
+// These links are known:
 //     corvane-vq://reward/<id>    corvane-vq://invitational/<code>    https://links.corvane.example/…?adj_deep_link=<one of these, escaped>
 class DeeplinkListener : public Object, public virtual IDeepLinks {
 public:
@@ -14,20 +15,21 @@ public:
     struct Buffer {
         List<std::string> DeepLinkRewards;
         std::string InvitationalId, DeepLinkLoginSourceId;
-        bool NeedToDispatchLinkReceived = false; // one came while nobody listened
-        bool AutoOpenInvitational = false;       // until the lobby has done so
+        bool NeedToDispatchLinkReceived = false; // whether a reward link came before anybody listened for it
+        bool AutoOpenInvitational = false;       // whether the lobby must still open the invitational tournament
     };
     static Buffer& Waiting();
-    // Hands over the waiting rewards, which the caller keeps from now on.
+    // Returns the ids of the waiting rewards, and forgets them. The caller must store them.
     static List<std::string> TakeRewards();
-    // Whether an invitation waits. It counts as opened from now on.
+    // Whether the lobby must open the invitational tournament. Returns true only once.
     static bool TakeInvitation();
 
-    // Anybody can write a link. An id must be short, visible text, and free of the sign that joins ids.
+    // Whether the id may be used. Anybody can write a link, so an id must be short, visible text, and must not contain the "&" that joins
+    // ids.
     static bool IsUsableId(std::string_view id);
     static bool ProcessDeepLink(std::string_view scheme, std::string_view host, std::string_view path);
 
-    // Makes the service, which reads the link that the game was launched with.
+    // Registers the service. It then reads the link with which the game was opened, if any.
     static void Register();
 
     void onDeeplink(const std::string& url) override;

@@ -9,18 +9,18 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// A link was tapped while the lobby can't show what it brings.
+// Sent when the player has tapped a link, but the lobby can't show its reward or tournament now.
 class LinkWaitsEvent : public BaseGameEvent, public virtual INotificationEvent {
 public:
     static constexpr const char* ShowNotification = "LinkToast.ShowNotification";
 
-    // A gift's or a friend's.
+    // `isInvitation`: the link leads to an invitational tournament. Otherwise it brings a reward.
     explicit LinkWaitsEvent(bool isInvitation) : BaseGameEvent(ShowNotification), IsInvitation(isInvitation) {}
 
     bool IsInvitation;
 };
 
-// It goes as soon as the lobby shows what the link brings.
+// Tells the player that his link has been noticed. Disappears as soon as the lobby handles the link.
 class LinkToast : public BaseNotificationView<LinkWaitsEvent> {
 public:
     static Ref<BaseViewComponent> CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear);

@@ -19,7 +19,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// Claims the pending links in the lobby, and shows how it goes. A claim runs to its end even if its window is closed.
+// Claims the rewards of pending links in the lobby, and shows them in a window. The rewards are claimed even if he closes that window.
 class LobbyDeepLinks : public Object, public virtual IGameService {
 public:
     void Destroy() override {}
@@ -33,7 +33,7 @@ private:
     static Ref<PlayerHomeView> Lobby() { return PlayerHomeController::CurrentHomeView(); }
     static Ref<DeepLinksView> View() { return Lobby() ? Cast<DeepLinksView>(Lobby()->Windows().ViewOf("DeepLinks")) : nullptr; }
 
-    // Empty when the player has left the lobby.
+    // The window, opened again if necessary. Null if the player has left the lobby.
     static Ref<DeepLinksView> ShownView() {
         if (!View() && !Lobby()->IsSuspended()) Lobby()->OpenWindow("DeepLinks");
         return View();
@@ -54,7 +54,8 @@ private:
         if (Links()->IsAnyWaiting()) Announce(LobbyCheck::PendingDeepLinks);
     }
 
-    // Tells the player that his tap was heard while he is at a machine, or a window is open.
+    // Makes the lobby handle the link as soon as possible. If it can't do so now, as he is at a machine or in a window, tells him that the
+    // link waits.
     static void Announce(LobbyCheck link) {
         if (!Lobby()) return;
         if (!Lobby()->IsFree()) GameEngine::Dispatch<LinkWaitsEvent>(link == LobbyCheck::AutoOpenInvitational);
@@ -63,15 +64,15 @@ private:
 
     void OnPendingDeepLinkResult(bool isSuccess, const List<int>& errorCodes) {
         if (!isSuccess) {
-            if (View()) Lobby()->PopupQueue().SkipCurrent(); // the link is pending again, and would show without end
+            if (View()) Lobby()->PopupQueue().SkipCurrent(); // the link is still pending, and the lobby would try it again and again
             return CloseDeepLinkView();
         }
         const auto result = Links()->AwardPendingLinks({this, &LobbyDeepLinks::OnAwardDeepLinkResult});
         const auto view = result == DeepLinksManager::AwardPendingLinksResult::Success ? nullptr : ShownView();
-        if (!view) return; // links that pay nothing are shown only if none pays
+        if (!view) return; // at least one link has a reward, so the others aren't mentioned
         if (!errorCodes.Contains(ServicesErrorCodes::DEEPLINK_ALREADY_CLAIMED)) return view->ShowRefusal(errorCodes);
         view->ShowBonusAlreadyCollected();
-        CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // his other device may have collected them
+        CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // his other device may have claimed the coins
     }
 
     void OnAwardDeepLinkResult(bool isSuccess, const List<Ptr<DeepLinkVO>>& links) {
@@ -80,21 +81,20 @@ private:
     }
 };
 
-// Waiting links keep the game from restarting after a long pause, but only if the lobby can show them now. Else a restart shows them
-// sooner.
+// After a long pause, the game restarts. If links are waiting and the lobby can show them at once, it doesn't.
 const ApplicationHooks<DeepLinksManager> reloadHook({.blocksReload = [](DeepLinksManager& links) {
     const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();
     const bool mustWait = !lobby || lobby->IsSuspended() || lobby->Windows().IsAnyOpen();
     return links.HasDeepLinksPending() && !(links.IsAnyWaiting() && mustWait);
 }});
 
-// It has no window, as the lobby shows it by itself.
+// Needs no `window`, as the lobby shows the links by itself.
 const WaitingCoins waitingGift(3, {.icon = "iconGift", .name = "DeepLinksWaiting", .window = "", .find = [] {
                                        const auto* links = GameEngine::FindService<DeepLinksManager>();
                                        return links && links->HasDeepLinksPending() ? std::optional<std::int64_t>(0) : std::nullopt;
                                    }});
 
-// Stands in for the other apps of a phone, whose links the development backend plays.
+// For tests: opens the links that the development backend sends, as if they came from another app.
 class StandInLinkSender : public NodeMessagesReceiver, public virtual IGameService {
 public:
     Ref<IMessagingManager> TargetMessagingManager() const override { return GameEngine::GetService<CompetitiveSocketManager>(); }

@@ -13,21 +13,21 @@ constexpr const char* ConfirmLinkSetting = "EmailSubscriptionDeeplinkConfirmEmai
 constexpr const char* ChangeLinkSetting = "EmailSubscriptionDeeplinkChangeEmailDeeplinkId";
 constexpr std::size_t LongestAddress = 254;
 
-// The address that the player gave last. It becomes his account's when he follows the link in the mail.
+// The address that the player has entered last. It isn't the address of his account before he has tapped the link in the mail.
 struct EmailToConfirm {
     std::string Address;
 
     FIELDS(EmailToConfirm, void, Address)
 };
 
-// When the notification that stands in for the mail was last sent.
+// When the notification was last sent that replaces the mail.
 struct MailSent {
     std::int64_t At = 0;
 
     FIELDS(MailSent, void, At)
 };
 
-// No mail leaves the development backend: a notification stands in for it. Only the first address is rewarded.
+// The development backend sends no mails, but a notification instead. The player gets coins only for his first address.
 void SendMail(Call& call) {
     GameConfig& config = call.Config();
     const bool isFirst = Account(call).Stats().EmailAddress.empty();
@@ -40,7 +40,7 @@ void SendMail(Call& call) {
         call.Player().Get<MailSent>()->At = call.Now();
 }
 
-// Sends the notification again with each start of the game, as it disappears by itself, where a mail would wait in his mailbox.
+// Sends the notification again when the game starts. It disappears after a while, whereas a real mail would stay in the player's mailbox.
 void SendMailAgain(Call& call, const JsonValue&) {
     const std::string& address = call.Player().Get<EmailToConfirm>()->Address;
     const bool isWaiting = !address.empty() && address != Account(call).Stats().EmailAddress;

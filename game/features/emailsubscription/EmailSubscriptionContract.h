@@ -4,20 +4,20 @@
 
 namespace Com::Velquor::Corvane {
 
-// The address to which the player lets the game write, and the popups that ask for it.
+// The player's e-mail address, to which the game may send news, and the popups in which he enters it.
 class IEmailSubscription : public virtual IGameService {
 public:
-    // The key on the device of the last address that he gave.
+    // The device stores under this key the address that the player has entered last.
     static constexpr const char* PLAYER_EMAIL_SUB = "Player_Email_Sub";
 
-    // The address of the account, or else the last one that he gave; empty without either.
+    // The address of the player's account. If it has none, the address that he has entered last, or an empty text.
     virtual std::string KnownAddress() const = 0;
-    // Tells the backend, and waits for no answer.
+    // Sends the address to the backend, without waiting for an answer.
     virtual void RequestEmailSubscription(const std::string& email) = 0;
 
-    // Asks for a first address, or offers to change the known one.
+    // Lets the player enter an address, or change the one that he has entered before.
     virtual void OpenFromSettings() = 0;
-    // Takes the popups away without telling who opened them.
+    // Removes the popups without calling their `closeAction`.
     virtual void DestroyAllPopupViews() = 0;
 };
 

@@ -16,7 +16,7 @@ const StartUpStep startUp(StartUp::EmailSubscription, RegisterNew<EmailSubscript
 
 constexpr BackendService<BaseServiceResponse, SecretField> EmailSubscriptionService{"playerService", "playerEmailSubscription"};
 
-// The device's key for an address that the backend may not have got yet.
+// The device stores under this key an address that the backend may not have received yet.
 constexpr const char* UnsentKey = "Email_Sub_Unsent";
 
 void FillLobbyPrompt(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue&) {
@@ -39,7 +39,7 @@ std::string EmailSubscriptionManager::KnownAddress() const {
     return account.empty() ? GameEngine::LocalPlayerDataManager()->GetString(PLAYER_EMAIL_SUB) : account;
 }
 
-// Sends an address that may have been lost with the connection. The popup has already told him that a mail is on its way.
+// Sends an address again that may not have reached the backend. The player has already been told that he will get a mail.
 void EmailSubscriptionManager::OnCreated() {
     if (const std::string unsent = GameEngine::LocalPlayerDataManager()->GetString(UnsentKey); !unsent.empty())
         RequestEmailSubscription(unsent);
@@ -55,7 +55,7 @@ Routine EmailSubscriptionManager::Send(std::string email) {
     if (subscription.HasCome() && device->GetString(UnsentKey) == email) device->DeleteEntry(UnsentKey);
 }
 
-// All three popups come in one bundle.
+// All three popups are in the same bundle, so loading one asset is enough.
 void EmailSubscriptionManager::OpenFromSettings() {
     const char* assetId = "EmailSubscriptionPromptView";
     const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner();

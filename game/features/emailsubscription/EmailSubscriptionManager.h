@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Sends the player's address to the backend, and keeps the one popup of the chain that is open.
-//     A first address: prompt, confirmation, verification. A change: the question whether to change it, and then the same.
+// Sends the player's address to the backend, and shows the popups for it, one at a time. For a first address, these are prompt,
+// confirmation and verification. If he changes his address, he is first asked whether he wants to.
 class EmailSubscriptionManager : public Object, public virtual IEmailSubscription {
 public:
     std::string KnownAddress() const override;
@@ -15,11 +15,11 @@ public:
     void DestroyAllPopupViews() override;
     void Destroy() override {}
 
-    // Each of these popups takes the place of the one before it.
+    // Each of these three functions replaces the popup that is open by the next one.
     void ShowPrompt(EmailChain chain);
     void ShowConfirmation(EmailChain chain, const std::string& newEmail);
     void Subscribe(EmailChain chain, const std::string& newEmail);
-    // Takes over the prompt that the lobby has made.
+    // Makes a prompt that the lobby has created the current popup.
     void Adopt(Ref<EmailSubscriptionStepView> view);
 
 protected:

@@ -54,7 +54,7 @@ void EmailSubscriptionPromptView::Populate(EmailChain givenChain) {
     OnInputChanged();
 }
 
-// Without the blank that a phone's keyboard puts behind an address that it suggests.
+// Without the space that a phone's keyboard adds after an address that it suggests.
 std::string EmailSubscriptionPromptView::TypedEmail() const { return Text::Trim(newEmailInput->Text()); }
 
 void EmailSubscriptionPromptView::OnInputChanged() {
@@ -78,7 +78,7 @@ void EmailSubscriptionConfirmationView::Populate(EmailChain givenChain, const st
     const auto showPrompt = [this] { Subscription()->ShowPrompt(chain); };
     proceedButtonText->SetText(GetLocalizedString("EmailSubscriptionSettingsPromptProceed"));
     if (newEmail.empty()) {
-        // An address that he hasn't confirmed counts as a first one, as its coins still wait for him.
+        // If the player hasn't confirmed his address, he can still get the coins for a first address.
         const std::string address = Subscription()->KnownAddress();
         const bool isConfirmed = !CorvaneEngine::PlayerEmail().empty();
         if (!isConfirmed) givenChain.isFromSettings = false, givenChain.typedEmail = address;
@@ -102,7 +102,7 @@ void EmailSubscriptionVerificationView::Populate(EmailChain givenChain) {
     if (givenChain.isFromSettings) Begin(givenChain, SettingsHeader, GetLocalizedString("EmailSubscriptionSettingsVerificationMsg"));
     else Begin(givenChain, "EmailSubscriptionVerificationHeader", GetLocalizedString("EmailSubscriptionVerificationMsg"));
     finishButton->SetOnClick({this, [this] { AudioUtils::PlayButtonSound(), Close(); }});
-    // Closes if he comes back by the mail's link, as he has then done what this asks for.
+    // If the player comes back with the link from the mail, he has done what this popup asks for.
     GameEngine::AddEventListener(DeepLinkEvents::OnPendingDeepLinksFound, {this, &EmailSubscriptionVerificationView::Close});
 }
 

@@ -9,14 +9,14 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// What each popup of the chain hands to the next.
+// What each popup passes to the next.
 struct EmailChain {
-    bool isFromSettings = false; // a change of address; a first one has the words of the reward, also from the settings
+    bool isFromSettings = false; // whether he changes his address; for a first one, the texts mention the coins
     Delegate<void()> closeAction;
-    std::string typedEmail; // shown again when he comes back to the prompt
+    std::string typedEmail; // shown again if he goes back to the prompt
 };
 
-// One popup of the chain. Closing any ends all of it.
+// One of the popups. When the player closes it, none of the others follows.
 class EmailSubscriptionStepView : public BaseWindowView {
 public:
     void Close() override;
@@ -32,7 +32,7 @@ private:
     FIELDS(EmailSubscriptionStepView, BaseWindowView, headerText, msgText)
 };
 
-// Takes the address.
+// In this popup, the player enters his address.
 class EmailSubscriptionPromptView : public EmailSubscriptionStepView {
 public:
     void Populate(EmailChain givenChain);
@@ -49,7 +49,7 @@ private:
     FIELDS(EmailSubscriptionPromptView, EmailSubscriptionStepView, newEmailInput, noteText, continueButton)
 };
 
-// Asks whether the new address is right; without one, whether the known one is to be changed.
+// Asks whether `newEmail` is right. If it is empty, asks whether the player wants to change his address.
 class EmailSubscriptionConfirmationView : public EmailSubscriptionStepView {
 public:
     void Populate(EmailChain givenChain, const std::string& newEmail);
@@ -62,7 +62,7 @@ private:
            proceedButton, neverMindButton)
 };
 
-// Sends the player to his mail.
+// Tells the player to look for the mail and to tap its link.
 class EmailSubscriptionVerificationView : public EmailSubscriptionStepView {
 public:
     void Populate(EmailChain givenChain);

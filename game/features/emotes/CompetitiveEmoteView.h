@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseTooltip;
 
-// The bubble in which a player of a battle says an emote. Further emotes don't prolong its time.
+// The bubble with the emote that a player in a battle has sent. A further emote replaces it, and is shown for the full time.
 class CompetitiveEmoteView : public BaseViewComponent {
 public:
     void Populate();

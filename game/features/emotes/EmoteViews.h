@@ -11,14 +11,14 @@ class Skeleton;
 
 namespace Com::Velquor::Corvane {
 
-// Sends the emote that was picked.
+// Sends the emote that the player has chosen.
 class IEmotesOwner {
 public:
     virtual ~IEmotesOwner() = default;
     virtual void RequestSendEmote(const Ptr<EmoteInfoVO>& emote) = 0;
 };
 
-// An emote: a button in the picker, and without an action just its picture.
+// An emote. With `onClick`, it is a button in the list of emotes; without it, just a picture.
 class BaseEmoteView : public BaseViewComponent {
 public:
     using OnPicked = Delegate<void(Ptr<EmoteInfoVO>)>;
@@ -39,7 +39,7 @@ private:
 
 class EmoteIconView : public BaseEmoteView {
 public:
-    // The row's picture, moving and without its inset.
+    // Shows the emote's moving picture, without the frame that it has as a button.
     static Ref<EmoteIconView> ShowIn(const Ref<SceneObject>& parent, const Ptr<EmoteInfoVO>& emote);
 
     void PauseAnimation();
@@ -65,7 +65,7 @@ private:
     FIELDS(EmoteTextView, BaseEmoteView, emoteText)
 };
 
-// The picker: a button for each emote. It hides itself when one is picked.
+// The list of emotes, with a button for each. It disappears when the player has chosen one.
 class EmotesPanelView : public BaseViewComponent {
 public:
     void Populate(Ref<IEmotesOwner> owner);

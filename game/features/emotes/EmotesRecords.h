@@ -7,13 +7,13 @@ namespace Com::Velquor::Corvane::Backend {
 
 ENUM(EmoteTypeEnum, None, Text, Image)
 
-// A picture or a phrase that a player may send to his opponent or his clan: a row of "EmotesInfo".
+// A picture or a phrase that the player can send to his opponent in a battle or to his clan: a row of "EmotesInfo".
 struct EmoteInfoVO : BaseValueObject {
     EmoteTypeEnum Type() const { return ValueOf(EmoteType, EmoteTypeEnum::None); }
 
     std::string EmoteType;
-    std::string AssetId; // the template of its button
-    std::string SoundId; // heard in a battle only
+    std::string AssetId; // the template of its button and its picture
+    std::string SoundId; // played only in a battle
     std::string Text;
 
     FIELDS(EmoteInfoVO, BaseValueObject, EmoteType, AssetId, SoundId, Text)

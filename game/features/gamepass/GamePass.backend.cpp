@@ -19,24 +19,25 @@ using namespace Corvane;
 namespace {
 
 constexpr Schedule PassSeasons{.length = TimeSpan::FromDays(28)};
-// In a season's last week the smallest scratch cards are paid in coins, so that nobody has to scratch them all on the last evening.
+// Active in a season's last week: the player gets coins instead of the smallest scratch cards, or he would have to scratch them all on the
+// last evening.
 constexpr const char* LastWeeksConversion = "GoldToCoins";
 constexpr std::int64_t LastWeekSeconds = 7 * 24 * 3600;
-// The coins that he gets for a paid level above the last one, and for a premium pass that he has already.
+// The coins that the player gets if he buys a level above the last one, or a premium pass that he already has.
 constexpr std::int64_t CoinsPerSpareLevel = 500'000, CoinsForSparePremium = 10'000'000;
 
-// Kept from an older version, in which a season stayed for a day after its end: what he has played since then counts for the next.
+// Only set in records that an older version has saved: what the player has played after a season's end, which counts for the next season.
 struct PlayAhead {
     std::int64_t Season = 0, Spins = 0, Coins = 0;
 
     FIELDS(PlayAhead, void, Season, Spins, Coins)
 };
 
-// The player's season and his record in it.
+// The current season, and the player's record in it.
 struct SeasonPass {
     GamePassConfigTO Season;
     PlayerGamePassTO Record;
-    Dictionary<std::string, std::int64_t> Counted; // by row of `GamePassExp`: what has not made a full `Amount` yet
+    Dictionary<std::string, std::int64_t> Counted; // for each row of `GamePassExp`: the activity that isn't enough for its `Amount` yet
     PlayAhead Ahead;
 
     FIELDS(SeasonPass, void, Season, Record, Counted, Ahead)
@@ -45,7 +46,7 @@ struct SeasonPass {
 const FeatureSwitch passSwitch("pass");
 
 SeasonPass& PassOf(Call& call) { return *call.Player().Get<SeasonPass>(); }
-// The season before, for a purchase that was ordered in it and is paid for later.
+// The player's previous season, for a purchase that he ordered during it and that is paid for later.
 SeasonPass& FormerPassOf(Call& call) { return *call.Player().Get<SeasonPass>("Former"); }
 
 GamePassSheet SheetOf(Call& call) {
@@ -59,15 +60,13 @@ GamePassSheet SheetOf(Call& call) {
             .gemRoom = (tier ? tier->GemCap : 0) - account.Stats().PremiumCurrency};
 }
 
-// Levels
-
 Ptr<GamePassLevelsVO> NextPassLevel(Call& call) {
     const GamePassSheet sheet{.record = {.Level = PassOf(call).Record.Level},
                               .levels = call.Config().Rows<GamePassLevelsVO>("GamePassLevels").Values()};
     return sheet.NextLevelVO();
 }
 
-// False at the last level.
+// Returns false if the player has already reached the last level.
 bool GainPassLevel(Call& call) {
     const Ptr<GamePassLevelsVO> next = NextPassLevel(call);
     if (!next) return false;
@@ -103,12 +102,12 @@ void CountPlayForPass(Call& call, std::int64_t spins, std::int64_t coins) {
     CountActivity(call, "CoinsBet", coins);
 }
 
-// Only what is paid with coins counts: an invitational's chips are a gift.
+// Only spins that cost coins count. An invitational tournament's chips are a gift.
 void CountSpinForPass(Call& call, const Spin& spin, JsonValue&) {
     if (spin.cost > 0 && !spin.IsForChips() && call.Player().Has<SeasonPass>()) CountPlayForPass(call, 1, spin.cost);
 }
 
-// Takes the rewards that he has unlocked and not claimed, which count as claimed from now on.
+// Marks all rewards that the player can claim as claimed, and returns them.
 List<Ptr<StorageItemSTO>> TakePassRewards(Call& call) {
     const GamePassSheet sheet = SheetOf(call);
     for (const PassTrack track : GamePassSheet::Tracks)
@@ -116,9 +115,7 @@ List<Ptr<StorageItemSTO>> TakePassRewards(Call& call) {
     return sheet.UnclaimedStorageItems();
 }
 
-// Seasons
-
-// Begins a season, and posts the rewards that the last one has left.
+// Starts a season. Unclaimed rewards of the last one go to the inbox.
 void BeginSeason(Call& call) {
     PostLeftovers(call, "GamePassLeftovers", TakePassRewards(call));
     FormerPassOf(call) = PassOf(call);
@@ -127,7 +124,7 @@ void BeginSeason(Call& call) {
     const List<std::string> none;
     PassOf(call) = {.Season = {Format("Season{0}", run.number), run.start / 1000, run.end / 1000},
                     .Record = {.ClaimedTiers = none, .UnlockedTiers = none, .PremiumClaimedTiers = none, .ActiveConversionIds = none}};
-    GainPassExp(call, 0); // reaches the first level, which needs no experience
+    GainPassExp(call, 0); // the first level needs no experience, so this reaches it
     if (ahead.Season == run.number) CountPlayForPass(call, ahead.Spins, ahead.Coins);
 }
 
@@ -150,14 +147,14 @@ void ConvertInLastWeek(Call& call) {
     if (isLastWeek && !inForce.Contains(LastWeeksConversion)) inForce.Add(LastWeeksConversion);
 }
 
-// A conversion counts only once the player is told of it, so that he always gets what he was shown.
+// A conversion only starts when this reply tells the player about it, so that he always gets what he was shown.
 void AddPassRecord(Call& call, Pelmont::BaseBatchResponse& reply) {
     if (!call.Player().Has<SeasonPass>()) return;
     ConvertInLastWeek(call);
     reply.Shares.Add(GamePassBatchShare{Create<PlayerGamePassTO>(PassOf(call).Record)});
 }
 
-// Claims. One for a season that has just ended finds nothing, and is no error: its rewards lie in the inbox.
+// Claiming rewards. If the season has just ended, these services return nothing, but no error: the rewards are in the inbox.
 
 bool IsHisSeason(Call& call, const std::string& seasonId) { return call.Player().Has<SeasonPass>() && PassOf(call).Season.Id == seasonId; }
 
@@ -191,7 +188,7 @@ void AddPassProduct(Call& call, Purchase& purchase) {
     GainPassExp(call, 0);
 }
 
-// A purchase that was ordered in the former season unlocks rewards of that one, which come to the inbox.
+// If the purchase was ordered in the previous season, it unlocks that season's rewards, which go to the inbox.
 void DeliverPassProduct(Call& call, Purchase& purchase) {
     if (!call.Player().Has<SeasonPass>()) BeginSeason(call);
     SeasonPass &pass = PassOf(call), &former = FormerPassOf(call);

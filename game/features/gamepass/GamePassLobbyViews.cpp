@@ -15,7 +15,7 @@ COMPONENT(GamePassLevelUpNotificationView)
 
 namespace {
 
-// Whether the level has nothing for a player who hasn't bought the pass.
+// Whether the level has no reward for the player, as only the premium pass has one and he hasn't bought it.
 bool IsOnlyForPremium(const GamePassLevelUpEvent& event) {
     const auto sheet = GamePassManager::Sheet();
     return event.LevelGained->RewardData(PassTrack::Free).StorageItemId.empty() && !(sheet && sheet->record.IsPremiumPassUnlocked);

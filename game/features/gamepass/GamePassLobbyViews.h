@@ -3,10 +3,10 @@
 #include "game/lobby/tiles/menu/MenuTileView.h"
 #include "game/notifications/BaseNotificationView.h"
 
-// What shows of the pass outside its window.
+// The views of the game pass outside of its window.
 namespace Com::Velquor::Corvane {
 
-// The pass's tile. After a season's end it is dimmed, but can be opened, and says so while there is something left to claim.
+// The game pass's tile in the lobby. It can still be opened after the season's end, and shows whether there are rewards to claim.
 class GamePassTileView : public MenuTileView {
 protected:
     void OnComponentReady() override;
@@ -21,7 +21,7 @@ private:
     FIELDS(GamePassTileView, MenuTileView, claimButton, claimSign)
 };
 
-// The number of rewards that wait for a claim.
+// Shows how many rewards the player can claim.
 class GamePassNotificationBadgeView : public BaseViewComponent {
 protected:
     void OnComponentReady() override;
@@ -46,12 +46,12 @@ public:
     Ptr<GamePassLevelsVO> LevelGained;
 };
 
-// The toast of a level that the player has reached.
+// The notification that the player has reached a level of the game pass.
 class GamePassLevelUpNotificationView : public BaseNotificationView<GamePassLevelUpEvent> {
 public:
     using Event = GamePassLevelUpEvent;
 
-    // Empty when its template cannot be had.
+    // Null if the template can't be loaded.
     static Ref<BaseViewComponent> CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear);
 
 protected:

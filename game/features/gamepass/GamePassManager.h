@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 
 class MenuTileInfo;
 
-// The premium track, a number of levels, and both.
+// The products of the game pass. `Levels` unlocks some levels at once, and `Combo` is both of the others.
 ENUM(GamePassProductType, None, Premium, Levels, Combo)
 
 struct GamePassAvailableRewardsEvent : BaseGameEvent {
@@ -20,20 +20,22 @@ struct GamePassAvailableRewardsEvent : BaseGameEvent {
     Ptr<Backend::AvailableRewardsResponse> AvailableRewardsResponse;
 };
 
-// The game pass. It exists only while the pass is switched on, and never changes the player's record: every batch reply brings that anew.
+// The game pass on the client, registered only if the settings enable it. It never changes the player's record, which comes anew with each
+// batch reply.
 class GamePassManager : public Object, public virtual IGameService {
 public:
     Ptr<GamePassConfigTO> ActiveConfigTO() const;
     Ptr<PlayerGamePassTO> ActivePlayerTO() const;
-    // What follows from the record as it is now. Nothing without one, and nothing without a manager.
+    // The player's record with all that can be calculated from it. Nothing if there is no record or no game pass.
     static std::optional<GamePassSheet> Sheet();
     bool IsSeasonActive() const { return ActiveConfigTO() && ActiveConfigTO()->Time().IsActive(); }
 
-    // Throws for `None`.
+    // Throws if the type is `None`.
     static Ptr<StoreProductVO> GetProductVO(GamePassProductType productType);
     Ptr<MenuTileInfo> ActiveMenuTileInfo() const;
 
-    // Both run behind the spinner, and end in the error popup when they fail. Only the latest callback is called.
+    // Both functions show the spinner, and the error popup if the request fails. If `RequestAvailableRewards` is called again before the
+    // reply, only the latest callback is called.
     void RequestAvailableRewards(Delegate<void(Ptr<AvailableRewardsResponse>)> callback);
     void ClaimAllRewards() { Start(Claim()); }
 
@@ -47,7 +49,7 @@ private:
     Delegate<void(Ptr<AvailableRewardsResponse>)> onAvailableRewards;
 };
 
-// Throws while the pass is switched off.
+// Throws if the game pass isn't enabled.
 GamePassManager& GamePass();
 
 }

@@ -7,10 +7,10 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The two rows of rewards.
+// The game pass has two rows of rewards: one for everybody, and one for players who have bought the premium pass.
 enum class PassTrack { Free, Premium };
 
-// One level of the season. A track whose type is empty has no reward here.
+// A level of the season. If the reward type of a track is empty, the level has no reward there.
 struct GamePassLevelsVO : BaseValueObject {
     StorageItemSTO RewardData(PassTrack track) const {
         return track == PassTrack::Premium ? StorageItemSTO{PremiumRewardType, PremiumRewardAmount}
@@ -19,7 +19,7 @@ struct GamePassLevelsVO : BaseValueObject {
     bool DisplayReward() const { return !RewardType.empty() || !PremiumRewardType.empty(); }
 
     int Level = 0;
-    int XPRequirement = 0; // to get here from the level below
+    int XPRequirement = 0; // the experience needed to reach this level from the one below
     std::string RewardType;
     std::int64_t RewardAmount = 0;
     std::string PremiumRewardType;
@@ -28,7 +28,7 @@ struct GamePassLevelsVO : BaseValueObject {
     FIELDS(GamePassLevelsVO, BaseValueObject, Level, XPRequirement, RewardType, RewardAmount, PremiumRewardType, PremiumRewardAmount)
 };
 
-// So much experience for every `Amount` of an activity. Only the backend reads it.
+// The player gets `Exp` experience for every `Amount` of an activity. Only the backend reads this table.
 struct GamePassExpVO : BaseValueObject {
     std::string TriggerSubtype;
     int Exp = 0;
@@ -37,7 +37,8 @@ struct GamePassExpVO : BaseValueObject {
     FIELDS(GamePassExpVO, BaseValueObject, TriggerSubtype, Exp, Amount)
 };
 
-// What one of an item becomes while this row is in force. That from gems to coins also prices the gems above the player's cap.
+// While this conversion is active, the player gets `ConversionAmount` of `ConversionType` for each `RewardType`. The row from gems to coins
+// is also used for gems that he has no room for.
 struct GamePassRCVO : BaseValueObject {
     StorageItemSTO Convert(std::int64_t amount) const { return {ConversionType, Saturate::Multiply(amount, ConversionAmount)}; }
 
@@ -47,7 +48,7 @@ struct GamePassRCVO : BaseValueObject {
     FIELDS(GamePassRCVO, BaseValueObject, RewardType, ConversionType, ConversionAmount)
 };
 
-// The season.
+// A season of the game pass.
 struct GamePassConfigTO {
     TimeWindow Time() const { return TimeWindow::FromUnixSeconds(StartTimeStamp, EndTimeStamp); }
 
@@ -57,44 +58,45 @@ struct GamePassConfigTO {
     FIELDS(GamePassConfigTO, void, Id, StartTimeStamp, EndTimeStamp)
 };
 
-// How far the player has come in it. A track whose list of claims is absent has nothing to claim.
+// The player's progress in the season. If a list of claimed levels is missing, nothing can be claimed on that track.
 struct PlayerGamePassTO {
     using Ids = std::optional<List<std::string>>;
 
     Ids& ClaimedOn(PassTrack track) { return track == PassTrack::Premium ? PremiumClaimedTiers : ClaimedTiers; }
     const Ids& ClaimedOn(PassTrack track) const { return track == PassTrack::Premium ? PremiumClaimedTiers : ClaimedTiers; }
 
-    std::int64_t Exp = 0; // towards the next level
+    std::int64_t Exp = 0; // counted from the player's current level
     std::int64_t Level = 0, CoinSink = 0;
     bool IsPremiumPassUnlocked = false;
-    Ids ClaimedTiers, UnlockedTiers, PremiumClaimedTiers; // of level rows
+    Ids ClaimedTiers, UnlockedTiers, PremiumClaimedTiers; // ids of levels
     Ids ActiveConversionIds;
 
     FIELDS(PlayerGamePassTO, void, Exp, Level, CoinSink, IsPremiumPassUnlocked, ClaimedTiers, UnlockedTiers, PremiumClaimedTiers,
            ActiveConversionIds)
 };
 
-// What a claim would grant.
+// What the player would get if he claimed all rewards now.
 struct AvailableRewardsResponse : BaseServiceResponse {
-    // So many rewards, or so many gems, become so many coins.
+    // So many rewards or gems (`given`) are exchanged for so many coins.
     struct Exchange {
         std::int64_t given = 0, coins = 0;
-        List<Ptr<StorageItemSTO>> items; // those given
+        List<Ptr<StorageItemSTO>> items; // the rewards that are exchanged
     };
 
-    // All that arrives, each item once.
+    // All rewards that the player gets, with one entry for each item.
     List<Ptr<StorageItemSTO>> MergedRewards() const {
         List<Ptr<StorageItemSTO>> merged;
         for (const auto* list : {&Rewards, &ConvertedRewards})
             for (const Ptr<StorageItemSTO>& reward : *list) AddReward(merged, *reward);
         return merged;
     }
-    // These exist only in the client.
+    // Only the client has these two functions.
     Exchange CalculatedConvertedRewardsAndCoins() const;
     Exchange CalculatedConvertedGemsAndCoins() const;
 
-    List<Ptr<StorageItemSTO>> Rewards;                         // as they are
-    List<Ptr<StorageItemSTO>> ExcessRewards, ConvertedRewards; // each of the first becomes the one at its place in the second
+    List<Ptr<StorageItemSTO>> Rewards; // rewards that aren't exchanged
+    // Each of `ExcessRewards` is exchanged for the one with the same index in `ConvertedRewards`.
+    List<Ptr<StorageItemSTO>> ExcessRewards, ConvertedRewards;
 
     FIELDS(AvailableRewardsResponse, BaseServiceResponse, Rewards, ExcessRewards, ConvertedRewards)
 };
@@ -113,14 +115,14 @@ struct GamePassDataResponse : BaseServiceResponse {
     FIELDS(GamePassDataResponse, BaseServiceResponse, PlayerGamePassTO)
 };
 
-// Part of the player's payload.
+// The game pass's part of the player's payload.
 struct GamePassShare {
     Ptr<GamePassConfigTO> GamePassConfig;
 
     FIELDS(GamePassShare, void, GamePassConfig)
 };
 
-// Part of every batch reply. Its absence takes the pass away.
+// The game pass's part of each batch reply. If it is missing, the player has no game pass any more.
 struct GamePassBatchShare {
     Ptr<PlayerGamePassTO> PlayerGamePass;
 

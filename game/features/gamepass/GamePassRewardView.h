@@ -9,7 +9,7 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// The reward of one level on one track.
+// The reward of a level on one track.
 class GamePassRewardCell : public BaseViewComponent {
 public:
     void Refresh(const GamePassSheet& sheet, const GamePassLevelsVO& level, PassTrack track);
@@ -24,10 +24,10 @@ private:
            visibleWhenHasNoReward, visibleWhenClaimable)
 };
 
-// One level with its two rewards. It follows the player's record by itself, and stays as it is while there is none.
+// A level with its two rewards. It updates itself when the player's record changes.
 class GamePassRewardView : public BaseViewComponent {
 public:
-    // With `overrideCurrentLevel` it is never marked as the player's level.
+    // With `overrideCurrentLevel`, the level is never marked as the player's current one.
     void Populate(Ptr<GamePassLevelsVO> level, bool overrideCurrentLevel = false);
     bool IsCurrentLevel() const { return isCurrentLevel; }
 

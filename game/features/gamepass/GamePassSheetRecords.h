@@ -3,16 +3,14 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A player's record, read against the tables. Client and backend both count with it, so a claim brings what the window has shown.
-// Ids without a row are skipped.
+// The player's record together with the tables, and all that can be calculated from them. Client and backend both use it, so the player
+// gets what the window has shown. Ids without a row are ignored.
 struct GamePassSheet {
     using Levels = List<Ptr<GamePassLevelsVO>>;
 
     static constexpr PassTrack Tracks[] = {PassTrack::Free, PassTrack::Premium};
 
-    // Levels
-
-    // Empty at the last level.
+    // Null if the player has reached the last level.
     Ptr<GamePassLevelsVO> NextLevelVO() const {
         Ptr<GamePassLevelsVO> next;
         for (const Ptr<GamePassLevelsVO>& level : levels)
@@ -22,19 +20,17 @@ struct GamePassSheet {
     std::int64_t ExpToNextLevel() const { return NextLevelVO() ? NextLevelVO()->XPRequirement : 0; }
     float PercentageToNextLevel() const { return ExpToNextLevel() > 0 ? float(record.Exp) / float(ExpToNextLevel()) : 1; }
 
-    // The levels ahead that have a reward.
+    // The levels with a reward that the player hasn't reached yet.
     Levels LockedLevelsVOs() const {
         return levels.Where([&](const auto& level) { return level->DisplayReward() && !IsUnlocked(*level, PassTrack::Free); });
     }
 
-    // The last level is reached, and nothing is left to claim.
+    // Whether the player has reached the last level and claimed all rewards.
     bool IsComplete() const {
         int last = 0;
         for (const Ptr<GamePassLevelsVO>& level : levels) last = std::max(last, level->Level);
         return record.Level == last && UnclaimedRewards() == 0;
     }
-
-    // Rewards
 
     bool IsUnlocked(const GamePassLevelsVO& level, PassTrack track) const {
         return record.UnlockedTiers && record.UnlockedTiers->Contains(level.Id) &&
@@ -44,7 +40,7 @@ struct GamePassSheet {
         return record.ClaimedOn(track) && record.ClaimedOn(track)->Contains(level.Id);
     }
 
-    // The levels whose reward on that track waits for a claim.
+    // The levels of which the player can claim the reward on that track.
     Levels UnclaimedLevelsVOs(PassTrack track) const {
         if (!record.ClaimedOn(track)) return {};
         return levels.Where([&](const Ptr<GamePassLevelsVO>& level) {
@@ -54,8 +50,6 @@ struct GamePassSheet {
     std::int64_t UnclaimedRewards() const {
         return UnclaimedLevelsVOs(PassTrack::Free).Count() + UnclaimedLevelsVOs(PassTrack::Premium).Count();
     }
-
-    // Conversions
 
     Ptr<GamePassRCVO> FindActiveConversion(std::string_view itemId) const {
         if (!record.ActiveConversionIds) return nullptr;
@@ -78,16 +72,14 @@ struct GamePassSheet {
         return false;
     }
 
-    // The track's reward at that level: if a conversion is in force, what it will become, but once claimed what it was. Empty if there is
-    // none.
+    // The reward to show for that level and track; null if there is none. If a conversion is active, this is what the player would get
+    // instead. A reward that he has claimed is shown as it was.
     Ptr<StorageItemSTO> ExtractStorageItem(const GamePassLevelsVO& level, PassTrack track) const {
         const StorageItemSTO reward = level.RewardData(track);
         if (reward.StorageItemId.empty()) return nullptr;
         const Ptr<GamePassRCVO> conversion = IsClaimed(level, track) ? nullptr : FindActiveConversion(reward.StorageItemId);
         return Create<StorageItemSTO>(conversion ? conversion->Convert(reward.AmountToStore) : reward);
     }
-
-    // The claim
 
     AvailableRewardsResponse AvailableRewards() const {
         AvailableRewardsResponse claim;
@@ -113,7 +105,7 @@ struct GamePassSheet {
         return claim;
     }
 
-    // All unclaimed rewards as one list, without items of which nothing is left.
+    // All rewards that the player can claim, with one entry for each item.
     List<Ptr<StorageItemSTO>> UnclaimedStorageItems() const {
         return AvailableRewards().MergedRewards().Where([](const auto& reward) { return reward->AmountToStore > 0; });
     }
@@ -122,7 +114,7 @@ struct GamePassSheet {
     Levels levels;
     List<Ptr<GamePassRCVO>> conversions;
     std::string coinsId, gemsId;
-    std::int64_t gemRoom = 0; // his cap less what he holds
+    std::int64_t gemRoom = 0; // how many more gems the player can have
 };
 
 }

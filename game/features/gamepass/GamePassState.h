@@ -13,13 +13,13 @@ struct GamePassRewardUnlockedEvent : BaseGameEvent {
     Ptr<GamePassLevelsVO> NewLevelVO;
 };
 
-// The season's pass, and how far the player has come in it.
+// Stores the current season of the game pass, and the player's progress in it.
 class GamePassState : public StandingShare<GamePassShare> {
 public:
     GamePassState() : StandingShare(Place{60}) {}
 
     const Ptr<Backend::PlayerGamePassTO>& PlayerGamePassTO() const { return playerGamePass; }
-    // Announces the levels that are new, while the old record is still in place.
+    // Sends events for newly reached levels. During these events, `PlayerGamePassTO()` still returns the old record.
     void UpdateGamePassPlayerTO(Ptr<Backend::PlayerGamePassTO> pass);
 
 private:

@@ -19,7 +19,8 @@ struct StoreGiftBox {
     FIELDS(StoreGiftBox, void, Coins, EmptySince)
 };
 
-// The player's gift box. A new player's is empty at first. A full one that waits grows with his level.
+// The player's gift box, filled if it is time. A new player's box is empty at first. As long as he doesn't open a full box, its coins grow
+// with his level.
 StoreGiftBox& GiftBoxOf(Call& call) {
     StoreGiftBox& box = *call.Player().Get<StoreGiftBox>();
     if (box.EmptySince == 0) box.EmptySince = call.Now();
@@ -27,7 +28,7 @@ StoreGiftBox& GiftBoxOf(Call& call) {
     return box;
 }
 
-// An empty box pays nothing, and that is no error.
+// If the box is empty, the player gets nothing, but that is no error.
 GiftBoxResponse ClaimGiftBox(Call& call) {
     StoreGiftBox& box = GiftBoxOf(call);
     GiftBoxResponse reply;

@@ -9,7 +9,7 @@ struct GiftBoxEvents {
     static constexpr const char* GiftBoxOpened = "GiftBoxEvent.GiftBoxOpened";
 };
 
-// The free gift that waits in the store now and then.
+// The gift box in the store, which fills with free coins every few hours.
 class IGiftBox : public virtual IGameService {
 public:
     virtual bool IsGiftBoxReady() const = 0;

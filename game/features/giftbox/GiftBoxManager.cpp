@@ -29,7 +29,7 @@ std::int64_t GiftBoxManager::GiftBoxValue() const {
     return GameEngine::HasStateController<GiftBoxState>() ? GameEngine::GetStateController<GiftBoxState>()->GiftBoxValue() : 0;
 }
 
-// One claim at a time: the backend would take a second one for a repeat of the first, and name its coins again.
+// Sends only one claim at a time. The backend would take a second one for the same request sent again, and return the same coins.
 void GiftBoxManager::RequestOpenGiftBox(Delegate<void()> onDone) {
     if (!IsGiftBoxReady() || claiming) return onDone();
     claiming = Routines::Start(Claim(std::move(onDone)));
@@ -44,7 +44,7 @@ Routine GiftBoxManager::Claim(Delegate<void()> onDone) {
 
 void GiftBoxManager::OnClaimed(const GiftBoxResponse& reply) {
     GameEngine::GetStateController<GiftBoxState>()->SetGiftBoxValue(reply.GiftBoxValue);
-    if (reply.AwardedCoins <= 0) return CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // another device has had them
+    if (reply.AwardedCoins <= 0) return CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // another device of the player has claimed the coins
     Payout payout;
     payout.Store(GameSettings().RegularCurrencyId(), reply.AwardedCoins);
     payout.Fly();

@@ -5,13 +5,13 @@
 
 namespace Com::Velquor::Corvane {
 
-// Opens the store's gift box.
+// Opens the gift box in the store.
 class GiftBoxManager : public Object, public virtual IGiftBox {
 public:
     std::int64_t GiftBoxValue() const;
     bool IsGiftBoxReady() const override { return GiftBoxValue() != 0; }
 
-    // `onDone` comes however it ends; GiftBoxOpened only with coins.
+    // `onDone` is always called. `GiftBoxOpened` is only sent if the player gets coins.
     void RequestOpenGiftBox(Delegate<void()> onDone = {});
 
     void Destroy() override {}

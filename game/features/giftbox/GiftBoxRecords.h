@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// Part of the player's payload.
+// The gift box's part of the player's payload.
 struct GiftBoxShare {
     std::int64_t GiftBoxValue = 0;
     std::int64_t GiftBoxFullAt = 0; // Unix milliseconds
@@ -14,7 +14,7 @@ struct GiftBoxShare {
 
 struct GiftBoxResponse : BaseServiceResponse {
     std::int64_t AwardedCoins = 0;
-    std::int64_t GiftBoxValue = 0; // what is in the box now
+    std::int64_t GiftBoxValue = 0; // the coins that are in the box now
 
     FIELDS(GiftBoxResponse, BaseServiceResponse, AwardedCoins, GiftBoxValue)
 };

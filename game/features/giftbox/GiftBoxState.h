@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The coins that wait in the store's gift box.
+// Stores how many coins are in the gift box.
 class GiftBoxState : public PlayerShare {
 public:
     GiftBoxState() : PlayerShare(Place{30}) {}

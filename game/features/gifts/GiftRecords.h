@@ -2,7 +2,7 @@
 #include "framework/services/gateway/BaseServiceResponse.h"
 #include "game/Corvane.h"
 
-// What client and backend both know of gifts between players. Times are milliseconds since the Unix epoch.
+// The records of gifts between players, for client and backend. Times are milliseconds since the Unix epoch.
 namespace Com::Velquor::Corvane::Backend {
 
 struct GiftType {
@@ -11,10 +11,10 @@ struct GiftType {
     static constexpr const char* HOLIDAY_EVENT_ECONOMY_ITEM = "holidayEventEconomyItem";
 };
 
-// Somebody whom the player may send gifts.
+// A player to whom this player may send gifts.
 struct FriendInfo {
     std::string PlayerId;
-    std::string FacebookId; // empty or "0" for none
+    std::string FacebookId; // empty or "0" if he has none
     std::string PlayerCallSign, PlayerImage;
     std::int64_t LastGiftSendTime = 0;
 

@@ -6,15 +6,16 @@
 
 namespace Com::Velquor::Corvane {
 
-// Ids as the one field that these calls take them in; "null" for none.
+// A field with several ids, joined by "&"; "null" if there are none.
 struct GiftIds : ServiceField {
     GiftIds(const List<std::string>& ids) : ServiceField(ids.IsEmpty() ? "null" : Text::Join(ids, "&")) {}
 };
 
-// Sends these players a gift of that GiftType, and of this amount or one that the backend chooses.
+// These services send a gift to several players. The string is a `GiftType`. `SendGiftService` also takes the amount, which the backend
+// chooses for `SendRandomGiftService`.
 constexpr BackendService<BaseServiceResponse, GiftIds, std::string, std::int64_t> SendGiftService{"giftService", "sendGifts"};
 constexpr BackendService<BaseServiceResponse, GiftIds, std::string> SendRandomGiftService{"giftService", "sendRandomGifts"};
-// The players behind these ids of the social network, and the clan mates.
+// Fetches the players with these ids in the social network, and the members of the player's clan.
 constexpr BackendService<GetFriendsInfoServiceResponse, GiftIds> GetFriendInfoService{"giftService", "getFriendsInfo"};
 
 DateTime EligibleForGiftAt(const FriendInfo& friendInfo);

@@ -21,20 +21,20 @@ using namespace Corvane;
 namespace {
 
 struct SentGifts {
-    List<std::string> Friends; // as last listed for the player: nobody else gets a gift
+    List<std::string> Friends; // the friends that the player was last shown; nobody else may get a gift
     Dictionary<std::string, std::int64_t> LastSendTimes;
     std::int64_t LastHolidayGiftTime = 0;
-    std::int64_t FavoursSince = 0; // since when these have been returned by bots
+    std::int64_t FavoursSince = 0; // bots have returned `Favours` gifts of this player since then
     int Favours = 0;
 
     FIELDS(SentGifts, void, Friends, LastSendTimes, LastHolidayGiftTime, FavoursSince, Favours)
 };
 
-// So many gifts of a player are returned by bots in a day, as many as in a full clan. Without a limit he could go from clan to clan for
-// millions.
+// Bots return at most this many gifts of a player in a day, as many as they do in a full clan. Without this limit, he could move from clan
+// to clan and earn millions.
 constexpr int MostFavours = 10;
 
-// So many scratch cards come in one message, as he must scratch all of them in a row.
+// At most this many scratch cards are put into one message, as the player must scratch all cards of a message in a row.
 constexpr int MostCards = 5;
 
 List<std::string> IdsIn(const std::string& field) { return field.empty() ? List<std::string>() : Text::Split(field, '&'); }
@@ -43,7 +43,7 @@ bool IsOver(Call& call, std::int64_t since, const char* hoursSetting) {
     return call.Now() > since + call.Config().WholeSetting(hoursSetting) * Dates::HourMs;
 }
 
-// The friends
+// Finding friends
 
 void AddFriends(Call& call, const List<std::string>& playerIds, List<Ptr<FriendInfo>>& list) {
     SentGifts& sent = *call.Player().Get<SentGifts>();
@@ -69,15 +69,15 @@ GetFriendsInfoServiceResponse GetFriendsInfo(Call& call, const std::string& soci
     return reply;
 }
 
-// The gifts
+// Sending gifts
 
-// A gift of at most the usual coins, as it costs its sender nothing.
+// The sender may choose fewer coins than `GiftCoins`, but not more, as the gift costs him nothing.
 InboxMessageTO CoinGift(Call& call, std::int64_t coins) {
     const std::int64_t usual = call.Config().WholeSetting("GiftCoins");
     return {.TemplateId = "FriendGift", .RewardAmount = coins > 0 ? std::min(coins, usual) : usual};
 }
 
-// The texts of an item's own message say what it is good for.
+// Some items have a message template of their own, which explains what the item is good for.
 std::string OwnTemplate(const std::string& itemId) { return "GiftOf" + itemId; }
 
 std::string TemplateFor(Call& call, const std::string& itemId) {
@@ -85,8 +85,8 @@ std::string TemplateFor(Call& call, const std::string& itemId) {
     return call.Config().Rows<InboxTemplateVO>("InboxTemplate").Contains(own) ? own : "HolidayEventGiftCollection";
 }
 
-// The message for a gift of that type. If the holiday's item can't be sent now, after its event or too soon after the last, coins take its
-// place.
+// The inbox message for a gift of that type. A holiday's item is replaced by coins if no holiday is running, or if the player has sent such
+// an item too recently.
 InboxMessageTO WrapGift(Call& call, const std::string& type, std::int64_t coins) {
     if (type == GiftType::SCRATCHER)
         return {.Title = "InboxFriendScratcherTitle",
@@ -111,8 +111,8 @@ InboxMessageTO WrapGift(Call& call, const std::string& type, std::int64_t coins)
     return CoinGift(call, coins);
 }
 
-// Joins the gift with a message from the same friend that has the same kind and still waits. Else a month away would leave hundreds of
-// messages.
+// Puts the gift into the recipient's inbox. If an unopened message from the same sender has the same kind of gift, both are joined:
+// otherwise a player who was away for a month would find hundreds of messages.
 void Deliver(Call& sender, Call& recipient, InboxMessageTO gift) {
     const PlayerStatsTO& stats = Account(sender).Stats();
     gift.IsGiftMessage = true;
@@ -131,11 +131,11 @@ void Deliver(Call& sender, Call& recipient, InboxMessageTO gift) {
     PostToInbox(recipient, std::move(gift));
 }
 
-// Turns a holiday's item that still lies in the inbox after its event into coins.
+// If a gift with a holiday's item is still in the inbox after the holiday, replaces it by coins.
 void RewrapLateGifts(Call& call) {
     const auto inCoins = [](Call& call, const InboxMessageTO& late) {
         InboxMessageTO gift = CoinGift(call, 0);
-        // The message may hold several gifts.
+        // The message may contain several gifts.
         const Ptr<HolidayEventsVO> event =
             call.Config().Rows<HolidayEventsVO>("HolidayEvents").Values().Find([&](const Ptr<HolidayEventsVO>& row) {
                 return row->GiftEconomyItem == late.RewardType;
@@ -153,7 +153,7 @@ void RewrapLateGifts(Call& call) {
     ReplaceMessages(call, isLate, inCoins);
 }
 
-// Whether this bot returns a gift now.
+// Whether the bot returns the player's gift.
 bool ReturnsFavour(Call& call, const Bot& bot) {
     SentGifts& sent = *call.Player().Get<SentGifts>();
     if (IsOver(call, sent.FavoursSince, "GiftingHourInterval")) {
@@ -165,13 +165,13 @@ bool ReturnsFavour(Call& call, const Bot& bot) {
     return true;
 }
 
-// Leaves out friends who have had their gift, so a repeated request does no harm. A bot keeps no inbox, but may return the gift: a
-// holiday's item in kind, any other in coins.
+// Skips friends who have already had a gift, so a repeated request does no harm. A bot needs no gift, but may return it: a holiday's item
+// with the same item, anything else with coins.
 BaseServiceResponse SendGifts(Call& call, const std::string& playerIds, const std::string& giftType, std::int64_t amount) {
     const Ptr<SentGifts> sent = call.Player().Get<SentGifts>();
     for (const std::string& id : IdsIn(playerIds)) {
         std::optional<Call> asFriend = sent->Friends.Contains(id) ? CallOf(call.Core(), id) : std::nullopt;
-        if (!asFriend) RefuseDeviceBehind("Gifts are for friends"); // another device has listed other friends
+        if (!asFriend) RefuseDeviceBehind("Gifts are for friends"); // another device of the player has fetched other friends since
         if (!IsOver(call, sent->LastSendTimes.Get(id), "GiftingHourInterval")) continue;
         sent->LastSendTimes.Set(id, call.Now());
 

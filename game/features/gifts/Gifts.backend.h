@@ -6,13 +6,13 @@
 
 namespace Com::Velquor::Server {
 
-// What the gifts need to know of other features, each of which fills in its own.
+// What other features contribute to gifts. Each feature sets only its own function.
 struct GiftHook : Registered<GiftHook> {
     struct Set {
-        // The players and bots behind these ids of the social network.
+        // Returns the players and bots with these ids in the social network.
         List<std::string> (*socialFriends)(Call&, const List<std::string>& socialIds) = nullptr;
         List<std::string> (*clanMates)(Call&) = nullptr;
-        // What the running holiday event lets friends send each other.
+        // The item that friends can send each other during the running holiday event.
         std::optional<Pelmont::StorageItemSTO> (*holidayGift)(Call&) = nullptr;
     };
     explicit GiftHook(Set set) : set(set) {}

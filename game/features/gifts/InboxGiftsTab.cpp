@@ -12,7 +12,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Fills the inbox's gifts tab with the friends who may get a gift now. It sits on the list, so that its waits end with that.
+// Fills the gifts tab of the inbox with the friends who can get a gift now. The component is added to the list's scene object, so that its
+// routines end when the list is destroyed.
 class InboxGiftsTab : public Component {
 public:
     static bool IsShown() {
@@ -52,7 +53,7 @@ private:
         else list->ShowInfo(GameEngine::GetLocalizedString("SendGiftsNeedsFriendsPermissions"));
     }
 
-    // Lists the friends even after a failed load, as those of an earlier one are still known.
+    // Even if the request fails, shows the friends who are known from an earlier one.
     Routine ListFriends() {
         Answer<> loaded;
         list->ToggleLoader(true, LOADER_TAG_GIFT);

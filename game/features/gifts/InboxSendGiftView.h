@@ -10,14 +10,14 @@ namespace Com::Velquor::Corvane {
 class IInboxList;
 class PlayerProfileImageView;
 
-// A friend on the inbox's gifts tab, with a button for each kind of gift. The row goes once he has got one.
+// A friend in the gifts tab of the inbox, with a button for each kind of gift. The row disappears when he has got a gift.
 class InboxSendGiftView : public BaseViewComponent {
 public:
     static constexpr const char* AssetId = "InboxMessageSendGift";
 
     void Populate(Ref<IInboxList> owner, Ptr<FriendInfo> recipient, Delegate<void()> whenSent);
-    // Shows the cooldown of the holiday's gift, which begins for all friends when one has got it. Its end changes nothing until the list is
-    // made anew.
+    // If the player has just sent a holiday's item to any friend, disables that button here and shows when he can send the next one. The
+    // button stays disabled until the list is filled again.
     void UpdateGiftCooldownTimer();
 
 private:

@@ -8,7 +8,7 @@ using namespace Corvane;
 
 namespace {
 
-// Only a VIP has a host. The stand-in chat takes any account and key.
+// Only a player with a VIP level has a host. The chat on development devices accepts any account and key.
 void AddHostChatShare(Call& call, FetchPlayerServiceResponse& payload) {
     const Ptr<VIPTierVO> tier = payload.VIPStatusTO ? payload.VIPStatusTO->VIPTierVO : nullptr;
     if (!tier || tier->Level < 1) return;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// Part of the player's payload. These are credentials: never log them.
+// The host chat's part of the player's payload. These are credentials: never log them.
 struct HostChatShare {
     std::string IntercomAccountId, IntercomHash, IntercomIOSKey, IntercomAndroidKey;
 

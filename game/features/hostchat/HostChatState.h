@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// What the chat with a VIP's host signs in with.
+// Stores the credentials for the chat with the player's VIP host.
 class HostChatState : public StandingShare<HostChatShare> {
 public:
     const std::string& IntercomiOSKey() const { return Records().IntercomIOSKey; }

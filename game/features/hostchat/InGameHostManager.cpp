@@ -62,7 +62,7 @@ void InGameHostManager::Init() {
         return GameEngine::LogEntry("Cannot initialize the host chat without a player id [{0}], a hash and an account id [{1}]",
                                     login.userId, login.accountId);
     chat->Initialize(login);
-    // On Android the chat's own callback can't be relied on.
+    // On Android, the chat doesn't always call `onUnreadCountChanged`, so ask for the number in every frame.
     if (GameEngine::IsAndroid()) GameEngine::AddOnLateUpdateListener({this, &InGameHostManager::PollUnreadCount});
 }
 
@@ -87,8 +87,8 @@ Routine InGameHostManager::Opening() {
     chat->OpenConversation();
 }
 
-// Coming back to the game also counts as leaving the chat, which may not report it. The time must run during a pause, as the resume is told
-// after a delay.
+// When the player comes back to the game, the chat has been closed, even if it hasn't called `onHidden`. While the game is in the
+// background, its time must run, or it would not notice that the player is back.
 void InGameHostManager::OnPauseChange(const GameEngineEvent& event) {
     if (event.IsPaused) Clock::SetTimeScale(1);
     else OnHidden();
@@ -103,7 +103,7 @@ void InGameHostManager::OnHidden() {
     std::exchange(closeAction, {})();
 }
 
-// Lets the time run again, as the game may reload while the chat is open.
+// Lets the game's time run again: the game may reload while the chat is open, and then the time would stand still.
 void InGameHostManager::Destroy() {
     chat->SetCallbacks({});
     Clock::SetTimeScale(1);

@@ -7,7 +7,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The chat with a VIP's host. It signs in once the backend has sent what that takes, and the game stands still while the chat is open.
+// The chat with the player's VIP host. It logs in when the backend has sent the credentials. While the chat is open, the game's time stands
+// still.
 class InGameHostManager : public Object, public virtual IInGameHostManager {
 public:
     static bool IsEnabled();
@@ -17,7 +18,7 @@ public:
     bool HasValidUserData() const override;
     int UnreadMessageCount() const override { return chat->UnreadCount(); }
     void Init();
-    // The screen stands upright meanwhile.
+    // Opens the chat. The screen is turned upright until it is closed.
     void ShowSupport(Delegate<void()> onClose = {}) override;
 
     void Destroy() override;

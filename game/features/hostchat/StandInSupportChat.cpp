@@ -20,7 +20,7 @@ constexpr const char *ChatAssetId = "StandInChatView", *GreetingReadKey = "Stand
 constexpr double TypingSeconds = 2;
 constexpr int HostAnswers = 3;
 
-// What a message may be about, by the beginnings of its words. The first topic counts.
+// The host's answers, with the beginnings of the words that a message must contain for them. The first row that matches counts.
 constexpr struct {
     const char *answer, *words;
 } Topics[] = {{"HostChatOnPurchase", "buy bought purchas pack pay paid money refund"},
@@ -33,7 +33,7 @@ constexpr struct {
               {"HostChatOnThanks", "thank thx bye"},
               {"HostChatOnHello", "hello hi hey good"}};
 
-// Empty when it is about none of them.
+// Empty if no row matches.
 std::string AnswerTo(std::string_view message) {
     std::string letters = Text::ToLower(message);
     for (char& c : letters)
@@ -111,7 +111,7 @@ void StandInSupportChat::SetUnreadCount(int count) {
     if (std::exchange(unreadCount, count) != count) callbacks.onUnreadCountChanged();
 }
 
-// On a phone, coming back to the game is leaving the chat.
+// On a phone, the chat closes when the player comes back to the game.
 void StandInSupportChat::OnPauseChange(const GameEngineEvent& event) {
     if (!event.IsPaused && view) view->Close();
 }

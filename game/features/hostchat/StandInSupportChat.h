@@ -12,7 +12,7 @@ class Template;
 
 namespace Com::Velquor::Corvane {
 
-// The stand-in's window. The game's time stands still behind it, so it uses no clips.
+// The window of `StandInSupportChat`. The game's time stands still while it is open, so animations would not move, and it has none.
 class StandInChatView : public BaseWindowView {
 public:
     void SetOnSend(Delegate<void(std::string)> action) { onSend = std::move(action); }
@@ -36,7 +36,8 @@ private:
     FIELDS(StandInChatView, BaseWindowView, conversation, content, input, sendButton, hostMessageTemplate, playerMessageTemplate)
 };
 
-// Stands in for the support chat. Nothing leaves the device: a scripted host greets the player and answers each message after a moment.
+// Replaces the real support chat on development devices. It sends nothing: a scripted host greets the player, and answers each message
+// after a moment.
 class StandInSupportChat : public Object, public ISupportChat {
 public:
     void Initialize(const Login& login) override;

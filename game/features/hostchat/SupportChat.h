@@ -4,10 +4,10 @@
 
 namespace Com::Velquor::Corvane {
 
-// The customer-support chat, which has a window and conversations of its own.
+// The customer support chat of an external library, which has its own window and stores the conversations.
 class ISupportChat {
 public:
-    // The key and the hash are credentials: never log them.
+    // `key` and `userHash` are credentials: never log them.
     struct Login {
         std::string accountId, key, userId, userHash;
     };
@@ -19,7 +19,7 @@ public:
 
     virtual void Initialize(const Login& login) = 0;
     virtual bool IsInitialized() const = 0;
-    // A window that cannot be shown is reported as hidden.
+    // If the window can't be shown, `onHidden` is called.
     virtual void OpenConversation() = 0;
     virtual int UnreadCount() const = 0;
     virtual void SetCallbacks(Callbacks callbacks) = 0;

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 
 using GamePassBuyAction = Delegate<void(Ptr<StoreProductVO>)>;
 
-// One product of the pass's store.
+// A product in the game pass's store.
 class GamePassStoreButtonView : public BaseViewComponent {
 public:
     void Populate(GamePassBuyAction onBuy);
@@ -24,7 +24,7 @@ private:
     FIELDS(GamePassStoreButtonView, BaseViewComponent, productType, buyButton, priceText, vipPointsText, levelText)
 };
 
-// What can be bought for the pass. Its template chooses the products.
+// The game pass's store. The template decides which products it sells.
 class GamePassStoreView : public FeatureWindowView {
 public:
     void Populate(const GamePassBuyAction& onBuy);
@@ -37,7 +37,7 @@ private:
     FIELDS(GamePassStoreView, FeatureWindowView, buyButtons, storeDescriptionText, skipStoreFooterText)
 };
 
-// Celebrates the premium track.
+// Congratulates the player on buying the premium pass.
 class GamePassPurchaseSuccessView : public FeatureWindowView {
 protected:
     void OnComponentReady() override;
@@ -48,7 +48,7 @@ private:
     FIELDS(GamePassPurchaseSuccessView, FeatureWindowView, continueButton)
 };
 
-// Explains the pass, and says how long a season lasts.
+// Explains the game pass, and tells how long a season lasts.
 class GamePassFUEView : public BaseFeatureFUEPopupView {
 public:
     void Populate(const std::string& fueId, CloseCallback onClose) override;

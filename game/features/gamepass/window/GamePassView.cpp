@@ -62,7 +62,7 @@ template <class Popup> Ref<Popup> GamePassView::OpenPopup(const std::string& ass
 }
 
 Routine GamePassView::CentreOnCurrentLevel() {
-    co_await NextFrame(); // for the layout
+    co_await NextFrame(); // wait for the layout
     const auto current = childrenRewardViews.Find([](const Ref<GamePassRewardView>& tile) { return tile->IsCurrentLevel(); });
     if (!current) co_return scrollRect->SetNormalizedPosition({0, 0});
     scrollRect->SetContentPosition({scrollRect->Viewport().Width() / 2 - current->OwnerSceneObject().LocalPosition().x, 0});
@@ -96,12 +96,10 @@ void GamePassView::Refresh() {
     nextSeasonHint->OwnerSceneObject().SetActive(!hasNextLevel && GamePass().IsSeasonActive());
 }
 
-// Claiming
-
 void GamePassView::OnClaimAllClick() { GamePass().RequestAvailableRewards({this, &GamePassView::ShowClaimPopup}); }
 
 void GamePassView::ShowClaimPopup(Ptr<AvailableRewardsResponse> rewards) {
-    // Nothing is left to claim: his other device has done it.
+    // The player has already claimed all on his other device.
     if (rewards->MergedRewards().IsEmpty()) return CorvaneEngine::PlayerStats()->OnCoinsDiffer();
     const auto items = rewards->CalculatedConvertedRewardsAndCoins();
     const auto gems = rewards->CalculatedConvertedGemsAndCoins();
@@ -129,9 +127,7 @@ void GamePassView::OnUnclaimedItemsAnswered(int result, const JsonValue&) {
     if (result == ModalPopupResultCode::SecondaryAction) FeatureWindowView::Close();
 }
 
-// Buying
-
-// Not during a purchase, whose result is shown here.
+// During a purchase, the window must stay open, as it shows the result.
 bool GamePassView::IsOutdated() const { return Base::IsOutdated() && !Store().HasTransaction(); }
 
 void GamePassView::OnBuyClick() {
@@ -163,18 +159,18 @@ void GamePassView::OnPurchaseBusy(bool isBusy) {
 }
 
 void GamePassView::OnBought(const Ptr<StoreManagerEvent>& event) {
-    // The purchase was ordered in the former season, and its rewards are in the inbox.
+    // The purchase was ordered in the previous season. Its rewards are in the inbox.
     if (event->StoreProductServiceResponse->Shares.As<InboxShare>()->InboxTO) {
-        CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // the next season's window has waited for that
+        CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // this replaces the window by the new season's
         return void(ShowMessageBox({.title = "GamePassBoughtLateTitle", .content = "GamePassBoughtLateContent", .confirmText = "Okay"}));
     }
-    const std::int64_t coins = event->StoreProductServiceResponse->AmountRewarded; // paid in place of what he has already
+    const std::int64_t coins = event->StoreProductServiceResponse->AmountRewarded; // for what the player has bought but already has
     const Delegate<void()> tellOfCoins(this, [coins] {
         if (coins > 0)
             ShowMessageBox(Format(GetLocalizedString("GamePassBoughtCoinsContent"), FormatCount(coins)),
                            {.title = "GamePassBoughtCoinsTitle", .confirmText = "GamePassBoughtCoinsButton"});
     });
-    const bool hadPremium = coins > 0 && GamePass().ActivePlayerTO()->IsPremiumPassUnlocked; // the record comes after the reply
+    const bool hadPremium = coins > 0 && GamePass().ActivePlayerTO()->IsPremiumPassUnlocked; // still the record from before the purchase
     if (hadPremium || event->Product()->Id == GameSettings<GamePassSettings>().GamePassLevelsProductVOId()) return tellOfCoins();
     OpenPopup<GamePassPurchaseSuccessView>("GamePassModalPurchaseSuccess")->SetOnClose({this, [this, tellOfCoins] {
                                                                                             Refresh();

@@ -12,11 +12,12 @@ namespace Com::Velquor::Corvane {
 class GamePassStoreView;
 class PlayerHomeView;
 
-// The season's levels in a strip, with the buttons that claim and buy. Its popups are its children, and go with it.
+// The game pass's window: a strip with the levels of the season, and buttons to claim the rewards and to buy the premium pass. Its popups
+// are its children, and are destroyed with it.
 class GamePassView : public FeatureWindowView {
 public:
     void Populate(Ref<PlayerHomeView> lobby);
-    // After the season it first warns of rewards that are left.
+    // If the season has ended and rewards are left, first warns the player.
     void Close() override;
     bool IsOutdated() const override;
 
@@ -26,7 +27,7 @@ protected:
 private:
     template <class Popup> Ref<Popup> OpenPopup(const std::string& assetId);
     Routine CentreOnCurrentLevel();
-    // Keeps what it shows while there is no record.
+    // Changes nothing if there is no record.
     void Refresh();
 
     void OnClaimAllClick();
@@ -47,7 +48,7 @@ private:
     Ref<BaseProgressBar> progressBar;
     Ref<Label> progressText, currentLevelText, nextLevelText, buyButtonText;
     Ref<SceneObject> nextLevelContainer, conversionText, earningHint;
-    Ref<SimpleCountdownTimer> nextSeasonHint; // shown once he has reached the last level
+    Ref<SimpleCountdownTimer> nextSeasonHint; // shown when the player has reached the last level
     List<Ref<SceneObject>> visibleWhenPremiumIsLocked, visibleWhenPremiumIsUnlocked, visibleWhenComplete, visibleWhenNotComplete;
     Ref<ScrollView> scrollRect;
     Ptr<Template> rewardTemplate;

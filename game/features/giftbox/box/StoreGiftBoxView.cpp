@@ -9,11 +9,11 @@
 
 namespace Com::Velquor::Corvane {
 
-// The gift box in the store's window, shown while there are coins in it. It fills itself.
+// The gift box in the store's window, shown while there are coins in it. It needs no call from outside.
 class StoreGiftBoxView : public BaseViewComponent {
     void OnComponentReady() override {
         giftBoxButton->SetOnClick({this, [this] { AudioUtils::PlayHappyButtonSound(), Start(Open()); }});
-        // After a fetch only the second of these events comes.
+        // After a fetch, only `OnStateUpdate` comes.
         for (const char* news : {GiftBoxEvents::GiftBoxChanged, BasePlayerStateEvent::OnStateUpdate})
             GameEngine::AddEventListener(news, {this, &StoreGiftBoxView::Refresh});
     }

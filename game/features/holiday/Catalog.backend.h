@@ -6,14 +6,14 @@
 
 namespace Com::Velquor::Server {
 
-// The bet level whose row says what a spin may drop. None for a spin that costs no coins, nor for a purchase: its reply has no room for a
-// drop.
+// The bet level that decides which items a spin can drop. Nothing if the spin costs no coins, or if the player has bought a feature: the
+// reply to that can't contain a drop.
 inline std::optional<int> DropLevelOf(const Spin& spin) {
     if (spin.cost <= 0 || spin.kind == Spin::Kind::Purchase || spin.IsForChips()) return std::nullopt;
     return spin.BetLevel();
 }
 
-// One key by its weight out of `total`. Empty when the draw falls on what the weights leave over.
+// Draws a key. Its chance is its weight divided by `total`. If the weights add up to less than `total`, the result may be empty.
 inline std::string DrawWeighted(const Dictionary<std::string, int>& weights, int total, Random& random) {
     int left = total > 0 ? random.Index(total) : 0;
     for (const auto& [key, weight] : weights)
@@ -25,7 +25,7 @@ inline std::string DrawWeighted(const Dictionary<std::string, int>& weights, Ran
     return DrawWeighted(weights, Corvane::TotalOf(weights), random);
 }
 
-// What is in one box, at the odds that the game shows. Nothing is granted yet.
+// Draws the contents of a box, with the chances that the game shows. The rewards aren't given to the player yet.
 inline List<Ptr<Pelmont::StorageItemSTO>> DrawCatalogRewards(Call& call, const Corvane::CatalogItemsVO& box, Random& random) {
     List<Ptr<Pelmont::StorageItemSTO>> rewards;
     const auto add = [&](const std::string& itemId, const std::string& amount) {

@@ -1,5 +1,5 @@
 #pragma once
-// Loot that is bought with items: a holiday's boxes, and the chests that a card collection sells for stars.
+// Boxes and chests that players buy with items: the boxes of a holiday event, and the chests that a card album sells for stars.
 #include "engine/core/Dictionary.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
@@ -10,8 +10,8 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// "Gems~3&Keys~1" in its order, or with `weightPart` 2 "Gems~10~3". A key that comes twice adds its weights; a weight that is no number
-// throws.
+// Reads a text such as "Gems~3&Keys~1", or with `weightPart` 2 such as "Gems~10~3". If a key is listed twice, its weights are added up.
+// Throws if a weight isn't a number.
 inline Dictionary<std::string, int> WeightsOf(std::string_view entries, int weightPart = 1) {
     Dictionary<std::string, int> weights;
     for (const std::string& entry : Text::Split(entries, '&', Text::Empties::Drop)) {
@@ -27,30 +27,30 @@ inline int TotalOf(const Dictionary<std::string, int>& weights) {
     return total;
 }
 
-// One box: what it costs, and what may be in it. It always holds coins.
+// A box or chest: what it costs, and what it can contain. It always contains coins.
 struct CatalogItemsVO : BaseValueObject {
     std::int64_t CostForEconomyItem(std::string_view itemId) const {
         if (itemId.empty()) return 0;
         return itemId == Cost1Item ? Cost1Amount : itemId == Cost2Item ? Cost2Amount : itemId == Cost3Item ? Cost3Amount : 0;
     }
-    // The ids of items, the coins first.
+    // Item ids, with the coins first.
     List<std::string> PossibleRewards() const { return DropWeights().Keys(); }
     int GetWeightForEconItem(std::string_view itemId) const { return DropWeights().Get(itemId); }
-    // A fraction of 1.
+    // 1 means 100 percent.
     float GetPercentForEconItem(std::string_view itemId) const;
     int GetMaxCoinReward() const;
     int LeastCoinReward() const;
 
-    std::string GroupId; // a holiday event, or a season of cards
+    std::string GroupId; // the id of a holiday event, or of a card album's season
     std::string EventType, Title, Cost1Item;
     std::int64_t Cost1Amount = 0, Cost1MinQuantity = 0, Cost1MaxQuantity = 0, Cost1RoundDownTo = 0;
     std::string Cost2Item;
     std::int64_t Cost2Amount = 0;
     std::string Cost3Item;
     std::int64_t Cost3Amount = 0;
-    std::string CoinDropWeight; // "coins~weight&…"
+    std::string CoinDropWeight; // such as "5000~70&10000~30": coins and weights
     int CoinBoostPercent = 0, AdditionalDropProbability = 0;
-    std::string AdditionalRewardDropWeight; // "item~amount~weight&…"
+    std::string AdditionalRewardDropWeight; // such as "Gems~10~3&Keys~1~1": items, amounts and weights
 
     Dictionary<std::string, int> DropWeights() const;
 
@@ -59,7 +59,7 @@ struct CatalogItemsVO : BaseValueObject {
            AdditionalRewardDropWeight)
 };
 
-// What one opening has paid.
+// What the player has got from boxes that he opened together.
 struct LootBoxRewardTO {
     std::int64_t CoinAmount() const;
 

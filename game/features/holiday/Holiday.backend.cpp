@@ -19,9 +19,9 @@
 #include "game/features/scratchers/Scratchers.backend.h"
 #include "game/features/store/Store.backend.h"
 
-// Points and collected days belong to one run of one event. Keys, boxes and collectibles are counted like any item. At the event's end all
-// that can be traded is traded for the player, and comes by the inbox. The rest, such as a key without a box, waits until an event asks for
-// it again.
+// The holiday events. A player's points and collected calendar days belong to one run of an event; keys, boxes and collectibles are stored
+// like any item. When an event ends, all that can be exchanged or opened is exchanged or opened for the player, and the rewards go to his
+// inbox. He keeps the rest, such as a key without a box, until another event needs it.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -32,8 +32,8 @@ struct HolidayProgress {
     std::string EventId;
     std::int64_t RunStart = 0, Points = 0;
     List<std::string> CollectedDays;
-    std::string PretendedToday; // of a cheat
-    bool HasTraded = false;     // points, keepsakes or boxes
+    std::string PretendedToday; // set by a test command
+    bool HasTraded = false;     // whether he has exchanged points or opened a box in this event
 
     FIELDS(HolidayProgress, void, EventId, RunStart, Points, CollectedDays, PretendedToday, HasTraded)
 };
@@ -62,7 +62,8 @@ bool IsRunning(Call& call, const std::string& eventId) {
 
 using BoxCounts = List<std::pair<Ptr<CatalogItemsVO>, std::int64_t>>;
 
-// Takes the prices, and draws at the odds that the game shows. The highest boost among the boxes raises the coins of all.
+// Opens the boxes: takes their price, and draws their contents with the chances that the game shows. The highest `CoinBoostPercent` among
+// them counts for the coins of all.
 List<Ptr<StorageItemSTO>> OpenBoxes(Call& call, const BoxCounts& boxes) {
     const std::string& coinsId = call.Config().Setting("RegularCurrencyId");
     Dictionary<std::string, std::int64_t> won;
@@ -82,7 +83,7 @@ List<Ptr<StorageItemSTO>> OpenBoxes(Call& call, const BoxCounts& boxes) {
     return rewards;
 }
 
-// All that the player can open of an event's boxes.
+// All boxes of an event that the player has the items for.
 BoxCounts AffordableBoxes(Call& call, const std::string& eventId) {
     BoxCounts boxes;
     Dictionary<std::string, std::int64_t> spent;
@@ -101,7 +102,7 @@ BoxCounts AffordableBoxes(Call& call, const std::string& eventId) {
     return boxes;
 }
 
-// Coins for an event's points by its fixed rate, with the largest bundles first. Points that it doesn't trade are left.
+// Exchanges points for the fixed amounts of coins, the largest bundles first. `points` then has those that are left.
 std::int64_t TradePoints(Call& call, const std::string& eventId, std::int64_t& points) {
     List<Ptr<HolidayEventBundlesVO>> bundles =
         call.Config().Rows<HolidayEventBundlesVO>("HolidayEventBundles").Values().Where([&](const auto& bundle) {
@@ -133,7 +134,7 @@ void BeginEventIfDue(Call& call) {
     PostLeftovers(call, "HolidayLeftovers", leftovers);
 }
 
-// The first row of that event that passes the test. Null without an event.
+// The event's first row for which `test` returns true. Null if `event` is null.
 template <class Row, class Test>
 Ptr<Row> FindRowOf(const Ptr<HolidayEventsVO>& event, Call& call, const char* table, std::string Row::*eventId, Test test) {
     if (event)
@@ -152,7 +153,7 @@ bool HasUseFor(Call& call, const Ptr<HolidayEventsVO>& event, const std::string&
                           [&](const auto& item) { return item.CostForEconomyItem(itemId) > 0; }));
 }
 
-// Drops
+// Drops from spins
 
 constexpr std::int64_t BetForEachItem = 100'000;
 
@@ -164,9 +165,10 @@ void DropItem(Call& call, const Spin& spin, JsonValue& reply) {
     if (!drops) return;
     const std::string itemId = DrawWeighted(WeightsOf(drops->RewardDropWeight), drops->TotalWeight, Random::Shared());
     if (itemId.empty()) return;
-    // Large bets drop several items at once, as a higher chance alone would not keep up with them.
+    // Large bets drop several items at once. Otherwise they would bring fewer items for the same coins, as the chance can't grow as much as
+    // the bet.
     StorageItemSTO drop{itemId, std::max<std::int64_t>(1, spin.cost / BetForEachItem)};
-    // His first find is as large as a friend's gift, as a single point is worth less than a spin.
+    // A player's first drop is as large as a friend's gift, as a single point is worth less than a spin.
     const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call);
     if (event->GiftEconomyItem == itemId && !ProgressOf(call)->HasTraded && Account(call).Holds(itemId) == 0)
         drop.AmountToStore = std::max(drop.AmountToStore, event->GiftAmount);
@@ -182,7 +184,7 @@ GetActiveHolidayEventPointsResponse GetActiveEventPoints(Call& call, const std::
     return reply;
 }
 
-// If the event ends while the request is on its way, this finds nothing: the points have been traded for him.
+// If the event has ended in the meantime, the player gets nothing: his points have already been exchanged for him.
 ExchangeHolidayEventPointsResponse ExchangeEventPoints(Call& call, const std::string& bundleId, HolidayRewardType type) {
     const auto& bundle = call.Config().Row<HolidayEventBundlesVO>("HolidayEventBundles", bundleId);
     const bool isRandom = type == HolidayRewardType::Random;
@@ -246,14 +248,15 @@ std::string Today(Call& call) {
     return pretended.empty() ? NowOf(call).AddHours(CalendarUtcOffset(call)).ToString(CalendarRewardsVO::DateFormat) : pretended;
 }
 
-// The calendar's day of today; empty once it is collected.
+// The calendar's day of today; null if the player has already collected it.
 Ptr<CalendarRewardsVO> WaitingDay(Call& call) {
     const std::string today = Today(call);
     if (ProgressOf(call)->CollectedDays.Contains(today)) return nullptr;
     return FindRow(call, "CalendarRewards", &CalendarRewardsVO::CalendarId, [&](const auto& day) { return day.FallsOn(today); });
 }
 
-// The factor that the player was told last. His bet may have changed since, but the calendar has shown him these amounts.
+// How many times the calendar's coins the player gets, as he was last told. His usual bet may have changed since, but these are the amounts
+// that he has seen.
 std::int64_t TimesTold(const Call& call) { return call.Player().Peek<HolidayShare>().TimesCalendarCoins; }
 
 template <class Day> Ptr<Day> ForPlayer(Call& call, const Ptr<Day>& day) {
@@ -293,9 +296,9 @@ void AddCalendarShare(Call& call, FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(HolidayShare{isWaiting, Today(call), TimesTold(call), ProgressOf(call)->CollectedDays.Count()});
 }
 
-// The offer and the gift
+// The offer and the gift of an event
 
-// The event's offer may be taken again and again.
+// The player can buy the event's offer as often as he likes.
 OfferSource::Offers OfferOfEvent(Call& call) {
     const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call);
     if (!event || event->OfferId.empty()) return {};
@@ -315,14 +318,14 @@ std::optional<StorageItemSTO> GiftOfEvent(Call& call) {
     return StorageItemSTO{event->GiftEconomyItem, event->GiftAmount};
 }
 
-// Cheats and commands
+// Commands for tests
 
 BaseServiceResponse SetCurrentHolidayCalendarDate(Call& call, const std::string&, const std::string& value) {
     ProgressOf(call)->PretendedToday = value;
     return {};
 }
 
-// Makes the calendar's first days the collected ones, and passes over today.
+// Marks the first days of the calendar as collected, but not today.
 BaseServiceResponse SetCalendarClaimCount(Call& call, const std::string&, const std::string& value) {
     const Ptr<HolidayProgress> progress = ProgressOf(call);
     const std::string today = Today(call);
@@ -339,7 +342,7 @@ BaseServiceResponse ClearCalendarClaimForDay(Call& call, const std::string&, con
     return {};
 }
 
-// Sets the clock back to an event and not forward, so that no login bonus comes first.
+// Sets the clock to a day of the event, but only to an earlier time: after a step forward, the login bonus would appear first.
 std::string ChangeHoliday(Call& call, const DevCommand::Words& words) {
     if (holidaySwitch.TryTurn(call, words[0])) return "ok";
     if (words[0] == "days") {
@@ -379,7 +382,7 @@ const ServiceMethod holidayMethods[] = {
     {"holidayEventCheatService/setCurrentHolidayCalendarDate", SetCurrentHolidayCalendarDate, {.lead = Lead::Nothing}},
     {"holidayEventCheatService/setCalendarClaimCount", SetCalendarClaimCount, {.lead = Lead::Nothing}},
     {"holidayEventCheatService/clearCalendarClaimForDay", ClearCalendarClaimForDay, {.lead = Lead::Nothing}}};
-// Announces the holiday to players who haven't taken part yet.
+// Announces the event to players who haven't taken part in it yet.
 const Announcement holidayBegins([](Call& call) -> Ptr<WhatsNewTO> {
     const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call);
     const Ptr<HolidayProgress> progress = ProgressOf(call);

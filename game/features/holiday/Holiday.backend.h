@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Server {
 
-// Whether the running holiday trades that item. What it doesn't trade waits, perhaps for months, until one does.
+// Whether the running holiday event has a use for the item. If not, the player keeps it until an event does, perhaps for months.
 bool HasHolidayUseFor(Call& call, const std::string& itemId);
 
 }

@@ -17,10 +17,10 @@ struct HolidayEvents {
     static constexpr const char* OnHolidayCalendarAwarded = "HolidayEventsGameEvent.OnHolidayCalendarAwarded";
 };
 
-// The seasonal events with their points, loot boxes and calendar.
+// The holiday events, with their points, boxes and calendar.
 class IHoliday : public virtual IGameService {
 public:
-    // A preference of scripted runs: the calendar doesn't open by itself.
+    // A setting for scripts that play the game: if it is on, the calendar doesn't open by itself.
     static constexpr const char* CalendarOnRequestOnlyKey = "HolidayCalendar.OnRequestOnly";
 
     struct Event {
@@ -29,41 +29,41 @@ public:
         std::string Id;
     };
 
-    // Null between events.
+    // Null if no event is running.
     virtual const Event* ActiveEvent() const = 0;
-    // The event's currency, loot boxes, keys and calendar.
+    // Fetches the player's points, boxes, keys and calendar.
     virtual void RefreshAll() = 0;
     virtual void RequestOwnedLootBoxesAndKeys(Delegate<void()> onComplete) = 0;
-    // The next item of which the player has gained some since it was last given; empty when there is none.
+    // An item of which the player has got some since the last call, with the amount. Null if there is none.
     virtual Ptr<IStorageItem> TakeFloatingText() = 0;
-    // How many points, boxes or keepsakes the player can trade, open or redeem now.
+    // How many points, boxes or collectibles the player could use now.
     virtual std::int64_t ThingsToUse() const { return 0; }
-    // Whether the running event trades that item.
+    // Whether the running event has a use for the item.
     virtual bool HasUseFor(std::string_view /*itemId*/) const { return false; }
 };
 
-// What a spin can drop for the holiday.
+// The items that spins can drop during a holiday event.
 class IHolidayDrops : public virtual IGameService {
 public:
-    // The ids of items. A spin drops at most one of them.
+    // Item ids. A spin drops at most one of these items.
     virtual List<std::string> PossibleEconomyItemsPerBetLevel(std::int64_t betLevel, bool isInvitational) const = 0;
 };
 
-// The item that friends may send each other during an event, one in so many hours.
+// The item that friends can send each other during an event, but only one in some hours.
 class IHolidayGifts : public virtual IGameService {
 public:
-    // Empty without an event, or when it has none.
+    // Null if no event is running, or if the event has no such item.
     virtual Ptr<IStorageItem> GetGiftStorageItem() const = 0;
     virtual DateTime CanSendGiftAt() const = 0;
     virtual void SetLastHolidayGiftSentTime(std::int64_t unixMs) = 0;
 };
 
-// Keeps the product of a holiday's dynamic offer the same from one display to the next.
+// Stores which product was chosen for the holiday's offer, so that the player always sees the same one.
 class IHolidayOffers : public virtual IGameService {
 public:
-    // Empty when there is none for that offer.
+    // Empty if no product is stored for that offer.
     virtual std::string CachedStoreProductId(std::string_view offerId) = 0;
-    // Does nothing for any offer but the holiday's.
+    // Does nothing if it isn't the holiday's offer.
     virtual void CacheStoreProduct(std::string_view offerId, std::string_view productId) = 0;
 };
 

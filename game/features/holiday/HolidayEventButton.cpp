@@ -24,13 +24,14 @@ static const IHoliday::Event* ActiveHoliday() {
     return holidays ? holidays->ActiveEvent() : nullptr;
 }
 
-// Empty without the button.
+// The event for which the button is shown; null if the button is hidden.
 static const IHoliday::Event* ShownHoliday() {
     const auto* event = GameSettings<HolidaySettings>().HolidayEventBottomBarButtonEnabled() ? ActiveHoliday() : nullptr;
     return event && event->End > ServerTime::UtcNow() ? event : nullptr;
 }
 
-// The lobby's way to the holiday, with the time that it has left. What the player has gained for it floats up from here.
+// The lobby's button that opens the holiday event, with the time that is left. When the player gets points or items for the event, they
+// float up from this button.
 class HolidayEventButton : public LobbyEventButton {
 public:
     void Populate(const Ref<PlayerHomeView>& owner) override {
@@ -64,7 +65,7 @@ private:
     void UpdateHolidayEventTimerText() {
         const auto* event = ShownHoliday();
         if (!event) return ShowUntil(std::nullopt);
-        // The badge also counts the calendar's present, of which nothing else tells once its window was closed.
+        // The badge also counts today's gift of the calendar. If the player has closed the calendar, nothing else reminds him of the gift.
         const std::int64_t present = HolidayEventsManager::HasPendingCalendarReward();
         ShowUntil(event->End, std::max(GameEngine::GetService<IHoliday>()->ThingsToUse(), present));
         if (!event->BottomBarIcon.empty()) ImageExtension::LoadSprite(holidayEventIcon, event->BottomBarIcon);
@@ -78,7 +79,7 @@ private:
         GameEngine::GetService<IHoliday>()->RequestOwnedLootBoxesAndKeys({this, [button] { button->SetInteractable(true); }});
     }
 
-    // Several gains float up one by one.
+    // The animation calls this at its end, so that several amounts float up one after the other.
     void FloatingTextIdle() { ShowHolidayFloatingText(); }
 
     void ShowHolidayFloatingText() {

@@ -67,8 +67,6 @@ HolidayEventsManager& Holidays() { return *GameEngine::GetService<HolidayEventsM
 
 HolidayEventsManager::HolidayEventsManager() { GameEngine::GetService<IStorageManager>()->RegisterStorage(inventory.Get()); }
 
-// The event
-
 Ptr<HolidayEventsVO> HolidayEventsManager::ActiveHolidayEvent() {
     return GameEngine::GetVOList<HolidayEventsVO>().Find([](const Ptr<HolidayEventsVO>& event) { return event->IsActive(); });
 }
@@ -127,7 +125,7 @@ bool HolidayEventsManager::HasUseFor(std::string_view itemId) const {
     });
 }
 
-// Leaves out items of a holiday that has ended meanwhile, which are traded already.
+// Skips items of an event that has ended since, as they have already been exchanged.
 Ptr<IStorageItem> HolidayEventsManager::TakeFloatingText() {
     Ptr<IStorageItem> item = inventory->GetNextFloatingText();
     while (item && !HasUseFor(item->StorageItemId())) item = inventory->GetNextFloatingText();
@@ -167,7 +165,7 @@ List<std::string> HolidayEventsManager::PossibleEconomyItemsPerBetLevel(std::int
     return drops && !isInvitational ? drops->RewardDrops() : List<std::string>();
 }
 
-// Claims
+// Claiming rewards
 
 Ptr<HolidayEventBundlesVO> HolidayEventsManager::GetBundleForCurrencyForEvent(const HolidayEventsVO& event) const {
     const auto bundles = Ascending(GameEngine::GetVOList<HolidayEventBundlesVO>(), &HolidayEventBundlesVO::Cost);
@@ -205,7 +203,7 @@ Routine HolidayEventsManager::Exchange(HolidayRewardType type, Ptr<HolidayEventB
     if (!exchange) co_return;
 
     inventory->SetHolidayEventCurrency(exchange->EventPointsLeft);
-    if (exchange->CoinsRewarded == 0) co_return; // the event has just ended
+    if (exchange->CoinsRewarded == 0) co_return; // 0 if the event has just ended
     onSuccess({.type = type, .payout = PayClaim(exchange->CoinsRewarded), .bundle = bundle});
 }
 
@@ -215,17 +213,17 @@ Routine HolidayEventsManager::Open(HolidayRewardType type, List<CatalogPurchase>
     auto open = OpenLootBox(Text::Join(entries, "&"));
     co_await open;
     if (!open) co_return;
-    // The costs are taken only now, since an answer that still counts them may have come before.
+    // Take the costs only now. Before the reply, a fetch may have set the amounts that still include them.
     inventory->DeductCosts(purchases);
-    if (!open->LootBoxReward) co_return; // the event has just ended
+    if (!open->LootBoxReward) co_return; // null if the event has just ended
 
     const Payout payout = PayClaim(open->LootBoxReward->CoinAmount());
     GameEngine::Dispatch<HolidayEventsGameEvent>(open->LootBoxReward);
     onSuccess({.type = type, .payout = payout, .catalogItems = purchases, .lootBox = open->LootBoxReward});
 }
 
-// Fetches the points after each claim. A claim has no token, so without the fetch in between, the same claim twice in a row would look to
-// the backend like one that was sent again.
+// Fetches the points after each claim. Two equal claims in a row would look to the backend like one request that was sent twice, so there
+// must be another request between them.
 Payout HolidayEventsManager::PayClaim(std::int64_t coins) {
     RefreshHolidayEventCurrency();
     Payout payout;
@@ -254,7 +252,7 @@ List<Ptr<StorageItemSTO>> HolidayEventsManager::PendingCalendarRewards() {
     const Ptr<CalendarRewardsVO> day = CalendarDays().Find([](const Ptr<CalendarRewardsVO>& one) { return one->IsActive(); });
     if (!day || (IsToday(day) && !HasPendingCalendarReward())) return {};
     List<Ptr<StorageItemSTO>> rewards{Create<StorageItemSTO>(day->RewardItem, day->Amount)};
-    // The limit is for collected days that are still those of the month before.
+    // After midnight, `CollectedDays` may still be the number of the month before, so limit it.
     const int collected = std::min(CalendarOfPlayer().CollectedDays, day->CalendarIndex - 1);
     for (const Ptr<CalendarRewardsBonusVO>& bonus : CalendarBonuses())
         if (bonus->ConsecutiveCollectionNeeded == collected + 1) rewards.Add(Create<StorageItemSTO>(bonus->RewardItem, bonus->Amount));
@@ -287,7 +285,7 @@ Routine HolidayEventsManager::CollectToday() {
     co_await collect;
     if (!collect || !collect->CalendarRewards) co_return;
 
-    // Sets the day first, as after midnight the backend has collected another day than the one that was waiting.
+    // Set the day first: after midnight, the backend has collected the new day, and not the one that was shown.
     if (!collect->TodayAsPST.empty()) CalendarOfPlayer().TodayAsPST = collect->TodayAsPST;
     SetAllCollectedRewards(collect->AllCollectedRewards);
 
@@ -302,8 +300,6 @@ Routine HolidayEventsManager::CollectToday() {
     GameEngine::Dispatch<HolidayEventsGameEvent>(day, payout);
     if (analytics) analytics->RecordHolidayCalendarClaim(day->RewardItem, day->Amount);
 }
-
-// Gifts
 
 Ptr<IStorageItem> HolidayEventsManager::GetGiftStorageItem() const {
     const Ptr<HolidayEventsVO> event = ActiveHolidayEvent();

@@ -6,9 +6,9 @@
 
 namespace Com::Velquor::Corvane {
 
-// What a claim has brought: a bundle's coins, or what catalog items have paid. The coins are the player's already.
+// What the player has got from a claim: the coins of a bundle, or the contents of boxes. He already owns the coins.
 struct HolidayAward {
-    // A box's VIP points, which wait until the player has seen them.
+    // Adds the VIP points from a box, which are held back until the player has seen them.
     void TakeVipStatus() const;
 
     HolidayRewardType type = HolidayRewardType::None;
@@ -18,45 +18,45 @@ struct HolidayAward {
     Ptr<LootBoxRewardTO> lootBox;
 };
 
-// The holiday that runs: fetches what the player has of it, claims its rewards and collects its calendar. Nothing is announced when an
-// event starts or ends; every question is answered by the clock.
+// The holiday events on the client: fetches the player's points and items, claims rewards, and collects the calendar's days. No event is
+// sent when a holiday starts or ends: all functions check the time.
 class HolidayEventsManager : public Object, public virtual IHoliday, public virtual IHolidayDrops, public virtual IHolidayGifts {
 public:
     using ClaimRewardDelegate = Delegate<void(HolidayAward)>;
 
-    // The first of the table that runs; empty when none does.
+    // The first event in the table that is running; null if there is none.
     static Ptr<HolidayEventsVO> ActiveHolidayEvent();
-    // Empty, with an error, for a type that is none of the three.
+    // For a type other than `CatalogItem1` to `CatalogItem3`, logs an error and returns null.
     static Ptr<CatalogItemsVO> GetCatalogItemForEvent(const HolidayEventsVO& event, HolidayRewardType type);
-    // The rows of the running event's calendar, in their order.
+    // The calendar of the running event: its days and its bonuses, sorted.
     static List<Ptr<CalendarRewardsVO>> CalendarDays();
     static List<Ptr<CalendarRewardsBonusVO>> CalendarBonuses();
 
     HolidayEventsManager();
 
     HolidayInventory& Inventory() const { return *inventory; }
-    // Drops the points and days that are left from an event that has ended since they were fetched.
+    // If another event has started since the last fetch, forgets the points and collected days of the former one.
     void ForgetFormerEvent();
     void RefreshHolidayEventCurrency() { Start(FetchPoints()); }
-    // The dearest that he can pay, else the cheapest.
+    // The most expensive bundle that the player can pay, or else the cheapest.
     Ptr<HolidayEventBundlesVO> GetBundleForCurrencyForEvent(const HolidayEventsVO& event) const;
-    // Runs behind the spinner. A catalog item's costs are taken at once, and a failure does not give them back.
+    // Shows the spinner while it runs.
     void ClaimReward(HolidayRewardType type, ClaimRewardDelegate onSuccess);
 
-    // The calendar goes by the backend's day.
+    // The calendar. It changes to the next day when the backend does.
 
     static bool HasPendingCalendarReward();
-    // The rewards of the day that waits, with the bonus that it completes. They follow the clock, since no message tells a machine that the
-    // next day has begun.
+    // The rewards of today's calendar day, with the bonus if this day completes one. Empty if he has collected them. This uses the client's
+    // clock, as a player at a machine isn't told that a new day has begun.
     static List<Ptr<StorageItemSTO>> PendingCalendarRewards();
     static const std::string& TodayAsPST();
-    // Empty on a day without a reward.
+    // Null if today has no reward.
     static Ptr<CalendarRewardsVO> Today();
-    // 0 on a day without a reward.
+    // 0 if today has no reward.
     static int CurrentCalendarIndex();
     bool HasCalendarRewards() const { return allCollectedRewards.has_value(); }
     const List<std::string>& AllCollectedRewards() const { return allCollectedRewards.value(); }
-    // Whether his other device has collected a day since these were fetched.
+    // Whether the player has collected a day on his other device since the calendar was fetched.
     bool HasCollectedElsewhere() const;
     void GetCalendarRewards(Delegate<void()> onComplete = {}) { Start(FetchCalendar(std::move(onComplete))); }
     void CollectCalendarReward() { Start(CollectToday()); }
@@ -66,7 +66,7 @@ public:
     void RequestOwnedLootBoxesAndKeys(Delegate<void()> onComplete) override { Start(FetchLootItems(std::move(onComplete))); }
     Ptr<IStorageItem> TakeFloatingText() override;
     std::int64_t ThingsToUse() const override;
-    // The least coins that his points, boxes and keepsakes would pay now.
+    // The fewest coins that the player would get now for his points, boxes and collectibles.
     std::int64_t LeastCoinsToTake() const;
     bool HasUseFor(std::string_view itemId) const override;
     List<std::string> PossibleEconomyItemsPerBetLevel(std::int64_t betLevel, bool isInvitational) const override;

@@ -56,7 +56,7 @@ std::int64_t HolidayInventory::GetLootItemAmount(std::string_view itemType) cons
 }
 
 List<CatalogPurchase> HolidayInventory::CreateMaxPurchaseDictionary(const HolidayEventsVO& event) const {
-    Dictionary<std::string, CatalogPurchase> best; // by main cost
+    Dictionary<std::string, CatalogPurchase> best; // by the id of the main cost
     for (const Ptr<CatalogItemsVO>& item : GameEngine::GetVOList<CatalogItemsVO>()) {
         if (item->GroupId != event.Id || !CanPurchase(*item)) continue;
         const std::int64_t count = NumberCanPurchase(*item);
@@ -68,7 +68,7 @@ List<CatalogPurchase> HolidayInventory::CreateMaxPurchaseDictionary(const Holida
 
 bool HolidayInventory::CanPurchase(const CatalogItemsVO& item) const { return HeldOfMainCost(item) >= item.Cost1MinQuantity; }
 
-// A step of 9 allows 9, 19, 29 and so on, not its multiples.
+// If `Cost1RoundDownTo` is 9, the player can buy 9, 19, 29 and so on.
 std::int64_t HolidayInventory::NumberCanPurchase(const CatalogItemsVO& item) const {
     const std::int64_t step = item.Cost1RoundDownTo;
     std::int64_t count = item.Cost1Amount == 0 ? 0 : HeldOfMainCost(item) / item.Cost1Amount;
@@ -100,7 +100,7 @@ std::int64_t HolidayInventory::CurrentStoredAmount(std::string_view itemId) cons
     return itemId == GameSettings().HolidayEventPointsId() ? std::max<std::int64_t>(points, 0) : GetLootItemAmount(itemId);
 }
 
-// An item that is stored floats up from the lobby's bar. Points that a fetch brings don't.
+// Items that are added here are shown floating up from the lobby's button. Points that a fetch brings are not.
 void HolidayInventory::AddToStorage(const std::string& itemId, std::int64_t amount) {
     if (std::int64_t* pending = pendingFloatingTexts.Find(itemId)) *pending += amount;
     if (itemId == GameSettings().HolidayEventPointsId()) SetHolidayEventCurrency(points + amount);

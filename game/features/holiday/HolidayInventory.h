@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// One of the names in `HolidayEvents`, with the members that belong to it.
+// Sent when the player's holiday items have changed. The name, one of `HolidayEvents`, decides which of the fields are set.
 struct HolidayEventsGameEvent : BaseGameEvent {
     HolidayEventsGameEvent(Ptr<Pelmont::EconomyItemVO> item, std::int64_t previous, std::int64_t now);
     explicit HolidayEventsGameEvent(Ptr<Backend::LootBoxRewardTO> reward);
@@ -19,17 +19,17 @@ struct HolidayEventsGameEvent : BaseGameEvent {
     std::int64_t PreviousCurrency = 0, NewCurrency = 0;
     Ptr<Backend::LootBoxRewardTO> LootBoxRewardTO;
     Ptr<Backend::CalendarRewardsVO> CalendarRewardsVO;
-    std::optional<Payout> payout; // of the day; the window lets it fly
+    std::optional<Payout> payout; // with the rewards of a calendar day; the calendar's window must call `Fly`
 };
 
-// So many of one catalog item.
+// How many of a box or another catalog item the player buys.
 struct CatalogPurchase {
     Ptr<CatalogItemsVO> item;
     std::int64_t count = 1;
 };
 
-// The storage of the player's holiday points, keys, boxes and collectibles, and what they can buy. No payload has them: they are unknown
-// until the manager has fetched them.
+// Stores the player's holiday points, keys, boxes and collectibles, and knows what he can buy with them. The payload doesn't contain them,
+// so `HolidayEventsManager` must fetch them first.
 class HolidayInventory : public Object, public UnlimitedStorage {
 public:
     static constexpr std::int64_t NotFetched = -1;
@@ -44,13 +44,14 @@ public:
     void SetLootItems(const List<Ptr<LootBoxItemTO>>& items);
     std::int64_t GetLootItemAmount(std::string_view itemType) const;
 
-    // The event's catalog items that he can buy: for each main cost the one that may pay most.
+    // The catalog items of the event that the player can buy. If several have the same main cost, only the one that can bring the most
+    // coins.
     List<CatalogPurchase> CreateMaxPurchaseDictionary(const HolidayEventsVO& event) const;
     bool CanPurchase(const CatalogItemsVO& item) const;
     std::int64_t NumberCanPurchase(const CatalogItemsVO& item) const;
     void DeductCosts(const List<CatalogPurchase>& purchases);
 
-    // A gain that the lobby's bar has not shown yet, which then counts as shown. Empty when there is none.
+    // An item with an amount that hasn't floated up from the lobby's button yet. The amount then counts as shown. Null if there is none.
     Ptr<IStorageItem> GetNextFloatingText();
 
     List<std::string> SupportedItems() const override;

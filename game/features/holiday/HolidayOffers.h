@@ -4,14 +4,15 @@
 
 namespace Com::Velquor::Corvane {
 
-// Picks one of the player's offers that bring holiday items, and shows the same one until it ends or a cooldown has passed.
+// Chooses one of the player's offers that bring holiday items. The choice stays the same until the offer ends, or until some time has
+// passed.
 class HolidayOffers : public Object, public virtual IHolidayOffers {
 public:
     static constexpr const char* ResetHolidayOfferAtStorageKey = "HolidayEventsManager.ResetHolidayOfferTime";
 
     static bool ValidOfferForCurrentEvent(const Ptr<StoreOfferTO>& offer);
 
-    // Empty when he has none.
+    // Null if the player has no such offer.
     Ptr<StoreOfferTO> GetOfferForCurrentEvent();
     std::string CachedStoreProductId(std::string_view offerId) override;
     void CacheStoreProduct(std::string_view offerId, std::string_view productId) override;

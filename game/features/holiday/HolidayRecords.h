@@ -4,19 +4,20 @@
 #include "framework/services/gateway/BaseServiceResponse.h"
 #include "game/features/holiday/CatalogRecords.h"
 
-// What client and backend both know of the holidays. The members that ask the clock or a setting by themselves are the client's alone.
+// The tables and records of the holiday events, for client and backend. Functions that use the current time or a setting only work on the
+// client.
 namespace Com::Velquor::Corvane::Backend {
 
-// What a holiday's popup claims. The names of the first two kinds travel to the backend.
+// What the player claims in a holiday's popup. The names `Static` and `Random` are also sent to the backend.
 ENUM(HolidayRewardType, None, Static, Random, Max, CatalogItem1, CatalogItem2, CatalogItem3)
 
-// One event. Its id also names it in the rows of its bundles, catalog items, calendar and drops.
+// A holiday event. The tables of its bundles, catalog items, calendar and drops refer to it by its id.
 struct HolidayEventsVO : BaseValueObject {
     struct Run {
         DateTime start, end;
     };
 
-    // An event with a `Month` comes back every year, and this is its run in the year that the calendar shows.
+    // When the event runs. If it has a `Month`, it runs each year, and this is the run in the current year of the calendar.
     Run RunAt(DateTime now, int calendarUtcOffset) const {
         if (Month == 0) return {DateTime::UnixEpoch().AddSeconds(StartTime), DateTime::UnixEpoch().AddSeconds(EndTime)};
         const DateTime first(now.AddHours(calendarUtcOffset).Year(), Month, 1, 0, 0, 0, DateTimeKind::Utc);
@@ -25,7 +26,7 @@ struct HolidayEventsVO : BaseValueObject {
 
     DateTime StartDateTime() const;
     DateTime EndDateTime() const;
-    // Both are still false at the very instant.
+    // At exactly that moment, these two are still false.
     bool HasStarted() const;
     bool HasEnded() const;
     bool IsActive() const { return HasStarted() && !HasEnded(); }
@@ -38,8 +39,8 @@ struct HolidayEventsVO : BaseValueObject {
     std::string GiftEconomyItem;
     std::int64_t GiftAmount = 0;
     std::string GiftInboxTitle, GiftInboxDescription, BottomBarIcon;
-    int Month = 0;       // 1 to 12, in place of the two times
-    std::string OfferId; // the row of `StoreOffers` that the backend lists while the event runs
+    int Month = 0;       // 1 to 12, instead of `StartTime` and `EndTime`
+    std::string OfferId; // the row of `StoreOffers` that is offered while the event runs
 
     FIELDS(HolidayEventsVO, BaseValueObject, Name, StartTime, EndTime, TileAssetId, PopupAssetId, StaticPurchaseSuccessAssetId,
            RandomPurchaseSuccessAssetId, CatalogItem1, CatalogItem2, CatalogItem3, CalendarAssetId, CalendarTileAssetId,
@@ -47,28 +48,28 @@ struct HolidayEventsVO : BaseValueObject {
            Month, OfferId)
 };
 
-// Coins for points: a fixed amount, or one that the backend draws.
+// Coins that the player can get for points: either a fixed amount, or an amount that the backend draws.
 struct HolidayEventBundlesVO : BaseValueObject {
     std::int64_t RandomMaxCoinReward() const;
 
     std::string EventId;
     std::int64_t Cost = 0, StaticCoinReward = 0;
-    std::string RandomCoinRewardsWeightStr; // "coins~weight&…"
+    std::string RandomCoinRewardsWeightStr; // such as "5000~70&10000~30": coins and weights
 
     FIELDS(HolidayEventBundlesVO, BaseValueObject, EventId, Cost, StaticCoinReward, RandomCoinRewardsWeightStr)
 };
 
-// One day of an event's calendar.
+// A day of an event's calendar.
 struct CalendarRewardsVO : BaseValueObject {
     static constexpr const char* DateFormat = "MM-dd-yyyy";
 
-    // A `Date` that has "yyyy" for its year comes back every year; this gives it that of `today`.
+    // If `Date` has "yyyy" instead of a year, the day comes every year. Returns the date in the year of `today`.
     std::string DateInYearOf(std::string_view today) const { return Text::Replace(Date, "yyyy", Text::Substring(today, 6)); }
     bool FallsOn(std::string_view day) const { return DateInYearOf(day) == day; }
 
-    // The server's time in the calendar's time zone.
+    // The current time of the server, in the calendar's time zone.
     static DateTime UtcNowWithCalendarRewardOffset();
-    // When the calendar's day ends, in UTC.
+    // When the calendar's current day ends, in UTC.
     static DateTime EndOfToday();
     std::string CurrentDate() const;
     DateTime DateAsDateTime() const;
@@ -76,14 +77,14 @@ struct CalendarRewardsVO : BaseValueObject {
     bool HasStarted() const;
     bool HasEnded() const;
 
-    int CalendarIndex = 0; // from 1
+    int CalendarIndex = 0; // counted from 1
     std::string CalendarId, Date, RewardItem;
     std::int64_t Amount = 0;
 
     FIELDS(CalendarRewardsVO, BaseValueObject, CalendarIndex, CalendarId, Date, RewardItem, Amount)
 };
 
-// A bonus for so many collected days. It comes with the last of them.
+// A bonus that the player gets together with a calendar day, when he has collected that many days.
 struct CalendarRewardsBonusVO : BaseValueObject {
     int ConsecutiveCollectionNeeded = 0;
     std::string CalendarId, RewardItem;
@@ -92,7 +93,7 @@ struct CalendarRewardsBonusVO : BaseValueObject {
     FIELDS(CalendarRewardsBonusVO, BaseValueObject, ConsecutiveCollectionNeeded, CalendarId, RewardItem, Amount)
 };
 
-// A calendar's day or bonus, so many times as large if it gives coins, or points that become coins.
+// A copy of the day or bonus with `times` as much, if it gives coins or points. Other items don't change.
 template <class Prize>
 Ptr<Prize> TimesCoins(const Ptr<Prize>& prize, std::string_view coinsId, std::string_view pointsId, std::int64_t times) {
     if (!prize || (prize->RewardItem != coinsId && prize->RewardItem != pointsId)) return prize;
@@ -101,24 +102,24 @@ Ptr<Prize> TimesCoins(const Ptr<Prize>& prize, std::string_view coinsId, std::st
     return own;
 }
 
-// What a spin at one bet level can drop. What the weights leave of the total is the chance of nothing.
+// What a spin at one bet level can drop. If the weights add up to less than `TotalWeight`, there is a chance that nothing drops.
 struct SlotSpinHolidayRewardsVO : BaseValueObject {
     List<std::string> RewardDrops() const;
 
     std::string HolidayEventId;
     int SlotBetLevel = 0;
-    std::string RewardDropWeight; // "item~weight&…"
+    std::string RewardDropWeight; // such as "Gems~3&Keys~1": items and weights
     int TotalWeight = 0;
 
     FIELDS(SlotSpinHolidayRewardsVO, BaseValueObject, HolidayEventId, SlotBetLevel, RewardDropWeight, TotalWeight)
 };
 
-// First, second and third. One that the item does not have has no id.
+// The up to three costs of an item. A cost that it doesn't have has an empty id.
 inline List<StorageItemSTO> CostsOf(const CatalogItemsVO& item) {
     return {{item.Cost1Item, item.Cost1Amount}, {item.Cost2Item, item.Cost2Amount}, {item.Cost3Item, item.Cost3Amount}};
 }
 
-// How many the player has of one key, box or collectible.
+// How many of a key, a box or a collectible the player has.
 struct LootBoxItemTO {
     std::string ItemName;
     std::int64_t Count = 0;
@@ -126,7 +127,7 @@ struct LootBoxItemTO {
     FIELDS(LootBoxItemTO, void, ItemName, Count)
 };
 
-// The settings that name those items.
+// The names of the settings with the ids of the keys, boxes and collectibles.
 inline constexpr const char* LootItemSettings[] = {"BronzeLootBoxId", "SilverLootBoxId",     "GoldLootBoxId",
                                                    "BronzeKeyId",     "SilverKeyId",         "GoldKeyId",
                                                    "RoseCurrencyId",  "ChocolateCurrencyId", "LetterCurrencyId"};
@@ -158,17 +159,17 @@ struct GetOwnedLootBoxesAndKeysResponse : BaseServiceResponse {
 struct CollectCalendarRewardResponse : BaseServiceResponse {
     Ptr<CalendarRewardsVO> CalendarRewards;
     Ptr<CalendarRewardsBonusVO> CalendarRewardsBonus;
-    List<std::string> AllCollectedRewards; // the days' dates
+    List<std::string> AllCollectedRewards; // the dates of the collected days
     std::string TodayAsPST;
 
     FIELDS(CollectCalendarRewardResponse, BaseServiceResponse, CalendarRewards, CalendarRewardsBonus, AllCollectedRewards, TodayAsPST)
 };
 
-// Part of the player's payload.
+// The holidays' part of the player's payload.
 struct HolidayShare {
     bool IsHolidayCalendarAvailableToClaim = false;
     std::string TodayAsPST;
-    std::int64_t TimesCalendarCoins = 1; // how many times the coins and points of its rows this player gets
+    std::int64_t TimesCalendarCoins = 1; // the player gets so many times the coins and points of the calendar's table
     int CollectedDays = 0;
 
     FIELDS(HolidayShare, void, IsHolidayCalendarAvailableToClaim, TodayAsPST, TimesCalendarCoins, CollectedDays)

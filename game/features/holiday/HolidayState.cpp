@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(HolidayState)
 
-// Fetches when the next day begins, as only the backend can tell that its gift waits.
+// Fetches again when the calendar's next day begins, as only the backend can tell whether its reward can be collected.
 void HolidayState::TakePayload(const FetchPlayerServiceResponse& reply) {
     StandingShare::TakePayload(reply);
     if (!Records().TodayAsPST.empty()) FetchAfter(CalendarRewardsVO::EndOfToday());

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's day in the holiday calendar.
+// Stores which day of the holiday calendar it is, and whether the player can collect it.
 class HolidayState : public StandingShare<HolidayShare> {
 public:
     bool IsHolidayCalendarAvailableForToday() const { return Records().IsHolidayCalendarAvailableToClaim; }

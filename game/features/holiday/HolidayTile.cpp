@@ -1,4 +1,4 @@
-// The holiday's tile in front of the games.
+// The tile of the holiday event in the lobby, in front of the machines.
 #include "framework/core/GameEngine.h"
 #include "game/features/holiday/HolidayEventsManager.h"
 #include "game/lobby/tiles/BaseLobbyTile.h"
@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// The holiday that runs, else the next, else the last.
+// The running event; if there is none, the next one, or else the last one.
 Ptr<HolidayEventsVO> HolidayEventVOForTile() {
     if (const Ptr<HolidayEventsVO> active = HolidayEventsManager::ActiveHolidayEvent()) return active;
     List<Ptr<HolidayEventsVO>> events = GameEngine::GetVOList<HolidayEventsVO>();

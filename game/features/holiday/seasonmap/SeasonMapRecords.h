@@ -3,10 +3,10 @@
 #include "framework/core/config/ConfigRecords.h"
 #include "game/Corvane.h"
 
-// A map of buildings that are bought with a season's balance, and its wheel. The configuration carries their tables; no screen reads them.
+// A map with buildings that players buy during a season, and a wheel. The config contains these tables, but the game doesn't show them yet.
 namespace Com::Velquor::Corvane::Backend {
 
-// One building.
+// A building.
 struct SeasonMapItemVO : BaseValueObject {
     std::string ToString() const;
 
@@ -19,14 +19,14 @@ struct SeasonMapItemVO : BaseValueObject {
 };
 
 struct SeasonMapVO : BaseValueObject {
-    // An entry whose key is no number is left out, with a warning.
+    // Entries whose key isn't a number are left out, with a warning in the log.
     const Dictionary<int, std::string>& CachedRewardMap() const;
     List<std::string> UpgradeGroups() const;
-    // Group by group.
+    // The buildings of all groups, one group after the other.
     List<Ptr<SeasonMapItemVO>> ItemsVOs() const;
 
     std::string Title;
-    std::string Rewards; // "key~value&…"
+    std::string Rewards; // such as "1~Coins&5~Gems": a number and its reward
     std::string MapAssetId, UpgradeVFXAssetId, UpgradeSFXAssetId, StarIconAssetId, WheelSpinIconAssetId;
     std::string UpgradeGroup1, UpgradeGroup2, UpgradeGroup3, UpgradeGroup4, UpgradeGroup5;
 
@@ -36,7 +36,7 @@ struct SeasonMapVO : BaseValueObject {
            WheelSpinIconAssetId, UpgradeGroup1, UpgradeGroup2, UpgradeGroup3, UpgradeGroup4, UpgradeGroup5)
 };
 
-// One slice.
+// A wedge of the wheel.
 struct SeasonWheelVO : BaseValueObject {
     std::string Group;
     int Index = 0;
@@ -47,9 +47,9 @@ struct SeasonWheelVO : BaseValueObject {
     FIELDS(SeasonWheelVO, BaseValueObject, Group, Index, RewardAmount, Rotation, Color)
 };
 
-// The player's map.
+// A player's map, with the buildings that he has bought.
 struct SeasonMapTO {
-    // An id without a row is passed over.
+    // Ids without a row are ignored.
     List<Ptr<SeasonMapItemVO>> OwnedItemVOs() const;
     int EarnedPoints() const;
     std::string ToString() const;

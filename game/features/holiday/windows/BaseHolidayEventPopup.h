@@ -7,16 +7,17 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// The main window of a holiday, of one of three kinds. All count down to the event's end, and lead to its calendar and its offer, after
-// which they open again.
+// The main window of a holiday event. There are three kinds of it. All count down to the event's end, and can open the calendar and the
+// event's offer. After these, the window opens again.
 class BaseHolidayEventPopup : public FeatureWindowView {
 public:
     using Action = Delegate<void(HolidayRewardType)>;
 
-    // Whether it shows what a claim has brought by itself. Any other closes when the player claims, and a result popup follows.
+    // Whether the popup itself shows what the player has claimed. If not, it closes when he claims something, and `HolidayEventResultPopup`
+    // shows the result.
     virtual bool HandlesAwardAction() const { return false; }
     virtual void OnPurchaseSuccess(const HolidayAward& award);
-    // The claim keeps this hold until it is over, also if it fails.
+    // The returned object is kept until the claim is over, even if it fails.
     virtual Latch::Hold BeginClaim() { return {}; }
 
     void Populate(Ref<PlayerHomeView> owner, Ptr<HolidayEventsVO> event, Action action, const JsonValue& additionalParams);
@@ -25,10 +26,10 @@ protected:
     void OnUpdate() override;
 
     virtual void Fill(const JsonValue& additionalParams) = 0;
-    // Called in every frame once the event has ended.
+    // Called in each frame after the event's end. Must disable the buttons.
     virtual void Lock() = 0;
-    // Whether the event's run has ended since the popup was opened. The event's row won't tell, as after New Year it speaks of the next
-    // run.
+    // Whether the event has ended since the popup was opened. `EventVO` can't tell that: after New Year, it has the times of the event's
+    // next run.
     bool HasEventEnded() const;
 
     Ref<PlayerHomeView> OwnerHomeView;
@@ -51,7 +52,7 @@ private:
     FIELDS(BaseHolidayEventPopup, FeatureWindowView, purchaseHolidayOfferButton, openCalendarButton, dateText, calendarBadge)
 };
 
-// Shows the coins of an exchange or a redeem, and lets them fly when it closes.
+// Shows the coins that the player has claimed, and lets them fly when it closes.
 class HolidayEventResultPopup : public BaseWindowView {
 public:
     void Populate(const Payout& coins);

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseTooltip;
 
-// Points for coins: the fixed amount of the best bundle that the player can pay, or a draw.
+// The window of an event in which the player exchanges points for coins: for a fixed amount, or for a random one.
 class HolidayEventPopupView : public BaseHolidayEventPopup {
 private:
     void Fill(const JsonValue&) override;
@@ -27,10 +27,10 @@ private:
            randomRewardInfoText, infoTooltip, staticRewardButton, randomRewardButton, visibleWhenHasCurrency)
 };
 
-// Hands in all collectibles at once.
+// The window of an event in which the player exchanges all his collectibles at once.
 class RedeemMaxHolidayEventPopup : public BaseHolidayEventPopup {
 public:
-    // The most that they can pay, with the highest boost among them.
+    // The most coins that the player can get for them. The highest `CoinBoostPercent` among them counts for all.
     static std::int64_t TotalReward(const List<CatalogPurchase>& purchases);
 
 private:
@@ -39,11 +39,11 @@ private:
 
     Ref<Button> claimButton;
     Ref<BaseTooltip> infoTooltip;
-    // These lists have one entry for each of the event's three catalog items: what he holds of the main cost, and how many he redeems.
+    // One entry for each of the event's three catalog items: how many collectibles of that kind the player has, and how many he exchanges.
     List<Ref<BaseStorageItemView>> economyItems;
     List<Ref<Label>> economyItemRewardTexts;
     Ref<Label> totalRewardText;
-    Ref<SceneObject> total, findHint; // the hint stands there until he has something to redeem
+    Ref<SceneObject> total, findHint; // the hint is shown until he has something to exchange
 
     FIELDS(RedeemMaxHolidayEventPopup, BaseHolidayEventPopup, claimButton, infoTooltip, economyItems, economyItemRewardTexts,
            totalRewardText, total, findHint)

@@ -23,7 +23,7 @@ COMPONENT(HolidayEventCalendarView)
 
 namespace {
 
-// When so few days are left, they show as cards with their prizes.
+// If at most this many days are left, they are shown as large cards with their rewards.
 constexpr int MostCards = 5;
 
 bool WasCollected(const CalendarRewardsVO& day) {
@@ -97,33 +97,33 @@ void HolidayEventCalendarView::OnNextDay() {
     if (!eventEnd.IsNone() && !isClaiming) OfferClaim(HolidayEventsManager::HasPendingCalendarReward());
 }
 
-// Days and events turn on whole seconds.
+// Days and events start and end at full seconds, so check once in each second.
 void HolidayEventCalendarView::OnUpdate() {
     const std::int64_t second = (ServerTime::UtcNow().UnixMilliseconds() - 1) / 1000;
     if (!eventEnd.IsNone() && std::exchange(refreshedSecond, second) != second) RefreshDays();
 }
 
 void HolidayEventCalendarView::OnClaimedClicked() {
-    if (!claimButton->IsActiveAndEnabled() || !claimButton->Interactable()) return; // a tap on the day comes here, too
+    if (!claimButton->IsActiveAndEnabled() || !claimButton->Interactable()) return; // a tap on today's tile also calls this
     claimButton->SetInteractable(false);
     Holidays().CollectCalendarReward();
 }
 
 Routine HolidayEventCalendarView::HandOver(Ptr<CalendarRewardsVO> day, Payout payout) {
     closeButton->SetInteractable(false);
-    RefreshDays(); // now the day and its mark on the bar get their ticks
+    RefreshDays(); // marks the day as collected
     const Ref<Animator> mark = progressBarAnimators.At(Holidays().AllCollectedRewards().Count() - 1);
     if (mark) mark->SetBool("IsVisible", true);
     co_await Seconds{0.2};
     const auto card = itemViews.Find([&](const auto& view) { return view->Day().CalendarIndex == day->CalendarIndex; });
     Answer<> landed;
     payout.Fly(landed, card ? &card->OwnerSceneObject() : nullptr);
-    if (landed.HasCome()) co_await Seconds{0.6}; // nothing flies, so the tick is all that he sees of it
+    if (landed.HasCome()) co_await Seconds{0.6}; // nothing flies, so give him time to see that the day is marked
     co_await landed;
     Close();
 }
 
-// Closes in the next frame, when a scratch card that the day has brought has come with the rest of the batch: the lobby then looks for one.
+// Closes in the next frame. The lobby then looks for scratch cards, and one from this day comes only with the rest of the batch reply.
 Routine HolidayEventCalendarView::CloseNextFrame() {
     ToggleLoader(true);
     co_await NextFrame();
@@ -152,7 +152,8 @@ void HolidayEventCalendarView::AddDays(const HolidayEventsVO& event) {
     for (const Ref<SceneObject>& row : calendarItemRows) row->SetActive(row->ChildCount() > 0);
 }
 
-// Adds the bar's marks up to the last bonus that the player can still reach. Below cards, each mark stands under the day that may earn it.
+// Adds the marks that count the collected days, up to the last bonus that the player can still get. If the days are shown as cards, each
+// mark is below a card.
 void HolidayEventCalendarView::AddMarks(const HolidayEventsVO& event) {
     int reachable = 0;
     for (const Ref<CalendarRewardItemView>& view : itemViews) reachable += !WasMissed(view->Day());
@@ -190,7 +191,7 @@ void HolidayEventCalendarView::OfferClaim(bool isPending) {
     continueButton->OwnerSceneObject().SetActive(!isPending);
 }
 
-// Compares with this event's own end, since the next may begin at the same instant.
+// Uses the end of this event, as another event may start at the same moment.
 void HolidayEventCalendarView::RefreshDays() {
     const bool isEventActive = ServerTime::UtcNow() <= eventEnd;
     for (const Ref<CalendarRewardItemView>& view : itemViews) view->RefreshState(isEventActive);

@@ -18,12 +18,12 @@ namespace Com::Velquor::Corvane {
 class BaseTooltip;
 class PlayerHomeView;
 
-// One day of the calendar. It follows the client's clock, while the claim button follows the backend's day.
+// A day of the calendar. It uses the client's clock, whereas the claim button depends on the backend's day.
 class CalendarRewardItemView : public BaseViewComponent {
 public:
     enum class CollectionState { None, Claimed, Pending, Missed };
 
-    // `claim` follows a tap on it while it is today.
+    // `claim` is called if the player taps on the day while it is today.
     void Populate(Ptr<CalendarRewardsVO> day, Delegate<void()> claim);
     void RefreshState(bool isEventActive);
     const CalendarRewardsVO& Day() const { return *RewardsVO; }
@@ -41,7 +41,7 @@ private:
            visibleWhenClaimed, visibleWhenPending, visibleWhenMissed)
 };
 
-// A mark of the bar that carries a bonus.
+// A mark below the calendar's days, with the bonus that the player gets for so many collected days.
 class CalendarRewardBonusItemView : public BaseViewComponent {
 public:
     void Populate(const CalendarRewardsBonusVO& bonus);
@@ -53,8 +53,9 @@ private:
     FIELDS(CalendarRewardBonusItemView, BaseViewComponent, images, text)
 };
 
-// The days of the running event, over a bar that counts the collected ones up to the last bonus in reach. What a player missed before his
-// first claim is folded into a stack, and the last few days are large cards. It closes when today's prize has flown to its place.
+// The calendar of the running event. Below the days, marks count how many the player has collected, up to the last bonus that he can still
+// get. Days that he missed before his first one are shown as a stack, and the last days as large cards. The window closes by itself when
+// the player has got today's reward.
 class HolidayEventCalendarView : public FeatureWindowView {
 public:
     void Populate(Ref<PlayerHomeView>);

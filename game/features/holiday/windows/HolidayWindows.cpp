@@ -1,4 +1,4 @@
-// How the lobby opens a holiday's popup and calendar, and leads a claim from the popup to its result.
+// Registers the windows of the holiday events with the lobby, and shows the result of a claim.
 #include "engine/platform/Preferences.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
@@ -52,7 +52,7 @@ void ReportClaim(const HolidayAward& award) {
 
 template <class View> Ref<View> OpenPopup(const PlayerHomeView& lobby) { return Cast<View>(lobby.Windows().ViewOf("HolidayEvent")); }
 
-// Shows what a claim has brought. If no popup can, as after the event's end, the coins just fly.
+// Shows what the player has claimed. If no window can show it, as after the event's end, the coins just fly.
 void ShowAward(PlayerHomeView& lobby, const HolidayEventsVO& event, HolidayAward award) {
     using enum HolidayRewardType;
     if (const auto popup = OpenPopup<BaseHolidayEventPopup>(lobby); popup && popup->HandlesAwardAction())
@@ -70,7 +70,7 @@ void OnHolidayEventAction(Ref<PlayerHomeView> lobby, Ptr<HolidayEventsVO> event,
     const Latch::Hold claim = popup->BeginClaim();
     if (!popup->HandlesAwardAction()) lobby->CloseWindow("HolidayEvent");
     Holidays().ClaimReward(type, {lobby.Get(), [lobby, event, claim](HolidayAward award) {
-                                      ReportClaim(award); // the report counts from the VIP points before the award
+                                      ReportClaim(award); // before `ShowAward`, as the report needs the VIP points that he had before
                                       ShowAward(*lobby, *event, award);
                                   }});
 }
@@ -80,7 +80,7 @@ void FillEventPopup(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, cons
     Cast<BaseHolidayEventPopup>(view)->Populate(lobby, RunningEvent(), {lobby.Get(), onAction}, parameters);
 }
 
-// The results load with the popup, so that one can open at once.
+// Also loads the popups for the result, so that they can open at once.
 List<std::string> AssetsOfEventPopup(const JsonValue&) {
     const Ptr<HolidayEventsVO> event = RunningEvent();
     return WithoutEmpties({event->PopupAssetId, event->StaticPurchaseSuccessAssetId, event->RandomPurchaseSuccessAssetId});
@@ -91,7 +91,7 @@ bool LacksInventory() {
     return Holidays().Inventory().HolidayEventCurrency() == HolidayInventory::NotFetched || !Holidays().Inventory().HasLootBoxAndKeysData();
 }
 
-// The points are there when the second call ends, as replies come in the order of the calls.
+// The backend answers requests in their order, so the points have come too when the second request is answered.
 void FetchInventory(const JsonValue&, Delegate<void(bool)> done) {
     Holidays().RefreshHolidayEventCurrency();
     Holidays().RequestOwnedLootBoxesAndKeys({&Holidays(), [done] { done(true); }});
@@ -111,7 +111,7 @@ bool LacksCalendarRewards() {
 }
 
 void FetchCalendarRewards(const JsonValue&, Delegate<void(bool)> done) {
-    Holidays().RefreshHolidayEventCurrency(); // a new event has made the old count void, and a day may add to it
+    Holidays().RefreshHolidayEventCurrency(); // the event may be a new one, and the day's reward may be points
     Holidays().GetCalendarRewards({&Holidays(), [done] { done(true); }});
 }
 
@@ -127,7 +127,7 @@ const LobbyWindow eventWindow("HolidayEvent", {.traits = LobbyWindow::OverConten
                                                .assetIds = AssetsOfEventPopup,
                                                .refresh = FetchInventory,
                                                .needsRefresh = LacksInventory});
-// The claim that opens the window fills it.
+// The window is filled by `ShowAward`, which opens it.
 const LobbyWindow resultWindow("HolidayResult", {.traits = LobbyWindow::OverContent | LobbyWindow::MadeAnew | LobbyWindow::AtOnce,
                                                  .afterwards = LobbyWindow::Afterwards::Nothing,
                                                  .fill = [](Ref<BaseViewComponent>, Ref<PlayerHomeView>, const JsonValue&) {},

@@ -25,7 +25,7 @@ COMPONENT(HolidayLootboxTooltip)
 namespace {
 
 constexpr float BoxAboveItsName = 115;
-constexpr float FarthestCenter = 500; // of a tooltip inside the window
+constexpr float FarthestCenter = 500; // so that the whole tooltip is inside the window
 
 }
 
@@ -63,7 +63,7 @@ void LootboxCatalogItemView::RefreshCurrencies() {
     }
 }
 
-// Unlike the coins, the VIP points are not the player's yet, so their gain is a difference.
+// The player's VIP points don't include those from the box yet, so the difference is what he has won.
 void LootboxCatalogItemView::Award(const LootBoxRewardTO& reward) {
     RefreshCurrencies();
     coinsAwardedText->SetText(FormatCount(reward.CoinAmount(), {CountForm::Short}));
@@ -95,7 +95,7 @@ void LootboxCatalogItemView::ResetLootbox() {
     awardContainer->SetActive(false);
 }
 
-// All that is neither coins nor VIP points counts as a scratch card.
+// Everything except coins and VIP points is a scratch card.
 void HolidayLootboxTooltip::ToggleLootRate(const LootboxCatalogItemView& box) {
     const CatalogItemsVO& catalogItem = *box.CatalogItem();
     float coins = 0, vipPoints = 0, scratchers = 0;

@@ -13,7 +13,7 @@ class BaseStorageItemView;
 
 namespace Com::Velquor::Corvane {
 
-// One of the three boxes of a holiday, over what the player holds of its costs. It opens on what it has paid.
+// One of the three boxes of a holiday event, with the items that the player has for it. When he has opened it, it shows its contents.
 class LootboxCatalogItemView : public BaseViewComponent {
 public:
     void Populate(Ptr<CatalogItemsVO> item, Delegate<void()> onSelected, Delegate<void()> onRewardDisplayed);
@@ -22,10 +22,10 @@ public:
     void SetSelected(bool isSelected);
     void SetInteractive(bool isInteractive);
 
-    // Costs count from 0, and one that the item does not have is affordable.
+    // `cost` is 0 to 2. If the box doesn't have that cost, returns true.
     bool CanAffordItem(int cost) const;
     bool CanAfford() const { return CanAffordItem(0) && CanAffordItem(1) && CanAffordItem(2); }
-    // Whether he can pay any of the costs that the item has.
+    // Whether the player has enough for at least one of the costs.
     bool CanAffordAny() const;
 
     void Award(const LootBoxRewardTO& reward);
@@ -56,7 +56,7 @@ private:
            lootBoxOpenVFXParent, coinsAwardedText, vipPointsAwardedText, econItemIcon, lootBoxAnimator, lootBoxOpenVFX, visibleWhenSelected)
 };
 
-// Explains the boxes over the info button, or gives the chances of one over its name.
+// Explains the boxes, or shows the chances of the selected box.
 class HolidayLootboxTooltip : public BaseTooltip {
 public:
     void ToggleInstructions(const SceneObject& infoButton);

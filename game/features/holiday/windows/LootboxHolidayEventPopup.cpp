@@ -32,14 +32,14 @@ void LootboxHolidayEventPopup::Fill(const JsonValue& additionalParams) {
 void LootboxHolidayEventPopup::Lock() {
     for (const Ref<Button>& button : {openButton, openCalendarButton, infoButton})
         if (button) button->SetInteractable(false);
-    if (!unclaimed) closeButton->SetInteractable(true); // there is nothing to claim if he opened the box too late
+    if (!unclaimed) closeButton->SetInteractable(true); // if he opened a box too late, there is nothing to claim
     for (const Ref<LootboxCatalogItemView>& view : catalogItemViews) {
         view->SetInteractive(false);
         view->SetSelected(false);
     }
 }
 
-// Books the VIP points of a prize that he hasn't claimed, as a window of the top bar may close this one.
+// If the popup is closed before the player has claimed his reward, as by a window of the top bar, adds the VIP points here.
 void LootboxHolidayEventPopup::OnComponentDestroyed() {
     if (const auto award = std::exchange(unclaimed, {})) award->TakeVipStatus();
 }
@@ -53,7 +53,7 @@ void LootboxHolidayEventPopup::OnOpenLootbox() {
     const auto selected = ViewOf(selectedItem);
     if (!selected) return;
     ToggleClaimMode(true);
-    claimButton->OwnerSceneObject().SetActive(false); // it comes with the prize
+    claimButton->OwnerSceneObject().SetActive(false); // shown again when the box has opened
     selected->SetSelected(false);
     onHolidayEventAction(selectedItem);
 }
@@ -106,7 +106,7 @@ void LootboxHolidayEventPopup::Select(HolidayRewardType type) {
         text->SetActive(text == help);
 }
 
-// A box's first cost is its key.
+// The first cost of a box is its key, the second the box itself.
 Ref<SceneObject> LootboxHolidayEventPopup::HelpText() const {
     const auto selected = ViewOf(selectedItem);
     if (!selected)

@@ -4,10 +4,11 @@
 
 namespace Com::Velquor::Corvane {
 
-// Three boxes: the player chooses one, opens it with its key, and claims the prize that it shows. Meanwhile nothing else can be pressed.
+// The window of an event with three boxes. The player chooses one, opens it with a key, and claims its contents. While a box opens, nothing
+// else can be pressed.
 class LootboxHolidayEventPopup : public BaseHolidayEventPopup {
 public:
-    // The opener's parameter that names the box to start with, as a `HolidayRewardType`.
+    // When the window is opened, this parameter can name the box that is selected at first, as a `HolidayRewardType`.
     static constexpr const char* AUTO_SELECT_LOOTBOX = "AUTO_SELECT_LOOTBOX";
 
     bool HandlesAwardAction() const override { return true; }
@@ -24,7 +25,7 @@ private:
     void OnOpeningOver();
     void OnClaimLootbox();
 
-    // Empty for a type that is no box.
+    // Null if the type isn't a box.
     Ref<LootboxCatalogItemView> ViewOf(HolidayRewardType type) const;
     void Select(HolidayRewardType type);
     Ref<SceneObject> HelpText() const;

@@ -10,7 +10,7 @@ namespace {
 constexpr double Hitch = 8; // milliseconds
 
 struct Visitor : WatchedPlayer {
-    // Each outcome once, at the usual speed.
+    // Plays each outcome once, at the usual speed.
     void PlayAll() {
         SetTurbo(false);
         for (const Server::Outcome& outcome : Plan().outcomes) {

@@ -90,7 +90,7 @@ void SearchMachine(const Machine& machine, List<Finding>& findings) {
         findings.Add(WaitFor(machine, {wait}, {high, 0, option}, Format("purchase {0}", option + 1)));
 }
 
-// What ten spins at this machine return of their cost, once for each of so many battles.
+// For each of `battles` battles, what part of their cost ten spins at this machine return.
 List<double> BattlesAt(const std::string& game, int battles, Random& random) {
     const Machine& machine = Machine::OfTitle(CookedContent::Folder(), game.substr(0, game.rfind("Slots")));
     List<double> totals;

@@ -47,7 +47,7 @@ const SpinHook bookkeeper({.answer = [](Server::Call&, const Server::Spin& spin,
     takings.won += spin.record.AllWinnings() + spin.record.MysteryProgressivesWins;
 }});
 
-// What `income` calls the payer of a call's coins: the service's name, or the id of a daily reward.
+// The source of a call's coins, as a key of `income`: the service's name, or the id of a daily reward.
 std::string SourceOf(std::string_view method, const List<std::string>& fields) {
     return method.starts_with("dailyReward") ? fields.First() : std::string(method.substr(0, method.find("Service")));
 }

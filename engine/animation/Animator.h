@@ -30,7 +30,8 @@ struct AnimatorValue {
 
 // Plays clips on its object and below it as code sets its parameters; the template says which (docs/content.md). Writes take effect in the
 // frame's animation step. Deactivation drops the calls still due and puts parameters and pose back. On an inactive object bools and numbers
-// wait for the activation, while a trigger shows nothing but still makes its clip's calls. Names are case-sensitive; an unknown one logs.
+// wait for the activation, while a trigger shows nothing but still makes its clip's calls. Names are case-sensitive; an unknown one is
+// logged.
 class Animator : public Component, public Moving {
 public:
     Animator();

@@ -14,9 +14,9 @@ class Graphic;
 // always exists. A hidden skeleton stands still, but an animation that it has begun still reports `Completed` once.
 class Skeleton : public Component, public Moving {
 public:
-    // Gives the track, at the end of an animation and of each of its loops.
+    // Raised with the track at the end of an animation, and of each of its loops.
     Listeners<int> Completed;
-    // Gives an event's name and text.
+    // Raised with an event's name and text.
     Listeners<const std::string&, const std::string&> Event;
 
     Skeleton();
@@ -38,7 +38,7 @@ public:
 
     bool HasSkin(const std::string& name) const { return skins.Contains(name); }
     const std::string& Skin() const { return skin; }
-    // An unknown one logs and changes nothing.
+    // An unknown name is logged and changes nothing.
     void SetSkin(const std::string& name);
 
     Color GetColor() const { return color; }

@@ -85,7 +85,7 @@ public:
     void Rewind() const;
     void Play() const;
 
-    // Neither completed nor killed.
+    // Whether the tween was neither completed nor killed yet.
     bool IsActive() const;
     bool IsPlaying() const;
     bool IsComplete() const;
@@ -104,13 +104,13 @@ protected:
 class Sequence : public Tween {
 public:
     static Sequence New();
-    // Ends silently with `owner`.
+    // The sequence ends without a callback if `owner` is destroyed.
     static Sequence New(const Object* owner);
 
     Sequence Append(const Tween& tween) const;
     Sequence AppendInterval(float seconds) const;
     Sequence AppendCallback(Delegate<void()> call) const;
-    // Starts together with what was appended last.
+    // `tween` starts together with what was appended last.
     Sequence Join(const Tween& tween) const;
     Sequence Insert(float time, const Tween& tween) const;
     Sequence InsertCallback(float time, Delegate<void()> call) const;

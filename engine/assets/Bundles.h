@@ -25,7 +25,7 @@ void Hold(Bundle::Shared bundle);
 // Empty when none of that name is held.
 Bundle::Shared Find(std::string_view name);
 List<std::string> HeldNames();
-// What was decoded from it is freed as soon as nothing shows it any more.
+// What was decoded from the bundle is freed once nothing shows it any more.
 void Unload(std::string_view name);
 void UnloadAll();
 

@@ -25,7 +25,7 @@ public:
 class Resources {
 public:
     static void Mount(Ptr<ResourcePack> pack);
-    // A resource that was decoded from it lives on while something holds it.
+    // Resources that were decoded from the pack live on while something holds them.
     static void Unmount(const Ptr<ResourcePack>& pack);
     // Adds a single resource, which comes before those of all packs.
     static void Add(std::string_view kind, std::string_view id, std::string bytes);
@@ -34,9 +34,9 @@ public:
     static bool Has(std::string_view kind, std::string_view id) { return Bytes(kind, id).has_value(); }
     static List<std::string> Ids(std::string_view kind);
 
-    // Empty when there is none. One that cannot be decoded is logged once and empty too.
+    // Empty if there is no such resource, or if it can't be decoded, which is logged once.
     template <class T> static Ptr<T> Find(std::string_view id) { return As<T>(Decoded(T::ResourceKind, id, Decoder<T>, false)); }
-    // The same, but a missing one is logged.
+    // Does the same, but a missing resource is logged, too.
     template <class T> static Ptr<T> Load(std::string_view id) { return As<T>(Decoded(T::ResourceKind, id, Decoder<T>, true)); }
 
     // A decoded resource of any class.

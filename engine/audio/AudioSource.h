@@ -14,7 +14,7 @@ public:
     ~AudioSource() override;
 
     const Ptr<Sound>& GetSound() const { return sound; }
-    // Stops what plays.
+    // Stops the sound that plays.
     void SetSound(Ptr<Sound> value);
     void SetGroup(Ptr<AudioMixerGroup> value);
     float Volume() const { return volume; }

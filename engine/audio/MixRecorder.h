@@ -12,7 +12,7 @@ public:
 
     // Call it once a frame.
     void Record(double seconds);
-    // The recording as a WAV file, and a line for each sound, the loudest first.
+    // Writes the recording as a WAV file, and a line for each sound, the loudest first.
     void Finish() const;
     // For each sound, how loud the whole mix was in its loudest 0.4 seconds while the sound played, in decibels. If a sound started several
     // times, the quietest of these counts, when the fewest other sounds were playing.

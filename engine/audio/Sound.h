@@ -9,7 +9,7 @@ public:
     static constexpr const char* ResourceKind = "sound";
     static constexpr double StandInSeconds = 0.5;
 
-    // The resource of that id. A missing or broken one logs and is half a second of silence.
+    // The resource of that id. If it is missing or broken, that is logged, and the sound is half a second of silence.
     static Ptr<Sound> Load(std::string_view id);
     // Throws when the bytes are no whole Ogg Vorbis file.
     static Ptr<Sound> Decode(std::string_view id, const ResourceBytes& bytes);

@@ -17,10 +17,10 @@ std::uint64_t LittleEndian(std::string_view bytes) {
     return value;
 }
 
-// The header with its table of segment sizes.
+// The size of a page's header, including its table of segment sizes.
 std::size_t HeaderSize(std::string_view page) { return PageHeaderSize + std::uint8_t(page[PageHeaderSize - 1]); }
 
-// 0 unless a whole page starts here.
+// The size of the page that starts here, or 0 if none does or it is cut short.
 std::size_t PageSize(std::string_view rest) {
     if (rest.size() < PageHeaderSize || !rest.starts_with(PageMark) || rest.size() < HeaderSize(rest)) return 0;
     std::size_t size = HeaderSize(rest);

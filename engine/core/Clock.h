@@ -10,10 +10,10 @@ public:
     static constexpr double FrameSeconds = 1.0 / FramesPerSecond;
 
     static std::int64_t Frame() { return frame; }
-    // How long this frame lasts, and all frames so far, under the time scale.
+    // The length of this frame, and of all frames so far, both multiplied by the time scale.
     static double DeltaTime() { return deltaTime; }
     static double Time() { return time; }
-    // The same without the time scale.
+    // The same two times, but without the time scale.
     static double RealDeltaTime() { return realDeltaTime; }
     static double RealTime() { return realTime; }
 

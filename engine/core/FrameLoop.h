@@ -33,7 +33,7 @@ public:
     virtual void Reset() {}
     // Called after `Reset` between two tests: must also drop what survives a reload of the game, as if the process were new.
     virtual void Restore() {}
-    // One line for each thing that still runs or is awaited.
+    // Adds one line for each thing that still runs or is awaited.
     virtual void Report(List<std::string>&) const {}
 
 private:
@@ -52,7 +52,7 @@ public:
 
     // Destroys the scene and ends all that runs. Must not be called inside a callback: use `Scene::Load` there.
     static void Reset();
-    // Reset, and then the state of a new process.
+    // Calls Reset and then restores the state of a new process.
     static void Restore();
 
     // What still runs or is awaited, for the log of a game that hangs.

@@ -33,7 +33,7 @@ int PlainAmong(const char* eight) {
     static_assert(std::endian::native == std::endian::little, "the first character is the lowest byte");
     std::uint64_t word;
     std::memcpy(&word, eight, sizeof word);
-    // Exact for the lowest character that is less; one above it may be a false alarm.
+    // Marks the bytes below `limit`. Only the lowest mark is reliable, which is the one needed here.
     const auto hasLess = [](std::uint64_t bytes, std::uint64_t limit) { return (bytes - ones * limit) & ~bytes & tops; };
     return std::countr_zero(hasLess(word, ' ') | hasLess(word ^ ones * '"', 1) | hasLess(word ^ ones * '\\', 1)) / 8;
 }

@@ -99,7 +99,8 @@ public:
 
     const Watch& GetWatch() const;
 
-    // Silences the object's delegates, empties its Refs and ends its routines. An owner calls it before the destructors run.
+    // Ends the object's life: its delegates are no longer called, its Refs become empty and its routines end. An owner calls it before the
+    // destructors run.
     void EndLife();
 
 protected:

@@ -100,7 +100,7 @@ private:
 // Runs routines; the frame loop steps them.
 class Routines {
 public:
-    // Runs it to its first wait. A component's own Start also ends it when the object is deactivated.
+    // Runs the routine up to its first wait. A component's own Start also ends it when the object is deactivated.
     static Running Start(Routine routine);
     static void StopAllOf(const Watch& owner);
     static void StopAll();

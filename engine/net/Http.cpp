@@ -37,7 +37,7 @@ Ptr<Transfer> StartTransfer(HttpRequest request) {
     return InProcess::Serves(address.host) ? StartInProcessTransfer(std::move(request)) : StartCurlTransfer(std::move(request));
 }
 
-// A request that is sent again as PatientHttp.h says.
+// A request that is repeated after a failure, as PatientHttp.h says.
 class PatientTransfer : public Transfer {
 public:
     PatientTransfer(HttpRequest sent, HttpCallback heard)
@@ -80,14 +80,14 @@ private:
     bool isAborted = false;
 };
 
-// Hands the answers to their callers.
+// Calls the callers back with their answers.
 class Requests : public FrameSystem {
 public:
     struct Pending {
         Ptr<Transfer> transfer;
         HttpCallback done;
         std::string place;       // the address without its path, which may hold secrets
-        bool isDownload = false; // which ends if the owner of `done` goes
+        bool isDownload = false; // a GET with a callback, which ends if the owner of `done` is gone
     };
 
     Requests() : FrameSystem(FramePhase::Arrivals) {}

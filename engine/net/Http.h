@@ -31,7 +31,7 @@ struct HttpResponse {
 // Called exactly once, in the `Arrivals` phase of a later frame and never inside the call that sends. May be empty.
 using HttpCallback = Delegate<void(HttpResponse)>;
 
-// A request under way. It goes on even if this object isn't kept, but a GET ends with the owner of its callback.
+// A request that has been sent. It goes on even if this object isn't kept, but a GET ends with the owner of its callback.
 class HttpCall {
 public:
     virtual ~HttpCall() = default;

@@ -119,7 +119,7 @@ private:
     Ptr<Pipe> pipe;
 };
 
-// The servers' turn comes before the clients', so an answer takes one frame.
+// The servers run before the clients in a frame, so an answer takes one frame.
 class Hosts : public FrameSystem {
 public:
     Hosts() : FrameSystem(FramePhase::Arrivals, -1) {}

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/net/IHost.h"
 
-// Requests and web sockets to a host ending in ".test" never leave the process: they reach the object mounted under that name in the
-// next arrivals, without socket or thread, and their delays and time-outs run on the frame clock.
+// Requests and web sockets to a host ending in ".test" never leave the process: in the next `Arrivals` phase they reach the object mounted
+// under that name, without socket or thread, and their delays and time-outs run on the frame clock.
 namespace Com::Velquor::InProcess {
 
 // If the host no longer exists, connections to its name are refused, and open ones break.

@@ -119,7 +119,7 @@ private:
         });
     }
 
-    // A completion handler that goes on with `next`, or ends the link at an error.
+    // Makes a completion handler that calls `next`, or ends the link after an error.
     auto Then(void (NetworkLink::*next)()) {
         return [self = shared_from_this(), next](Error error, auto&&...) {
             if (error) self->Fail(error);

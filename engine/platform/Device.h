@@ -68,7 +68,7 @@ void SetNeverSleep(bool neverSleep);
 // The callers of this function, innermost first, one a line.
 std::string CallStack();
 
-// What the window reports. Listeners hear each change once, at the start of the next frame.
+// What the window reports. Listeners are told each change once, at the start of the next frame.
 void SetPaused(bool isPaused);
 void SetFocused(bool isFocused);
 void OpenLink(const std::string& link);

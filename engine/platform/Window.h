@@ -49,7 +49,7 @@ private:
     std::unique_ptr<Renderer> renderer;
     bool isOffScreen, isPortrait;
     int left = 0, top = 0, height = 0;  // of the picture, in pixels
-    std::array<int, 2> offScreenSize{}; // the long side, then the short one
+    std::array<int, 2> offScreenSize{}; // {the long side, the short side}
     std::array<Size, 2> keptSizes;      // as the window was when it last turned from landscape, and from portrait
 };
 

@@ -29,7 +29,7 @@ public:
     // Any convex shape of up to eight corners.
     void AddPolygon(Texture* texture, std::span<const Corner> corners, Color color = {});
 
-    // These last until the graphic is done.
+    // What a graphic sets with the next three functions lasts until it is finished.
     void SetTint(Color color) { tint = color, packedTint = Pack({}); }
     const Color& Tint() const { return tint; }
     // Sets how many pixels the texture has for a canvas unit, to choose a copy of the right size. Needed if a shape's size doesn't tell, as
@@ -44,10 +44,10 @@ public:
     void Bulge(const Rect& area, float strength);
     // False when nothing inside the rectangle could be seen.
     bool MayShow(const Rect& rect) const { return transform.Bounds(rect).Overlaps(clip); }
-    // Pixels of the target for one canvas unit of an unscaled object.
+    // How many pixels of the target one canvas unit of an unscaled object takes.
     float PixelScale() const { return pixelScale; }
 
-    // The rest is for the painter and the renderer. Vertices are in pixels from the top left corner, with premultiplied colours.
+    // All members below are for the painter and the renderer. Vertices are in pixels from the top left corner, with premultiplied colours.
     struct Vertex {
         float x, y;
         std::uint32_t rgba;

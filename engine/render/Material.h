@@ -33,7 +33,7 @@ public:
     };
 
     static Ptr<Material> Decode(std::string_view id, const ResourceBytes& bytes);
-    // Also finds text styles. Logs and gives a plain material when there is none.
+    // Also finds text styles. If there is no such material, that is logged, and the answer is a plain one.
     static Ptr<Material> Load(std::string_view id);
 
     explicit Material(std::string name = {});

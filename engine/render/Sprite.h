@@ -13,7 +13,7 @@ public:
     static constexpr const char* ResourceKind = "sprite";
 
     static Ptr<Sprite> Decode(std::string_view id, const ResourceBytes& bytes);
-    // Logs and gives a stand-in when there is no such sprite.
+    // If there is no such sprite, that is logged, and the answer is a stand-in.
     static Ptr<Sprite> Load(std::string_view id);
     static bool Exists(std::string_view id);
     // Cuts `part`, given in fractions with y upward; one pixel is one canvas unit.
@@ -60,7 +60,7 @@ public:
     static constexpr const char* ResourceKind = "atlas";
 
     static Ptr<SpriteAtlas> Decode(std::string_view id, const ResourceBytes& bytes);
-    // Logs and gives an empty atlas when there is none.
+    // If there is no such atlas, that is logged, and the answer is an empty one.
     static Ptr<SpriteAtlas> Load(std::string_view id);
     // Raised with its name when a sprite is loaded whose atlas is missing. The listener that loads the atlas gives it to the binder.
     static Listeners<std::string, Binder>& Requested();

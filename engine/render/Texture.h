@@ -23,7 +23,7 @@ public:
     static constexpr int MaxSide = 4096;
 
     static Ptr<Texture> Decode(std::string_view id, const ResourceBytes& bytes);
-    // These two log and give the stand-in when there is no such picture.
+    // If there is no such picture, or no valid one, the next two functions log that and answer the stand-in.
     static Ptr<Texture> Load(std::string_view id);
     static Ptr<Texture> FromPicture(std::string pngOrJpeg, std::string name);
     static Ptr<Texture> StandIn();
@@ -50,7 +50,7 @@ public:
     void Fill(Color color);
     void SetPixels(int x, int y, int blockWidth, int blockHeight, const List<Color>& colors);
     List<Color> GetPixels(int x, int y, int blockWidth, int blockHeight);
-    // Shows what was written.
+    // Makes what was written visible.
     void Apply();
     // Counts the calls of `Apply`.
     int Revision() const { return revision; }
@@ -58,10 +58,10 @@ public:
     // For a picture that is about to be shown: decodes it on another thread, so that its first frame has only to upload it.
     void Prepare();
 
-    // Uploads it ahead of its first frame, which takes long, and makes its copy of that mip level.
+    // Uploads the picture ahead of its first frame, which takes long, and makes the copy for that mip level.
     void PutOnDevice(int mipLevel = 0) { Handle(mipLevel); }
 
-    // Whether the device makes smaller copies of it, for drawing it smaller: only of a picture that isn't written to.
+    // Whether the device keeps smaller copies of the picture, to draw it smaller. It does so only for a picture that is never written to.
     bool HasMips() const { return !encoded.view.empty(); }
     // Whether a camera draws into it.
     virtual bool IsTarget() const { return false; }
@@ -74,7 +74,7 @@ protected:
     friend class GlyphAtlas;
     friend class ScratchedCover;
 
-    // Empty without a renderer.
+    // Null without a renderer.
     SDL_Texture* Handle();
     // The copy that is halved `mipLevel` times, for a picture that is drawn that much smaller: else the device would leave out lines of it.
     SDL_Texture* Handle(int mipLevel);
@@ -86,7 +86,7 @@ private:
     // The device's copy of a picture as large as this one, which has been out of sight for a while and can be decoded again.
     SDL_Texture* TakeUnusedHandle();
 
-    // Empty when it is damaged.
+    // Empty if the picture is damaged.
     Pixels DecodeAll() const;
     // Drops the encoded picture: from now on `pixels` or `plain` is all there is.
     void ForgetEncoded() { encoded = {}, strips.clear(); }
@@ -94,22 +94,22 @@ private:
     void PaintStandIn();
     void ReplaceDamaged();
     void Upload();
-    // Answers false for a damaged one.
+    // False if the picture is damaged.
     bool UploadEncoded();
     void UploadBlock(int x, int y, int blockWidth, int blockHeight, const std::uint8_t* premultiplied);
 
     std::string name;
     ResourceBytes encoded;
-    std::vector<PageStrip> strips;            // of a page
+    std::vector<PageStrip> strips;            // of an atlas page
     std::unique_ptr<Preparation> preparation; // reads `encoded`, so it must go first
     int width, height;
     bool isHalved = false;
     int revision = 0;
-    std::int64_t lastShown = 0; // the frame
+    std::int64_t lastShown = 0; // the number of the frame
     Pixels pixels;              // straight alpha; only of textures that are read or written
     std::optional<Color> plain; // the colour of the whole texture while it has only one
     SDL_Texture* handle = nullptr;
-    std::array<SDL_Texture*, 2> mips{}; // half as large, and a quarter
+    std::array<SDL_Texture*, 2> mips{}; // copies of half and of a quarter of its width and height
     int mipsDrawn = 0;                  // how many of the mips show the present picture
 };
 

@@ -42,7 +42,7 @@ public:
     const std::string& Name() const { return name; }
     // Null without a COMPONENT line.
     const Fields* GetFields() const { return fields ? &fields() : nullptr; }
-    // The calls of its bases are included.
+    // Includes the calls of its base classes.
     const List<NamedCall>& Calls() const { return calls; }
     // The classes are numbered from 0.
     int Number() const { return number; }

@@ -149,7 +149,7 @@ public:
     // Bottom left, top left, top right, bottom right.
     std::array<Vec2, 4> WorldCorners() const;
     Vec2 WorldScale() const;
-    // Each in [0, 360).
+    // Each angle is at least 0 and less than 360.
     Vec3 WorldEulerAngles() const;
 
     // Transforms this object's points to canvas units from the picture's centre, which drawing and the pointer use.

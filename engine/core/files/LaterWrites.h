@@ -16,8 +16,8 @@ public:
     LaterWrites() : FrameSystem(FramePhase::Arrivals) {}
     ~LaterWrites() override { Reset(); }
 
-    // Waits for the former write. `write` may use nothing but bytes and files. If it throws a FileError, `failed` is called in the
-    // `Arrivals` phase of a frame, where it may begin another write.
+    // Waits until the former write has ended, and begins `write`, which may use nothing but bytes and files. If it throws a FileError,
+    // `failed` is called in the `Arrivals` phase of a frame, where it may begin another write.
     void Begin(std::function<void()> write, Delegate<void(const std::string& error)> failed);
     bool IsIdle() const { return !written; }
     // Waits until nothing is being written, without calling `failed`. Call it before you read or write the same files.

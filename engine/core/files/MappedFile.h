@@ -5,7 +5,8 @@
 
 namespace Com::Velquor {
 
-// A file mapped into memory, where only the parts that are used take any. It may be deleted or replaced meanwhile, but not written into.
+// A file mapped into memory, where only those parts take room that are used. The file may be deleted or replaced meanwhile, but not written
+// into.
 class MappedFile {
 public:
     using Shared = std::shared_ptr<const MappedFile>;

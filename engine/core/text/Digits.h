@@ -15,7 +15,7 @@ public:
     // A finite number with so many significant digits, or for 0 with as many as it takes to read the same number back.
     static Digits OfReal(double value, int significant);
 
-    // Writes it in one of the number formats of Format.
+    // Writes the number in one of the formats that Format.h lists.
     void AppendTo(std::string& out, std::string_view format) const;
     void AppendFixed(std::string& out, int minWhole, int minDecimals, int maxDecimals, bool grouped, std::string_view prefix = {}) const;
 

@@ -58,9 +58,9 @@ private:
 };
 
 // Appends `pattern` with every {index[,width][:format]} filled in; {{ and }} are braces. Patterns come from settings and localized texts
-// too, so a broken placeholder or one without a value logs an error and stays as it is written.
-// Number formats: D2 (digits), N0 (separators), F2 (decimals), C2 (currency), P0 (percent), X2 (hexadecimal), R (round trip) and pictures
-// such as 00, 0.00, 0.### and #,##0. Halves round away from zero, on the 7 digits of a float or the 15 of a double.
+// too, so a broken placeholder or one without a value logs an error and stays as it is written. Number formats: D2 (digits), N0
+// (separators), F2 (decimals), C2 (currency), P0 (percent), X2 (hexadecimal), R (round trip), and patterns such as 00, 0.00, 0.### and
+// #,##0. Halves round away from zero, on the 7 digits of a float or the 15 of a double.
 void AppendFormatted(std::string& out, std::string_view pattern, std::initializer_list<FormatArgument> arguments);
 
 template <class... Args> void AppendFormat(std::string& out, std::string_view pattern, const Args&... arguments) {
@@ -81,7 +81,7 @@ enum class CountForm { Plain, Separators, Short };
 
 struct CountStyle {
     CountForm form = CountForm::Separators;
-    // These three shape the short form only.
+    // The members below shape the short form only.
     bool pad = false; // 1.500K instead of 1.5K
     int decimals = 3;
     bool truncate = false;

@@ -31,7 +31,7 @@ List<std::string> Split(std::string_view text, char separator, Empties empties =
 
 constexpr std::string_view Blanks = " \t\r\n\v\f";
 
-// A window into `text`, for code that must not allocate.
+// A part of `text` itself, for code that must not allocate.
 std::string_view TrimView(std::string_view text, std::string_view characters = Blanks);
 std::string Trim(std::string_view text, std::string_view characters = Blanks);
 std::string TrimEnd(std::string_view text, std::string_view characters = Blanks);

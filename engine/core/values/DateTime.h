@@ -64,8 +64,9 @@ public:
     DateTime ToLocalTime() const;
     DateTime ToUniversalTime() const;
 
-    // A picture of yyyy yy MMMM MMM MM M dddd ddd dd d HH H hh h mm m ss s f… tt zzz K and 'quoted text', or one of the letters d and D
-    // (short, long date), t and T (short, long time), g, G, s, u, o. The default is G, "3/9/2024 1:05:00 PM", which TryParse reads back.
+    // `format` is a pattern of yyyy yy MMMM MMM MM M dddd ddd dd d HH H hh h mm m ss s f… tt zzz K and 'quoted text', or one of the letters
+    // d and D (short, long date), t and T (short, long time), g, G, s, u, o. The default is G, "3/9/2024 1:05:00 PM", which TryParse reads
+    // back.
     std::string ToString(std::string_view format = {}) const;
     std::string ToShortDateString() const { return ToString("d"); }
     std::string ToLongDateString() const { return ToString("D"); }
@@ -87,9 +88,9 @@ namespace WallClock {
 
 // From now on the time of day moves with the frame clock's real time only.
 void Set(DateTime utcNow);
-// A jump without frames, as after a night in the background.
+// Jumps ahead without running frames, as after a night in the background.
 void Advance(TimeSpan span);
-// A fixed distance of local time from UTC in place of the device's zone.
+// Sets a fixed distance of local time from UTC, in place of the device's zone.
 void SetZone(TimeSpan offset);
 
 TimeSpan ZoneOffsetAt(DateTime utc);

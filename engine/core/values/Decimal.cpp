@@ -66,7 +66,7 @@ Decimal Decimal::Round(int decimals) const {
     return FromUnits((steps + goesUp) * step);
 }
 
-// Whole parts and fractions are multiplied apart, since the product of the units would not fit.
+// Multiplies whole parts and fractions separately, since the product of the raw numbers would overflow.
 Decimal Decimal::Times(Decimal other) const {
     Units product = 0;
     if (__builtin_mul_overflow(units, other.units / One, &product)) return FromUnits((units < 0) != (other.units < 0) ? -Limit : Limit);

@@ -24,7 +24,7 @@ public:
     // Cut toward zero.
     std::int64_t ToLong() const;
     double ToDouble() const;
-    // Writes it without trailing zeros, or in one of the number formats of Format.
+    // Writes the number without trailing zeros, or in one of the formats that Format.h lists.
     std::string ToString(std::string_view format = {}) const;
 
     // A number, or the text of one.

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor {
 
-// Grows by the time that passes without frames, while the device sleeps or the game lies in the background.
+// The difference between two calls grows by the time that passes without frames, while the device sleeps or the game is in the background.
 inline double StandstillSeconds() { return (DateTime::UtcNow() - DateTime::UnixEpoch()).TotalSeconds() - Clock::RealTime(); }
 
 }

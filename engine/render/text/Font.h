@@ -30,11 +30,11 @@ public:
     static constexpr const char* ResourceKind = "font";
 
     static Ptr<Font> Decode(std::string_view id, const ResourceBytes& bytes);
-    // Logs and gives the stand-in when there is no such font or it is broken.
+    // If there is no such font, or it is broken, that is logged, and the answer is the stand-in.
     static Ptr<Font> Load(std::string_view id);
 
     Font() = default;
-    // Reads the bytes of a file, which must outlive the font; throws when they are none. Another thread needs a font of its own.
+    // `file` has the bytes of a font file and must outlive the font. Throws if it is no font. Another thread needs a font of its own.
     explicit Font(std::string_view file);
     Font(const Font&) = delete;
     ~Font();

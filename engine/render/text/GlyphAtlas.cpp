@@ -59,7 +59,7 @@ const GlyphLayers& GlyphAtlas::Find(const Ptr<TextStyle>& owner, int sizeStep, c
     if (const auto found = letters.find(key); found != letters.end()) return found->second;
     if (!isHurried || drawings.contains(key)) return Make(style, sizeStep, character);
 
-    // An old letter is shown until there is time for the new one.
+    // The old drawing of a letter is shown until there is time for a new one.
     const auto old = oldLetters.find(key);
     if (pixelsLeft <= 0 && old != oldLetters.end()) {
         ++roughCount;
@@ -142,7 +142,7 @@ void GlyphAtlas::DrawAhead() {
 void GlyphAtlas::TakeDrawings() {
     const auto isDone = [](const std::unique_ptr<Order>& order) { return order->drawing->IsDone(); };
     for (auto done = orders.begin(); (done = std::ranges::find_if(orders, isDone)) != orders.end();) {
-        // Taken out of the lists first: an order that has failed throws, and its letters may be asked for again.
+        // The order leaves the lists first: if it has failed, `Take` throws, and its letters may then be asked for again.
         const std::unique_ptr<Order> order = std::move(*done);
         orders.erase(done);
         for (const auto& [style, sizeStep, character] : order->letters) ordered.erase(KeyOf(*style, sizeStep, character));
@@ -166,7 +166,7 @@ GlyphLayer GlyphAtlas::Place(const LetterDrawing::Layer& drawing) {
     return {page, {low / drawing.pixelSize, (low + size) / drawing.pixelSize}, {lowOnPage * texel, (lowOnPage + size) * texel}};
 }
 
-// Finds room on the lowest shelf that it fits on, on whatever page, so that a few large letters leave no half-empty pages behind.
+// Finds room on the lowest shelf that the letter fits on, on any page, so that a few large letters leave no half-empty pages behind.
 GlyphAtlas::Spot GlyphAtlas::Reserve(int width, int height) {
     const std::span used(pages.data(), pageCount);
     Page* page = nullptr;

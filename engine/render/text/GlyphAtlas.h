@@ -25,7 +25,7 @@ public:
     static GlyphAtlas& Get();
     static int SizeStepFor(float pixelSize);
 
-    // Valid for as long as `Generation` stays the same.
+    // The reference is valid for as long as `Generation` stays the same.
     const GlyphLayers& Find(const Ptr<TextStyle>& style, int sizeStep, char32_t character);
     int Generation() const { return generation; }
     // Counts the letters that a hurried frame had no time to draw: at first they are shown in another size or as they were.

@@ -119,7 +119,7 @@ void Dropdown::Open() {
 
 void Dropdown::Close() {
     watching.Stop();
-    // Not if a text field was pressed instead: that has asked for the keyboard itself.
+    // If a text field was pressed instead, it has asked for the keyboard itself.
     if (const auto selected = Pointer::Selected(); IsOpen() && (!selected || !selected->Get<InputField>()))
         Device::SetKeyboardVisible(false);
     for (const Ref<SceneObject>& row : std::exchange(rows, {}))

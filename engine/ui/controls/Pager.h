@@ -12,14 +12,14 @@ public:
 
     int PageCount() const;
     int CurrentPage() const { return currentPage; }
-    // A page that isn't there means the nearest one.
+    // If there is no such page, goes to the nearest one.
     void GoToPage(int page, bool animate = true);
     void NextPage() { GoToPage(currentPage + 1); }
     void PreviousPage() { GoToPage(currentPage - 1); }
     // Lays the pages out now; otherwise that happens before the frame is drawn.
     void RefreshPages();
 
-    // When another page becomes the current one, and when that page has come to rest.
+    // Raised when another page becomes the current one, and when that page has come to rest.
     Listeners<int>& OnPageChanged() { return onPageChanged; }
     Listeners<int>& OnChangeEnded() { return onChangeEnded; }
 

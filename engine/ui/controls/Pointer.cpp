@@ -27,7 +27,7 @@ template <class Handler> Ref<SceneObject> NearestWith(Ref<SceneObject> object) {
     return object;
 }
 
-// A handler may destroy, hide or disable those after it.
+// One handler may destroy, hide or disable the next ones.
 template <class Handler, class... P, class... A> void Send(const Ref<SceneObject>& to, void (Handler::*hook)(P...), const A&... arguments) {
     if (!to) return;
     for (const Ref<Component>& component : HandlersOn<Handler>(*to)) {

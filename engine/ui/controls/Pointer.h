@@ -16,7 +16,7 @@ struct PointerEvent {
     Ref<SceneObject> dragged;
     List<Ref<SceneObject>> hovered; // the topmost object under the pointer, then its ancestors; never the dragged one
 
-    // From the pivot of `object`, in its canvas units.
+    // The pointer's place, measured from the pivot of `object` in its canvas units.
     Vec2 LocalPosition(const SceneObject& object) const;
 };
 
@@ -27,9 +27,9 @@ class IPressHandler {
 public:
     virtual ~IPressHandler() = default;
     virtual void OnPointerDown(const PointerEvent&) {}
-    // Follows every down: on release anywhere, or when a drag of another object takes the press over.
+    // Called after every OnPointerDown: on release anywhere, or when a drag of another object takes the press over.
     virtual void OnPointerUp(const PointerEvent&) {}
-    // Comes after the up, when the release was on the same object, or a finger has only rolled off it.
+    // Called after OnPointerUp, if the release was on the same object, or a finger has only rolled off it.
     virtual void OnPointerClick(const PointerEvent&) {}
 };
 
@@ -50,7 +50,7 @@ public:
 class IDropHandler {
 public:
     virtual ~IDropHandler() = default;
-    // Comes before the end of the drag.
+    // Called before OnEndDrag of the dragged object.
     virtual void OnDrop(const PointerEvent&) = 0;
 };
 
@@ -74,9 +74,9 @@ namespace Pointer {
 
 // The topmost object at a screen point that takes pointer events.
 Ref<SceneObject> ObjectAt(Vec2 screenPoint);
-// The object that would get a press there. Under a finger it may lie just beside.
+// The object that would get a press there. Under a finger, that may be a small button beside the point.
 Ref<SceneObject> ControlAt(Vec2 screenPoint);
-// The object that would get a press on that one: itself, an ancestor or none.
+// The object that would get a press on `object`: itself, an ancestor or none.
 Ref<SceneObject> PressHandlerOf(Ref<SceneObject> object);
 
 Ref<SceneObject> Selected();

@@ -14,7 +14,8 @@ public:
     // The content's anchored position: y grows, and x falls, towards the end.
     Vec2 ContentPosition() const;
     void SetContentPosition(Vec2 position);
-    // x from 0 (left) to 1, y from 1 (top) to 0; beyond these while the ends are stretched. Setting clamps, and stops the motion.
+    // x goes from 0 (left) to 1, and y from 1 (top) to 0; both go beyond while the content is pulled past its end. Setting it clamps it,
+    // and stops the motion.
     Vec2 NormalizedPosition() const;
     void SetNormalizedPosition(Vec2 position);
     float VerticalNormalizedPosition() const { return NormalizedPosition().y; }

@@ -6,12 +6,12 @@ namespace Com::Velquor {
 
 class SceneObject;
 
-// How the pointer reports presses, for the rule in Taps.h.
+// The pointer reports each press here, so that the rule in Taps.h can be applied.
 namespace TapWatch {
 
 constexpr float FingertipRadius = 24; // canvas units
 
-// Reports a press on `control`, which may be empty. True if it counts.
+// Reports a press on `control`, which may be empty. True if the press counts.
 bool NotePress(const Ref<SceneObject>& control, Vec2 place);
 // Reports that the finger was lifted: waiting times count from then on.
 void Prolong();

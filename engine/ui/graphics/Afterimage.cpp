@@ -49,7 +49,7 @@ Ref<FadingStill> latest;
 
 void Afterimage::OnEnable() {
     shownSince = Clock::Frame();
-    Awaited().Clear(); // this is the window that they wait for
+    Awaited().Clear(); // this object is the window that was awaited
 }
 
 void Afterimage::Leave() const {
@@ -65,7 +65,7 @@ Ptr<Object> Afterimage::AwaitNext() {
 void Afterimage::LeaveWholeScreen() {
     Ptr<Texture> still = Painter::TakeStill();
     if (!still) return;
-    if (latest) latest->OwnerSceneObject().Destroy(); // the new picture already shows the old one, as faded as it is
+    if (latest) latest->OwnerSceneObject().Destroy(); // the new picture also shows the old one, as far as that has not faded yet
     const Ref<SceneObject> object = Scene::Root().AddChild("afterimage");
     object->Add<Canvas>()->SetSortingOrder(AboveAll);
     object->SetSize(Screen::ReferenceSize());
@@ -83,7 +83,7 @@ void Shade::OnLateUpdate() {
     constexpr int OpeningFrames = 8;
     const Ref<CanvasGroup> group = OwnerSceneObject().Get<CanvasGroup>();
     if (!group || Clock::Frame() > shownSince + OpeningFrames) return;
-    takesOver |= latest && latest->Alpha() > 0.5f; // else the screen is bright again
+    takesOver |= latest && latest->Alpha() > 0.5f; // else the screen is bright already
     if (takesOver) group->SetAlpha(1);
 }
 

@@ -18,7 +18,7 @@ protected:
     void OnEnable() override;
 
 private:
-    std::int64_t shownSince = 0; // the frame
+    std::int64_t shownSince = 0; // the number of the frame
 
     FIELDS(Afterimage, Component)
 };
@@ -29,7 +29,7 @@ class Shade : public Component {
     void OnEnable() override;
     void OnLateUpdate() override;
 
-    std::int64_t shownSince = 0; // the frame
+    std::int64_t shownSince = 0; // the number of the frame
     bool takesOver = false;
 
     FIELDS(Shade, Component)

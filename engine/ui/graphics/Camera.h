@@ -6,7 +6,7 @@ namespace Com::Velquor {
 
 class Camera;
 
-// What a camera films. All components that name the same target share it, whether or not its camera exists yet.
+// The texture that a camera draws into. All components that name the same target share it, whether or not its camera exists yet.
 class RenderTexture : public Object, public Texture {
 public:
     static Ptr<RenderTexture> Load(std::string_view name);
@@ -37,7 +37,7 @@ public:
     // Puts the target on the device ahead of its first picture.
     void Prepare();
 
-    // From the object's pivot, in its canvas units.
+    // `screenPoint` measured from the object's pivot, in its canvas units.
     static Vec2 ScreenToLocalPoint(const SceneObject& object, Vec2 screenPoint);
     static Vec2 ScreenCenterOf(const SceneObject& object);
     static bool ContainsScreenPoint(const SceneObject& object, Vec2 screenPoint);

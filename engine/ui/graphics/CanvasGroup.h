@@ -8,7 +8,7 @@ class CanvasGroup : public Visual {
 public:
     CanvasGroup() : Visual(Role::Group) {}
 
-    // False when a group on the object or above it forbids.
+    // False if a canvas group on the object or above it forbids it.
     static bool AllowsInteraction(const SceneObject& object);
 
     float Alpha() const { return alpha; }

@@ -46,14 +46,15 @@ public:
     bool IsAdditive() const { return additive; }
     bool IsMaskable() const { return maskable; }
     void SetMaskable(bool value) { Change(maskable, value); }
-    // True if it takes presses, for the handlers on its object and above, and keeps them from what lies below. Controls set it themselves.
+    // True if the graphic takes presses, for the handlers on its object and above, and keeps them from what lies below. Controls set it
+    // themselves.
     bool IsRaycastTarget() const { return raycastTarget; }
     void SetRaycastTarget(bool value) { Change(raycastTarget, value); }
     // If set, this graphic alone is sorted as a nested canvas of that order would be.
     std::optional<int> SortingOrder() const { return sortingOrder; }
     void SetSortingOrder(std::optional<int> value) { Change(sortingOrder, value); }
 
-    // The size that a layout should give it when it may be `width` wide; 0 sets no limit.
+    // The size that a layout should give the graphic if that may be `width` wide; 0 sets no limit.
     virtual Vec2 PreferredSize(float /*width*/ = 0) { return {}; }
     // Adds its shapes in the object's own canvas units. It must not change the scene.
     virtual void Draw(DrawList& list) = 0;

@@ -41,7 +41,7 @@ private:
     Ptr<Sprite> sprite, overrideSprite;
     ImageType type = ImageType::Automatic;
     bool preserveAspect = false;
-    bool cover = false; // keeps its aspect by reaching beyond the rectangle
+    bool cover = false; // if set, the sprite keeps its aspect by reaching beyond the rectangle
     float borderScale = 1;
     FillMethod fillMethod = FillMethod::Horizontal;
     float fillAmount = 1;

@@ -19,13 +19,13 @@ public:
     ~Label() override;
 
     const std::string& Text();
-    // The key of a template's "@Key", until the text is read or set.
+    // The key of a template's "@Key", or empty once the text was read or set.
     const std::string& TextKey() const { return textKey; }
     void SetText(std::string_view value);
 
     const Ptr<TextStyle>& Style();
     void SetStyle(Ptr<TextStyle> value);
-    // Logs when it is no text style.
+    // Logs an error if `value` is no text style.
     void SetFontMaterial(const Ptr<Material>& value);
     // Replaces the colour of the style's innermost outline; a clear colour restores the style's own.
     void SetOutlineColor(Color value) { Change(outlineColor, value); }
@@ -72,7 +72,7 @@ private:
 
     TextLayout layout;
     Rect arrangedIn;
-    List<const GlyphLayers*> glyphs; // by character
+    List<const GlyphLayers*> glyphs; // one for each character
     int glyphGeneration = 0;
     float glyphPixelSize = 0;
     bool isRead = false, isPending = true, isQueued = false, isRebuilding = false;

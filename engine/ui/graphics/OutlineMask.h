@@ -9,7 +9,7 @@ namespace Com::Velquor {
 // rectangles.
 class OutlineMask : public RectMask {
 public:
-    // In the object's canvas units, inside its rectangle, either way round. Fewer than three points hide everything.
+    // The points lie inside the rectangle, in the object's canvas units, clockwise or counterclockwise. Fewer than three hide everything.
     void SetOutline(List<Vec2> points);
 
     // The area inside the line.

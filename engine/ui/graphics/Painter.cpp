@@ -18,7 +18,7 @@
 namespace Com::Velquor {
 namespace {
 
-// A camera may film raw images that show what other cameras film, so many levels deep.
+// A camera may film raw images that show what other cameras film. This is the deepest such nesting.
 constexpr int MaxFilmDepth = 3;
 // If a frame makes more components than `MuchToMake`, it has no time left to draw its picture. At most one picture in
 // `FramesBetweenLeftPictures` is left out, so that all that moves still looks smooth.
@@ -48,7 +48,7 @@ public:
         Inherited from;
     };
 
-    // A walk for the pointer includes what is faded out, as that can still be tapped, and nothing that lets taps through.
+    // A walk for the pointer includes faded-out objects, as they can still be tapped, and leaves out those that let taps through.
     void Collect(const SceneObject& top, bool forPointer, const SceneObject* skippedObject = nullptr) {
         items.clear();
         clips.clear();
@@ -60,7 +60,7 @@ public:
         };
         if (!std::ranges::is_sorted(items, isBefore)) std::ranges::sort(items, isBefore);
     }
-    // Keeps the latest walk: one press asks several times while nothing moves.
+    // Uses the latest walk again if nothing has moved since, as one press asks several times.
     void CollectForPointer(const SceneObject* skippedObject) {
         if (pointerRevision == Scene::Revision() && skipped == skippedObject) return;
         pointerRevision = 0;
@@ -316,7 +316,7 @@ Ptr<Texture> Painter::TakeStill() {
     const Ptr<RenderTexture> still = Create<RenderTexture>("still");
     still->isStill = true;
     still->Resize(Screen::Width(), Screen::Height());
-    // Mostly the shapes of the last picture can be drawn once more.
+    // Usually the shapes of the last picture can simply be drawn once more.
     const bool isOnScreen = !painting.isOnDemand && painting.paintedSize == Screen::Size() && renderer->CanDraw(painting.lists[0]);
     DrawList& list = painting.lists[isOnScreen ? 0 : 1];
     const Vec2 half = Screen::ReferenceSize() / 2;

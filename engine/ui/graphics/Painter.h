@@ -27,7 +27,7 @@ public:
     // was drawn for a second.
     static Ptr<Texture> TakeStill();
 
-    // The frame loop does this when something has changed.
+    // Draws the picture. Only the frame loop calls it, when something has changed.
     static void Paint();
     // Whether so many components were made in this frame, such as those of a window, that its picture is left out: the next frame has time
     // for one.

@@ -3,14 +3,14 @@
 
 namespace Com::Velquor {
 
-// Sizes and places are worked out before a frame is drawn, and only where something has changed.
+// Works out sizes and places before a frame is drawn, and only where something has changed.
 namespace Layout {
 
 // Works out all sizes and places now, so that the caller can read them.
 void RebuildAll();
-// The same for one object and what is below it.
+// Does the same for one object and what is below it.
 void Rebuild(const SceneObject& object);
-// For a change that the layout can't see, such as a child that code has moved.
+// Call it for a change that the layout can't see, such as a child that code has moved.
 void MarkForRebuild(const SceneObject& object);
 
 }

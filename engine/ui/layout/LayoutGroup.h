@@ -25,13 +25,13 @@ protected:
     struct Item {
         SceneObject* object;
         Vec2 size, flexible;
-        Vec2 place; // from the top left corner inside the padding to its own; y counts downwards
+        Vec2 place; // from the top left corner inside the padding to the item's own top left corner; y counts downwards
     };
 
     virtual Vec2 Measure(List<Item>& items) const = 0;
     // Gives the items their places, and may change their sizes.
     virtual void Arrange(List<Item>& items, Vec2 room) const = 0;
-    // The share of spare room that lies left of and above the children.
+    // How the spare room is divided: the shares that lie left of and above the children.
     Vec2 SpareShare() const { return {float(int(align) % 3) / 2, float(int(align) / 3) / 2}; }
     Vec2 Room() const;
 
@@ -92,7 +92,7 @@ public:
     Vec2 Spacing() const { return spacing; }
 
 private:
-    // How many cells a row has, or a column when those fill first.
+    // How many cells a row has, or a column if columns are filled first.
     int LineLength() const;
     Vec2 Measure(List<Item>& items) const override;
     void Arrange(List<Item>& items, Vec2 room) const override;

@@ -7,14 +7,14 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A row that rewards the player for what its trigger counts.
+// A configuration row that rewards the player for what its trigger counts.
 class IAchievementVO : public virtual ITriggerVO {
 public:
     virtual int DisplayOrder() const = 0;
     // The ids of localized texts.
     virtual const std::string& Title() const = 0;
     virtual const std::string& Description() const = 0;
-    // What unlocks it; empty when it is open from the start.
+    // What unlocks the achievement; empty if it is open from the start.
     virtual Ptr<IRequirementVO> RequirementVO() const = 0;
     virtual List<Ptr<StorageItemSTO>> Rewards() const = 0;
     virtual const std::string& ThumbSpriteId() const = 0;
@@ -24,14 +24,14 @@ public:
     virtual int TimeLimitMinutes() const = 0;
 };
 
-// What a player has done towards one such row.
+// What a player has done towards one achievement.
 struct BaseAchievementTO : ITransferObject {
     std::string TOId() const override { return AchievementId; }
     void SetTOId(std::string_view id) override { AchievementId = id; }
 
     bool Is(AchievementStateEnum state) const { return AchievementState == state; }
     bool IsAchieved() const { return Is(AchievementStateEnum::Completed) || Is(AchievementStateEnum::Collected); }
-    // In UTC; the smallest date when it has none.
+    // In UTC; the smallest date if the achievement has not begun.
     DateTime StartDateTime() const { return StartTime.empty() ? DateTime::MinValue() : DateTime::Parse(StartTime).ToUniversalTime(); }
     void SetStartDateTime(DateTime start) { StartTime = start.ToString("yyyy-MM-ddTHH:mm:ss.fffffffzzz"); }
 

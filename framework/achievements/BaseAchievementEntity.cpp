@@ -28,7 +28,7 @@ bool BaseAchievementEntity::Start() {
         }
     }
     if (row->TimeLimitMinutes() < 1) return true;
-    if (!record) record = state->UpdateAchievement(*this); // its clock starts with its first record
+    if (!record) record = state->UpdateAchievement(*this); // the time limit counts from the first record
     GameEngine::AddOnUpdateListener({this, &BaseAchievementEntity::CheckExpiryTime});
     return true;
 }

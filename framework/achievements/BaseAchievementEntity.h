@@ -12,14 +12,14 @@ class BaseAchievementEntity : public Object {
 public:
     BaseAchievementEntity(const IAchievementsManager& manager, Ref<BaseAchievementsStateController> state, Ptr<IAchievementVO> row);
 
-    // False, with an error, when its row gives no trigger that starts.
+    // False, with an error, if no trigger could be made from the row and started.
     bool Start();
     void Destroy();
 
     const Ptr<IAchievementVO>& AchievementVO() const { return row; }
-    // Empty until its first step, unless it has a time limit.
+    // Empty until the achievement's first step, unless it has a time limit.
     const Ptr<BaseAchievementTO>& AchievementTO() const { return record; }
-    // Empty for one that has expired, or was completed in an earlier run.
+    // Empty if the achievement has expired, or was completed in an earlier run of the game.
     const Ptr<ITrigger>& Trigger() const { return trigger; }
 
     bool IsReadyToCollect() const { return Is(AchievementStateEnum::Completed); }

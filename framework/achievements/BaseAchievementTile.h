@@ -31,7 +31,7 @@ protected:
     void OnComponentReady() override;
 
     virtual void PlayButtonSound() = 0;
-    // A tile with an animation calls OnCollectedAnimationCompleted at its end.
+    // Plays what is shown after the reward was collected. An override calls OnCollectedAnimationCompleted at the animation's end.
     virtual void PlayCollectedAnimation() { OnCollectedAnimationCompleted(); }
     void OnCollectedAnimationCompleted() { onCollectedCallback(this); }
 

@@ -18,7 +18,7 @@ public:
     static constexpr const char* NoCompletedAchievementsMsgKey = "NoCompletedAchievementsMsg";
     static constexpr const char* NoOngoingAchievementsMsgKey = "NoOngoingAchievementsMsg";
 
-    // The view stays on the tab that was open.
+    // Fills both tabs. The open tab stays open.
     void Populate(Delegate<void()> onClose);
 
 protected:

@@ -31,7 +31,7 @@ private:
     void PopulateAchievement(const Ptr<IAchievementVO>& row);
     void OnAchivementRequirementMet(Ptr<IRequirementVO> requirement);
     void RemoveEntity(const std::string& achievementId);
-    // Negative once it is over; nothing without a limit.
+    // Negative once the time is over; nothing if the achievement has no time limit.
     std::optional<TimeSpan> TimeLeft(std::string_view achievementId) const;
 
     Ref<BaseAchievementsStateController> state;

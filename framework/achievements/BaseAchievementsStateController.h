@@ -16,12 +16,12 @@ public:
     int GetTotalNumberOfCollectedAchievements() const { return GetTOsInState(AchievementStateEnum::Collected).Count(); }
     int GetTotalNumberOfTimesCollected(std::string_view achievementId) const;
 
-    // Both replace the entity's record by a new one, and answer it.
+    // UpdateAchievement and OnAchievementExpired replace the entity's record by a new one, and answer that.
     Ptr<BaseAchievementTO> UpdateAchievement(const BaseAchievementEntity& entity);
     Ptr<BaseAchievementTO> OnAchievementExpired(const BaseAchievementEntity& entity) {
         return Write(entity, AchievementStateEnum::Expired);
     }
-    // The rewards are the player's before the backend is told. False for one that is not completed.
+    // Gives the player the rewards before the backend is told. False if the achievement is not completed.
     bool CollectAchievement(const Ptr<IAchievementVO>& achievementVO);
 
 protected:

@@ -13,18 +13,18 @@ public:
 
     virtual void Start() = 0;
     virtual bool IsStarted() const = 0;
-    // What the player may see, in the order in which it was unlocked.
+    // The achievements that the player may see, in the order in which they were unlocked.
     virtual const List<Ptr<IAchievementVO>>& UnlockedAchievements() const = 0;
 
-    // All three are empty when there is none. A collected achievement has a record, and no entity.
+    // The next three functions answer an empty Ptr if there is none. A collected achievement has a record, but no entity.
     virtual Ptr<IAchievementVO> GetAchievementVO(std::string_view achievementId) const = 0;
     virtual Ptr<BaseAchievementTO> GetAchievementTo(std::string_view achievementId) const = 0;
     virtual Ptr<BaseAchievementEntity> GetAchievementEntity(std::string_view achievementId) const = 0;
 
-    // False for one that is not completed.
+    // False if the achievement is not completed.
     virtual bool CollectAchievement(const Ptr<IAchievementVO>& achievementVO) = 0;
     virtual bool IsExpired(std::string_view achievementId) const = 0;
-    // It stops at the largest int, which is nearly 25 days.
+    // At most the largest int, which is nearly 25 days.
     virtual int GetAchievementRemainingTimeMS(std::string_view achievementId) const = 0;
 };
 

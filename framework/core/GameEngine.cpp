@@ -1,4 +1,4 @@
-// The root's life: start-up, pause, focus, quit, reload and the end.
+// The root's life: start-up, pause, focus, quit, reload and destruction.
 #include "framework/core/GameEngine.h"
 
 #include "engine/animation/Tween.h"
@@ -36,7 +36,7 @@ namespace {
 constexpr int ResumeDelayMS = 100;
 constexpr int ReconnectDelayMS = 1000;
 
-// Lets a test start as a new process would.
+// Restores the root's state between two tests, as if the process were new.
 class RootSystem final : public FrameSystem {
 public:
     RootSystem() : FrameSystem(FramePhase::Cleanup) {}
@@ -176,7 +176,7 @@ void GameEngine::ForceCommitState() {
 
 void GameEngine::OnDestroy() {
     RootState& state = RootState::Get();
-    if (state.root.Get() != this) return; // another root has taken over
+    if (state.root.Get() != this) return; // another root has replaced this one
 
     Guarded([&] {
         Tween::KillAll();

@@ -43,7 +43,7 @@ public:
 
     template <class T> static Ref<T> GetService() { return HasRegistry() ? registry->GetService<T>() : nullptr; }
     template <class T> static bool HasService() { return registry && registry->HasService<T>(); }
-    // Null, without an error, when there is none; not to be kept.
+    // Null, without an error, if there is no such service. Don't keep the pointer.
     template <class T> static T* FindService() { return registry ? registry->FindService<T>() : nullptr; }
     template <class T, class Handle> static void RegisterService(const Handle& service) {
         GameServicesManager()->RegisterService<T>(service);
@@ -81,7 +81,7 @@ public:
     template <class T> static Dictionary<std::string, Ptr<T>> GetAllVOs() {
         return Ask<IGameConfigManager>(&IGameConfigManager::GetAllVOs<T>);
     }
-    // The same rows without their ids.
+    // The same rows as a list.
     template <class T> static List<Ptr<T>> GetVOList() { return Ask<IGameConfigManager>(&IGameConfigManager::GetVOList<T>); }
     template <class T> static Ref<T> GetConfigController() { return Ask<IGameConfigManager>(&IGameConfigManager::GetController<T>); }
 
@@ -138,10 +138,10 @@ public:
     template <class A, class... B> static void DebugMsg(std::string_view format, const A& a, const B&... b) {
         DebugMsg(Format(format, a, b...));
     }
-    // A trace with the time that has passed since `startTime`, a `ServerTime::Now()`.
+    // Logs the text with the time that has passed since `startTime`, a `ServerTime::Now()`.
     static void LogElapsed(std::string_view text, const DateTime& startTime);
     static void LogError(const std::exception& exception);
-    // The error for an argument that must not be empty.
+    // Logs the error for an argument that must not be empty.
     static void LogMissingArgument(std::string_view name, std::string_view explanation = {});
 
     // The display. The last orientation asked for in a frame is applied at its end.
@@ -229,7 +229,7 @@ protected:
     // Called after a resume. True if there are sockets to connect again: ReconnectSockets is then called a second later.
     virtual bool PrepareToReconnect() { return false; }
     virtual void ReconnectSockets() {}
-    // When the root is destroyed: after listeners and routines are gone, before the assets service is.
+    // Called when the root is destroyed: after its listeners and routines are gone, and before the assets service is.
     virtual void DestroyGameServices() {}
 
 private:

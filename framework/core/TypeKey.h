@@ -10,7 +10,7 @@ namespace Com::Velquor::Pelmont {
 
 // Stands for a class in the registries of services, rows, records and pools. The class need only be declared.
 struct TypeInfo {
-    // "Com.Velquor.Pelmont.IAudioManager" and "IAudioManager".
+    // Such as "Com.Velquor.Pelmont.IAudioManager" and "IAudioManager".
     std::string FullName() const;
     std::string Name() const;
 

@@ -21,7 +21,7 @@ auto FileOf(const BaseGameConfigManager& store) {
     return BackedUpFile(store.PersistentConfigPath(), [&store](const std::string& bytes) { return Unpack(store, bytes); });
 }
 
-// Stands in for the owner of a table that nobody has declared.
+// Is used in place of the owner of a table that nobody has declared.
 class NoTable final : public RowOwner {
 public:
     NoTable() : RowOwner(nullptr) {}

@@ -19,7 +19,7 @@ public:
     virtual std::string ConfigFileCDNPath(const std::string& version) const = 0;
 
     template <class T> void RegisterConfigContoller(const Ptr<T>& controller) { RegisterConfigContoller(KeyOfType<T>(), controller); }
-    // The controller's rows can still be looked up.
+    // Lookups still find the controller's rows afterwards.
     template <class T> void UnregisterConfigController(bool destroy = true) { UnregisterConfigController(KeyOfType<T>(), destroy); }
     template <class T> void RegisterVO(const Ptr<IGameConfigController>& controller) { RegisterVO(KeyOfType<T>(), controller); }
 
@@ -29,7 +29,7 @@ public:
     virtual void DestroyAllControllers();
     virtual void ResetAllControllersData();
 
-    // The document of that text, or a snapshot of the tables when it is empty. Throws when the text is no configuration.
+    // The document that `text` holds, or one of the present tables if it is empty. Throws if the text is no configuration.
     virtual Ptr<IGameConfigSerializer> GetConfigSerializer(std::string_view text = {}) const;
     // Hands the document's rows over to their owners, which leaves it empty, and runs the after-load hooks.
     void CreateConfigFromSerializer(IGameConfigSerializer& serializer, bool clearAll = false);
@@ -42,7 +42,7 @@ protected:
     // Registers the owners of the declared tables.
     void OnCreated() override;
 
-    // The stored configuration; its backup when that is missing or broken; else empty.
+    // The configuration stored on the device, else its backup, else empty.
     Ptr<IGameConfigSerializer> ReadStoredConfig() const;
     // The configuration that is packed with the app under that resource name; empty when it is missing.
     Ptr<IGameConfigSerializer> ReadBundledConfig(std::string_view resourceName) const;

@@ -10,7 +10,7 @@ namespace Com::Velquor::Pelmont {
 
 namespace {
 
-// False, and the first stays, if there is a row of that id.
+// False, without a change, if there is a row of that id already.
 bool AddTo(RowsById& rows, const Ptr<IValueObject>& row) {
     if (!row) return true;
     Ptr<IValueObject>& place = rows.Ensure(row->VOId());

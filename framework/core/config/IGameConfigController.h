@@ -27,9 +27,9 @@ public:
 
     virtual void Init() = 0;
     virtual void Destroy() = 0;
-    // Comes before the rows of a downloaded configuration, not before the first ones.
+    // Called before the rows of a downloaded configuration are set, but not before the first ones.
     virtual void ClearData() = 0;
-    // All tables are filled: the place to build indexes.
+    // Called when all tables are filled: the place to build indexes.
     virtual void OnParentConfigParsed() = 0;
     // Replaces all rows.
     virtual void UpdateData(RowsById rows) = 0;

@@ -17,11 +17,11 @@ public:
     virtual void DownloadNewConfig(const std::string& version, Delegate<void()> onLoaded, Delegate<void()> onFail) = 0;
     virtual List<Ptr<IGameConfigController>> GetAllControllers() const = 0;
 
-    // Both are null, without an error, when there is none.
+    // FindController and FindOwner answer null, without an error, if there is none.
     virtual IGameConfigController* FindController(TypeKey controllerType) const = 0;
     virtual IGameConfigController* FindOwner(TypeKey rowType) const = 0;
 
-    // These log an error when the controller or the row type is unknown; a missing row is no error.
+    // The next functions log an error if the controller or the row type is unknown. A missing row is no error.
     template <class T> Ref<T> GetController() const { return static_cast<T*>(RequireController(KeyOfType<T>())); }
     template <class T> Ptr<T> GetVO(std::string_view id) const { return RequireOwner(KeyOfType<T>()).template GetVO<T>(id); }
     template <class T> Dictionary<std::string, Ptr<T>> GetAllVOs() const { return RequireOwner(KeyOfType<T>()).template GetAllVOs<T>(); }

@@ -11,11 +11,11 @@ public:
     virtual List<std::string> SupportedItems() const = 0;
     virtual bool HasLimitedCapacity() const = 0;
     virtual std::int64_t CurrentStoredAmount(std::string_view itemId) const = 0;
-    // The room that is left.
+    // How much more of the item it can take.
     virtual std::int64_t AvailableStorage(std::string_view itemId) const = 0;
     virtual bool CanStore(const IStorageItem& item) const = 0;
     virtual bool Store(const IStorageItem& item, std::int64_t& storedAmount) = 0;
-    // Whether it only accepts the item until the storage that counts it is registered.
+    // Whether this storage only accepts the item until the storage that really counts it is registered.
     virtual bool IsStandInFor(std::string_view /*itemId*/) const { return false; }
 };
 

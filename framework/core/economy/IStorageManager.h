@@ -12,7 +12,7 @@ public:
     virtual Ref<IStorage> GetStorage(std::string_view itemId) const = 0;
 
     virtual bool CanStore(const Ptr<IStorageItem>& item) const = 0;
-    // Does not ask CanStore. Success is announced by BaseStorageEvent::OnItemStored.
+    // Doesn't ask CanStore first. After a success, BaseStorageEvent::OnItemStored is raised.
     virtual bool Store(const Ptr<IStorageItem>& item, std::int64_t& storedAmount) = 0;
     virtual bool GetStoredAmount(std::string_view itemId, std::int64_t& amount) const = 0;
 

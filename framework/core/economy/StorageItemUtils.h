@@ -8,9 +8,9 @@ namespace Com::Velquor::Pelmont {
 // The balance on screen, registered while there is one that won coins can fly to.
 class IRewardCoinCounter : public virtual IGameService {
 public:
-    // Called in the frame in which they are stored.
+    // Called in the frame in which the coins are stored.
     virtual void FlyCoins(std::int64_t amount) = 0;
-    // Shows where an item other than coins has gone.
+    // Shows that an item other than coins was won, and where it has gone.
     virtual void FlyItem(const StorageItemSTO&) {}
 };
 

@@ -18,7 +18,7 @@ public:
     }
 
 protected:
-    // A cost is a negative amount.
+    // Takes a negative amount for a cost.
     virtual void AddToStorage(const std::string& itemId, std::int64_t amount) = 0;
 
 private:

@@ -12,16 +12,16 @@ constexpr const char* AnalyticsDateFormat = "yyyy-MM-dd";
 
 inline DateTime Epoch() { return DateTime::UnixEpoch(); }
 
-// Outside the range of dates these two log and give its nearest end.
+// If the number is outside the range of dates, the next two functions log that and answer the nearest date.
 DateTime FromUnixTimeSecondsToUTC(std::int64_t unixSeconds);
 DateTime FromUnixMsToUtcDate(std::int64_t unixMs);
-// Outside the range of dates these three throw.
+// If the number is outside the range of dates, the next three functions throw.
 DateTime FromUtcMsToDate(std::int64_t unixMs);
 DateTime FromUtcMsToLocalDateTime(std::int64_t unixMs);
 DateTime FromMsToDate(std::int64_t calendarMs);
 
 inline DateTime UtcDateTimeToLocalDateTime(DateTime date) { return date.ToLocalTime(); }
-// Both give calendar milliseconds; "now" is the server's.
+// FromUnixMsToUtcMs and UtcNowMs answer calendar milliseconds; "now" is by the server's clock.
 std::int64_t FromUnixMsToUtcMs(std::int64_t unixMs);
 std::int64_t UtcNowMs();
 
@@ -36,7 +36,7 @@ bool LoadDateTime(const ILocalPlayerDataManager& storage, std::string_view key, 
 void StoreNow(std::string_view key);
 TimeSpan TimeSince(std::string_view key);
 
-// Both round; a half goes to the even neighbour.
+// ToUnixSecond and ToUnixSecondMs round; a half goes to the even neighbour.
 std::int64_t ToUnixSecond(DateTime date);
 std::int64_t ToUnixSecondMs(DateTime date);
 inline std::int64_t MillisecondsDifference(DateTime date1, DateTime date2) { return (date1 - date2).WholeMilliseconds(); }

@@ -5,7 +5,8 @@
 // Whole numbers as the player reads them, and simple random draws.
 namespace Com::Velquor::Pelmont::IntegerExtensions {
 
-// 1,234,567, or with `useTextShorts` 1.235M: `padAmount` decimals at most, exactly so many with `pad`, cut off with `noRound`.
+// Writes 1,234,567, or with `useTextShorts` 1.235M: with at most `padAmount` decimals, exactly that many if `pad`, and cut off instead of
+// rounded if `noRound`.
 std::string FormatWithCommas(std::int64_t value, bool useTextShorts = false, bool pad = false, int padAmount = 3, bool noRound = false);
 // 21st, with the suffix of the localized texts.
 std::string FormatOrdinal(std::int64_t value, bool superscript = false);
@@ -19,9 +20,9 @@ template <class T> constexpr T Clamp(T value, std::type_identity_t<T> min, std::
     return value < min ? min : value > max ? max : value;
 }
 
-// Includes both ends.
+// Draws a number from `min` to `max`, both included.
 int RandomRange(int min, int max);
-// True in won + 1 of won + notWon + 1 cases.
+// True with a chance of (won + 1) in (won + notWon + 1).
 bool GetRandomChance(int won, int notWon);
 
 }

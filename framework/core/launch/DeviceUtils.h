@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont::DeviceUtils {
 
-// A digest of the device's own id, else of its wireless address, else of zeros. Never throws.
+// A hash of the device's own id, or without one of its network address, or else of zeros. Never throws.
 std::string GenerateDeviceUniqueIdentifier();
 // Lower-case hexadecimal; empty for an empty text.
 std::string GetMd5Hash(std::string_view text);

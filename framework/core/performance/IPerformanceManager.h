@@ -62,7 +62,7 @@ public:
 // How fast the client runs and how much it asks of the backend.
 class IPerformanceManager : public virtual IGameService {
 public:
-    // Each is empty until it has been started.
+    // FPSTracker and RemoteServiceCallCounter are empty until TrackFPS and CountRemoteServiceCalls are called.
     virtual Ptr<IFPSTracker> FPSTracker() const = 0;
     virtual Ptr<IRemoteServiceCallCounter> RemoteServiceCallCounter() const = 0;
     // Without window lengths, the averages are over 15 and 30 seconds.

@@ -11,7 +11,7 @@ class SceneObject;
 
 namespace Com::Velquor::Pelmont {
 
-// An object on its way into or out of a pool. A component is kept alive by its scene object, any other object by this.
+// An object that is given to a pool or taken from one. A component is kept alive by its scene object, any other object by `owner`.
 struct Pooled {
     Pooled() = default;
     Pooled(std::nullptr_t) {}
@@ -23,7 +23,7 @@ struct Pooled {
     Share owner;
 };
 
-// `{this, &Reel::MakeSymbol}`, where the method answers a Ref or a Ptr.
+// Makes an object for a pool: `{this, &Reel::MakeSymbol}`, where the method answers a Ref or a Ptr.
 using PoolObjectFactoryDelegate = Delegate<Pooled()>;
 
 // Keeps idle objects under an inactive root. A typed pool makes objects when it is empty and keeps only so many; a manual pool has an id

@@ -9,7 +9,7 @@ public:
 
     virtual void OnTakenFromPool() = 0;
     virtual void OnReturnedToPool() = 0;
-    // The pool has no more use for it.
+    // Called when the pool has no more use for the object.
     virtual void Destroy() = 0;
 };
 

@@ -19,7 +19,7 @@ public:
 // What views do to scene objects all the time. Unless said otherwise, a missing target is skipped.
 namespace SceneObjectExtensions {
 
-// The target must be there.
+// `target` must not be empty.
 inline void ToggleVisibility(SceneTarget target, bool isVisible) { target->SetActive(isVisible); }
 template <class T> void ToggleVisibilityForEach(const List<Ref<T>>& targets, bool isVisible) {
     for (const SceneTarget target : targets)
@@ -41,7 +41,7 @@ template <class T> List<Ref<T>> ActiveComponentsBackwards(SceneTarget target) {
     found.Reverse();
     return found;
 }
-// The object itself goes too when it has such a component.
+// Removes the object itself, too, if it has such a component.
 template <class T> void RemoveAllChildrenWithComponent(SceneTarget target) {
     for (const SceneTarget found : ActiveComponentsBackwards<T>(target)) found->Destroy();
 }
@@ -49,7 +49,7 @@ template <class T> void ReturnAllChildrenToPool(SceneTarget target) {
     for (const Ref<T>& found : ActiveComponentsBackwards<T>(target)) GameEngine::ObjectPoolManager()->ReturnInstanceToPool(found);
 }
 
-// Inactive ones included.
+// Includes inactive children.
 template <class T> List<Ref<T>> GetComponentsInAllChildren(SceneTarget target, bool includeParent = false) {
     List<Ref<T>> found = target->GetAllInChildren<T>(Search::IncludeInactive);
     if (!includeParent) found.RemoveAll([&](const Ref<T>& component) { return SceneTarget(component).Get() == target.Get(); });

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// In this order the registry destroys its services.
+// The registry destroys its services in this order.
 ENUM(GameServiceTypeEnum, Auxiliary, Core, Manual, Indestructible)
 
 // A manager of the client: an Object that is registered once and fetched with `GameEngine::GetService`.
@@ -15,9 +15,9 @@ public:
     virtual ~IGameService() = default;
 
     virtual GameServiceTypeEnum GameServiceType() const { return GameServiceTypeEnum::Auxiliary; }
-    // A diagnostic text. Throws when the service has none.
+    // A text for diagnosis. Throws if the service has none.
     virtual std::string ServiceReport() const;
-    // Comes twice to a service that is registered under two keys.
+    // Called twice if the service is registered under two keys.
     virtual void Destroy() = 0;
 };
 

@@ -11,17 +11,17 @@ public:
 
     // The registry keeps the service alive. A second one under the same key is refused with an error.
     template <class T, class S> void RegisterService(const Ptr<S>& service) { Register<T>(service.Get(), service.GetShare()); }
-    // A component, which its scene keeps alive.
+    // Registers a component, which its scene keeps alive.
     template <class T, class S> void RegisterService(const Ref<S>& service) { Register<T>(service.Get(), {}); }
     template <class T> void UnregisterService(bool destroy) { Remove(KeyOfType<T>(), destroy); }
-    // Empty, with an error, when there is none.
+    // Empty, with an error, if there is no such service.
     template <class T> Ref<T> GetService() const {
         if (const Registration* found = Find(KeyOfType<T>())) return static_cast<const RegistrationAs<T>*>(found)->typed;
         ReportMissing(KeyOfType<T>());
         return {};
     }
     template <class T> bool HasService() const { return Find(KeyOfType<T>()); }
-    // Null, without an error, when there is none; valid until the end of the frame.
+    // Null, without an error, if there is no such service. The pointer is valid until the end of the frame.
     template <class T> T* FindService() const {
         const Registration* found = Find(KeyOfType<T>());
         return found ? static_cast<const RegistrationAs<T>*>(found)->typed.Get() : nullptr;

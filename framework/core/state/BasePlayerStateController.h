@@ -23,7 +23,7 @@ public:
 protected:
     using Records = Dictionary<std::string, Ptr<ITransferObject>>;
 
-    // The record's own class when that is listed, else the first listed type that it is; null when there is none.
+    // The type under which the record is kept: its own class if that is listed, else the first listed type that it derives from, else null.
     virtual TypeKey IsSupportedType(const ITransferObject& record) const;
     // Gives the records without a copy, to owners that read theirs in every frame. Null, with an error, for a type that is not supported.
     const Records* RecordsOf(TypeKey type) const;

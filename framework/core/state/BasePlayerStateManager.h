@@ -29,11 +29,11 @@ public:
     void Destroy() override;
 
     virtual std::string PersistentPlayerStatePath() const = 0;
-    // The state that a stored text holds, or a snapshot of the owners when the text is empty. May throw when it cannot be read.
+    // The state that `fromText` holds, or a copy of the present records if it is empty. May throw if the text can't be read.
     virtual Ptr<IPlayerStateSerializer> GetStateSerializer(std::string_view fromText = {}) const = 0;
 
     template <class T> void RegisterStateContoller(const Ptr<T>& controller) { RegisterStateContoller(KeyOfType<T>(), controller); }
-    // The controller's records can still be looked up.
+    // Lookups still find the controller's records afterwards.
     template <class T> void UnregisterStateController(bool destroy = true) { UnregisterStateController(KeyOfType<T>(), destroy); }
     template <class T> void RegisterTO(const Ptr<IPlayerStateController>& controller) { RegisterTO(KeyOfType<T>(), controller); }
 
@@ -47,9 +47,9 @@ public:
     void RequestStateSyncOnNextStartup() override;
 
 protected:
-    // Registers the declared owners.
+    // Registers all controllers that are declared with STATE_CONTROLLER.
     void OnCreated() override;
-    // Called for each owner, once it can be found.
+    // Called for each controller, once it can be found.
     virtual void OnControllerRegistered(const Ptr<IPlayerStateController>& /*controller*/) {}
 
     // The stored state if it is valid, else its backup if that is, else empty.

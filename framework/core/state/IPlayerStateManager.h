@@ -8,19 +8,19 @@ namespace Com::Velquor::Pelmont {
 class IPlayerStateManager : public virtual IGameService {
 public:
     virtual bool Init(const std::string& defaultStateJSONPath) = 0;
-    // Unless immediate, a commit soon after another one waits for the end of the commit interval.
+    // A commit soon after another one waits until the commit interval is over, unless it is `immediate`.
     virtual void CommitState(bool immediate = false) = 0;
     virtual void SuspendAllCommits() = 0;
     virtual void ClearAllControllersData() = 0;
     virtual bool IsStateSyncWithServerRequired() const = 0;
     virtual void RequestStateSyncOnNextStartup() = 0;
 
-    // Both are null, without an error, when there is none.
+    // FindController and FindOwner answer null, without an error, if there is none.
     virtual IPlayerStateController* FindController(TypeKey controllerType) const = 0;
     virtual IPlayerStateController* FindOwner(TypeKey recordType) const = 0;
 
     template <class T> bool HasController() const { return FindController(KeyOfType<T>()); }
-    // These log an error when the controller or the record type is unknown.
+    // The next functions log an error if the controller or the record type is unknown.
     template <class T> Ref<T> GetController() const { return static_cast<T*>(RequireController(KeyOfType<T>())); }
     template <class T> Ptr<T> GetTO(std::string_view id) const { return Cast<T>(GetRecord(KeyOfType<T>(), id)); }
     template <class T> List<Ptr<T>> GetAllTOs() const {

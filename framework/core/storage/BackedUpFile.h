@@ -24,7 +24,7 @@ public:
     // Throws FileError. Wherever the process ends, the file is whole: the old one or the new one.
     void Write(const std::string& bytes) const { WriteBoth(path, ValidBytes(), bytes); }
 
-    // The same without waiting for the disk.
+    // Does the same without waiting for the disk.
     void WriteLater(std::string bytes, Delegate<void(const std::string& error)> failed) const {
         storeWrites.Begin([path = path, before = ValidBytes(), bytes = std::move(bytes)] { WriteBoth(path, before, bytes); },
                           std::move(failed));

@@ -8,7 +8,7 @@ namespace Com::Velquor::Pelmont {
 
 namespace {
 
-// A key that holds another type exists, and reads as empty.
+// If the key holds another type, answers true and an empty value.
 template <class T> bool Fetch(const std::string& key, std::optional<T> (*get)(std::string_view), T& value) {
     value = get(key).value_or(T());
     return Preferences::Has(key);

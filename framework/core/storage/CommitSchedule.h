@@ -12,7 +12,7 @@ public:
         : command(command), commitIntervalSeconds(intervalSeconds), write(std::move(write)) {}
 
     void Commit(bool immediate);
-    // Also holds back a commit that is waiting.
+    // Also cancels a commit that is waiting for the end of the interval.
     void Suspend();
     void Resume() { areCommitsSuspended = false; }
 

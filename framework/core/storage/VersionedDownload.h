@@ -14,7 +14,7 @@ namespace Com::Velquor::Pelmont {
 class VersionedDownload : public Object {
 public:
     struct Document {
-        const char* name;     // "game config"
+        const char* name;     // such as "game config"
         const char* fileName; // what the log calls it once it is stored
         bool isStoredCompressed;
         // Takes the text and answers true. It throws, having changed nothing, when the text is no such document.

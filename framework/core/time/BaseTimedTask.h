@@ -15,7 +15,7 @@ public:
     void AddOnDoneListener(const TimedTaskListener& listener) override;
     void RemoveOnDoneListener(const TimedTaskListener& listener) override { onDoneListeners.Remove(listener); }
     void Destroy();
-    // Describes it in the report on a game that hangs.
+    // The task's line in the report on a game that hangs.
     std::string Describe() const;
 
 private:

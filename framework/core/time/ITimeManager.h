@@ -8,9 +8,9 @@ class ITimedTask;
 
 ENUM(TimeManagerListenersPriority, HIGH, Noraml)
 
-// Takes the frame time in seconds.
+// Is given the frame time in seconds.
 using TimeManagerListener = Delegate<void(float)>;
-// Takes the finished task, or nothing.
+// Is given the finished task. The method may also take nothing.
 using TimedTaskListener = Delegate<void(const Ptr<ITimedTask>&)>;
 
 // A countdown in scaled milliseconds that fires once.

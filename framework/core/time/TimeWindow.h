@@ -21,7 +21,7 @@ struct TimeWindow {
     bool HasEnded() const;
     bool IsActive() const { return HasStarted() && !HasEnded(); }
 
-    // Neither is ever negative.
+    // TimeUntilStart and TimeLeft are never negative.
     TimeSpan TimeUntilStart() const;
     TimeSpan TimeLeft() const;
 

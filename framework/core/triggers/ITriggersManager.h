@@ -7,7 +7,7 @@ namespace Com::Velquor::Pelmont {
 // The game's factory of triggers.
 class ITriggersManager : public virtual IGameService {
 public:
-    // The trigger is not started yet; a row of an unknown kind gives none.
+    // Makes a trigger that has not started yet. Empty if the kind of the row is unknown.
     virtual Ptr<ITrigger> CreateTrigger(const Ptr<ITriggerVO>& triggerVO, std::int64_t currentProgress = 0,
                                         std::string_view currentProgressData = {}) = 0;
     virtual void Pause() = 0;

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Tells that an asset is gone; it may come more than once for one id.
+// Raised when an asset was unloaded. It may be raised several times for one id.
 class BaseAssetEvent : public BaseGameEvent {
 public:
     static constexpr const char* OnAssetDestroyed = "BaseAssetEvent.OnAssetDestroyed";

@@ -65,7 +65,7 @@ public:
     Ref<SceneObject> GetLoadedSceneObjectInstance(const std::string& assetId, bool checkInAssetBundles = false);
 
     List<std::string> LoadedAssetsIDs() const { return AssetIds(true); }
-    // Assets whose loading has failed are among them.
+    // Includes assets that have failed to load.
     List<std::string> LoadingAssetsIDs() const { return AssetIds(false); }
     int NumberOfLoadedAssets() const { return LoadedAssetsIDs().Count(); }
     int NumberOfLoadingAssets() const { return LoadingAssetsIDs().Count(); }

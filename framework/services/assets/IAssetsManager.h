@@ -33,7 +33,7 @@ public:
     virtual std::string AssetBundlePath(const IAssetBundleVO& bundle, AssetStorageTypeEnum storageType, bool useWebFormat) const = 0;
     virtual const Dictionary<std::string, Ptr<BaseAssetManifestEntry>>& AssetsManifestEntriesDic() const = 0;
 
-    // Gives an asset that is loaded, or whose bundle is; else it is empty, with an error.
+    // The asset, if it or its bundle is loaded. Else empty, with an error.
     template <class T> Ptr<T> GetLoadedAsset(const std::string& assetId) {
         return TakeAssetAs<T>([&](const AssetObject& wanted) { return GetLoadedObject(assetId, wanted); });
     }
@@ -49,7 +49,7 @@ public:
     // Also true for an asset that nobody has asked for, when its bundle is loaded.
     virtual bool IsAssetLoaded(const std::string& assetId) const = 0;
     virtual bool IsAssetCached(const std::string& assetId) const = 0;
-    // Calls exactly one of the two, even if the asset is unloaded meanwhile; for an empty id neither.
+    // Calls either `onSuccess` or `onFail`, exactly once, even if the asset is unloaded meanwhile. For an empty id it calls neither.
     virtual void LoadAsset(const std::string& assetId, LoadAssetDelegate onSuccess, LoadAssetDelegate onFail, bool asyncLoad = false,
                            bool loadSpriteAtlases = false) = 0;
     virtual void RemoveOnLoadListeners(const std::string& assetId, const LoadAssetDelegate& registeredOnSuccess,

@@ -47,7 +47,7 @@ void BaseAudioChannel::Destroy() {
     numOfConcurrentClips = 0;
 }
 
-// Only a change counts: muting twice must not remember silence as the level, nor unmuting an audible channel reset it.
+// Does nothing unless the value changes: muting twice would store silence as the volume to return to.
 void BaseAudioChannel::SetIsMuted(bool value) {
     if (std::exchange(isMuted, value) == value) return;
     if (isMuted) preMuteVolume = GetVolume();
@@ -106,7 +106,7 @@ bool BaseAudioChannel::Play(const Ptr<IAudioClip>& clip, float fadeInTime) {
 
 void BaseAudioChannel::OnClipLoaded(IAudioClip& clip) {
     const auto isIt = [&](const WaitingPlay& waiting) { return waiting.clip.Get() == &clip; };
-    // Searched anew each time: a listener to the start may stop the others.
+    // Searches the list anew after each start, as a listener may have stopped some of the sounds that wait.
     for (int at; clip.AudioClip() &&
                  (at = std::ranges::find_if(clipsWaitingOnLoad, isIt) - clipsWaitingOnLoad.begin()) < clipsWaitingOnLoad.Count();) {
         const WaitingPlay waiting = clipsWaitingOnLoad[at];

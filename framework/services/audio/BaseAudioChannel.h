@@ -24,7 +24,7 @@ public:
     virtual std::string GetCurrentAudioStatusReport() const = 0;
     virtual void Destroy() = 0;
 
-    // False when it is refused, and also when it will start once its data has loaded.
+    // False if the sound is refused, and also if it starts later, once its data has loaded.
     virtual bool Play(const Ptr<IAudioClip>& clip, float fadeInTime = 0) = 0;
     virtual void Stop(const IAudioClip& clip, float fadeOutTime = 0) = 0;
     virtual void RewindClip(const IAudioClip& clip) = 0;
@@ -32,14 +32,14 @@ public:
     virtual void ChangeClipPitch(const IAudioClip& clip, float pitch, float fadeTime = 0) = 0;
     virtual void ToggleMute(const std::string& audioId, bool isMuted, bool allSounds = true) = 0;
     virtual void StopAll(float fadeOutTime = 0) = 0;
-    // An id once for each source that plays it.
+    // The ids of the sounds that play. An id is listed once for each source that plays it.
     virtual List<std::string> GetCurrentPlayingAudio() const = 0;
     // In decibels.
     virtual void SetVolume(float volume) = 0;
     virtual float GetVolume() const = 0;
 };
 
-// A volume on its way up from silence, or down to it.
+// A volume that rises from silence or falls to it.
 struct BaseFadingClipInfo {
     float FadeInterval = 0; // per second
     float TargetVolume = 0;

@@ -98,7 +98,7 @@ Ptr<IAudioClip> BaseAudioManager::ClipOf(const std::string& audioId) {
     return clip;
 }
 
-// Answers whether the id was ever played.
+// Calls `action` with the sound's clip. False if the sound was never played.
 template <class Action> bool BaseAudioManager::WithCachedClip(const std::string& audioId, Action action, std::string_view doing) {
     const auto* cached = cachedAudioClipsDic.Find(RecordingOf(audioId));
     // The sound may have been started with another recording, and is then stored under its own id. Channels compare only the ids.

@@ -74,7 +74,7 @@ private:
     Ref<IAudioManagerComponent> audioManagerComponent;
     Dictionary<AudioChannelTypeEnum, Ptr<IAudioChannel>> audioChannelsDic;
     Ptr<IAudioChannel> standInChannel; // silent; gives the sounds without a channel their start and their end
-    // By the result of `RecordingOf`.
+    // Keyed by the result of `RecordingOf`.
     Dictionary<std::string, Ptr<IAudioClip>> cachedAudioClipsDic;
     std::optional<Channels> lastMixerState;
     bool isAudioSuspended = false;

@@ -25,7 +25,7 @@ public:
     // In seconds; 0 until loaded.
     virtual float AudioDuration() const = 0;
     virtual void Destroy() = 0;
-    // Ignored once the data is there.
+    // A listener that is added once the data has loaded is never called.
     virtual void AddOnLoadListener(const OnAudioLoadedDelegate& listener) = 0;
 };
 

@@ -36,7 +36,7 @@ public:
     virtual void StopAllChannelAudio(AudioChannelTypeEnum channelType, float fadeOutTime = 0) = 0;
 
     virtual void RecallLastMixerState() = 0;
-    // Refuses new plays; what plays goes on.
+    // Refuses new sounds, while those that play go on.
     virtual void SuspendAudio() = 0;
     virtual void ResumeAudio() = 0;
     virtual void ToggleChannelMute(bool isMuted, AudioChannelTypeEnum channelType, bool saveToPlayerState = true) = 0;

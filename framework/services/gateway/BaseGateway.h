@@ -49,7 +49,7 @@ protected:
 
 private:
     IRemoteServiceBatch& CollectingBatch();
-    // Notes whether the backend could be reached. True while an outage has not yet lasted long.
+    // Notes whether the backend could be reached. True if it could not, but only for a short time so far.
     bool NoteOutage(std::int64_t httpResponseCode);
     bool MaySendAgain(const IRemoteServiceBatch& batch) const;
     void Execute(Ptr<IRemoteService> service);
@@ -70,7 +70,7 @@ private:
     Ptr<IRemoteServiceBatch> queuedBatch, executingBatch;
     List<Ptr<IRemoteService>> servicesQueue;
     Ptr<IRemoteService> executingService;
-    const IRemoteService* latest = nullptr; // only to compare: it may be gone
+    const IRemoteService* latest = nullptr; // only compared, never followed, as the service may be gone
 };
 
 }

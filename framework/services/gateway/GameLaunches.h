@@ -6,7 +6,7 @@
 namespace Com::Velquor::Pelmont::GameLaunches {
 
 void Begin();
-// Goes with every request that may change the player.
+// The header for every request that may change the player's data.
 HttpHeader Header();
 
 }

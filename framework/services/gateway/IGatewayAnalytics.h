@@ -13,7 +13,7 @@ public:
     static std::optional<std::string> AdvertisingId();
 
     virtual std::optional<std::string> GetAdvertisingId() const = 0;
-    // Both texts come with their secrets masked.
+    // Secrets in `batcherUrl` and `batchParam` are masked already.
     virtual void LogBatchError(const std::string& batcherUrl, const std::string& batchParam, std::int64_t httpResponseCode) = 0;
     virtual void LogServiceMethodResponseTime(const std::string& serviceMethod, std::int64_t responseMs, std::int64_t processedMs) = 0;
 };

@@ -13,12 +13,12 @@ public:
     virtual const std::string& ServiceMethod() const = 0;
     virtual std::string ServiceVersion() const = 0;
     virtual Ptr<IServiceResponse> Response() const = 0; // empty until a reply has been read
-    virtual Routine Invoke() = 0;                       // as an HTTP call of its own
+    virtual Routine Invoke() = 0;                       // sends it as an HTTP request of its own
     virtual void ProcessResponse(std::string_view text) = 0;
     virtual std::string BuildURL(bool ommitGateway) const = 0;
-    virtual std::string MaskedURL(bool ommitGateway) const = 0; // the only form for logs and reports
+    virtual std::string MaskedURL(bool ommitGateway) const = 0; // for logs and reports, which may not use BuildURL
     virtual void Destroy() = 0;
-    virtual bool HasEnded() const = 0; // answered or destroyed: it calls nobody any more
+    virtual bool HasEnded() const = 0; // true once it was answered or destroyed: it calls no callback any more
     virtual bool IsRecoverable() const = 0;
     virtual bool AttemptRecovery() = 0;
 };

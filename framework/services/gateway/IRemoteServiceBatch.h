@@ -10,7 +10,7 @@ class IRemoteServiceBatch {
 public:
     virtual ~IRemoteServiceBatch() = default;
 
-    // Who sends it; empty for a player who has no id yet.
+    // The id of the player who sends the batch; empty if he has none yet.
     virtual const std::string& SenderId() const = 0;
     virtual const std::string& BatchServiceName() const = 0;
     virtual const std::string& BatchServiceMethod() const = 0;

@@ -27,9 +27,10 @@ struct ServiceField {
     bool isSecret = false;
 };
 
-// What follows the method in a service's address. Player id and configuration version are read when the call leaves.
+// The part of a service's address behind the method. The player's id and the configuration's version are read when the call is sent.
 struct ServiceFields {
-    static ServiceFields WithPlayer(List<ServiceField> values = {}) { return {true, true, std::move(values)}; }  // id, version, values
+    // player's id, version, values
+    static ServiceFields WithPlayer(List<ServiceField> values = {}) { return {true, true, std::move(values)}; }
     static ServiceFields WithConfig(List<ServiceField> values = {}) { return {false, true, std::move(values)}; } // version, values
     static ServiceFields Only(List<ServiceField> values) { return {false, false, std::move(values)}; }
 

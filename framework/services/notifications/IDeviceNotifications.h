@@ -30,13 +30,13 @@ public:
     virtual void Initialize() = 0;
     // Whether the player lets the game's notifications through.
     virtual bool IsEnabled() const = 0;
-    // The system's page on which he says so.
+    // Opens the system's page on which the player can allow them.
     virtual void OpenSettings() = 0;
 
     virtual void Schedule(DateTime localTime, const NotificationContent& content) = 0;
     virtual void Cancel(int id) = 0;
     virtual void CancelAll() = 0;
-    // These take away what is shown.
+    // Hide and HideAll remove notifications that are shown.
     virtual void Hide(int id) = 0;
     virtual void HideAll() = 0;
 

@@ -28,7 +28,7 @@ public:
     void HideAll() override;
 
     void SetEnabled(bool isEnabled);
-    // Shows it at once, unless notifications are switched off.
+    // Shows the notification at once, unless notifications are switched off.
     void Deliver(const NotificationContent& content, const Dictionary<std::string, std::string>& userData = {});
     const Dictionary<int, Scheduled>& AllScheduled() const { return scheduled; }
 

@@ -16,7 +16,7 @@ struct IAPTransaction {
     IAPTransaction(Ptr<IStoreProductVO> product, IAPPurchaseDelegate callback);
 
     const std::string& StoreId() const;
-    // The app store took no money, so there is nothing to retry.
+    // True if the app store took no money, so that there is nothing to retry.
     bool HasEndedAtTheStore() const {
         return State == IAPTransactionStateEnum::ExternalCancelled || State == IAPTransactionStateEnum::ExternalFailed;
     }

@@ -39,7 +39,7 @@ public:
     virtual ~IAppStore() = default;
 
     virtual void Initialize(List<Listing> catalogue, Ref<IAppStoreListener> listener) = 0;
-    // Nothing for a product that it does not know.
+    // Nothing if the store doesn't know the product.
     virtual std::optional<std::string> LocalizedPrice(std::string_view productId) const = 0;
     // `terms` is what the game shows the player, in its own words. It comes back with the receipt, perhaps days later.
     virtual void InitiatePurchase(const std::string& productId, const std::string& terms) = 0;

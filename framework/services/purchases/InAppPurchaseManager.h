@@ -48,7 +48,7 @@ public:
 
 protected:
     void OnInitialized() override;
-    // A valid purchase has come that the open transaction, if any, is not waiting for.
+    // Called for a valid purchase that the open transaction, if any, is not waiting for.
     virtual Processing OnPendingTransactionReceived(const Ptr<AppStoreProduct>& product) = 0;
 
     Ptr<IAPTransaction> currentTransaction;

@@ -18,11 +18,11 @@ public:
 };
 
 struct BaseSpeechRecognitionViewParams {
-    // Without it there is no action button.
+    // If empty, there is no action button.
     Delegate<void(const std::string& text)> OnActionButton;
     std::string ActionButtonLabelKey;
     int MaxChars = -1;               // negative: no limit
-    std::string MaxCharsErrorLocKey; // of a format that gets the limit
+    std::string MaxCharsErrorLocKey; // the key of a text in which {0} is the limit
 };
 
 // Voice input for a text field, in a view of its own over the screen.

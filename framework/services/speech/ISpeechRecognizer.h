@@ -16,12 +16,12 @@ public:
     virtual bool ExistsOnDevice() const = 0;
     virtual SpeechAuthorizationStatus AuthorizationStatus() const = 0;
     virtual void RequestMicrophonePermission(Delegate<void(bool isGranted)> onAnswer) = 0;
-    // Answers through `onAuthorizationStatus`.
+    // Asks the player for the permission. `onAuthorizationStatus` gets the answer.
     virtual void RequestAccess() = 0;
 
     virtual bool IsRecording() const = 0;
     virtual void StartRecording(bool collectPartialResults) = 0;
-    // The final result follows later.
+    // The final result arrives later.
     virtual void StopRecording() = 0;
 
     Delegate<void(SpeechAuthorizationStatus)> onAuthorizationStatus;

@@ -13,7 +13,7 @@ namespace Com::Velquor::Pelmont {
 // on and below the object.
 class BaseSkeletonAnimationControllerComponent : public BaseViewComponent {
 public:
-    // Gets the caller it was appended for.
+    // The argument is the caller that was given to AppendOnAnimationCompleteCallback.
     using CompleteCallback = Delegate<void(Ref<Object>)>;
 
     static constexpr const char* PLAY_AUDIO_EVENT_PREFIX = "PlayAudio";
@@ -27,7 +27,7 @@ public:
                       Delegate<void()> onAnimationCompleted = {}, bool loop = false, float trackTime = 0);
     void Play(int skeletonObjectIndex, const std::string& skeletonAnimationName, const std::string& animationTrigger = {},
               Delegate<void()> onAnimationCompleted = {}, bool loop = false, float trackTime = 0);
-    // These stay until they are removed, which they may do themselves.
+    // These callbacks stay until they are removed, which they may do themselves.
     virtual void AppendOnAnimationCompleteCallback(Ref<Object> caller, const CompleteCallback& callback);
     virtual void RemoveOnAnimationCompleteCallback(Ref<Object> caller, const CompleteCallback& callback);
     void ClearCurrentOnAnimationCompleteCallback() { currentOnAnimationCompleteCallback = nullptr; }

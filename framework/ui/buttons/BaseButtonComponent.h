@@ -16,7 +16,7 @@ public:
     static void Play(ButtonSound sound);
 
     Ref<Velquor::Button> Button() const;
-    // Reaches the labels that were shown when the view became ready.
+    // Changes only the labels that were visible when the view became ready.
     void SetButtonText(std::string_view text);
 
 protected:

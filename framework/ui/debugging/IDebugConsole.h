@@ -16,7 +16,7 @@ public:
     const std::string& Cheat() const { return cheat; }
     const Pelmont::CheatCommand& CheatCommand() const { return cheatCommand; }
     const std::string& CheatHelp() const { return cheatHelp; }
-    // Only the name stays.
+    // Drops everything but the name.
     void Destroy();
 
 private:

@@ -34,7 +34,8 @@ void UICurvedTransformLayout::OnUpdate() {
         const float x = child->LocalPosition().x;
         const float place = (x - rect.min.x + rect.Width() / 6) / (rect.Width() * 4 / 3);
         child->SetLocalPosition({x, Lerp(rect.min.y, rect.max.y, curve.Evaluate(place))});
-        child->SetRotation(CalculateRotation(place) / RadiansPerDegree); // degrees scaled once more: curves are drawn for this
+        // converts to degrees a second time, as the templates' curves are drawn for that
+        child->SetRotation(CalculateRotation(place) / RadiansPerDegree);
     }
 }
 

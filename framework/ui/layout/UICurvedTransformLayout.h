@@ -27,7 +27,7 @@ private:
 class UICurvedTransformScroller : public BaseViewComponent {
 public:
     virtual void StartScrolling();
-    // Does nothing unless it scrolls.
+    // Does nothing if the carousel stands still.
     virtual void StopScrollingAtIndex(int index, Delegate<void()> onComplete);
     void Reset();
 

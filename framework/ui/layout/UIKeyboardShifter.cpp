@@ -34,12 +34,13 @@ void UIKeyboardShifter::OnComponentReady() {
 
 void UIKeyboardShifter::OnUpdateShiftTarget(const UIKeyboardEvent& event) {
     const float height = Screen::FromWorld(event.Rect ? event.Rect->WorldCorners()[0] : Vec2()).y / Screen::Scale();
-    targetHeight = Saturate::ToInt(height - shift + 0.001f); // the panel may still be shifted for the input before
+    targetHeight = Saturate::ToInt(height - shift + 0.001f); // the panel may still be shifted for the last input
 }
 
 void UIKeyboardShifter::OnUpdate() {
     if (!targetHeight) return;
-    // A press beside the input has closed the keyboard. Until it ends the panel stays, or what he presses would slide away.
+    // A press beside the input has closed the keyboard. The panel stays until the press ends, or the button under the finger would slide
+    // away.
     if (!Device::IsKeyboardVisible() && Input::IsPointerDown()) return;
     if (const bool isVisible = Device::IsKeyboardVisible(); std::exchange(keyboardVisible, isVisible) != isVisible) {
         GameEngine::LogEntry(isVisible ? "<color=cyan>Keyboard Appeared</color>" : "<color=red>Keyboard Disappeared</color>");

@@ -16,7 +16,7 @@ public:
 private:
     void OnUpdate() override;
 
-    Vec2 thisSize, parentSize; // as last applied
+    Vec2 thisSize, parentSize; // as they were when the scale was last set
 
     ScaleMode scaleMode = ScaleMode::Envelope;
     MatchMode matchMode = MatchMode::Both;

@@ -23,8 +23,8 @@ protected:
 
 private:
     Ref<ILoadingScreenView> currentScreen;
-    Ptr<Object> awaited;   // the screen, while it loads
-    bool isWanted = false; // from a request to show until one to hide
+    Ptr<Object> awaited;   // exists while the screen loads
+    bool isWanted = false; // true from a request to show the screen until one to hide it
 };
 
 }

@@ -63,7 +63,7 @@ void BaseUIManager::HideUIScreen(Ref<IUIScreen> screen, bool destroy) {
     screen->Hide(destroy);
     if (!GameEngine::HasService<IAssetsManager>()) return;
     GameEngine::AssetsManager()->UnloadAsset(assetId, {this, &BaseUIManager::OnUILoadSuccess}, {this, &BaseUIManager::OnUILoadFail});
-    // Unloading the asset has also withdrawn any load of it that was on its way.
+    // Unloading the asset has also cancelled its load, if one was under way.
     FailEntries(assetId);
 }
 

@@ -9,7 +9,7 @@ class IGameAsset;
 
 // One request to show a screen.
 struct BaseUIScreenEntry {
-    // Reports the screen or, without one, the failure.
+    // Calls `onSuccess` with the screen, or `onFail` if there is none.
     void InvokeUILoadCallbacks(const Ref<IUIScreen>& screen) const;
 
     std::string Path;
@@ -53,12 +53,12 @@ private:
     void OnScreenShownEvent(const Ptr<IUIScreenEvent>& event);
     void OnScreenClosedEvent(const Ptr<IUIScreenEvent>& event);
 
-    List<BaseUIScreenEntry> uiScreensList; // whose assets are loading
+    List<BaseUIScreenEntry> uiScreensList; // the requests whose assets are still loading
     List<Ref<IUIScreen>> currentDisplayedScreensList;
     List<Ref<IUIScreen>> currentOnTopScreensList;
     Ref<BaseBlockerSpinnerView> blockerSpinnerView;
-    Ptr<Latch> spinnerHolds;      // by those who have asked for the spinner since it was last hidden
-    bool isSpinnerWanted = false; // by a caller that will hide it itself
+    Ptr<Latch> spinnerHolds;      // held by those who have asked for the spinner since it was last hidden
+    bool isSpinnerWanted = false; // from ShowBlockerSpinner until HideBlockerSpinner
 };
 
 }

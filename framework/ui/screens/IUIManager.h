@@ -21,7 +21,7 @@ public:
                        bool /*overrideQueue*/ = false, bool displayOnTop = false) {
         ShowUIScreen(assetId, std::move(onSuccess), std::move(onFail), displayOnTop);
     }
-    // Shows an object that the caller has; the callback runs inside the call.
+    // Shows an object that exists already. The callback runs before the call returns.
     virtual void ShowUIScreen(const std::string& assetId, Ref<SceneObject> screenAsset, UIReadyDelegate onSuccess, UIFailureDelegate onFail,
                               bool displayOnTop = false) = 0;
     // Takes an asset id or the path of a built-in template. Empty, with an error, when that is no popup.

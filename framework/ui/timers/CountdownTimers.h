@@ -73,7 +73,7 @@ private:
     FIELDS(SplitCountdownTimer, BaseCountdownTimer, daysText, hoursText, minutesText, secondsText)
 };
 
-// One label with the time, alone or in the sentence that the label's own text is: "Only {0} left!". Afterwards it has a text for that.
+// Shows the time in one label, alone or inside the label's own text, such as "Only {0} left!". After the end it shows another text.
 class SimpleCountdownTimer : public BaseCountdownTimer {
 public:
     // Sets the sentence from code, for what a template can't know. Call it before `Populate`.
@@ -88,14 +88,15 @@ private:
     std::int64_t shownSeconds = -1;
 
     Ref<Label> timerText;
-    bool useShortFormat = true, useLetters = true;                     // like "01d 02h", without letters "01:02", and not short "1 day"
-    std::optional<TimeForm> form;                                      // another one
-    std::string expiredLocalizationKey = "SpecialOfferLastChanceOnly"; // empty: it stands at zero
+    // short is "01d 02h", or "01:02" without letters; not short is "1 day"
+    bool useShortFormat = true, useLetters = true;
+    std::optional<TimeForm> form;                                      // if set, used instead of these two
+    std::string expiredLocalizationKey = "SpecialOfferLastChanceOnly"; // if empty, the label stays at zero
 
     FIELDS(SimpleCountdownTimer, BaseCountdownTimer, timerText, useShortFormat, useLetters, form, expiredLocalizationKey)
 };
 
-// Only switches its parts and calls its action.
+// Shows no time: it only switches its parts and calls its action.
 class BlankCountdownTimer : public BaseCountdownTimer {
 protected:
     void UpdateTime(float) override {}

@@ -12,7 +12,7 @@ class Template;
 
 namespace Com::Velquor::Pelmont {
 
-// One slice of a wheel. Its template points upwards and is as large as the whole disc; the wheel cuts it to its share.
+// One slice of a wheel. Its template points upwards and is as large as the whole disc; `Cut` makes it as wide as its share.
 class WheelWedge : public BaseViewComponent {
 public:
     enum class State { Plain, Won, Lost };
@@ -26,7 +26,7 @@ public:
 protected:
     Ref<Image> sectionBG;
     Ref<Label> label;
-    // The spokes stand on the wedge's two sides.
+    // The two lines at the edges of the wedge.
     List<Ref<SceneObject>> spokes;
     Ref<Animator> animator;
 
@@ -34,8 +34,8 @@ protected:
     FIELDS(WheelWedge, BaseViewComponent, sectionBG, label, spokes, animator)
 };
 
-// A prize wheel. It decides nothing: it is told the wedge, and stops with that one under its pointer, because the same angle places a
-// wedge and ends its turn.
+// A prize wheel. It draws no prize: the caller names the wedge, and the wheel stops with it under its pointer. The same angle places a
+// wedge and ends its turn, so the two can't disagree.
 class Wheel : public BaseViewComponent {
 public:
     struct Place {
@@ -45,13 +45,13 @@ public:
     struct Pace {
         int turns = 0;
         float seconds = 0;
-        // Replaces the template's ease.
+        // If set, used instead of the template's `wheelSpinEase`.
         Curve ease;
     };
 
-    // Makes a wedge for each place, in their order, and stands at 0 with none won.
+    // Makes a wedge for each place, in their order. The wheel stands at 0, and no wedge is won.
     void Lay(List<Place> value);
-    // For rows with an `Id` and a `Rotation`.
+    // The same for configuration rows with an `Id` and a `Rotation`.
     template <class Row> void Lay(const List<Ptr<Row>>& rows) {
         Lay(rows.Select([](const Ptr<Row>& row) { return Place{row->Id, float(row->Rotation)}; }));
     }
@@ -62,25 +62,26 @@ public:
     // The wedge that is nearest to the pointer; -1 on an empty wheel.
     int UnderPointer() const;
 
-    // Each of these ends the motion before it, whose `done` is then never called.
+    // Each of the next four functions ends the motion before it, whose `done` is then never called.
 
-    // Shows every turn on the way, and marks the wedge. An unknown id is logged, and `done` called at once.
+    // Turns the wheel round `pace.turns` times and on to the wedge, which it then marks as won. If the id is unknown, that is logged, and
+    // `done` called at once.
     void Turn(std::string_view wedgeId, const Pace& pace, Delegate<void()> done);
     // Turns to exactly this angle from the present one, read between 0 and 360. It marks nothing.
     void TurnTo(float angle, const Pace& pace, Delegate<void()> done);
-    // Stands at once as after a turn, for a game that is resumed.
+    // Shows the wheel as it is after a turn to that wedge, for a game that is resumed.
     void Set(std::string_view wedgeId);
-    // Evenly, silently and without end; counterclockwise for a positive speed.
+    // Turns evenly, silently and without end; counterclockwise for a positive speed.
     void Drift(float degreesPerSecond);
     void Stop() { motion.Kill(); }
     bool IsMoving() const { return motion.IsActive(); }
-    // No wedge is won any more; the wheel stays where it is.
+    // Marks no wedge as won any more. The wheel stays where it is.
     void ResetWedgesState();
 
     float Angle() const { return wedgeParent->Rotation(); }
     float EndAngle(float rotation, int turns) const;
 
-    // Another wedge has come under the pointer. A quick wheel may skip some.
+    // Raised when another wedge has come under the pointer. A quick wheel may skip some.
     Listeners<int> onWedgePassed;
 
 protected:
@@ -90,7 +91,7 @@ private:
     float RestAngle(float rotation) const { return isRotationThePlace ? -rotation : rotation; }
     int IndexOf(std::string_view wedgeId) const;
     void FollowPointer(bool ticks);
-    // -1 for none.
+    // Marks the wedge of that index as won; -1 marks none.
     void Mark(int won);
     void ShowLights(const char* trigger);
 
@@ -99,9 +100,9 @@ private:
     Tween motion;
     int lastUnderPointer = -1;
 
-    // What turns.
+    // The part that turns.
     Ref<SceneObject> wedgeParent;
-    // None for a wheel whose wedges are part of its picture.
+    // Empty for a wheel whose wedges are part of its picture.
     Ptr<Template> wedgeTemplate;
     // The lights get the triggers "Idle", "Spin" and "Win", the pointer gets "Tick".
     Ref<Animator> lights, pointer;
@@ -110,7 +111,7 @@ private:
     // A row's rotation is where its wedge stands on the wheel, and not the angle at which the wheel stops for it.
     bool isRotationThePlace = false;
     bool isClockwise = true;
-    // Added to the turns of every pace.
+    // Added to the `turns` of every Pace.
     int extraTurns = 0;
 
     OPTIONAL(wedgeTemplate, lights, pointer)

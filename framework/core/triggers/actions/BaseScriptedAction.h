@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Runtime parameters as plain values.
+// Holds the parameters that a caller gives when it starts an action.
 class BaseScriptedActionRuntimeParams : public virtual IScriptedActionRuntimeParams {
 public:
     explicit BaseScriptedActionRuntimeParams(std::string_view targetId = {}, int endDelayMS = 0, std::string_view customParams = {})

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// What the caller adds to an action's row.
+// The parameters that a caller adds to those of the action's row.
 class IScriptedActionRuntimeParams {
 public:
     virtual ~IScriptedActionRuntimeParams() = default;

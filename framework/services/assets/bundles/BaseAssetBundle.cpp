@@ -167,7 +167,7 @@ Routine BaseAssetBundle::DownloadBundle() {
         loadedBundle = BundleCaches::Load(bundleId, manager->BundleHash(*row), manager->BundleCRC(*row));
         if (loadedBundle) co_return;
 
-        // An `Answer` with the response in it would copy the megabytes; this variable takes them over.
+        // A variable of its own, because an `Answer` with the response in it would copy the megabytes.
         HttpResponse response;
         Answer<> end;
         Http::GetPatiently(location, {&end, [&response, tell = Delegate<void()>(end)](HttpResponse whole) {

@@ -8,7 +8,8 @@ class Particles;
 class Sprite;
 }
 
-// These fill a component from an asset id, at once when the asset is loaded. A failure is logged and changes nothing.
+// Functions that load an asset by its id and show it in a component, at once if it is loaded already. A failure is logged and changes
+// nothing.
 namespace Com::Velquor::Pelmont {
 
 // Remembers which sprite asset the image on its object shows, and which one it waits for.
@@ -23,7 +24,8 @@ public:
 
 namespace ImageExtension {
 
-// Does nothing when the image shows that sprite. Else the placeholder shows meanwhile, and of overlapping requests the last one wins.
+// Does nothing if the image shows that sprite already. Else it shows the placeholder until the sprite is loaded. Of several requests for
+// one image, the last counts.
 void LoadSprite(Ref<Image> image, const std::string& spriteId, Ptr<Sprite> placeHolder = {}, bool useOverrideSprite = true);
 // Only shows the placeholder: the asset stays loaded.
 void UnloadSprite(Ref<Image> image, Ptr<Sprite> placeHolder);
@@ -32,7 +34,7 @@ void UnloadSprite(Ref<Image> image, Ptr<Sprite> placeHolder);
 
 namespace FontExtensions {
 
-// Unless it is shared, the label gets a copy of its own.
+// Unless `isSharedMaterial`, the label gets a copy of the material.
 void LoadMaterial(Ref<Label> text, const std::string& assetId, bool isSharedMaterial = true);
 // Has the letters of a text drawn before it shows, by other threads.
 void PrepareLetters(const Ref<Label>& text);

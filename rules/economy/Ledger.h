@@ -12,15 +12,16 @@ public:
 
     virtual ~Ledger() = default;
 
-    // Each answers the new balance, which stops at 0. Spent coins earn XP, with its levels and their rewards, before they are taken.
+    // The Append functions answer the new balance, which stops at 0. Spent coins earn XP, with its levels and their rewards, before they
+    // are taken.
     std::int64_t AppendRegularCurrency(std::int64_t delta);
     std::int64_t AppendPremiumCurrency(std::int64_t delta) { return Append(Holding::Gems, delta); }
     std::int64_t AppendInvitationalCurrency(std::int64_t delta) { return Append(Holding::InvitationalChips, delta); }
     void UpdateXP(std::int64_t xpGained);
-    // Every full price becomes a gem, up to the cap.
+    // Adds the fragments. As soon as they reach a gem's price, they become a gem, up to the cap of gems.
     void UpdateLoyaltyFragments(std::int64_t amount);
     void CoinsSpendingToLoyaltyFragments(std::int64_t amount, bool isEligibleToEarn);
-    // Calls the one of the above that belongs to the holding.
+    // Calls the function above that changes this holding.
     void Add(Holding holding, std::int64_t amount);
     // The price of the next gem, in fragments.
     std::int64_t GemPrice(std::int64_t lifeTimeGems) const;
@@ -28,7 +29,7 @@ public:
 protected:
     virtual Balances& Wallet() = 0;
 
-    // Each is null when the configuration has none.
+    // The next three functions answer null if the configuration has no such row.
     virtual const LevelStep* FindLevel(int level) const = 0;
     virtual const LevelStep* FindLevelById(const std::string& id) const = 0;
     virtual const GemBand* FindGemBand(std::int64_t lifeTimeGems) const = 0;

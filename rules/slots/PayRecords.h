@@ -13,7 +13,7 @@ struct SymbolRule {
     bool isScatter = false;
     // Multiplies every win in which this wild stands for another symbol.
     int multiplier = 1;
-    // For a double symbol or a variant: the symbol that it pays as, and as how many of them.
+    // For a variant or a double symbol: the id of the symbol that it pays as, and as how many of those it counts.
     std::string like;
     int counts = 1;
 
@@ -41,7 +41,7 @@ struct PayLine {
 struct PayRules {
     List<SymbolRule> symbols;
     List<PayRule> pays;
-    // Without lines the machine pays ways: neighbouring reels from the left, in any row.
+    // If there are none, the machine pays ways: equal symbols on neighbouring reels from the left, in any row.
     List<PayLine> lines;
 
     FIELDS(PayRules, void, symbols, pays, lines)

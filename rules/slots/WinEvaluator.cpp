@@ -163,7 +163,7 @@ WinEvaluator::Found WinEvaluator::BestOnLine(const Face& face, const PayLine& li
     return best;
 }
 
-// The kinds that are on as many reels as the shortest win needs.
+// The kinds of symbol that are on enough reels from the left for the shortest win.
 WinEvaluator::Kinds WinEvaluator::OpenOnWays(const Face& face) const {
     Kinds open = face.Reels() >= leastRun ? ~Kinds(0) : 0;
     for (int col = 0; open && col < leastRun; ++col) {

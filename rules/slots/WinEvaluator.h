@@ -24,7 +24,7 @@ public:
     SymbolNumber operator[](Cell cell) const { return cells[Checked(cell)]; }
     SymbolNumber& operator[](Cell cell) { return cells[Checked(cell)]; }
 
-    // Column by column, from the top.
+    // All cells, reel by reel from the left, and each reel from the top.
     List<Cell> Cells() const;
     List<Cell> CellsOf(SymbolNumber symbol) const;
     int Count(SymbolNumber symbol) const;
@@ -43,17 +43,18 @@ struct Win {
     const PayRule* pay = nullptr;
     const PayLine* line = nullptr; // none for ways and scatters
     bool isScatter = false;
-    int matchCount = 0;          // reels from the left; of scatters, their number
-    std::int64_t multiplier = 1; // of its wilds, and the number of its ways
+    int matchCount = 0;          // the number of reels from the left, or of scatters
+    std::int64_t multiplier = 1; // its wilds' multipliers, times the number of its ways
     List<Cell> cells;
 
     std::int64_t Amount() const;
 };
 
-// Works out the wins of a face at the smallest bet. A line pays only its highest win. A run longer than the table's longest pays as that.
+// Works out the wins of a face at the smallest bet. A line pays only its highest win. More equal symbols than the pay table lists pay as
+// the most that it lists.
 class WinEvaluator {
 public:
-    // Throws when the rules name something that they don't have.
+    // Throws if the rules use a symbol or tag that they don't define.
     explicit WinEvaluator(PayRules rules);
     WinEvaluator(const WinEvaluator&) = delete;
 
@@ -62,20 +63,20 @@ public:
     SymbolNumber NumberOf(std::string_view id) const;
     const SymbolRule& Symbol(SymbolNumber number) const { return rules.symbols[number]; }
 
-    // Lines in their order, or ways in the order of the table; then scatters.
+    // The wins on lines, in the lines' order, or on ways, in the pay table's order; then those of scatters.
     List<Win> Wins(const Face& face) const;
-    // Their sum; allocates nothing.
+    // The sum of the wins. Allocates nothing.
     std::int64_t Total(const Face& face) const;
 
 private:
     using Kinds = std::uint64_t;
-    // A symbol or tag that has pays.
+    // A symbol or tag that the pay table names.
     struct Kind {
         std::string name;
         List<const PayRule*> byCount;
         bool isScatter = false;
     };
-    // The kinds that a symbol is, and those that it matches.
+    // Which kinds a symbol is, and which it can stand for.
     struct Matches {
         Kinds is = 0, fits = 0;
         bool paysItself = false;
@@ -84,7 +85,7 @@ private:
         const PayRule* pay;
         List<int> kinds; // -1 for any
     };
-    // A win without its cells.
+    // A win whose cells are not listed.
     struct Found {
         const PayRule* pay = nullptr;
         const PayLine* line = nullptr;

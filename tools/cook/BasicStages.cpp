@@ -6,7 +6,7 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// Rows of the configuration, by table: a list of rows, or rows or plain values by their ids.
+// Cooks files with rows of the configuration, by table: a list of rows, or rows or plain values by their ids.
 class RowsStage : public Stage {
 public:
     std::vector<std::string> Endings() const override { return {".rows.jsonc"}; }
@@ -31,7 +31,7 @@ private:
     }
 };
 
-// Localized texts by key. An object or a list in place of a text is a further sheet.
+// Cooks files with localized texts by key. An object or a list in place of a text is a further sheet.
 class TextsStage : public Stage {
 public:
     std::vector<std::string> Endings() const override { return {".texts.jsonc"}; }
@@ -66,7 +66,7 @@ public:
     }
 };
 
-// Files that are used as they are.
+// Cooks files that are used as they are.
 class CopyStage : public Stage {
 public:
     std::vector<std::string> Endings() const override { return {".json", ".txt", ".woff2"}; }

@@ -16,7 +16,7 @@ struct Result {
     std::vector<std::string> faults; // each "file:line: what is wrong", ordered
     bool wasUpToDate = false;
     int entries = 0, bundles = 0, rows = 0, texts = 0;
-    int made = 0, reused = 0; // results that were not in the cache, and that were
+    int made = 0, reused = 0; // how many results were not in the cache, and how many were
 };
 
 // Cooks all content of a project. After a fault nothing is written, unless it keeps going. Call it on the main thread.

@@ -61,10 +61,11 @@ public:
     // that is the whole file; any other value is written as JSON. A fault in the file is reported at the place that the value has: so keep
     // the places of values from an author's file, and give new values around them one with SetPlace.
     virtual void AddSource(const Source& from, std::string_view name, const JsonValue& content) = 0;
-    // For a fault after which the work on the file can go on.
+    // Reports a fault after which the work on the file goes on.
     virtual void Report(const Fault& fault) = 0;
 
-    // Any content file by its name ("button.svg"), or null; all of them with an ending, in the order of their paths.
+    // FindSource finds a content file by its name ("button.svg"), or answers null. Sources answers all with that ending, in the order of
+    // their paths.
     virtual const Source* FindSource(std::string_view name) const = 0;
     virtual std::vector<const Source*> Sources(std::string_view ending) const = 0;
     // The node_modules folder.

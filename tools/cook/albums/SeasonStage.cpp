@@ -133,7 +133,7 @@ private:
         }
     }
 
-    // The figures stand in the places of the base template, each over its own shadow.
+    // Puts the album's figures in the places of the base template, each over its own shadow.
     void WriteAlbum() {
         art.Set(id + "Sky", Backdrop(season, 0.75));
         art.Set(id + "Logo", JsonValue::Object({{"recipe", "titleLogo"}, {"layout", "arched"}, {"title", LogoLines()}}));

@@ -18,8 +18,8 @@ namespace {
 
 // The icons are full of filters, which cost by the size of the canvas: each is drawn once at this size and then used as a picture.
 constexpr int IconPixels = 640;
-// How far a sprite is blurred for fast movement, in canvas units up and down, and how many pixels its picture has for a unit across and
-// along.
+// How a sprite is blurred for fast movement: how far up and down, in canvas units, and how many pixels its picture has for each unit of its
+// width and of its height.
 constexpr double Smear = 120, SmearedAcross = 0.25, SmearedAlong = 0.09;
 
 ArtValue ValueOf(const JsonValue& json) {

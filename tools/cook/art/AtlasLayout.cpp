@@ -11,7 +11,7 @@ AtlasLayout::AtlasLayout(const std::vector<Size>& sprites) : places(sprites.size
     std::ranges::stable_sort(tallestFirst, std::greater(), [&](std::size_t i) { return sprites[i].height; });
 
     std::vector<Place> shelves; // the free end of each row
-    int open = -1;              // the page that takes new rows
+    int open = -1;              // the page to which new rows are added
     for (std::size_t i : tallestFirst) {
         int width = sprites[i].width + 2 * Bleed, height = sprites[i].height + 2 * Bleed;
         if (sprites[i].isApart || std::max(width, height) > PageSize || width * height > PageSize * PageSize / 4) {

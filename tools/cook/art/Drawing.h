@@ -28,7 +28,7 @@ struct Drawing {
     // `sprite` is the record from the art file; `theme` is laid over the palette's. Throws an ArtError.
     Drawing(Studio& studio, const ArtValue& sprite, const ArtValue* theme);
 
-    // A whole document, which shows a picture of each of `icons` by its name.
+    // The drawing as a whole SVG document, which refers to the pictures of `icons` by their names.
     std::string Svg() const;
 
     double width = 0, height = 0;

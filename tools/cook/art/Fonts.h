@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Cook {
 
-// A font of node_modules, by the name that recipes and themes call it.
+// A font from node_modules, and the name by which recipes and themes know it.
 struct Typeface {
     std::string_view name, package;
     int weight = 400;

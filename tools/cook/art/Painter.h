@@ -25,7 +25,7 @@ public:
         int x, y;
         std::string_view picture;
     };
-    // The pieces side by side; each one's rim is repeated `bleed` times around it.
+    // Puts the pieces on one picture, and repeats the edge pixels of each `bleed` times around it.
     static std::string PutTogether(int width, int height, int bleed, const std::vector<Piece>& pieces);
 
     Painter();
@@ -40,7 +40,7 @@ private:
     std::uint32_t ReceiveNumber() const;
     std::string ReceiveText() const;
 
-    int line = -1; // to its standard input and output
+    int line = -1; // the socket to its standard input and output
     pid_t process = 0;
 };
 

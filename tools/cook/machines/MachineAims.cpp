@@ -137,7 +137,7 @@ private:
         return keys;
     }
 
-    // How far one of `count` things of a size lies from the middle of their row.
+    // The distance of a thing from the middle of a row in which `count` things of that size stand side by side.
     static double Along(int index, int count, double size) { return (index - (count - 1) / 2.0) * (size + Gap); }
 
     JsonValue CardOf(const JsonValue& card, const std::string& name, const Box& box, const char* base) {

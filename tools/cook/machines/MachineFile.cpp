@@ -20,7 +20,7 @@ bool IsPath(std::string_view name) {
     return Text::Contains(name, ".") && std::islower(static_cast<unsigned char>(name[0])) && std::ranges::all_of(name, isPart);
 }
 
-// Writes a value as a sentence has it: "1,000", and all of a list or group as "4, 9 and 15".
+// Writes a value as it reads in a sentence: "1,000", and all values of a list or group as "4, 9 and 15".
 std::string Prose(const JsonValue& value) {
     if (!value.IsArray() && !value.IsObject()) return Format(value.Kind() == JsonKind::Whole ? "{0:n0}" : "{0}", value.AsDouble());
     List<std::string> parts =

@@ -44,7 +44,7 @@ public:
         const JsonValue* given = json["respins"].Find("reelPrefix");
         return given ? given->AsText() : title + "Cell";
     }
-    // Further numbers of rows for which its reels have templates.
+    // The numbers of rows, other than the usual one, for which its reels have templates.
     List<int> FurtherHeights() const {
         return json["heights"].Items().Select([](const JsonValue& rows) { return rows.AsInt(); });
     }

@@ -42,7 +42,7 @@ void AddViews(Kitchen& kitchen, const MachineFile& machine, const JsonValue& glo
         const std::string file = title + name + ".template.jsonc";
         if (!kitchen.FindSource(file)) kitchen.AddSource(folder, file, keys);
     };
-    // Each hero moves in its own time, or the whole strip would nod as one.
+    // The time of a hero's movement depends on the title, so that the heroes in the lobby don't all nod together.
     const std::string idle = Format("{0}Idle:{1}", choices.landing, 1.8 + double(title.size() % 7) / 4);
     const auto showing = [&](const char* base, const std::string& art) {
         return JsonValue::Object({{"base", base}, {"art", title + art}, {"hero", title + art + "Hero"}, {"idle", idle}});

@@ -171,7 +171,7 @@ private:
         AddSprite(art, name, background);
     }
 
-    // What the loading screen shows while the machine's own bundle is on its way.
+    // Adds what the loading screen shows while the machine's own bundle is being downloaded.
     void AddCurtain(JsonValue background) {
         background.Set("resolution", CurtainResolution);
         const JsonValue curtainArt = JsonValue::Object({{"theme", choices.ForArt()},

@@ -160,7 +160,7 @@ private:
         return source ? &source->bytes : nullptr;
     }
 
-    // In semitones above C.
+    // The key in which the loop is played, in semitones above C.
     int KeyOf(const Loop& loop) const { return (KeyOfTune(*TextOf(loop.tune)) + loop.played.semitones + 12) % 12; }
     // The sounds that play over a loop are in its key, or a fifth above it if the theme lists the loop as "fifthAbove".
     int KeyOver(const char* name, const Loop& loop) const {
@@ -168,7 +168,8 @@ private:
         return (KeyOf(loop) + (machine.json["theme"]["fifthAbove"].Items().Contains(name) ? fifth : 0)) % 12;
     }
 
-    // True if the machine plays it: as a mode's loop, in a setting or as a symbol's sound. The theme only says how.
+    // True if the machine plays the sound: as a mode's loop, in a setting or as a symbol's sound. Its theme doesn't count, as that only
+    // says how sounds are played.
     bool Names(std::string_view sound) const {
         JsonValue json = machine.json;
         json.Remove("theme");
@@ -215,7 +216,7 @@ const MachineCourse soundCourse(
         try {
             sound.Cook();
         } catch (const SoundError&) {
-            // The tune has a wrong note, which is reported when the tune itself is recorded.
+            // The tune has a mistake, which is reported when the tune itself is recorded.
         }
         sound.Finish();
     },

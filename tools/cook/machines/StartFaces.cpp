@@ -26,7 +26,7 @@ Stops CalmStops(const MachineFile& machine, const Sets& sets, int reel) {
     return calm.IsEmpty() ? all : calm;
 }
 
-// The sets, and copies of each in which its placeholders are replaced by one of the symbols that they may show.
+// The sets, and copies of each in which its placeholders are replaced by one of the symbols that they may turn into.
 Sets AsShown(const MachineFile& machine, Sets sets) {
     const auto numberOf = [&](const JsonValue& name) { return Rules::SymbolNumber(&machine.Symbol(name) - &machine.symbols.First()); };
     for (const auto& [field, rule] : machine.modes[0].json["replaces"].Members())

@@ -7,8 +7,8 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// One way to draw a symbol. A look names it by one of its keys; that key's value becomes `valueName` of the recipe, and the look's other
-// keys become the recipe's other values.
+// One way to draw a symbol. A symbol's "look" chooses it by having a key called `name`. The value of that key becomes the recipe's
+// `valueName`, and the look's other keys are passed to the recipe as they are.
 struct Form {
     const char *name, *valueName, *recipe, *motion;
 };
@@ -17,7 +17,7 @@ constexpr const char* Throb = "throb@figure";
 constexpr const char* Dance = "dance@figure + burstLight";
 constexpr const char* OfTheme = nullptr;
 
-// The first form that is a key of the look counts. Ribbons come first, as their looks may also have a "plate".
+// If a look has several of these keys, the first one here counts. Ribbons come first, as their looks may also have a "plate".
 constexpr Form Forms[] = {
     {"wild", "icon", R"({ "recipe": "ribbonSymbol", "text": "WILD", "color": "Purple", "plate": "Red" })", Dance},
     {"bonus", "icon", R"({ "recipe": "ribbonSymbol", "text": "BONUS", "color": "Blue" })", Dance},

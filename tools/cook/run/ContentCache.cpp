@@ -37,7 +37,7 @@ using namespace std::chrono_literals;
 
 constexpr auto Day = 24h, Month = 30 * Day;
 
-// A file's time says when it was last used, to a day.
+// Whether the file exists. If so, its time is set to now, at most once a day, as a sign that it is still used.
 bool IsThere(const std::string& path) {
     std::error_code failure;
     const Time used = std::filesystem::last_write_time(path, failure);

@@ -40,10 +40,10 @@ struct BundlePlan {
 struct Harvest {
     // Orders everything by file and line, and drops the second of any two entries, rows or texts of one name as a fault.
     void Settle();
-    // Call it after Settle. Null when there is none.
+    // Call it after Settle. Null if there is no such entry.
     const Entry* Find(std::string_view kind, std::string_view id) const;
     void Blame(const Origin& origin, std::string_view message) { faults.insert(Fault(*origin.source, origin.line, message).what()); }
-    // Names the place of `where`, which may come from another file.
+    // Reports the fault at the place of `where`, which may be in another file.
     void Blame(const Origin& origin, const JsonValue& where, const std::string& message) {
         if (where.File().empty()) Blame(origin, message);
         else faults.insert(JsonError(where.Place(), message).what());
@@ -52,7 +52,7 @@ struct Harvest {
     std::vector<Entry> entries;
     std::vector<Row> rows;
     std::vector<LocalizedText> texts;
-    std::map<std::string, BundlePlan> bundles; // but for the built-in pack
+    std::map<std::string, BundlePlan> bundles; // all except the built-in pack
     std::set<std::string> faults;
 
 private:

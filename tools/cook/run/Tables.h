@@ -10,7 +10,7 @@ JsonValue BuildConfig(Harvest& harvest);
 // The localization document.
 JsonValue BuildTexts(const Harvest& harvest);
 
-// The versions that such documents carry.
+// The version that is written in a configuration, and in a localization document.
 std::string ConfigVersionOf(const JsonValue& config);
 std::string TextsVersionOf(const JsonValue& texts);
 

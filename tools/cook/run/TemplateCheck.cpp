@@ -19,14 +19,14 @@ using Templates = std::vector<const Entry*>;
 
 // All that a bundle's templates asked for when they were last built.
 struct BuiltBundle {
-    List<std::string> uses; // "style gold"; also what there was none of
-    std::string stamp;      // of the content that they found; a change means that they must be built again
+    List<std::string> uses; // such as "style gold"; includes resources that don't exist
+    std::string stamp;      // of the content of these resources; if it changes, the templates must be built again
 
     FIELDS(BuiltBundle, void, uses, stamp)
 };
 
 struct LastBuilt {
-    std::string program; // the cook that has built them, with its components
+    std::string program; // identifies the cook's program that built them; changes with any component
     Dictionary<std::string, BuiltBundle> bundles;
 
     FIELDS(LastBuilt, void, program, bundles)
@@ -43,7 +43,7 @@ public:
     const std::set<std::string>& Uses() const { return uses; }
     bool HasFaults() const { return hasFaults; }
 
-    // A base may leave references empty, for the templates that derive from it.
+    // Unless it is a base for other templates, which may set them, all references of the template must be set.
     void Build(const Entry& entry, bool isBase) {
         building = &entry;
         Guarded([&] {

@@ -9,17 +9,17 @@ namespace Com::Velquor::Cook {
 // How one sound is made and played.
 struct SoundRecipe {
     std::vector<std::string> layers; // chains of sox effects that start from silence, mixed together
-    std::string midi;                // a further layer
-    std::string effects;             // on the mix
+    std::string midi;                // a MIDI file, which is mixed with the layers
+    std::string effects;             // sox effects on the whole mixture
     double length = 0;               // seconds; 0 lets it ring out
-    double runUp = 0;                // seconds at the start of the MIDI file that are cut off
-    double loudness = -20;           // decibels of its loudest 0.4 s
+    double runUp = 0;                // the seconds at the start of the MIDI file that are cut off
+    double loudness = -20;           // of the loudest 0.4 seconds, in decibels
     bool loops = false;
-    bool isScore = false; // only its arrangements are recorded
+    bool isScore = false; // if set, the tune itself isn't recorded, but only its arrangements
     std::string channel = "SFX";
     double volume = 1;
 
-    // Ogg Vorbis of that loudness; music in stereo. Throws a SoundError with the words of the program that failed.
+    // Makes the sound as an Ogg Vorbis file; music is in stereo. Throws a SoundError with the words of the program that failed.
     std::string Record() const;
     // All that Record depends on.
     std::string Key() const;

@@ -33,7 +33,7 @@ public:
         kitchen.ForEach(ids.size(), [&](std::size_t i) {
             Attempt(kitchen, *sounds.at(ids[i]).source, sounds.at(ids[i]).line, [&] { rows[i] = Cook(kitchen, ids[i]); });
         });
-        // One line may have several sounds, and their rows keep one order.
+        // The rows are added only now, so that those of several sounds on one line have the same order in each run.
         for (std::size_t i = 0; i < ids.size(); ++i)
             if (const Declared& sound = sounds.at(ids[i]); !rows[i].IsNull())
                 kitchen.AddRow(*sound.source, sound.line, "AudioManifest", rows[i]);
@@ -115,7 +115,7 @@ private:
         try {
             return ReadTune(tune->bytes, arrangement);
         } catch (const SoundError& error) {
-            throw SoundError(error.what()); // its line is one of the tune
+            throw SoundError(error.what()); // without its line, which is one of the tune
         }
     }
 
@@ -136,7 +136,7 @@ private:
         return resolved;
     }
 
-    // Answers its row.
+    // Records the sound, unless it is an alias, and answers its row.
     JsonValue Cook(Kitchen& kitchen, const std::string& id) const {
         static constexpr std::string_view channels[] = {"Ambience", "GamePlay", "Music", "Narration", "SFX", "UI"};
         const Declared& sound = sounds.at(id);

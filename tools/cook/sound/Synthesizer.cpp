@@ -88,7 +88,7 @@ public:
     Player() {
         const std::scoped_lock lock(mutex);
         if (idle.empty()) {
-            constexpr int Warning = 2; // one without instruments complains
+            constexpr int Warning = 2; // muted, as each synthesizer warns that it has no instruments yet
             fluid_set_log_function(Warning, nullptr, nullptr);
             idle.push_back(std::make_unique<Instruments>());
         }
@@ -132,7 +132,7 @@ std::vector<float> PlayMidi(const std::string& midi, double seconds) {
         float* frames = &played[played.size() - 2 * FramesAtOnce];
         fluid_synth_write_float(player.synth, FramesAtOnce, frames, 0, 2, frames, 1, 2);
         if (most > 0) continue;
-        // Left to itself, it plays on for seconds after the last sound.
+        // The synthesizer would go on for seconds after the last sound, so this stops it once all is silent.
         const auto [lowest, highest] = std::minmax_element(frames, frames + 2 * FramesAtOnce);
         const float loudest = std::max(-*lowest, *highest);
         peak = std::max(peak, loudest);

@@ -14,13 +14,13 @@ namespace {
 constexpr int Beat = 480, Whole = 4 * Beat, DrumChannel = 9, Channels = 16, Drums = -1;
 
 constexpr int Octave = 12, Fourth = 5, LowestChords = 50;
-// No note rings on for longer.
+// The longest time for which a note may ring on.
 constexpr int LongestEcho = 2 * Whole;
 
 struct Instrument {
     int program;
-    int middle;   // the key in the middle of its best range
-    int decibels; // how loud it is there
+    int middle;   // the key in the middle of the instrument's best range
+    int decibels; // how loud the instrument is there
 };
 
 const std::map<std::string, Instrument> instruments = {
@@ -106,7 +106,7 @@ public:
         for (const Voice& voice : voices) end = std::max(end, voice.end);
         if (end == 0) Fail("the tune has no notes");
         if (!recipe.loops) return;
-        // In a loop, a short voice is an accompaniment that repeats.
+        // In a loop, voices that are shorter than the longest are accompaniments, and are repeated.
         for (Voice& voice : voices) {
             if (voice.end > 0 && end % voice.end != 0) Fail("a voice does not repeat evenly within the loop");
             const bool tires = voice.IsDrums() && voice.end <= Whole && end >= 4 * Whole;

@@ -64,7 +64,7 @@ private:
         return "";
     }
 
-    // The scratch card that is so many metals better, such as Gold instead of Bronze.
+    // The metal of a better scratch card, as many steps up as the size says: Gold instead of Bronze.
     std::string Better(const std::string& metal) const {
         static const List<std::string> metals{"Bronze", "Silver", "Gold", "Platinum", "Diamond"};
         const int finer = metals.IndexOf(metal) + (size.Contains("metals") ? size["metals"].AsInt() : 0);
@@ -74,7 +74,7 @@ private:
         if (JsonValue* type = row.Find("ScratcherType")) *type = Better(type->AsText());
     }
 
-    // Amounts go in fives from 20 on: nobody is asked for 23 spins.
+    // Rounds amounts from 20 on to a multiple of five: no task asks for 23 spins.
     std::int64_t Enlarged(std::int64_t amount, std::string_view unit) const {
         const double enlarged = double(amount) * (size.Contains(unit) ? size[unit].AsDouble() : 1);
         return enlarged < 20 ? std::llround(enlarged) : std::llround(enlarged / 5) * 5;

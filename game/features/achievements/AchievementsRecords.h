@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// Something to do, and up to three rewards for it.
+// An achievement: something to do, and up to three rewards for it.
 struct AchievementVO : TriggerVO, IAchievementVO {
     int DisplayOrder() const override { return DisplayOrder_; }
     const std::string& Title() const override { return Title_; }

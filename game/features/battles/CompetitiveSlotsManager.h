@@ -24,7 +24,7 @@ public:
     std::string ServiceReport() const override;
     void Destroy() override;
 
-    // Stakes and games
+    // The stakes, and the machines on which battles are played
 
     const List<Cost>& GamesCost() const { return gamesCost; }
     std::optional<Cost> GetCost(std::int64_t betMultiplier, std::int64_t minBet) const;

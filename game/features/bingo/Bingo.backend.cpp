@@ -66,7 +66,7 @@ struct BingoRound {
 
 List<Ptr<BingoTierVO>> Tiers(Call& call) { return call.Config().Rows<BingoTierVO>("BingoTiers").Values(); }
 
-// The highest tier that this bet reaches.
+// The highest tier that this bet is enough for, or else the lowest tier.
 Ptr<BingoTierVO> TierFor(Call& call, std::int64_t bet) {
     Ptr<BingoTierVO> reached;
     for (const Ptr<BingoTierVO>& tier : Tiers(call))

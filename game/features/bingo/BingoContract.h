@@ -16,7 +16,7 @@ struct BingoEvents {
 // Bingo, which the player plays along with his spins: his bets make numbers drop, and those on his card are marked.
 class IBingo : public virtual IGameService {
 public:
-    // The numbers that the round has called so far, as "5,17".
+    // The numbers that have dropped in this round so far, such as "5,17".
     virtual std::optional<std::string> DroppedNumbers() const = 0;
     // The id of the player's round for analytics; nothing while no round is running.
     virtual std::optional<std::string> AnalyticsId() const = 0;

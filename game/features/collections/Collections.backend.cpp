@@ -211,8 +211,6 @@ template <class Reply> Reply WithAlbums(Call& call, Reply reply) {
 
 GetPlayerCardCollectionResponse GetAlbums(Call& call) { return WithAlbums(call, GetPlayerCardCollectionResponse()); }
 
-// Chests
-
 // Draws a card. `place`, from 0 to 1, decides the rarity: it falls into one of the chest's `RarityPercentages`. The card is then a random
 // one of that rarity from the open books, if possible one that isn't in `drawnIds`.
 Ptr<CollectionCardVO> DrawCard(const Album& album, const ChestPayoutVO& chest, const List<std::string>& drawnIds, double place,
@@ -268,8 +266,6 @@ ExchangeStarsResponse ExchangeStars(Call& call, const std::string& id, const std
     }
     return WithAlbums(call, reply);
 }
-
-// Prizes
 
 CardCollectionRewardResponse PayPrize(Call& call, const CollectionPrizeVO& prize) {
     CardCollectionRewardResponse reply;

@@ -176,8 +176,6 @@ void DropItem(Call& call, const Spin& spin, JsonValue& reply) {
     reply.Ensure("Rewards").Add(JsonValueOf(drop));
 }
 
-// Points
-
 GetActiveHolidayEventPointsResponse GetActiveEventPoints(Call& call, const std::string& eventId) {
     GetActiveHolidayEventPointsResponse reply;
     if (IsRunning(call, eventId)) reply.EventPoints = ProgressOf(call)->Points;
@@ -204,8 +202,6 @@ ExchangeHolidayEventPointsResponse ExchangeEventPoints(Call& call, const std::st
     account.Win(reply.CoinsRewarded);
     return reply;
 }
-
-// Boxes
 
 GetOwnedLootBoxesAndKeysResponse GetOwnedLootBoxesAndKeys(Call& call) {
     GetOwnedLootBoxesAndKeysResponse reply;
@@ -240,8 +236,6 @@ CrackLootBoxResponse OpenLootBox(Call& call, const std::string& purchases) {
     reply.LootBoxReward = box;
     return reply;
 }
-
-// The calendar
 
 std::string Today(Call& call) {
     const std::string& pretended = ProgressOf(call)->PretendedToday;

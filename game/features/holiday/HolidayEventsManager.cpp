@@ -231,8 +231,6 @@ Payout HolidayEventsManager::PayClaim(std::int64_t coins) {
     return payout;
 }
 
-// The calendar
-
 bool HolidayEventsManager::HasPendingCalendarReward() { return CalendarOfPlayer().IsHolidayCalendarAvailableToClaim; }
 const std::string& HolidayEventsManager::TodayAsPST() { return CalendarOfPlayer().TodayAsPST; }
 

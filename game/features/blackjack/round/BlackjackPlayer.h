@@ -11,7 +11,7 @@ public:
     bool IsDealer() const { return PlayerId.empty(); }
     bool HasMultiHands() const { return Hands.Count() > 1; }
     void ChangeActiveHand(int index) { ActiveHand = Hands[index]; }
-    // Leaves one new, empty hand.
+    // Replaces all hands by a new one without cards.
     void ClearAllHands();
     // Moves the last card of `hand` into a new hand at the end of `Hands`. The new hand waits for its turn, and has the bet of
     // `ActiveHand`.

@@ -84,8 +84,6 @@ void BlackjackTableView::SetResumeData(const BlackjackGameSTO& game) {
     RefreshPlayerActionAndArrows();
 }
 
-// Seats and hands
-
 void BlackjackTableView::AddPlayerToTable(const Ptr<BlackjackPlayer>& player, int seatIndex) {
     const auto view = playerViewTemplate->Instantiate<BlackjackPlayerView>();
     playersHandsLocaters[seatIndex]->SpawnPlayerInfo(*view);

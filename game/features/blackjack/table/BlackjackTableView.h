@@ -51,7 +51,7 @@ private:
         Ptr<Card> card;
     };
 
-    // Seats and hands
+    // Seats and hands, in BlackjackTableView.cpp
     void Listen();
     void AddPlayerToTable(const Ptr<BlackjackPlayer>& player, int seatIndex);
     Ref<BlackjackHandView> InstantiateHandView(const Ptr<BlackjackHand>& hand);
@@ -68,7 +68,7 @@ private:
     void OnNewPlayerJoinedEvent(const BlackjackPlayerEvent& event);
     void OnPlayerLeftTableEvent(const BlackjackPlayerEvent& event);
 
-    // Controls
+    // Buttons and popups, in BlackjackTableControls.cpp
     void PopulateControls();
     void ToggleBettingControls(bool isVisible);
     void ToggleActionControls(bool isVisible);
@@ -88,7 +88,7 @@ private:
     void ChangeTable(int betLevelIndex);
     void OnTournamentEndedPopup();
 
-    // Dealing
+    // Showing cards and results, in BlackjackTableDealing.cpp
     void OnCardDealtEvent(const BlackjackTableEvent& event);
     void AnimateNextCard();
     void OnCardSpawnAnimationDoneEvent(const PlayingCardEvent& event);

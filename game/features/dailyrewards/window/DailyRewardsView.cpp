@@ -107,8 +107,6 @@ void DailyRewardsView::OnComponentDestroyed() {
     if (wheelView) wheelView->Hide(true);
 }
 
-// The multipliers
-
 void DailyRewardsView::OnMultiplierButtonClick(int index) {
     if (RewardsManager()->IsPurchasedMultiplierRunning()) ShowRunningMultiplierTooltip();
     else PurchaseFlow::Buy(MultiplierProducts()[index], Selling());

@@ -58,8 +58,6 @@ void ClansListTileView::OnTileClick() {
     if (const auto popup = ClanProfilePopupView::Instantiate()) popup->Populate(*clanInfoTo, ownerClanList);
 }
 
-// The list
-
 void ClansListView::Populate(Ref<ClansView> clansView) {
     hub = std::move(clansView);
     GameEngine::AddEventListener(ClansEvent::OnNewClanListPage, {this, &ClansListView::OnClansArrived});

@@ -21,7 +21,7 @@ public:
 
     const Ptr<CompetitiveGameInfoSTO>& PendingCompetitiveGameInfo() const { return game; }
     void Play(Ptr<CompetitiveGameInfoSTO> latest);
-    // Ends the battle, and adds his payout to the coins shown. The backend has already paid it.
+    // Ends the battle, and adds the player's payout to the coins shown. The backend has already paid it.
     void End(Ptr<CompetitiveGameInfoSTO> decided);
     void OnSeen();
 

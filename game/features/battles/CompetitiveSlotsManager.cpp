@@ -181,7 +181,7 @@ void CompetitiveSlotsManager::OnValidatePlayerReadyMessage() {
     GameEngine::Dispatch<Event>(Event::OnPlayerReadyRequest);
 }
 
-// If the connection breaks while a battle starts, the game has to restart: only that shows whether the backend has taken the stake.
+// If the connection breaks while a battle starts, the game has to restart: only a restart shows whether the backend has taken the stake.
 bool CompetitiveSlotsManager::FailStart() {
     if (Phase() != BattlePhase::Starting) return false;
     Fail("CompetitiveSlotsManager.FailStart", "The connection broke while a battle was starting.");

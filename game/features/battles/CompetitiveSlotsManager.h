@@ -138,7 +138,7 @@ private:
 
     Ref<BattlesState> state;
     List<Cost> gamesCost;
-    // The next three are what the player searches a battle for, and then what his battle is played for.
+    // The stake, machine and number of spins that the player has chosen for his search, and later those of his battle.
     Cost selectedCost;
     Ptr<SlotsConfigVO> selectedGame;
     int selectedNumberOfSpins = 0;

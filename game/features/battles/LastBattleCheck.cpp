@@ -79,7 +79,7 @@ private:
     }
 
     void OnCloseBattleResult() {
-        CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // his profile counts this battle
+        CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // the player's profile counts this battle
         // When the lobby shows its content again, open the battle room, unless he is in another room or no battle tournament is running.
         lobby->SetToggleMainContentAction({lobby.Get(), [](Ref<PlayerHomeView> home) {
                                                if (CorvaneEngine::IsStandard() && ITournaments::Running(TournamentDataSource::Battle))

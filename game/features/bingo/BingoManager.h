@@ -17,7 +17,7 @@ public:
     // Registers the service if the settings allow bingo.
     static void Register();
 
-    // Never null: before the backend has sent them, these are an empty card and an empty config.
+    // Never null: before the backend has sent a card and a config, these functions return empty ones.
     Ptr<BingoCardTO> CurrentBingoCardTo() const;
     Ptr<BingoConfigTO> BingoConfigTo() const;
     std::optional<std::string> DroppedNumbers() const override { return CurrentBingoCardTo()->DroppedNumbers; }

@@ -122,7 +122,7 @@ std::int64_t EntryOf(Call& call, const std::string& setting, int index) {
 
 // The services
 
-// Ends a round that the player has left unfinished, and he loses his stake. If it were played out here, he would never hear of the win.
+// If the player has left a round unfinished, ends it, and he loses his stake. If it were played out here, he would never hear of the win.
 BaseBlackjackServiceResponse NewGame(Call& call, bool isCIVT) {
     const Ptr<BlackjackSeat> seat = call.Player().Get<BlackjackSeat>();
     TakeTurn(call, Game, Turn::Enter, seat->table.IsInPlay());

@@ -33,7 +33,7 @@ struct BlackjackHandSTO {
     std::int64_t Win = 0; // includes the stake, so a `Tied` hand wins its bet
     std::int64_t CurrentBet = 0;
     bool IsSplitAce = false;
-    bool CanOnlySplit = false; // a split ace: he can split it again or stand, but take no card
+    bool CanOnlySplit = false; // a split ace: the player can split it again or stand, but take no card
 
     FIELDS(BlackjackHandSTO, void, Cards, HandState, HandIndex, Win, CurrentBet, IsSplitAce, CanOnlySplit)
 };

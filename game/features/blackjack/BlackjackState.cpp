@@ -40,8 +40,8 @@ void BlackjackState::TakePayload(const FetchPlayerServiceResponse& reply) {
     if (pendingGame) BJToken = 0;
 }
 
-// The backend assumes that this device now knows the payload's hand, so take the hand here too. But not while he gives up a hand: the
-// payload may be older than that, and still contain it.
+// The backend assumes that this device now knows the payload's hand, so take the hand here too. But not while the player gives up a hand:
+// the payload may be older than that, and still contain it.
 void BlackjackState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
     if (!givingUp) TakePayload(reply);
 }

@@ -23,7 +23,7 @@ namespace {
 class BlackjackTables : public Object, public IBlackjack {
 public:
     void LoadBlackjackTable(int betLevelIndex, bool isFromInvitational) override {
-        // If he has an unfinished hand, open the table of that hand instead, with the same currency.
+        // If the player has an unfinished hand, open the table of that hand instead, with the same currency.
         if (const Ptr<BlackjackGameSTO> game = BlackjackState::Get().ResumableGame(); game && !game->Players.IsEmpty()) {
             betLevelIndex = game->Players.First()->BetLevelIndex;
             isFromInvitational = game->IsFromCIVT;

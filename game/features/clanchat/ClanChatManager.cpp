@@ -137,8 +137,8 @@ bool ClanChatManager::SendChatMsgToRoom(const std::string& message) {
     return isSent;
 }
 
-// The server sends each message back to its sender. Sends those again that it hasn't sent back, unless they are in the room's log. Messages
-// from before `heardUntil` don't count for that, as the player may say the same thing twice.
+// The server sends each message back to its sender. If it hasn't sent back some of the player's messages, sends these again, unless they
+// are in the room's log. Messages in the log from before `heardUntil` don't count, as he may say the same thing twice.
 void ClanChatManager::RepeatUnheard(std::int64_t heardUntil) {
     const auto isEcho = [&](const Ptr<ChatLogRecord>& record, const std::string& text) {
         return record->MsgTime > heardUntil && IsOwnText(record) && Cast<NewChatMessageSTO>(record)->Msg == text;
@@ -174,7 +174,7 @@ void ClanChatManager::OnPlayerJoinedRoomMessage(Ptr<RoomInfoMessageSTO> room) {
     Announce(ClansChatEvent::OnLogReplaced);
     RepeatUnheard(heardUntil);
 
-    // The clan was changed while he was away, so fetch it again.
+    // The clan was changed while the player was away, so fetch it again.
     if (room->LastClanUpdateMsgBroadcast > lastClanUpdateMsgBroadcast) {
         lastClanUpdateMsgBroadcast = room->LastClanUpdateMsgBroadcast;
         CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();

@@ -105,7 +105,7 @@ public:
 // Shows logos and ranks of clans, for windows of other features.
 class IClanLooks : public virtual IGameService {
 public:
-    // These three return nothing for a level that doesn't exist.
+    // These three functions return nothing for a level that doesn't exist.
     virtual std::string RankSpriteId(std::int64_t level) const = 0;
     virtual std::string LevelTitleKey(std::int64_t level) const = 0;
     virtual List<Ptr<StorageItemSTO>> LevelRewards(std::string_view levelId) const = 0;

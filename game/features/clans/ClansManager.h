@@ -31,7 +31,7 @@ public:
     // The player and his clan
 
     static bool ClanEnabledForUser();
-    // These return null or an empty text if the player is in no clan, or if the backend has not sent a record yet.
+    // These functions return null or an empty text if the player is in no clan, or if the backend has not sent a record yet.
     static Ptr<ClanTO> CurrentClanTO();
     static Ptr<PlayerClanInfoTO> CurrentMemberTO();
     static std::string CurrentClanId();

@@ -96,7 +96,7 @@ struct ClanTO {
     void Sanitize(const std::string& viewerId);
 
     int MembersCount() const { return Members.Count(); }
-    // These three return null or an empty text if the player isn't a member.
+    // These three functions return null or an empty text if the player isn't a member.
     Ptr<ClanMemberInfoTO> GetMemberById(std::string_view playerId) const;
     std::string GetMemberNameById(std::string_view playerId) const;
     std::string GetPictureURLForMember(std::string_view playerId) const;

@@ -37,7 +37,7 @@ struct ClanCupEntries {
     Dictionary<std::string, std::string> ClanByRun;
     // For each of the last two tournaments, by its number: the player's largest usual bet while he was scoring.
     Dictionary<std::string, std::int64_t> BetByRun;
-    List<ClanStay> FormerStays; // in clans that he has left before a tournament's end
+    List<ClanStay> FormerStays; // the player's stays in clans that he left before a tournament's end
 
     FIELDS(ClanCupEntries, void, ClanByRun, BetByRun, FormerStays)
 };

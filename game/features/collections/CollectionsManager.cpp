@@ -263,7 +263,7 @@ List<std::string> CollectionsManager::SupportedItems() const {
 
 std::int64_t CollectionsManager::CurrentStoredAmount(std::string_view itemId) const {
     for (const auto& [id, season] : cardCollectionSeasons) {
-        if (!season->CollectionTO().IsActive()) continue; // the next season has the same items
+        if (!season->CollectionTO().IsActive()) continue; // other seasons have the same items, so only the running one counts
         if (season->StarItemId() == itemId && season->IsCollectionEventActive()) return season->Stars();
         if (const Ptr<StorageItemSTO> chest = season->PlayerTO()->FindChest(itemId)) return chest->AmountToStore;
     }

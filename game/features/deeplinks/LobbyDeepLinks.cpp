@@ -19,7 +19,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// Claims the rewards of pending links in the lobby, and shows them in a window. The rewards are claimed even if he closes that window.
+// Claims the rewards of pending links in the lobby, and shows them in a window. They are claimed even if the player closes that window.
 class LobbyDeepLinks : public Object, public virtual IGameService {
 public:
     void Destroy() override {}
@@ -54,8 +54,8 @@ private:
         if (Links()->IsAnyWaiting()) Announce(LobbyCheck::PendingDeepLinks);
     }
 
-    // Makes the lobby handle the link as soon as possible. If it can't do so now, as he is at a machine or in a window, tells him that the
-    // link waits.
+    // Makes the lobby handle the link as soon as possible. If it can't do so now, as the player is at a machine or in a window, tells him
+    // that the link waits.
     static void Announce(LobbyCheck link) {
         if (!Lobby()) return;
         if (!Lobby()->IsFree()) GameEngine::Dispatch<LinkWaitsEvent>(link == LobbyCheck::AutoOpenInvitational);

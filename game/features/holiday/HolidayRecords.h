@@ -26,7 +26,7 @@ struct HolidayEventsVO : BaseValueObject {
 
     DateTime StartDateTime() const;
     DateTime EndDateTime() const;
-    // At exactly that moment, these two are still false.
+    // At exactly the start, `HasStarted` is still false, and at exactly the end, `HasEnded` is.
     bool HasStarted() const;
     bool HasEnded() const;
     bool IsActive() const { return HasStarted() && !HasEnded(); }

@@ -10,7 +10,7 @@ using Corvane::Backend::CompetitiveGameCostInfo;
 using Corvane::Backend::CompetitiveGameInfoSTO;
 using Corvane::Backend::CompetitivePlayerInfo;
 
-// A player who searches an opponent. Once one is found, both have to say that they are ready.
+// A player who searches for an opponent. Once one is found, both have to say that they are ready.
 struct BattleSearch {
     std::string PlayerId, Title;
     CompetitiveGameCostInfo Cost;

@@ -1,4 +1,4 @@
-// Brings two players together who search a battle at the same stake, or a player and a bot. Nobody is charged before both are ready.
+// Brings two players together who search for a battle at the same stake, or a player and a bot. Nobody is charged before both are ready.
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
 #include "backend/slots/Machine.h"

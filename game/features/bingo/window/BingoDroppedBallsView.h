@@ -36,7 +36,7 @@ public:
 
     // Skips the other balls, but only once the first has been called.
     void Skip();
-    // Marks all numbers that have not been called yet at once.
+    // Marks all the numbers at once that have not been called yet.
     void SkipCompleteEvent();
     // Stores that the player has seen all numbers, and sends `OnCardWon` if a prize is due. Balls that are still moving go on.
     void EndCalling();

@@ -44,7 +44,7 @@ public:
     List<Ptr<Card>> Cards;
     BlackjackHandStateEnum HandState = BlackjackHandStateEnum::None;
     std::int64_t CurrentBet = 0, Win = 0;
-    bool CanOnlySplit = false; // a split ace: he can split it again or stand, but take no card
+    bool CanOnlySplit = false; // a split ace: the player can split it again or stand, but take no card
 };
 
 }

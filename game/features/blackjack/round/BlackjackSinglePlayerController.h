@@ -33,7 +33,7 @@ public:
     // The running request. Until it ends, the player's further requests are ignored.
     const Running& RequestUnderWay() const { return request; }
 
-    // These two must be set before the game starts.
+    // `GameId` and `BetLevelIndex` must be set before the game starts.
     std::string GameId;
     int BetLevelIndex = 0;
 

@@ -37,7 +37,7 @@ public:
     static constexpr const char* OnStandRequest = "BlackjackPlayerEvent.OnStandRequest";
     static constexpr const char* OnSplitRequest = "BlackjackPlayerEvent.OnSplitRequest";
     static constexpr const char* OnDoubleRequest = "BlackjackPlayerEvent.OnDoubleRequest";
-    // `BlackjackTableView` listens to these two, but nothing sends them yet, as the player sits alone at the table.
+    // `BlackjackTableView` listens to these two events, but nothing sends them yet, as the player sits alone at the table.
     static constexpr const char* OnNewPlayerJoined = "BlackjackTableEvent.OnNewPlayerJoined";
     static constexpr const char* OnPlayerLeftTable = "BlackjackTableEvent.OnPlayerLeftTable";
 

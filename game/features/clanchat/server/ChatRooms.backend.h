@@ -57,12 +57,12 @@ Ptr<ChatRoom> FindRoom(Call& call, const std::string& clanId);
 Ptr<ChatRoom> RoomOf(Call& call, const std::string& playerId);
 Ptr<ChatArchive> ArchiveOf(Call& call, const std::string& clanId);
 
-// These three also tell everybody in the room. When its last player leaves, the room is removed.
+// These three functions also tell everybody in the room. When its last player leaves, the room is removed.
 void EnterRoom(Call& call, ChatRoom& room, const Corvane::ChatPlayerTO& player);
 void LeaveRoom(Call& call, const std::string& playerId);
 void SetChatStatus(Call& call, ChatRoom& room, const std::string& playerId, int status, const std::string& meta);
 
-// These three also add to the room's log, even if nobody is in the room. A `time` of 0 means now.
+// These three functions also add to the room's log, even if nobody is in the room. A `time` of 0 means now.
 void SayInChat(Call& call, const Clan& clan, const std::string& memberId, const std::string& text, std::int64_t time = 0);
 void EmoteInChat(Call& call, const Clan& clan, const std::string& memberId, const std::string& emoteId, std::int64_t time = 0);
 void PostToChat(Call& call, const Corvane::ChatRequestSendNotificationSTOData& notification);

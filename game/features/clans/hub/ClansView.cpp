@@ -128,7 +128,7 @@ void ClansView::OnBannerDesignDone(std::string logo) {
     Display(ClansManager::IsInClan() ? ClanViewEnum::Info : ClanViewEnum::CreateInfo);
 }
 
-// If that tab is already shown, only refreshes it, so that it keeps its scroll position and the text typed into it.
+// If `view` is the tab that is already shown, only refreshes it, so that it keeps its scroll position and the text typed into it.
 void ClansView::PopulateNewView(ClanViewEnum view) {
     using enum ClanViewEnum;
     if ((view == NoClan && ClansManager::IsInClan()) || !ClanHubTab::Of(view)) view = Info;

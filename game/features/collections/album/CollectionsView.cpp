@@ -192,7 +192,7 @@ void CollectionsView::ToggleMainPage(bool isShown) {
     collectionButtons->ToggleVisibility(isShown);
     if (!isShown) zoneContainerView->Show();
     countdownAnimator->SetBool("IsVisible", isShown);
-    if (isShown) collectionButtons->Refresh(); // their animators start from the beginning when they are shown
+    if (isShown) collectionButtons->Refresh(); // the buttons' animators start from the beginning when they are shown
 }
 
 void CollectionsView::OnInfoClicked() {

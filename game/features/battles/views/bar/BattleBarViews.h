@@ -57,7 +57,7 @@ private:
     FIELDS(CompetitiveOpponentNotificationView, BaseViewComponent, playerNameText, infoText, deed)
 };
 
-// A card with a player's statistics of battles, at the edge of the screen where he is shown.
+// A card with a player's statistics of battles, on his side of the screen.
 class InBattlePlayerProfileView : public BaseViewComponent {
 public:
     void Populate(bool isLeft, const CompetitivePlayerInfo& player);

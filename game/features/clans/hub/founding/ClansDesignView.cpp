@@ -64,7 +64,7 @@ void ClansDesignView::FillGrid(const Ref<SceneObject>& grid, ClanLogoPartEnum ki
                                                                                                     }});
 }
 
-// With `false`, a press doesn't close the palette. Otherwise the palette would be gone before a slow tap on a colour has ended.
+// `colorTooltip` gets `false`, so that a press doesn't close the palette. Otherwise it would be gone before a slow tap on a colour ends.
 void ClansDesignView::FillPalette() {
     for (const std::string& text : GameSettings<ClansSettings>().ClansLogoColorsList()) {
         const Color color = StringExtensions::HexToColor(text);

@@ -31,7 +31,7 @@ public:
         PrepareLobbyForScripts();
         Random::SeedAll(std::uint64_t(DateTime::UtcNow().Date().Ticks()));
         CookedContent::MountBuiltIn();
-        AsideThreads::areFree = true; // as in play
+        AsideThreads::areFree = true; // other threads work while frames go on, as in a real game
         Bundle::KeepOpen(false);      // or the files of every visitor, 250 MB, would stay in memory after him
         player.pictureFolder = Device::DataFolder();
         Scene::Load("Splash");

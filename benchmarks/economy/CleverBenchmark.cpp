@@ -17,12 +17,12 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// What comes back of each coin staked. Blackjack keeps so little that the coins of the levels which it earns are counted, too.
+// The part of each staked coin that a player usually gets back. Blackjack keeps so little that the coins for new levels are counted, too.
 constexpr double MachinesReturn = 0.93, BlackjacksReturn = 0.995;
 
 struct Finding {
     std::string where, choice;
-    double moments = 0, inAll = 0; // how often he makes this choice, and what comes back of each coin that he bets in all
+    double moments = 0, inAll = 0; // how often the player makes this choice, and what part of all his bets he then gets back
 };
 
 // What a choice costs, and how much more it brings than the usual spin would have brought at the same moment.
@@ -49,8 +49,8 @@ Merit MeritOf(const MachineVisit& visit, const MachineVisit::Choice& usual, cons
     return merit;
 }
 
-// What the choice brings at this moment, or nothing if it isn't worth it, which a few tries mostly show. The 8000 tries of the answer are
-// new ones, so that mere luck in the earlier tries doesn't count.
+// What the choice brings at this moment, or nothing if it isn't worth it. A few tries mostly show the latter. The answer comes from 8000
+// new tries, so that mere luck in the earlier ones doesn't count.
 std::optional<Merit> LookAhead(const MachineVisit& visit, const MachineVisit::Choice& usual, const MachineVisit::Choice& choice,
                                Random& random) {
     constexpr double WorthIt = 0.03;

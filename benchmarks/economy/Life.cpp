@@ -189,7 +189,7 @@ void Life::PlayInvitational() {
     core->Store().Commit();
 }
 
-// Empty if he isn't let in without a code, or can't pay for one.
+// Buys the code that the player needs to join. Empty if codes aren't sold to everybody, or if he can't pay.
 std::string Life::InvitationalCode(const InvitationalConfig& config) {
     const Ptr<InvitationalCost> cost = config.FirstCost(false);
     if (!config.IsOpenForAll || (cost && Stats().PremiumCurrency < cost->ToStorageItem()->AmountToStore)) return {};
@@ -272,7 +272,7 @@ void Life::FillAlbums() {
     }
 }
 
-// Answers whether it has opened or claimed anything, so that the album may now have more to claim.
+// Opens chests and claims rewards. True if it did any of this, as the album may then have more to claim.
 bool Life::FillAlbum(const PlayerCardCollectionsTO& album) {
     GameConfig& config = core->Config();
     const std::string& season = album.ActiveSeason->Id;

@@ -178,7 +178,7 @@ struct Animator::Machine {
                 player.Abandon(*clip, ClipPlayer::Leave::AtEnd);
                 if (!clip->isEndless) continue;
                 Play(rule.says->layer, clip);
-                // starts within its loop, so that the calls before the loop are left out
+                // jumps to the part that loops, so that the clip's earlier calls aren't made
                 ClipPlayer::Jump(*clip, clip->length + Clock::FrameSeconds);
             }
         if (start.clip) Play(MainLayer, Bound(start));
@@ -208,8 +208,8 @@ struct Animator::Machine {
                 rule.held = !rule.held;
             }
             Motion& motion = isTrigger || rule.held ? rule.onTrue : rule.onFalse;
-            // If this side of the pair has no clip, it only ends the looping clip of the other side. Else "Level=1" turning false would
-            // also cut off the clip of "Level=2".
+            // If this side of the pair has no clip, the rule only ends the looping clip of the other side. Otherwise "Level=1" turning
+            // false would also cut off the clip of "Level=2".
             const Ptr<BoundClip>& otherSide = rule.held ? rule.onFalse.bound : rule.onTrue.bound;
             if (!motion.clip && !isTrigger && !(otherSide && otherSide->isEndless && layers[layer].clip == otherSide)) continue;
             if (motion.clip || isTrigger) begun.Add(layer);
@@ -400,7 +400,7 @@ List<std::string> Animator::Faults() {
     const auto add = [&](const std::string& fault) {
         if (!faults.Contains(fault)) faults.Add(fault);
     };
-    // A template without a view has no faults in its calls: the views of the templates derived from it answer them.
+    // The calls of a template without a view can't be checked: they are answered by the views of templates derived from it.
     const auto isAnswered = [&](const std::string& name) {
         return !OwnerSceneObject().View() ||
                OwnerSceneObject().Components().Any([&](const Component* each) { return each->HasCall(name); });

@@ -48,10 +48,10 @@ public:
     int GetInteger(std::string_view name) { return int(GetFloat(name)); }
     float GetFloat(std::string_view name);
 
-    // These two do nothing if the object is inactive.
+    // SetTriggerIfActive and SetBoolIfActive do nothing if the object is inactive.
     void SetTriggerIfActive(std::string_view name);
     void SetBoolIfActive(std::string_view name, bool value);
-    // These two activate the object first; `Bool` only if `value` is true.
+    // Trigger and Bool activate the object first; `Bool` only if `value` is true.
     void Trigger(std::string_view name);
     void Bool(std::string_view name, bool value);
 
@@ -68,7 +68,7 @@ public:
     List<std::string> ParameterNames();
     // The functions that its clips call, each once; for `SendAnimationEvent(Name)` also Name.
     List<std::string> CallNames();
-    // Unknown clips, children, functions and parameters in its clips.
+    // The names in its clips that don't exist: of clips, children, functions and parameters.
     List<std::string> Faults();
 
 protected:

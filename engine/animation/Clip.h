@@ -7,7 +7,8 @@ namespace Com::Velquor {
 class JsonValue;
 struct ClipData;
 
-// Keyed movements and calls, as a template or a stock file describes them (docs/content.md). It is not changed by playing; copies share it.
+// Movements along keys, and calls at certain times, as a template or a stock file describes them (docs/content.md). Playing doesn't change
+// a clip, so copies share its data.
 class Clip {
 public:
     static constexpr const char* Kind = "clip";
@@ -18,7 +19,7 @@ public:
     explicit operator bool() const { return bool(data); }
     const Ptr<ClipData>& Data() const { return data; }
 
-    // Throws on a mistake.
+    // Throws if the JSON is no valid clip.
     void ReadJson(const JsonValue& json);
     JsonValue ToJsonValue() const;
 

@@ -127,21 +127,21 @@ int ClipPlayer::BindingOf(BoundClip& bound, const ClipTrack& track, Ref<SceneObj
     return bindings.Count() - 1;
 }
 
-// Null if the object is gone. The pointer is valid only until the next write to the scene: that may run game code which binds further
-// clips.
+// The binding, ready to be written to, or null if its object is gone. The pointer is valid only until the next write to the scene, as that
+// may run game code which binds further clips.
 ClipPlayer::Binding* ClipPlayer::Touch(int index) {
     Binding& binding = bindings[index];
     const ClipChannel& channel = *binding.channel;
     if (!binding.holder && binding.object) {
         binding.holder = HolderOn(*binding.object, channel.holder);
-        // Other graphics may share the material.
+        // Copies the material before it is changed, as other graphics may share it.
         if (const auto graphic = channel.holder == Holder::Material ? Cast<Graphic>(binding.holder) : nullptr)
             graphic->SetMaterial(graphic->GetMaterial() ? graphic->GetMaterial()->Copy() : Create<Material>());
     }
     if (!binding.holder || (channel.holder == Holder::Material && !static_cast<Graphic&>(*binding.holder).GetMaterial())) return nullptr;
 
     Object& holder = *binding.holder;
-    // When code has put the object somewhere else, an offset counts from there.
+    // If other code has moved the object meanwhile, the clip's offset is added to the new place.
     if (channel.mode == Mode::Offset && channel.get(holder) != binding.written) binding.isTouched = false;
     if (std::exchange(binding.isTouched, true)) return &binding;
 

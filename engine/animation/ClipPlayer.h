@@ -43,7 +43,7 @@ public:
 
     ClipPlayer(SceneObject& object, const Clips& ownClips) : object(object), ownClips(ownClips) {}
 
-    // Changes nothing in the scene.
+    // Looks up all that the clip names. Changes nothing in the scene.
     Ptr<BoundClip> Bind(const Clip& clip);
     // Logs the clip's faults and goes to its start.
     void Begin(BoundClip& clip);

@@ -142,7 +142,7 @@ void Skeleton::AdvanceTrack(int index, double seconds, bool isShown) {
 
 bool Skeleton::Advance(double seconds) {
     const bool isShown = OwnerSceneObject().IsActiveInHierarchy();
-    // A machine's hidden skeletons are still stepped until they are destroyed, but their pictures are already unloaded by then.
+    // Hidden skeletons are still stepped until they are destroyed, but then their pictures may be unloaded already.
     if (!isShown && OwnerSceneObject().IsBeingDestroyed()) return false;
     for (int i = 0; i < tracks.Count() && !isFrozen; ++i) AdvanceTrack(i, seconds * std::max(timeScale, 0.0f), isShown);
     return tracks.Any([&](const Ptr<Track>& track) { return track->isPlaying && (isShown || track->owesCompletion); });

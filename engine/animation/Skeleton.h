@@ -29,7 +29,7 @@ public:
     void SetEmptyAnimation(int track);
     int TrackCount();
     std::string AnimationName(int track = 0);
-    // Plays on from there, also when it had ended.
+    // The animation plays on from that time, even if it had ended.
     void SetTrackTime(int track, float seconds);
 
     void SetTimeScale(float value) { timeScale = value; }
@@ -46,7 +46,7 @@ public:
     float Alpha() const { return color.a; }
     void SetAlpha(float value) { SetColor({color.r, color.g, color.b, value}); }
 
-    // Unknown clips and children in its animations and skins.
+    // The clips and children that its animations and skins name, but that don't exist.
     List<std::string> Faults();
 
 protected:

@@ -58,7 +58,8 @@ public:
     static Tween Volume(Ref<AudioSource> source, float to, float seconds);
     static Tween Pitch(Ref<AudioSource> source, float to, float seconds);
 
-    // For any other value: `set` gets it at each step, and the tween ends with the owner of `set`. `Count` is exact for all 64-bit numbers.
+    // Tweens any other value: `set` is called with it at each step, and the tween ends with the owner of `set`. `Count` is exact for all
+    // 64-bit numbers.
     static Tween Value(float from, float to, float seconds, Delegate<void(float)> set);
     static Tween Count(std::int64_t from, std::int64_t to, float seconds, Delegate<void(std::int64_t)> set);
     static Tween After(float seconds, Delegate<void()> call);
@@ -78,7 +79,8 @@ public:
     // Replaces the former callback; an empty delegate removes it.
     Tween OnComplete(Delegate<void()> call) const;
 
-    // Stops where it is. With `complete` it jumps to its end and calls `OnComplete`, but not the callbacks still due in a sequence.
+    // Stops the tween where it is. With `complete` it jumps to its end and calls `OnComplete`, but not the callbacks still due in a
+    // sequence.
     void Kill(bool complete = false) const;
     void Complete(bool withCallbacks = false) const;
     // Returns to the start values, and waits there for Play.

@@ -7,10 +7,10 @@
 namespace Com::Velquor {
 namespace {
 
-// Frame times don't add up exactly; without it a tween of 0.1 s could take a fourth frame.
+// Frame times don't add up exactly. Without this tolerance, a tween of 0.1 s could take a fourth frame.
 constexpr double TweenSlack = 1e-5;
 
-// Ended states, to be used again. The list is never destroyed, as a static Tween may return its state at any time.
+// The states of ended tweens, to be used again. The list is never destroyed, as a static Tween may return its state at any time.
 List<TweenState*>& Spare() {
     static auto& spare = *new List<TweenState*>;
     return spare;

@@ -12,7 +12,7 @@ struct TweenState final : Held {
     using Writer = void (*)(TweenState&, float progress);
     enum class Status : std::uint8_t { Playing, Paused, Completed, Killed };
 
-    // A sequence's tween, or its callback.
+    // One tween or callback of a sequence.
     struct Entry {
         double time = 0;
         Ptr<TweenState> tween;
@@ -29,7 +29,7 @@ struct TweenState final : Held {
         bool hasStarted = false, isNested = false, isCompleting = false, snaps = false;
     };
 
-    // A state that plays from the next step on. Without a writer it is a sequence.
+    // Makes a state that plays from the next step on. Without `write` it is a sequence.
     static Ptr<TweenState> New(const Object* target, float seconds, Reader read, Writer write);
     // Starts a state whose values are all set, and answers its handle.
     static Tween Launch(const Ptr<TweenState>& state);
@@ -66,7 +66,7 @@ struct TweenState final : Held {
     Delegate<void()> onUpdate, onComplete;
     List<Entry> entries;
 
-    // For writers that need more than `from`, `to` and `curve`.
+    // Further data for writers to which `from`, `to` and `curve` are not enough.
     std::int64_t wholeFrom = 0, wholeTo = 0;
     List<Vec2> points;
     Ptr<Material> material;
@@ -75,7 +75,7 @@ struct TweenState final : Held {
     Delegate<void(std::int64_t)> setWhole;
 
 private:
-    // These answer false when a callback has ended or rewound the tween.
+    // Seek, SeekInPass and PlayEntries answer false if a callback has ended or rewound the tween.
     bool Seek(double time, bool withCallbacks);
     bool SeekInPass(double time, bool withCallbacks);
     bool PlayEntries(double time, bool withCallbacks);

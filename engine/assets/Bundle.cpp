@@ -27,7 +27,7 @@ void AppendText(std::string& out, std::string_view text) {
     out += text;
 }
 
-// Takes pieces off the front of some bytes, and never more than there are.
+// Reads values one after another from some bytes, and never beyond their end.
 struct Reader {
     std::string_view Bytes(std::size_t count) {
         if (count > rest.size()) throw BundleError("it is cut short");

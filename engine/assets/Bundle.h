@@ -27,10 +27,10 @@ public:
     };
     using Shared = std::shared_ptr<const Bundle>;
 
-    // The same content always gives the same file.
+    // Makes the file's bytes. The same content always gives the same bytes.
     static std::string Write(std::string_view name, const std::vector<std::string>& needs, std::vector<Entry> entries);
 
-    // Both check the table and, when given, the CRC of the whole file; they throw BundleError.
+    // FromBytes and Open check the table and, if `crc` is given, the whole file. They throw a BundleError.
     static Shared FromBytes(std::string bytes, std::optional<std::uint32_t> crc = {});
     // Maps the file, so only what is used takes memory. The file may be deleted or replaced meanwhile, but not written into.
     static Shared Open(const std::string& path, std::optional<std::uint32_t> crc = {});

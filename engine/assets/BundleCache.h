@@ -13,7 +13,7 @@ public:
     explicit BundleCache(std::string folder) : folder(std::move(folder)) {}
 
     const std::string& Path() const;
-    // False when its folder is gone.
+    // False if the cache's folder is gone.
     bool IsValid() const;
     std::int64_t SpaceOccupied() const;
     std::int64_t SpaceFree() const { return std::max<std::int64_t>(maximumSize - SpaceOccupied(), 0); }
@@ -30,7 +30,7 @@ public:
     // One that finds no room on the disk is not cached, and a warning says so.
     bool Store(const std::string& name, const Hash128& version, Bundle::Shared bundle);
 
-    // All of these answer false when something could not be deleted.
+    // The Clear functions answer false if something could not be deleted.
     bool ClearVersions(const std::string& name, std::optional<Hash128> kept = {});
     bool Clear();
 

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor {
 
-// The entries of a bundle as resources.
+// Makes the entries of a bundle available as resources.
 class BundlePack : public ResourcePack {
 public:
     explicit BundlePack(Bundle::Shared bundle) : bundle(Create<Bundle::Shared>(std::move(bundle))) {}
@@ -20,9 +20,9 @@ private:
 // The bundles that the engine holds, by name. Their entries are among the resources.
 namespace Bundles {
 
-// Replaces a held one of the same name.
+// Adds a bundle. It replaces one of the same name.
 void Hold(Bundle::Shared bundle);
-// Empty when none of that name is held.
+// Empty if no bundle of that name is held.
 Bundle::Shared Find(std::string_view name);
 List<std::string> HeldNames();
 // What was decoded from the bundle is freed once nothing shows it any more.

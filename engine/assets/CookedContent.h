@@ -23,14 +23,14 @@ constexpr const char* TextKind = "text";
 
 // The folder that was set, else that of the environment variable CORVANE_COOKED, else "cooked" beside the executable.
 std::string Folder();
-// Lasts until `FrameLoop::Restore`.
+// The folder stays set until `FrameLoop::Restore`.
 void SetFolder(std::string folder);
 // The files that come with the app beside the built-in pack.
 std::string StreamingFolder();
 
-// Each of these logs an error and answers false when something is missing or damaged. Mounting twice changes nothing.
+// MountBuiltIn and MountAll log an error and answer false if something is missing or damaged. Mounting twice changes nothing.
 bool MountBuiltIn();
-// The built-in pack and every bundle, without the assets service: for tests and for showing a single template.
+// Mounts the built-in pack and every bundle, without the assets service: for tests and for showing a single template.
 bool MountAll();
 
 }

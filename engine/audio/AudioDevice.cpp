@@ -77,8 +77,8 @@ std::size_t Fill(ALuint buffer, VorbisReader& reader, double seconds, bool loops
     return bytes;
 }
 
-// Copies of one sound that start in the same frame add up to a single wave. They are turned down to be as loud as that many different
-// sounds.
+// Several copies of one sound that start in the same frame would add up to a single loud wave. This turns them down to be as loud as that
+// many different sounds.
 float ShareOfNext(const Ptr<Sound>& sound) {
     const auto copies = float(std::ranges::count_if(
         speakers->outputs, [&](const Output& output) { return output.voice != 0 && output.isNew && output.sound == sound; }));
@@ -101,7 +101,7 @@ void TrimKept() {
     });
 }
 
-// 0 when the sound can't be decoded.
+// The buffer with the whole decoded sound, or 0 if it can't be decoded.
 ALuint KeptBuffer(const Ptr<Sound>& sound) {
     auto& all = speakers->kept;
     if (const auto found = std::ranges::find(all, sound.Get(), [](const Kept& kept) { return kept.sound.Get(); }); found != all.end()) {
@@ -269,7 +269,7 @@ void Update() {
             QueuePiece(output, piece);
         }
         if (!hasRunOut) continue;
-        // A stream that still has pieces has only run dry in a long frame, and plays on.
+        // If pieces are queued again, the stream had only stopped because a long frame had delayed them.
         if (output.stream && Query(output, AL_BUFFERS_QUEUED) > 0) alSourcePlay(output.source);
         else Release(output);
     }

@@ -9,14 +9,14 @@ class Sound;
 // they are unplugged, or their server restarts, all voices end, and new ones are heard as soon as there is a device again.
 namespace AudioDevice {
 
-// One sound being played; 0 is none. Calls for a voice that has ended do nothing.
+// A sound that is playing; 0 is none. Calls for a voice that has ended do nothing.
 using Voice = std::uint64_t;
 
 // False when the machine has no sound output.
 bool Open();
-// A device whose output is read with Record instead of being heard.
+// Opens a device whose output isn't heard, but read with Record.
 bool OpenRecorder(int channels = 1);
-// The next seconds of a recorder's output, 44,100 samples a second for each channel.
+// Answers the next seconds of a recorder's output, with 44,100 samples a second for each channel.
 List<float> Record(double seconds);
 // The sounds that have started on a recorder since the last call.
 List<Ptr<Sound>> TakeStarted();

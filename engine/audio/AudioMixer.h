@@ -18,7 +18,7 @@ class AudioMixer : public Component {
 public:
     static constexpr std::string_view VolumePrefix = "Volume_";
 
-    // Empty when there is none of that name.
+    // Empty if there is no group of that name.
     Ptr<AudioMixerGroup> FindGroup(std::string_view name);
     bool SetFloat(std::string_view parameter, float decibels);
     std::optional<float> GetFloat(std::string_view parameter);

@@ -15,7 +15,8 @@ namespace Com::Velquor {
 namespace {
 
 constexpr std::size_t Rate = 44100, Channels = 2, Window = Rate * 4 / 10;
-// How many seconds of a sound count: a jingle is often loudest at its end; of music only the opening, before much else begins.
+// Sounds up to `LongestJingle` seconds are measured whole, as they are often loudest at their end. Of longer ones, which are music, only
+// the `Opening` seconds count, before many other sounds begin.
 constexpr double LongestJingle = 8, Opening = 2;
 
 }
@@ -34,7 +35,7 @@ std::string MixRecorder::Report() const {
     std::vector<double> energy{0};
     for (std::size_t i = 0; i < samples.size(); i += Channels)
         energy.push_back(energy.back() + (double(samples[i]) * samples[i] + double(samples[i + 1]) * samples[i + 1]) / Channels);
-    std::map<std::string, std::pair<double, int>> sounds; // with the least level, and how often it started
+    std::map<std::string, std::pair<double, int>> sounds; // for each sound its lowest level, and how often it started
     for (const auto& [sound, start, length] : moments) {
         double most = 1e-9;
         for (std::size_t at = start; at + Window < energy.size() && (at == start || at + Window <= start + length); at += Rate / 100)

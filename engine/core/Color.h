@@ -16,7 +16,7 @@ struct Color {
     static std::optional<Color> TryParse(std::string_view text);
     // White when the text is no colour.
     static Color Parse(std::string_view text) { return TryParse(text).value_or(White()); }
-    // "#RRGGBB" or "#RRGGBBAA"
+    // Writes "#RRGGBB" or "#RRGGBBAA".
     std::string ToText(bool withAlpha = false) const;
 
     constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }

@@ -8,7 +8,7 @@ class Callback {
 public:
     // True while there is something to call and its owner lives.
     explicit operator bool() const { return bool(owner); }
-    // For reports. The pointer is valid only while the owner lives.
+    // The owner, for reports. The pointer is valid only while the owner lives.
     const Object* OwnerObject() const { return owner ? object : nullptr; }
     friend bool operator==(const Callback& a, const Callback& b) {
         return a.owner == b.owner && a.method[0] == b.method[0] && a.method[1] == b.method[1] && a.self == b.self && a.closure == b.closure;

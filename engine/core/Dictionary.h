@@ -17,7 +17,7 @@ public:
         }
     }
     void Add(std::size_t hash, int place);
-    // Later places move down by one.
+    // Removes the entry at `place`. The places of all later entries become one less.
     void Remove(int place);
     void Clear();
 

@@ -68,13 +68,13 @@ struct Type {
 // Copies field by field. What a Ptr points to is shared.
 void CopyValue(const Type& type, void* to, const void* from);
 
-// A value with a JSON form of its own, such as a colour.
+// The type of a value with a JSON form of its own, such as a colour.
 template <class T>
 concept HasJsonForm = requires(T value, const JsonValue& json) {
     value.ReadJson(json);
     value.ToJsonValue();
 };
-// Something a template names by its id, such as a sprite.
+// The type of an asset that a template names by its id, such as a sprite.
 template <class T>
 concept IsAsset = requires(std::string_view id) { T::Load(id); };
 template <class T>
@@ -189,7 +189,7 @@ template <class T> struct TypeFor<List<T>> {
                                .clear = Clear};
 };
 
-// In JSON an object whose keys are data: texts, whole numbers or enums.
+// The type of a dictionary. In JSON it is an object whose keys are texts, whole numbers or enums.
 template <class K, class V> struct TypeFor<Dictionary<K, V>> {
     using Self = Dictionary<K, V>;
     static constexpr bool hasTextKeys = std::is_same_v<K, std::string>;

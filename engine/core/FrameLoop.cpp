@@ -46,7 +46,7 @@ void FrameLoop::Run(FramePhase phase) {
         FrameSystem* system = systems[i];
         if (!system->isStepped) continue;
         Guarded([&] { system->Step(); });
-        while (i < systems.Count() - 1 && systems[i] != system) ++i; // others may have joined before it meanwhile
+        while (i < systems.Count() - 1 && systems[i] != system) ++i; // other systems may have been added before this one meanwhile
     }
 }
 

@@ -40,12 +40,12 @@ private:
     friend class FrameLoop;
     FramePhase phase;
     int order;
-    bool isStepped = true; // until it turns out not to override Step
+    bool isStepped = true; // set to false once the system turns out not to override Step
 };
 
 class FrameLoop {
 public:
-    // One whole frame that took so long in real time. Needs no window.
+    // Runs one whole frame that took so long in real time. Needs no window.
     static void Step(double realSeconds = Clock::FrameSeconds);
     // Runs a single phase out of turn, such as a forced layout.
     static void Run(FramePhase phase);

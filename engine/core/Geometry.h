@@ -82,7 +82,7 @@ struct Affine {
     Vec2 operator*(Vec2 point) const { return Direction(point) + origin; }
     Affine operator*(const Affine& inner) const { return {Direction(inner.xAxis), Direction(inner.yAxis), *this * inner.origin}; }
     float Determinant() const { return xAxis.x * yAxis.y - xAxis.y * yAxis.x; }
-    // The inverse of a flattened transform sends everything to zero.
+    // The inverse. If the transform flattens everything to a line or point, the inverse sends all points to zero.
     Affine Inverse() const;
     // The upright box around a transformed rectangle.
     Rect Bounds(const Rect& rect) const;

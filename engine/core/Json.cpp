@@ -30,7 +30,7 @@ public:
     Scalar ReadScalar() {
         if (current->IsText()) return {.kind = JsonKind::Text, .text = current->AsText()};
         if (current->IsArray() || current->IsObject()) Fail("a single value is expected");
-        if (current->Kind() == JsonKind::Whole) { // most are, and this is quicker
+        if (current->Kind() == JsonKind::Whole) { // most numbers are whole, and this is quicker
             text = std::to_string(current->AsInt64());
             return {JsonKind::Whole, current->AsInt64(), current->AsDouble(), text};
         }
@@ -108,7 +108,7 @@ private:
 
     Scalar ReadNumber(JsonKind wanted) { return AsNumber(in.ReadScalar(), wanted); }
 
-    // Peers may send a number or a bool in quotes.
+    // Other programs may send a number or a bool in quotes.
     Scalar AsNumber(const Scalar& scalar, JsonKind wanted) {
         const char* expected = wanted == JsonKind::Bool ? "true or false is expected" : "a number is expected";
         const bool fits = scalar.kind != JsonKind::Text && (scalar.kind == JsonKind::Bool) == (wanted == JsonKind::Bool);
@@ -152,7 +152,7 @@ private:
     }
 
     void ReadRecord(void* self, const Fields& fields) {
-        // Writers mostly keep the declaration order, so the next field is tried first.
+        // Members mostly come in the order in which the record declares them, so the next field is tried first.
         const Field* next = fields.all.data();
         const Field* end = next + fields.all.Count();
         in.ForEachMember([&](std::string_view key) {
@@ -171,7 +171,7 @@ private:
         const Type& made = type.element == options.instead.base ? *options.instead.derived : *type.element;
         Share share;
         char* object = made.make ? static_cast<char*>(made.make(share)) : nullptr;
-        if (!object) return in.Skip(); // abstract, and no `Instead` says what to make
+        if (!object) return in.Skip(); // the class is abstract, and no `Instead` says which class to make
         Read(object, made);
         if (&made != type.element) object += made.fields().OffsetOf(type.element->fields());
         type.set(self, object, std::move(share));

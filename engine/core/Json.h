@@ -30,7 +30,7 @@ void ReadJsonValue(const JsonValue& json, void* target, const Type& type, const 
 
 // Fields come in declaration order, enums as numbers, and a Ptr to a polymorphic record as the class it really is.
 std::string WriteJson(const void* source, const Type& type, bool isIndented = false);
-// The same as `WriteJson` and then parsing its text.
+// Gives the same value as parsing the text of `WriteJson`.
 JsonValue WriteJsonValue(const void* source, const Type& type);
 
 template <class T> Ptr<T> FromJson(std::string_view json, Instead instead = {}) {

@@ -296,7 +296,7 @@ void JsonPrinter::NewLine() {
     if (isIndented) out.append(1, '\n').append(2 * depth, ' ');
 }
 
-// Gathers the text in pieces before it is appended: JSON inside a text has a quote every few characters.
+// Copies the text into a small buffer first, and appends that when it is full: JSON inside a text has a quote every few characters.
 void JsonPrinter::Text(std::string_view text) {
     constexpr int MostAtOnce = 8 + 6; // eight plain characters, or seven and an escape
     char piece[256];

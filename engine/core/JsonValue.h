@@ -53,7 +53,7 @@ public:
     bool IsObject() const { return kind == JsonKind::Object; }
 
     bool AsBool() const;
-    // Both give the nearest number that fits if the value is too large or too small.
+    // AsInt64 and AsInt answer the nearest number that fits if the value is too large or too small.
     std::int64_t AsInt64() const;
     int AsInt() const;
     double AsDouble() const;
@@ -81,7 +81,7 @@ public:
 
     int Line() const { return line; }
     std::string_view File() const { return file ? file : ""; }
-    // "store.rows.jsonc:12"; empty when the value stood in no file.
+    // Where the value stood, such as "store.rows.jsonc:12". Empty if it came from no file.
     std::string Place() const;
     void SetPlace(const JsonValue& like) { file = like.file, line = like.line; }
     [[noreturn]] void Fail(const std::string& problem) const;

@@ -92,7 +92,7 @@ public:
         Add(std::move(item));
         Move(count - 1, at);
     }
-    // Gives one item another index; those between shift by one.
+    // Moves one item to another index. The items between shift by one.
     void Move(int from, int to) {
         Checked(to);
         T item = std::move((*this)[from]);

@@ -9,7 +9,7 @@ struct LogMessage {
     LogKind kind = LogKind::Plain;
     std::string text;
     std::string stack;
-    // Lets a logger that both writes and listens recognize its own messages.
+    // The logger that has written the message, if any. A logger that also listens to the log can so skip its own messages.
     const void* sender = nullptr;
 
     bool IsError() const { return kind >= LogKind::Assertion; }
@@ -25,7 +25,7 @@ public:
     static void Write(LogMessage message) noexcept;
 
     static Listeners<const LogMessage&>& Written();
-    // Messages of this kind and worse are printed; warnings by default.
+    // Sets the least serious kind of message that the console prints. By default that is a warning.
     static void SetConsoleLevel(LogKind least);
     static void SilenceConsole();
 

@@ -113,7 +113,7 @@ private:
     Held* holder = nullptr;
 };
 
-// The Object behind a class or an interface.
+// The Object of which `instance` is a part, be it a class or an interface.
 template <class T> const Object& ObjectOf(const T& instance) {
     if constexpr (std::is_base_of_v<Object, T>) return instance;
     else return dynamic_cast<const Object&>(instance);
@@ -190,7 +190,7 @@ template <class T, class U> Ptr<T> Cast(const Ptr<U>& from) {
     return to ? Ptr<T>(to, from.GetShare()) : nullptr;
 }
 
-// The workings of Create and PtrTo.
+// What Create and PtrTo need; not for other code.
 struct Creation {
     template <class T> struct Holder final : Held {
         template <class... A> explicit Holder(A&&... arguments) : value(std::forward<A>(arguments)...) {}
@@ -209,7 +209,7 @@ struct Creation {
     static void FreeRetired();
 };
 
-// Constructs, then calls OnCreated.
+// Constructs an object and then calls its OnCreated.
 template <class T, class... A> Ptr<T> Create(A&&... arguments) {
     auto* holder = new Creation::Holder<T>(std::forward<A>(arguments)...);
     Ptr<T> made(&holder->value, Share(holder));

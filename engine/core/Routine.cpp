@@ -34,7 +34,7 @@ struct Routine::State final : Held {
         return {};
     }
 
-    // A routine that is running just now ends at its next wait.
+    // If the routine is running at this moment, it ends at its next wait.
     void End() {
         isStopped = true;
         if (isInside) return;

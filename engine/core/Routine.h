@@ -25,7 +25,7 @@ public:
     bool IsOver() const { return hasCome || (wasGiven && copiesOut == 0); }
 
 protected:
-    // Lives as long as a delegate made from the answer.
+    // Each delegate made from the answer keeps a token, so the answer knows when the last one is gone.
     Share NewToken();
     bool hasCome = false;
 
@@ -35,7 +35,7 @@ private:
     bool wasGiven = false;
 };
 
-// Keeps the first argument of the call as its value.
+// An answer that keeps the callback's first argument as its `value`.
 template <class T = void> class Answer : public AnswerBase {
 public:
     template <class A, class... Rest> operator Delegate<void(A, Rest...)>() {
@@ -87,7 +87,7 @@ struct Routine::promise_type {
     Pause await_transform(EndOfFrame, Where where = Where::current());
     Pause await_transform(Seconds time, Where where = Where::current());
     Pause await_transform(RealSeconds time, Where where = Where::current());
-    // These take no temporaries, because g++ 12 destroys closures that stand beside a co_await twice.
+    // These functions take no temporaries, because g++ 12 destroys closures that stand beside a co_await twice.
     Pause await_transform(AnswerBase& answer, Where where = Where::current());
     Pause await_transform(Routine& inner, Where where = Where::current());
     Pause await_transform(Running& other, Where where = Where::current());

@@ -4,9 +4,9 @@
 
 namespace Com::Velquor {
 
-// "Com.Velquor.Pelmont.IAudioManager"
+// Such as "Com.Velquor.Pelmont.IAudioManager".
 std::string FullTypeName(const std::type_info& type);
-// "IAudioManager"
+// Such as "IAudioManager".
 std::string TypeName(const std::type_info& type);
 
 template <class T> std::string FullTypeName() { return FullTypeName(typeid(T)); }

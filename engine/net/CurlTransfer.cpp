@@ -26,7 +26,7 @@ struct Job {
 
     CURL* handle = nullptr;
     curl_slist* headerLines = nullptr;
-    curl_off_t sent = 0, nextSign = 1; // so many received bytes are the next sign of life
+    curl_off_t sent = 0, nextSign = 1; // `nextSign`: the number of received bytes that will count as the next sign of life
     SteadyClock::time_point lastSign = SteadyClock::now();
 };
 
@@ -93,7 +93,7 @@ private:
 
     void Run() {
         while (!isStopping) {
-            // before `LeaveRunning`, as they may have been sent after `LeaveLine` and then belong on the new line
+            // taken before `LeaveRunning`, as requests that were sent after `LeaveLine` belong on the new line
             Jobs fresh = TakeIncoming();
             if (isLineLeft.exchange(false)) LeaveRunning();
             for (auto& job : fresh) Begin(newest, *running[newest].emplace_back(std::move(job)));

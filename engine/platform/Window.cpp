@@ -55,7 +55,7 @@ DeviceOutlets DesktopOutlets() {
             .setNeverSleep = [](bool neverSleep) { neverSleep ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }};
 }
 
-// The largest size of the picture's shape inside a box.
+// The size of the largest picture of this shape that fits into a box.
 SDL_Point Fitted(float width, float height) {
     const Vec2 shape = Screen::ReferenceSize();
     const float scale = std::min(width / shape.x, height / shape.y);

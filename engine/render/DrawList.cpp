@@ -21,14 +21,14 @@ constexpr int UsualBatchSize = 512;
 // half their size: with 2 here, rounding would make them flicker.
 constexpr float FineDensity = 1.9f;
 
-// By value, so that they compile without branches.
+// Unlike std::min and std::max, these take their arguments by value, so that they compile without branches.
 float Least(float a, float b) { return a < b ? a : b; }
 float Most(float a, float b) { return a > b ? a : b; }
 float Clamp01(float value) { return Least(Most(value, 0), 1); }
 
 Vec2 PlaceOf(const Vertex& vertex) { return {vertex.x, vertex.y}; }
 
-// Keeps the side of a convex shape where `depth` is not negative.
+// Cuts a convex shape, and keeps the side where `depth` is not negative.
 int CutWhere(const Vertex* in, int count, Vertex* out, auto depth) {
     int kept = 0;
     for (int i = 0; i < count; ++i) {

@@ -63,7 +63,7 @@ public:
     // `worldToPixels` takes canvas units from the picture's centre.
     void Begin(int targetWidth, int targetHeight, const Affine& worldToPixels);
     void BeginGraphic(const Affine& localToWorld, const Rect* worldClip, Color color, bool additive);
-    // Cuts the graphic that has begun to these triangles.
+    // From now on, only those parts of the graphic are drawn that lie inside these triangles.
     void CutTo(std::span<const Triangle> triangles, const Affine& localToWorld);
     void End() { Commit(); }
     std::span<const Batch> Batches() const { return {batches.data(), batchCount}; }
@@ -76,7 +76,7 @@ private:
     std::uint32_t Tinted(Color color) const { return color == Color::White() ? packedTint : Pack(color); }
     // The mip level for a shape of which one side is so long, in pixels and on the texture.
     int MipLevelFor(const Texture* texture, Vec2 side, Vec2 uvSide) const;
-    // Makes the run ready for a shape inside that box; false when none of it can be seen.
+    // Prepares `run` for a shape inside that box. False if none of the shape can be seen.
     bool Admit(Texture* texture, int mipLevel, const Rect& box);
     void AddClipped(const Vertex* corners, int count);
     void AddFan(const Vertex* corners, int count);

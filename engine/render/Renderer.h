@@ -56,7 +56,7 @@ public:
     // The picture that was drawn and not presented yet.
     Picture Read();
 
-    // Different for every renderer: what was put on an earlier device is gone.
+    // A number that differs for every renderer: what was put on an earlier device is gone.
     int Serial() const { return serial; }
     int TextureCount() const { return int(textures.size()); }
     std::int64_t TextureBytes() const;

@@ -101,7 +101,7 @@ private:
     std::string name;
     ResourceBytes encoded;
     std::vector<PageStrip> strips;            // of an atlas page
-    std::unique_ptr<Preparation> preparation; // reads `encoded`, so it must go first
+    std::unique_ptr<Preparation> preparation; // must be destroyed before `encoded`, which it reads
     int width, height;
     bool isHalved = false;
     int revision = 0;

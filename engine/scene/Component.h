@@ -20,7 +20,7 @@ struct NamedCall {
         if constexpr (std::is_arithmetic_v<Plain> || std::is_enum_v<Plain>) (static_cast<C&>(component).*method)(Plain(Number(argument)));
         else (static_cast<C&>(component).*method)(Plain(argument));
     }
-    // "true" is 1.
+    // Reads an argument as a number; "true" is 1.
     static double Number(std::string_view argument);
 };
 

@@ -84,7 +84,7 @@ SceneObject& Follow(const SceneObject& from, const JsonValue& path) {
     return *found;
 }
 
-// Fills a list with name0, name1, … or else with the children of the object of that name.
+// Fills a list field with the objects name0, name1, … or, if there are none, with the children of the object called `name`.
 template <class Finder> void BindList(void* list, const Type& type, const std::string& name, Finder find) {
     type.clear(list);
     while (SceneObject* item = find(name + std::to_string(type.count(list)))) Bind(type.add(list, {}), *type.element, *item);

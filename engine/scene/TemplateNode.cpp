@@ -15,7 +15,7 @@ void TemplateNode::Apply(const JsonValue& layer) {
         if (member.key != "base" && member.key != "params" && member.key != "children" && member.key != "slot" && member.key != "before")
             SetKey(member.key, member.value);
 
-    // Comes after the keys: a template's own params and slot can be set only by those derived from it.
+    // Read after the keys, as a template can't set its own params and slot: only templates derived from it can.
     AtPlaceOf(layer["params"], [&] {
         for (const auto& [key, value] : layer["params"].Members()) params.Set(key, value);
     });

@@ -15,7 +15,7 @@
 namespace Com::Velquor {
 namespace {
 
-// `names` are the parts of the path that are still to be met on the way down.
+// Finds the objects below `parent` to which a path leads. `names` are the parts of the path that are still to be found.
 void Collect(const SceneObject& parent, std::span<const std::string> names, Search search, List<Ref<SceneObject>>& found) {
     for (SceneObject* child : parent.Children()) {
         if (search == Search::ActiveOnly && !child->IsActive()) continue;

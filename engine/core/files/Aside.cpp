@@ -34,7 +34,7 @@ struct Crew {
     int threadCount = 0, idleCount = 0;
 };
 
-// Its threads end with the process.
+// The one Crew. It is never destroyed: its threads end with the process.
 Crew& TheCrew() {
     static auto& crew = *new Crew;
     return crew;

@@ -17,7 +17,7 @@ enum Direction { Opening, Sealing };
 
 const unsigned char* In(std::string_view bytes) { return reinterpret_cast<const unsigned char*>(bytes.data()); }
 
-// Sealing writes `tag`, opening checks it.
+// Encrypts or decrypts `input`. Encrypting writes `tag`, and decrypting checks it.
 std::optional<std::string> Run(Direction direction, std::string_view input, std::string_view key, std::string_view nonce,
                                std::string& tag) {
     if (key.size() != KeySize) throw std::invalid_argument("An encryption key has 32 bytes.");

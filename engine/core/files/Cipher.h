@@ -10,7 +10,7 @@ constexpr int KeySize = 32;
 
 std::string NewKey();
 std::string Encrypt(std::string_view plain, std::string_view key);
-// Nothing when the key is another one or a single bit was changed.
+// Nothing if `key` is wrong, or if a single bit of `sealed` was changed.
 std::optional<std::string> Decrypt(std::string_view sealed, std::string_view key);
 // Whether the bytes come from `Encrypt`, and aren't plain text such as JSON.
 bool IsEncrypted(std::string_view bytes);

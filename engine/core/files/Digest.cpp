@@ -36,7 +36,7 @@ std::string RandomBytes(int count) {
 }
 
 std::string NewGuid() {
-    // Draws the bytes of 64 ids at once: every request to the backend has an id, and a call costs more than its bytes.
+    // Gets the random bytes for 64 ids at once: every request to the backend has an id, and a call to the system costs more than its bytes.
     thread_local std::string store;
     if (store.empty()) store = RandomBytes(64 * 16);
     std::string bytes = store.substr(store.size() - 16);

@@ -35,25 +35,26 @@ List<std::string> FoldersIn(const std::string& folder);
 // Writes a second file, syncs it and renames it, so that a crash or a full disk leaves either the old file or the new one. Makes missing
 // folders.
 void Write(const std::string& path, std::string_view bytes, Access access = Access::Everyone, Safety safety = Safety::Synced);
-// Neither atomic nor synced: for logs. `access` counts when the file is new.
+// For logs: a crash may leave half of what was appended. `access` counts only if the file is new.
 void Append(const std::string& path, std::string_view bytes, Access access = Access::Everyone);
 // Replaces a file at `to`.
 void Move(const std::string& from, const std::string& to);
 // Gives a file a second name without a copy, so nothing may write into it afterwards. False if the disk can't do that.
 bool Link(const std::string& from, const std::string& to);
 void CreateFolder(const std::string& path);
-// A file, or a folder with all in it; false when there was none.
+// Deletes a file, or a folder with all in it. False if there was none.
 bool Delete(const std::string& path);
 
 std::string Combine(std::string_view folder, std::string_view name);
 std::string FolderOf(std::string_view path);
 std::string NameOf(std::string_view path);
 
-// For names from outside. A safe name is one entry of a folder; a safe path is safe names joined by "/", so it cannot leave its folder.
+// Checks for names that come from outside. A safe name is one entry of a folder; a safe path is safe names joined by "/", so it cannot
+// leave its folder.
 bool IsSafeName(std::string_view name);
 bool IsSafePath(std::string_view path);
 
-// While one lives, every write fails halfway as it does on a full disk.
+// While such an object exists, every write fails halfway, as on a full disk.
 class SimulatedFullDisk {
 public:
     SimulatedFullDisk();

@@ -8,11 +8,11 @@ namespace Com::Velquor {
 // A number taken apart into decimal digits, the form in which every number format rounds and writes it.
 class Digits {
 public:
-    // `figures` are at most 40 digits, of which the first `beforePoint` make the whole part: 3 of "5" is 500, and -1 of it is 0.05.
+    // `figures` has at most 40 digits, of which the first `beforePoint` make the whole part: "5" with 3 is 500, and with -1 it is 0.05.
     Digits(std::string_view figures, int beforePoint, bool isNegative);
 
     static Digits OfWhole(std::uint64_t magnitude, bool isNegative);
-    // A finite number with so many significant digits, or for 0 with as many as it takes to read the same number back.
+    // The digits of a finite number, rounded to `significant` ones. If that is 0, as many as it takes to read the same number back.
     static Digits OfReal(double value, int significant);
 
     // Writes the number in one of the formats that Format.h lists.

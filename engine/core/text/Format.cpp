@@ -42,7 +42,7 @@ void AppendReal(std::string& out, double value, bool isSingle, std::string_view 
     Digits::OfReal(value, significant).AppendTo(out, format);
 }
 
-// `field` is what stands between the braces.
+// Appends the argument that a placeholder asks for. `field` is the text between its braces.
 bool AppendField(std::string& out, std::string_view field, std::initializer_list<FormatArgument> arguments) {
     const std::string_view head = field.substr(0, field.find(':'));
     const std::string_view format = field.substr(std::min(field.size(), head.size() + 1));

@@ -21,13 +21,13 @@ public:
     static Decimal From(double value);
     static std::optional<Decimal> Parse(std::string_view text);
 
-    // Cut toward zero.
+    // The whole part: the fraction is cut off.
     std::int64_t ToLong() const;
     double ToDouble() const;
     // Writes the number without trailing zeros, or in one of the formats that Format.h lists.
     std::string ToString(std::string_view format = {}) const;
 
-    // A number, or the text of one.
+    // Reads a number, or a text with a number.
     void ReadJson(const JsonValue& json);
     JsonValue ToJsonValue() const;
 

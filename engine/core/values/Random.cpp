@@ -37,7 +37,7 @@ void Random::Seed(std::uint64_t seed) {
     }
 }
 
-// The xoshiro256** step.
+// One step of the generator xoshiro256**.
 std::uint64_t Random::NextBits() {
     const std::uint64_t bits = std::rotl(state[1] * 5, 7) * 9;
     const std::uint64_t shifted = state[1] << 17;

@@ -25,7 +25,7 @@ public:
     float Range(float min, float max) { return static_cast<float>(min + (static_cast<double>(max) - min) * Value()); }
     // 0 to count - 1; throws when there is nothing to choose from.
     int Index(int count);
-    // At least 0, less than 1.
+    // Draws a number of at least 0 and less than 1.
     double Value();
     bool Chance(double probability) { return Value() < probability; }
 

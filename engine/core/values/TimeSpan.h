@@ -37,10 +37,10 @@ public:
     constexpr double TotalMinutes() const { return static_cast<double>(ticks) / TicksPerMinute; }
     constexpr double TotalSeconds() const { return static_cast<double>(ticks) / TicksPerSecond; }
     constexpr double TotalMilliseconds() const { return static_cast<double>(ticks) / TicksPerMillisecond; }
-    // Cut toward zero.
+    // The fraction of a millisecond is cut off.
     constexpr std::int64_t WholeMilliseconds() const { return ticks / TicksPerMillisecond; }
 
-    // [-][d.]hh:mm:ss[.fffffff]
+    // Writes [-][d.]hh:mm:ss[.fffffff].
     std::string ToString() const;
 
     constexpr TimeSpan operator-() const { return TimeSpan(Saturate::Subtract(0, ticks)); }

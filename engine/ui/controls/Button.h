@@ -7,7 +7,7 @@ namespace Com::Velquor {
 class Button : public Selectable {
 public:
     Listeners<>& OnClick() { return onClick; }
-    // Drops all listeners but this one.
+    // Replaces all listeners by this one.
     void SetOnClick(Delegate<void()> listener);
     // Calls the listeners, whether or not a player could press it now.
     void Click() { onClick(); }

@@ -7,8 +7,8 @@ namespace Com::Velquor {
 class Button;
 class Label;
 
-// One of several texts, chosen from a menu that a click opens and any other press closes.
-// Up and Down step through them, and typing goes to the first that begins so.
+// One of several texts, chosen from a menu that a click opens and any other press closes. Up and Down go to the previous and the next text,
+// and typing goes to the first that begins with the typed letters.
 class Dropdown : public Selectable, public IFormEntry {
 public:
     const List<std::string>& Options() const { return options; }

@@ -53,7 +53,7 @@ protected:
 private:
     void Set(std::string_view to, bool notify);
     void Insert(std::string_view typed);
-    // The selection, or without one all between the caret and that place.
+    // Deletes the selection or, if there is none, all between the caret and `index`.
     void EraseTo(int index);
     void Edit(std::string edited, int index);
     void MoveCaret(int index, bool selects);
@@ -61,7 +61,7 @@ private:
     bool HasSelection() const { return anchorIndex != caretIndex; }
     int SelectionStart() const { return std::min(anchorIndex, caretIndex); }
     int SelectionEnd() const { return std::max(anchorIndex, caretIndex); }
-    // One character or word from the caret, to the left (-1) or right (1).
+    // The index one character or word away from the caret, to the left (-1) or right (1).
     int Beside(int direction, bool byWord) const;
     // The distance from the label's left edge.
     float PlaceOf(int index) const;

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor {
 
-// Tells listeners of presses on its object, also when a button beside it is not interactable.
+// Tells listeners of presses on its object, even while a button on the same object is not interactable.
 class PointerRelay : public Component, public IPressHandler {
 public:
     Listeners<const PointerEvent&> Down, Up, Clicked;

@@ -33,7 +33,7 @@ void ScrollView::SetContentPosition(Vec2 position) { content->SetAnchoredPositio
 ScrollView::Range ScrollView::RangeOf(int axis) const {
     const float viewSize = content->Parent()->Size()[axis], pivot = content->Pivot()[axis];
     const float size = content->Size()[axis] * content->Scale()[axis], slack = size - viewSize;
-    // The position at which the content's low edge, its left or bottom one, lies on the viewport's.
+    // The content's position when its left or bottom edge lies on that of the viewport.
     const float lowEdges = size * pivot - viewSize * std::lerp(content->AnchorMin()[axis], content->AnchorMax()[axis], pivot);
     if (slack >= 0) return {lowEdges - slack, lowEdges};
     return {lowEdges - slack * pivot, lowEdges - slack * pivot};

@@ -34,7 +34,7 @@ public:
 
     const Ptr<RenderTexture>& TargetTexture() const { return target; }
     void SetTargetTexture(Ptr<RenderTexture> value);
-    // Puts the target on the device ahead of its first picture.
+    // Creates the target texture on the graphics device before it is first drawn to.
     void Prepare();
 
     // `screenPoint` measured from the object's pivot, in its canvas units.

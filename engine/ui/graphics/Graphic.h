@@ -9,7 +9,8 @@ namespace Com::Velquor {
 
 class DrawList;
 
-// What the painter looks for on an object. Code that changes what is seen calls `SetDirty`: a frame without a change is not drawn.
+// The base of all components that affect the picture. Code that changes what is seen calls `SetDirty`: a frame without a change is not
+// drawn.
 class Visual : public Component {
 public:
     enum class Role : std::uint8_t { Graphic, Canvas, Group, Mask, Camera };
@@ -40,7 +41,7 @@ public:
     float Alpha() const { return color.a * alpha; }
     void SetAlpha(float value) { SetColor({color.r, color.g, color.b, value}); }
 
-    // Empty for the plain look.
+    // Empty if nothing but the tint changes the graphic's look.
     const Ptr<Material>& GetMaterial() const { return material; }
     void SetMaterial(Ptr<Material> value);
     bool IsAdditive() const { return additive; }

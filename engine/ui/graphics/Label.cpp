@@ -147,7 +147,7 @@ void Label::Rebuild() {
     isPending = false;
     SetDirty();
     if (Painter::LeavesPicture()) ExpectLetters(layout, style);
-    // A listener may rebuild the label that it is told about.
+    // A listener may cause another rebuild of this label, for which the listeners aren't called again.
     if (std::exchange(isRebuilding, true)) return;
     labels.textChanged(this);
     isRebuilding = false;

@@ -25,10 +25,11 @@ constexpr int MaxFilmDepth = 3;
 constexpr int MuchToMake = 40, FramesBetweenLeftPictures = 4;
 constexpr int FramesAwake = 5 * 60 * Clock::FramesPerSecond, FramesOfASleepyPicture = 3;
 
-// The graphics below an object in drawing order, each with what its ancestors do to it.
+// The graphics below an object in drawing order, each with the fading, clipping and sorting that its ancestors give it.
 class DrawOrder {
 public:
-    // Root canvases by their order, then by their place in the hierarchy; inside one, nested orders above what has none.
+    // Decides what is drawn on top: first the order of the root canvas, then that canvas's place in the hierarchy, and inside it the order
+    // of a nested canvas, which lies above all graphics that have no order.
     struct Layer {
         int rootOrder = 0, rootNumber = 0;
         bool isNested = false;
@@ -211,7 +212,7 @@ void DrawLightBand(DrawList& list, Graphic& graphic, const Affine& toCanvas, con
     for (const auto& [breadth, brightness] : {std::pair{0.3f, 0.45f}, {0.12f, 0.8f}}) {
         const float half = breadth * rect.Width() / 2, way = rect.Width() + 2 * (half + slant);
         const Vec2 middle{rect.min.x - half - slant + share * way, rect.Center().y};
-        // Twice as high as the rectangle, for what hangs over it.
+        // The band is twice as high as the rectangle, as parts of the graphic may hang over.
         const Vec2 up{slant * 2, height}, across{half, 0};
         const Vec2 corners[] = {middle - up - across, middle - up + across, middle + up + across, middle + up - across};
         const DrawList::Triangle band[] = {{corners[0], corners[1], corners[2]}, {corners[0], corners[2], corners[3]}};

@@ -35,7 +35,7 @@ public:
     // Keeps the game at its full frame rate. Five minutes after the last call, touch or new window, only every third picture is drawn, to
     // spare the battery of a phone that nobody uses. Call it for all that moves without a touch, such as reels.
     static void StayAwake();
-    // Off screen, only the frames that are saved as pictures need painting.
+    // If set, pictures are drawn only when one is saved or read, and not for each frame: for runs off screen.
     static void SetOnDemand(bool isOnDemand);
     static const DrawList& LastDrawList();
 

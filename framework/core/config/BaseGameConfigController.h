@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// What all table owners share, whatever their rows are.
+// The part of a table's controller that doesn't depend on the class of its rows.
 class RowOwner : public Object, public IGameConfigController {
 public:
     // The order in which the tables' `OnParentConfigParsed` is called, lowest first. A class that reads another table's index there

@@ -54,7 +54,7 @@ void BaseGameConfigManager::OnCreated() {
     for (const ConfigTable* table : ConfigTable::All()) {
         const Ptr<IGameConfigController> controller = table->makeController();
         RegisterConfigContoller(table->controllerKey, controller);
-        // A table that is owned by its rows' interface is found by their class too.
+        // If the controller is declared for an interface, its table can be found by the class of the rows, too.
         if (controller->SupportedVO() != table->rowKey) RegisterVO(table->rowKey, controller);
     }
 }

@@ -8,7 +8,7 @@ namespace Com::Velquor::Pelmont {
 // A table that a feature has declared with CONFIG_TABLE.
 class ConfigTable {
 public:
-    // Rows as their own class, which is how the JSON mapper reads and writes them.
+    // A list of rows whose type is their own class, as the JSON mapper needs it to read and write them.
     struct RowList {
         struct Target {
             void* list;

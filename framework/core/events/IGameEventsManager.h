@@ -7,7 +7,7 @@ namespace Com::Velquor::Pelmont {
 // The bus of named events. A dispatch calls the listeners that the name had when it began.
 class IGameEventsManager : public virtual IGameService {
 public:
-    // High goes to the front, Normal to the end; an equal listener is ignored.
+    // Adds a listener: with priority High before all others, else behind them. One that is already there isn't added again.
     virtual void AddEventListener(std::string_view eventType, const GameEventListener& listener,
                                   GameEventListenerPriorityEnum priority = Priority::Normal) = 0;
     void DispatchEvent(const Ptr<IGameEvent>& event) { DispatchEvent(event->EventType(), event); }

@@ -44,7 +44,7 @@ inline int DaysDifference(DateTime date1, DateTime date2) { return (date1 - date
 
 // In seconds; 0 on another thread than the main one.
 float TimeSinceAppStart();
-// "Today", "This week" or the short date.
+// Writes "Today", "This week" or the short date.
 std::string ToRelativeOrShortString(DateTime date);
 DateTime StartOfWeek(DateTime date, DayOfWeek firstDay);
 DateTime LastDayOfMonth(DateTime date);

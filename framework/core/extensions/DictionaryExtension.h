@@ -27,7 +27,7 @@ template <class K, class V> void RemoveNullValues(Dictionary<K, V>& dictionary) 
     }
 }
 
-// "Key~Value&Key~Value"
+// Writes "Key~Value&Key~Value".
 template <class K, class V> std::string DictionaryToFormattedString(const Dictionary<K, V>& dictionary) {
     std::string text;
     for (const auto& [key, value] : dictionary) AppendFormat(text, text.empty() ? "{0}~{1}" : "&{0}~{1}", key, value);

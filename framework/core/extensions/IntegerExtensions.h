@@ -8,10 +8,10 @@ namespace Com::Velquor::Pelmont::IntegerExtensions {
 // Writes 1,234,567, or with `useTextShorts` 1.235M: with at most `padAmount` decimals, exactly that many if `pad`, and cut off instead of
 // rounded if `noRound`.
 std::string FormatWithCommas(std::int64_t value, bool useTextShorts = false, bool pad = false, int padAmount = 3, bool noRound = false);
-// 21st, with the suffix of the localized texts.
+// Writes "21st", with the suffix from the localized texts.
 std::string FormatOrdinal(std::int64_t value, bool superscript = false);
 std::string FormatCurrency(int value);
-// 1d:01h:01m:01s:001ms; without the days while there are none.
+// Writes "1d:01h:01m:01s:001ms", without the days if there are none.
 std::string FormatTimeFromMilliSeconds(std::int64_t milliseconds, bool includeMS = true);
 std::string FormatTimeFromMilliSeconds(int milliseconds, bool includeMS = true);
 std::string FormatTimeFromMilliSeconds(double milliseconds, bool includeMS = true);

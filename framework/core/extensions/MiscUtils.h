@@ -46,7 +46,7 @@ template <class T> Ptr<T> GetRandomWeightedItem(const List<Ptr<T>>& items, int i
     return nullptr;
 }
 
-// A name in any letter case, several joined by commas, or a number.
+// Reads a name in any letter case, several names joined by commas, or a number.
 std::optional<int> ParseEnumValue(std::string_view text, const EnumNames& names);
 
 // What ParseEnumValue cannot read is logged and gives the default.

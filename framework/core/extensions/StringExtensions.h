@@ -23,7 +23,7 @@ Color StringToColor(std::string_view name);
 
 std::string RemoveLastChar(std::string_view text, int numberOfCharsToRemove = 1);
 std::string NormalizeLength(std::string_view text, int maxLength);
-// The common beginning, once all of `ignoreChars` are taken out.
+// The beginning that both texts share after all characters of `ignoreChars` were taken out.
 std::string GetPrefix(std::string_view first, std::string_view second, std::string_view ignoreChars = "_");
 std::string GetPrefix(const List<std::string>& texts);
 std::string FirstCharToLowerCase(std::string_view text);

@@ -10,7 +10,7 @@ public:
 
     bool IsDynamicText() const { return isDynamicText; }
     const std::string& LocalizationKey() const { return localizationKey; }
-    // Logs the reason if it has none.
+    // False if the key is missing or unknown, which is logged.
     bool HasValidKey() const;
 
 protected:

@@ -7,11 +7,11 @@ namespace Com::Velquor::Pelmont {
 // The stopwatch of the start-up, which notes when each step was reached.
 class GameTimeLogger {
 public:
-    // False when it runs already.
+    // Starts the stopwatch. False if it is running already.
     static bool Start(std::string_view message = {});
-    // Does nothing unless it runs.
+    // Notes that a step was reached. Does nothing unless the stopwatch is running.
     static void LogTime(std::string_view message);
-    // Empty unless it runs.
+    // All steps with their times. Empty unless the stopwatch is running.
     static std::string GetAllReports(std::string_view message = {}, bool reset = true);
 };
 

@@ -70,14 +70,14 @@ template <class T> Ref<T> GetViewComponentImplementing(SceneTarget target) {
     return found.IsEmpty() ? Ref<T>() : found.First();
 }
 
-// "Root/Panel/Button" and "Root > Panel > Button".
+// Such as "Root/Panel/Button", and from the next function "Root > Panel > Button".
 std::string GetPath(SceneTarget target);
 std::string GetParentHierarchyName(SceneTarget target);
 template <class T> List<std::string> GetChildCompHierarchyNames(SceneTarget target) {
     return GetComponentsInAllChildren<T>(target, true).Select([](const Ref<T>& found) { return GetParentHierarchyName(found); });
 }
 
-// Also true at the top of the scene.
+// Also true for any object at the top of the scene.
 bool IsLastSibling(SceneTarget target);
 // The object's local position, taken as a point in its own space: not where it is, unless that position is 0.
 inline Vec2 GetTransformGlobalPosition(SceneTarget target) { return target->LocalToWorld(target->LocalPosition()); }

@@ -61,7 +61,8 @@ public:
                             AssetLoadingTypeEnum loadingType = AssetLoadingTypeEnum::OnDemand) = 0;
     virtual void LoadBundleWithSpriteAtlases(const std::string& bundleId, LoadAssetBundleDelegate onSuccess, LoadAssetBundleDelegate onFail,
                                              AssetLoadingTypeEnum loadingType = AssetLoadingTypeEnum::OnDemand) = 0;
-    // Loads when nothing else does. A request for a bundle that is queued already, or cached when its turn comes, is dropped unanswered.
+    // Loads the bundle when nothing else is being loaded. A request for a bundle that is queued already, or cached when its turn comes, is
+    // dropped without calling back.
     virtual void LazyLoadBundle(const std::string& bundleId, AssetLoadPriorityEnum priority, LoadAssetBundleDelegate onSuccess = {},
                                 LoadAssetBundleDelegate onFail = {}) = 0;
     virtual bool IsBundleLoaded(const std::string& bundleId) const = 0;

@@ -20,7 +20,7 @@ public:
     static constexpr const char* VolumeProperyPrefix = "Volume_";
     static constexpr const char* PlayerMutePropertyPrefix = "Mute_";
 
-    // Ambience 5, GamePlay 5, Music 12, Narration 1, SFX 30, UI 10.
+    // The usual numbers of sounds at once: Ambience 5, GamePlay 5, Music 12, Narration 1, SFX 30, UI 10.
     static Concurrency UsualConcurrency();
 
     explicit BaseAudioManager(std::string audioManagerAssetId = "AudioManager", Concurrency concurrencySettings = UsualConcurrency());

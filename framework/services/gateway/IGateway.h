@@ -20,7 +20,7 @@ public:
                                  std::int64_t httpResponseCode = 200) = 0;
     virtual void OnServiceExecuted(IRemoteService& service, bool success, Ptr<IServiceResponse> response,
                                    std::int64_t httpResponseCode = 200) = 0;
-    virtual bool IsHandledBatchError(int resultCode) const = 0; // fatal at once, without resending
+    virtual bool IsHandledBatchError(int resultCode) const = 0; // if true, the error is fatal at once, and nothing is sent again
 
     virtual std::string PlayerId() const = 0;
     virtual std::string GameConfigVersion() const = 0;

@@ -29,8 +29,7 @@ struct ServiceField {
 
 // The part of a service's address behind the method. The player's id and the configuration's version are read when the call is sent.
 struct ServiceFields {
-    // player's id, version, values
-    static ServiceFields WithPlayer(List<ServiceField> values = {}) { return {true, true, std::move(values)}; }
+    static ServiceFields WithPlayer(List<ServiceField> values = {}) { return {true, true, std::move(values)}; }  // id, version, values
     static ServiceFields WithConfig(List<ServiceField> values = {}) { return {false, true, std::move(values)}; } // version, values
     static ServiceFields Only(List<ServiceField> values) { return {false, false, std::move(values)}; }
 

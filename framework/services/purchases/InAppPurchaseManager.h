@@ -28,7 +28,7 @@ public:
     bool HasTransaction() const { return bool(currentTransaction); }
     // Finishes the open transaction's purchase at the app store. The transaction stays open.
     void ConfirmPurchase();
-    // Finishes a purchase there, granted or not.
+    // Finishes a purchase at the app store, whether or not the player got what he bought.
     void DeleteProductPurchase(const Ptr<AppStoreProduct>& product);
     void ClearCurrentTransaction() { currentTransaction = nullptr; }
 

@@ -12,7 +12,7 @@ public:
     static constexpr float RetryIntervalSecond = 5;
     using TextSource = Delegate<std::string()>;
 
-    // Below 1 ms there are no pings.
+    // If `pingMs` is below 1, no pings are sent.
     NodeJSManager(TextSource url, TextSource queryString, Ptr<IMessagingGameEventDispatcher> gameEventDispatcher, int pingMs = -1);
 
     GameServiceTypeEnum GameServiceType() const override { return GameServiceTypeEnum::Auxiliary; }

@@ -39,7 +39,7 @@ void WebSocketsManager::Terminate() {
 }
 
 void WebSocketsManager::OnOpened() {
-    // Begins before the owner hears of the connection, since it may disconnect at once.
+    // Starts the pings before the owner is told of the connection, as the owner may disconnect at once.
     if (pingMs >= 1) {
         lastPongFromServerTime = DateTime::UtcNow();
         SchedulePing();

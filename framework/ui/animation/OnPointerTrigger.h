@@ -21,7 +21,7 @@ private:
     FIELDS(OnPointerTrigger, Component)
 };
 
-// Reports a long press, once for each.
+// Reports each long press once.
 class OnClickHoldTrigger : public Component, public IPressHandler {
 public:
     void AddOnHoldListener(int holdDurationMS, Delegate<void()> callback);

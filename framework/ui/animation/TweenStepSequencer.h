@@ -22,7 +22,7 @@ public:
                        }
                    }};
         }
-        // A ready delegate or an Answer.
+        // Makes a step from a ready delegate or an Answer.
         template <std::convertible_to<Delegate<void()>> D> Step(D&& given) {
             const Delegate<void()> call = std::forward<D>(given);
             if (call) *this = Step(call.OwnerObject(), call);

@@ -19,7 +19,7 @@ public:
     FIELDS(BaseDebugConsoleNotificationView, BaseViewComponent, notificationButton, notificationText)
 };
 
-// The sub-screen that turns a log into steps to replay. It knows no log's format: a subclass does.
+// The part of the console that turns a log into steps to replay. A subclass must know the log's format.
 class BaseLogParserView : public BaseViewComponent {
 public:
     void Populate(Ref<IDebugConsoleView>) { Show(); }
@@ -28,7 +28,7 @@ public:
     FIELDS(BaseLogParserView, BaseViewComponent)
 };
 
-// The sub-screen that walks through those steps.
+// The part of the console that replays the steps of a log.
 class BaseLogExecutorView : public BaseViewComponent {
 public:
     virtual void Populate(Ref<BaseLogParserView>) {}
@@ -36,7 +36,7 @@ public:
     FIELDS(BaseLogExecutorView, BaseViewComponent)
 };
 
-// The sub-screen of recorded commands.
+// The part of the console that lists recorded commands.
 class BaseMacrosView : public BaseViewComponent {
 public:
     virtual void Populate(Ref<IDebugConsoleView>) { Show(); }

@@ -9,7 +9,7 @@ public:
     bool IsValidComponent() override;
 
     const std::string& Text() const { return fullText; }
-    // An empty one leaves the labels as they are.
+    // An empty text leaves the labels as they are.
     void SetText(std::string_view value);
     const List<Ref<Label>>& TextFields() const { return splitTextFields; }
 

@@ -22,7 +22,8 @@ public:
     // Shows the standard-definition parts, whatever the engine's display definition.
     void ForceSdView();
 
-    // True when the engine will report this view's destruction itself, or an ancestor has run its destroyed hook.
+    // True once the view has been active, as the engine then reports its destruction. A view that was never active gets the call of
+    // OnComponentDestroyed from the view around it.
     bool WillAutoDestroy() const { return willAutoDestroy; }
     void SetWillAutoDestroy(bool value) { willAutoDestroy = value; }
 

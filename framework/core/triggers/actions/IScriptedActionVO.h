@@ -10,7 +10,7 @@ public:
     virtual const std::string& ScriptedActionSubCategory() const = 0;
     // What runs when this one has ended, if anything.
     virtual Ptr<IScriptedActionVO> ChainedScriptedAction() const = 0;
-    // "key=value&key=value"
+    // Written as "key=value&key=value".
     virtual const std::string& ScriptedActionCustomParams() const = 0;
     // The text of one parameter, for StringToTypeValue.
     virtual std::string GetActionParamValue(std::string_view key) const = 0;

@@ -119,7 +119,7 @@ void BaseAssetBundle::Load(LoadAssetBundleDelegate onSuccess, LoadAssetBundleDel
 }
 
 Routine BaseAssetBundle::Fetch() {
-    // Reading and checking a file takes its time: never inside the caller's call.
+    // Waits for the next frame, as the caller shouldn't be held up while a file is read and checked.
     co_await NextFrame{};
     Routine loading = ComesWithApp() && !IsBundleCached(bundleId) ? LoadFromFile() : DownloadBundle();
     co_await loading;

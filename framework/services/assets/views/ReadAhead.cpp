@@ -11,7 +11,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A view's first frame can put so many pixels on the device itself.
+// If the pictures have no more pixels than this, the view's first frame can upload them itself.
 constexpr int FewPixels = 1'000'000;
 
 List<Texture*> PicturesOf(const SceneObject& top, Search search) {

@@ -11,7 +11,7 @@
 
 namespace Com::Velquor::Cook {
 
-// All that sprites are drawn from.
+// The recipes, colours, icons and fonts that sprites are drawn with.
 struct Studio {
     explicit Studio(const std::filesystem::path& packages) : icons(packages), lettering(packages) {}
 

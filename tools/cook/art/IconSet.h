@@ -17,12 +17,12 @@ public:
     explicit IconSet(const std::filesystem::path& packages);
     ~IconSet();
 
-    // A whole SVG document, 32 units square.
+    // The icon as a whole SVG document, 32 units wide and high.
     std::string Svg(const std::string& name);
-    // Throws for an unknown name and offers names that contain it.
+    // Throws if there is no such icon. The message lists icons whose names contain this one.
     void Require(const std::string& name);
 
-    // `Names` answers all names, a line for each. An icon set that gets them by `Know` need not look through the file.
+    // `Names` answers the names of all icons, a line for each. Given to `Know` in a later run, they save it the search through the file.
     std::string Names();
     void Know(std::string_view names);
 

@@ -21,7 +21,7 @@ public:
     void Finish(const std::string& fingerprint);
 
 private:
-    // The fingerprint, then the files.
+    // What the last run has noted: its fingerprint, then the files that it wrote.
     List<std::string> LastRun() const;
     void Record(const std::string& fingerprint, const List<std::string>& files) const;
 

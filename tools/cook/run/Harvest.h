@@ -36,7 +36,7 @@ struct BundlePlan {
     std::set<std::string> needs;
 };
 
-// All that the stages have given.
+// All entries, rows, texts and faults that the stages have made of the content.
 struct Harvest {
     // Orders everything by file and line, and drops the second of any two entries, rows or texts of one name as a fault.
     void Settle();

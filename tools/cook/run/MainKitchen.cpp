@@ -118,7 +118,7 @@ std::string MainKitchen::BundleOf(const std::string& folder) const {
     return Text::Replace(folder, "/", "-");
 }
 
-// The longest ending decides.
+// The stage that cooks the file. If several endings fit its name, the longest decides.
 Stage* MainKitchen::StageOf(const Source& source) const {
     for (auto point = source.name.find('.'); point != std::string::npos; point = source.name.find('.', point + 1))
         if (const auto found = stagesByEnding.find(source.name.substr(point)); found != stagesByEnding.end()) return found->second;

@@ -62,7 +62,7 @@ private:
         std::set<std::string> ids;
     };
 
-    // The first row of an id stays.
+    // Adds a row, unless the table already has one of that id.
     void Add(std::string_view name, JsonValue row) {
         Table& table = tables[std::string(name)];
         if (table.ids.insert(row["Id"].AsText()).second) table.rows.Add(std::move(row));

@@ -48,7 +48,8 @@ Ptr<Texture> ScratchedCover::Noise() {
                                     smooth(y - std::floor(y)));
         }
     }
-    // Gives each shade the same area, so that a threshold that rises steadily also removes the sprite steadily.
+    // Replaces each height by its rank, so that all shades cover equal areas. A threshold that rises steadily then also removes the sprite
+    // steadily.
     std::vector<int> byHeight(heights.size());
     std::iota(byHeight.begin(), byHeight.end(), 0);
     std::ranges::sort(byHeight, {}, [&](int at) { return heights[at]; });

@@ -154,9 +154,9 @@ private:
         }
     }
 
-    // The number of pixels from which a picture gets an atlas page of its own. Of most bundles that the game loads at its start it shows
-    // little, such as a feature's button, which would otherwise bring all large pictures into the device's memory. Of the stock in content/
-    // most is seen everywhere.
+    // From how many pixels on a picture gets an atlas page of its own. A shared page is in memory as a whole as soon as one of its sprites
+    // is shown, and of most bundles that the game loads at its start only little is shown, such as a feature's button. Of the pictures in
+    // content/ most are seen everywhere, so their limit is higher.
     static int FewestPixelsApart(const Kitchen& kitchen, const std::string& bundle) {
         if (!kitchen.IsLoadedAtStart(bundle)) return INT_MAX;
         return bundle == "builtin" ? 350 * 350 : 180 * 180;

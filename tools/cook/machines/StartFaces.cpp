@@ -38,7 +38,7 @@ Sets AsShown(const MachineFile& machine, Sets sets) {
     return sets;
 }
 
-// Each face is checked in every set, because the extra windows start on the same stops.
+// Finds stops at which none of the sets shows a win: a machine's further windows have other sets, but start on the same stops.
 List<Stops> FindFaces(const MachineFile& machine, const Sets& sets, const Rules::WinEvaluator& evaluator) {
     const List<int>& rows = machine.modes[0].rows;
     List<Stops> choices, faces;

@@ -18,7 +18,7 @@ List<Strip> MakeStrips(const MachineFile& machine, const MachineMode& mode, cons
 List<int> StopsOf(const JsonValue& startFace, const List<int>& rows);
 Rules::Face FaceAt(const List<int>& stops, const List<Strip>& strips, const List<int>& rows);
 
-// Every filler in turn, and the respin symbol at its index.
+// The strip of a respin's reel: the fillers in turn, again and again, and the respin symbol at its index.
 Strip MakeRespinStrip(const MachineFile& machine, const JsonValue& respins);
 
 }

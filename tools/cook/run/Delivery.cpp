@@ -143,7 +143,7 @@ void OutputFolder::Finish(const std::string& fingerprint) {
     const std::set<std::string_view> kept(written.begin(), written.end());
     for (const std::string& path : lines) {
         if (kept.contains(path) || !Files::IsSafePath(path)) continue;
-        // The file, then each folder that it leaves empty.
+        // Deletes the file, and then each folder that is empty without it.
         std::error_code notEmpty;
         std::filesystem::path stale = path;
         while (!stale.empty() && std::filesystem::remove(folder / stale, notEmpty)) stale = stale.parent_path();

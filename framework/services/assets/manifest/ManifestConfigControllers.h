@@ -11,7 +11,7 @@ using AudioManifestConfigController = BaseGameConfigController<IAudioManifestVO>
 using AssetsBundlesConfigController = BaseGameConfigController<IAssetBundleVO>;
 using AssetBundleCacheConfigController = BaseGameConfigController<IAssetBundleCacheVO>;
 
-// The atlas rows, also by the name that the engine uses and by bundle.
+// The owner of the atlas rows. It also finds them by the name that the engine uses, and by bundle.
 class SpriteAtlasManifestConfigController : public BaseGameConfigController<ISpriteAtlasManifestVO> {
 public:
     // Finds the first of the rows with that name.

@@ -18,16 +18,16 @@ namespace {
 constexpr std::int64_t WelcomeCoins = 250'000, SampleCoins = 75'000;
 
 struct Mailbox {
-    List<Ptr<InboxMessageTO>> Messages; // the newest first
-    List<Ptr<InboxMessageTO>> Waiting;  // for room, the oldest first
+    List<Ptr<InboxMessageTO>> Messages; // newest first
+    List<Ptr<InboxMessageTO>> Waiting;  // messages without room in `Messages` yet, oldest first
     std::int64_t LastId = 0;
-    std::int64_t LastIdTold = 0; // the newest message that a payload or a spin's reply has told of
+    std::int64_t LastIdTold = 0; // the newest message that the client has been told of
     bool WasWelcomed = false;
 
     FIELDS(Mailbox, void, Messages, Waiting, LastId, LastIdTold, WasWelcomed)
 };
 
-// The setting that limits the shelf on which a message lies. Notices lie on none.
+// The setting that limits how many messages of this kind the inbox holds. Empty if nothing limits them, as for those without rewards.
 std::string_view LimitOf(Call& call, const InboxMessageTO& message) {
     const Ptr<InboxTemplateVO> row = call.Config().Rows<InboxTemplateVO>("InboxTemplate").Get(message.TemplateId);
     if (!row || message.Rewards.IsEmpty()) return {};
@@ -42,7 +42,7 @@ int CountUnder(Call& call, const Mailbox& mailbox, std::string_view limit) {
     return mailbox.Messages.Count([&](const Ptr<InboxMessageTO>& message) { return LimitOf(call, *message) == limit; });
 }
 
-// The player's mailbox as it is now: without messages that have expired, and with those that have found room.
+// The player's mailbox as it is now: without expired messages, and with those waiting messages for which there is room by now.
 Ptr<Mailbox> MailboxOf(Call& call) {
     const Ptr<Mailbox> mailbox = call.Player().Get<Mailbox>();
     mailbox->Messages.RemoveAll([&](const auto& one) { return one->ExpiryTimeStamp != 0 && one->ExpiryTimeStamp < call.Now() / 1000; });
@@ -61,7 +61,7 @@ InboxShare TellInbox(Call& call) {
     return {InboxOf(call)};
 }
 
-// The welcome comes with the first payload, so that no bot gets one. A configuration without its row sends none.
+// The welcome message comes with the first payload, which bots never fetch. A configuration without a template for it sends none.
 void AddInbox(Call& call, FetchPlayerServiceResponse& payload) {
     const bool isNew = !std::exchange(MailboxOf(call)->WasWelcomed, true);
     if (isNew && call.Config().Rows<InboxTemplateVO>("InboxTemplate").Contains("Welcome"))
@@ -69,13 +69,12 @@ void AddInbox(Call& call, FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(TellInbox(call));
 }
 
-// Tells of new messages with a spin's reply. While he plays there is no fetch, and he may run out of coins while some lie in the inbox.
+// Adds new messages to a spin's reply. While he spins, the player fetches nothing, yet may need the coins that lie in his inbox.
 void TellAtMachine(Call& call, const Spin&, JsonValue& reply) {
     if (const Mailbox& known = call.Player().Peek<Mailbox>(); known.LastId != known.LastIdTold) AddShare(reply, TellInbox(call));
 }
 
-// Keeps a few scratch cards of each type, and pays the coins under all others: he wouldn't scratch hundreds, and they couldn't all be
-// dealt.
+// Leaves ten scratch cards of each type in `rewards`, and turns all others into the coins under them: nobody wants to scratch hundreds.
 void ScratchSpareCards(Call& call, List<Ptr<StorageItemSTO>>& rewards) {
     constexpr std::int64_t KeptOfEach = 10;
     if (const std::int64_t coins = ScratchAllBut(call, KeptOfEach, rewards))
@@ -106,7 +105,7 @@ Ptr<InboxRewardTO> Pay(Call& call, const InboxMessageTO& message, const StorageI
     return Create<InboxRewardTO>(reward);
 }
 
-// A message that is not there pays nothing and is no error: it has expired, or it is the client's own invitation with the id 0.
+// A missing message pays nothing and is no error: it may have expired, and the invitation to sign in exists only in the client, with id 0.
 CollectInboxMessageServiceResponse CollectMessage(Call& call, std::int64_t messageId) {
     const Ptr<Mailbox> mailbox = MailboxOf(call);
     const int place = mailbox->Messages.FindIndex([&](const Ptr<InboxMessageTO>& message) { return message->Id == messageId; });
@@ -132,7 +131,7 @@ InboxMessageTO Completed(Call& call, InboxMessageTO message) {
     }
     if (message.Rewards.IsEmpty() && message.Scratcher() != ScratcherTypeEnum::None)
         message.Rewards = {Create<StorageItemSTO>(StorageItemSTO{ScratcherItemId(call, message.Scratcher()), 1})};
-    // An unknown item throws here, and not each time that the player tries to collect it.
+    // Throws here if an item is unknown. Otherwise each attempt to collect the message would fail.
     for (const Ptr<StorageItemSTO>& item : message.Rewards) Account(call).Holds(item->StorageItemId);
     return message;
 }

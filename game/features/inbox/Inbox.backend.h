@@ -10,25 +10,25 @@ namespace Com::Velquor::Server {
 //
 //     PostToInbox(call, {.TemplateId = "RaffleWinnerReward", .RewardAmount = 500'000});
 //
-// The template's row gives it its type, and its texts unless it has its own. Collecting pays its `Rewards`; without any, `RewardAmount` of
-// `RewardType`, which is coins by default; without that, a scratch card of its `ScratcherType`. When its shelf is full, it waits for room.
-// Throws for an unknown template or item.
+// The template's row gives the message its type, and its texts unless it has its own. Collecting it pays its `Rewards`; if it has none,
+// `RewardAmount` of `RewardType` (coins by default); if that is 0, a scratch card of its `ScratcherType`. If the inbox already holds as
+// many such messages as it may, the message waits for room. Throws for an unknown template or item.
 void PostToInbox(Call& call, Corvane::InboxMessageTO message);
 
-// Posts what the player had earned in a season and not claimed, as one message of that template, which names the coins. It also takes in an
-// earlier such message that still waits.
+// Posts the `rewards` that the player earned in a season and didn't claim, as one message of that template. If an earlier message of that
+// template is still in the inbox, the new one replaces it and includes its rewards.
 void PostLeftovers(Call& call, const std::string& templateId, const List<Ptr<Pelmont::StorageItemSTO>>& rewards);
 
-// Takes back a message that he has not collected yet, so that it can be posted again with more in it. Null when none passes the test.
+// Takes an uncollected message out of the player's inbox, for example to post it again with more rewards. Null if none passes the test.
 Ptr<Corvane::InboxMessageTO> TakeBackMessage(Call& call, const std::function<bool(const Corvane::InboxMessageTO&)>& isIt);
 
-// Takes back his message about that quest, or makes a new one.
+// Takes the message about that quest's rewards out of the player's inbox, or makes a new one.
 Corvane::InboxMessageTO TakeBackQuestMessage(Call& call, const std::string& questId);
 
-// Takes back all messages of that template, which no longer hold or are to be joined.
+// Takes all messages of that template out of the player's inbox, because they are outdated or to be merged into one.
 List<Ptr<Corvane::InboxMessageTO>> TakeBackMessages(Call& call, const std::string& templateId);
 
-// Puts another in the place of each message that passes the test.
+// Replaces each message that passes the test.
 void ReplaceMessages(Call& call, const std::function<bool(const Corvane::InboxMessageTO&)>& isOutdated,
                      Corvane::InboxMessageTO (*replacementFor)(Call&, const Corvane::InboxMessageTO&));
 

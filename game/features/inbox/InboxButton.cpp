@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane {
 
 using Shelf = IInbox::Shelf;
 
-// The first that applies is shown.
+// The inbox button's tooltip shows the first of these warnings that applies.
 static constexpr struct {
     Shelf shelf;
     bool isFull;
@@ -26,7 +26,7 @@ static constexpr struct {
                      {Shelf::BingoRewards, true, "InboxBingoRewardLimitReached"},
                      {Shelf::BingoRewards, false, "InboxBingoRewardLimitWarning"}};
 
-// The lobby's way to the messages, with their number and a warning while a shelf is nearly full.
+// The lobby's button that opens the inbox, with the number of messages, and a warning while the inbox can hold few more of some kind.
 class InboxButton : public LobbyBarButton {
 public:
     void Populate(const Ref<PlayerHomeView>& owner) override {
@@ -39,7 +39,7 @@ public:
         for (const auto& [shelf, isFull, key] : InboxWarnings)
             if (isFull ? inbox->IsAtCapacity(shelf) : inbox->IsNearCapacity(shelf)) {
                 inboxLimitTooltip->Populate(GetLocalizedString(key));
-                return inboxLimitTooltip->Show(); // also while popups still hide the bar
+                return inboxLimitTooltip->Show(); // even while popups still hide the bottom bar
             }
     }
 

@@ -3,11 +3,11 @@
 
 namespace Com::Velquor::Corvane {
 
-// The analytics event of a collected message. It names the first four rewards, and sums up the coins of all.
+// The analytics event of a collected message. It names the message's first four rewards, and the sum of all its coins.
 class InboxCollectReport {
 public:
     void AddItem(const InboxRewardTO& reward);
-    // A scratch card's amount counts as coins.
+    // Counts the card's amount as coins.
     void AddScratcher(const InboxRewardTO& reward);
     void Send(const InboxMessageTO& message) const;
 

@@ -13,7 +13,7 @@ struct InboxEvents {
     static constexpr const char* OnInboxServiceSuccess = "InboxManagerEvent.OnInboxServiceSuccess";
 };
 
-// The player's messages. Each shelf holds only so many.
+// The player's messages. The backend limits how many it keeps on each `Shelf`, which is a kind of rewards.
 class IInbox : public virtual IGameService {
 public:
     enum class Shelf { ClanRewards, Gifts, QuestRewards, BingoRewards };
@@ -22,42 +22,44 @@ public:
     virtual bool IsAtCapacity(Shelf shelf) const = 0;
     virtual bool IsNearCapacity(Shelf shelf) const = 0;
 
-    // Takes the inbox from another feature's reply.
+    // Stores the inbox that came with another feature's reply.
     virtual void SetInboxTO(Ptr<InboxTO> inbox) = 0;
     // The tab on which the window opens next.
     virtual void SetCurrentInboxType(InboxMessageCategoryEnum tab) = 0;
 };
 
-// The list of the open tab, as the tab's owner sees it. It is gone after every change of tab or inbox, and its loader with it.
+// The list of messages in the inbox's window, for an `InboxTab` that fills it. It is destroyed, and its loader ends, whenever another tab
+// opens or the inbox changes.
 class IInboxList {
 public:
     virtual ~IInboxList() = default;
 
     // The parent of the rows.
     virtual Ref<SceneObject> Rows() const = 0;
-    // False when the asset is no message view.
+    // False if the asset has no `InboxMessageView`.
     virtual bool AddMessage(const std::string& assetId, Ptr<InboxMessageTO> message) = 0;
-    // The note of a list that has nothing to show. An empty text hides it.
+    // Shows a text in place of rows, for a list that has none. An empty text hides it.
     virtual void ShowInfo(std::string_view text) = 0;
     virtual void ToggleLoader(bool isShown, const std::string& reason) = 0;
     virtual void Repopulate() = 0;
 };
 
-// A tab that shows something else than messages, as a static object in its owner's file. The gifts tab is hidden without one:
+// Fills a tab of the inbox with rows that are no messages. It is a static object in the file of the feature that owns the tab. The gifts
+// tab is hidden if no feature fills it:
 //     const InboxTab gifts(InboxMessageCategoryEnum::Gift, {.fill = ListFriends, .isShown = MaySendGifts});
 struct InboxTab : Enlisted<InboxTab> {
     struct Hooks {
         void (*fill)(Ref<IInboxList> list);
         bool (*isShown)() = [] { return true; };
-        // Whether the window may open on it, when it was the last to be open.
+        // Whether the inbox may open on this tab if it was the last one open.
         bool (*canOpenFirst)() = [] { return true; };
-        // The template of its rows, which is loaded with the window.
+        // The template of the tab's rows, which is loaded together with the window.
         const char* assetId = nullptr;
     };
 
     InboxTab(InboxMessageCategoryEnum tab, const Hooks& hooks) : tab(tab), hooks(hooks) {}
 
-    // Null for a tab of messages.
+    // Null for a tab that lists messages.
     static const Hooks* Of(InboxMessageCategoryEnum tab);
 
     InboxMessageCategoryEnum tab;

@@ -56,7 +56,7 @@ void InboxListView::PopulateLimitTexts(InboxMessageCategoryEnum tab) {
     }
 }
 
-// The list stops when it is over its limit, so it shows one message more than that.
+// Shows one message more than `InboxRenderingMessageLimit`, and then a note that there are more.
 void InboxListView::PopulateMessages(InboxMessageCategoryEnum tab) {
     int shown = 0;
     for (const Ptr<InboxMessageTO>& message : GameEngine::GetService<InboxManager>()->MessagesOf(tab)) {

@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 
 class InboxView;
 
-// A line of the list that is no message: a warning, or the word that there is nothing.
+// A line of the list that is no message: a warning that the inbox is nearly full, or the note that there are no messages.
 class InboxNoteView : public BaseViewComponent {
 public:
     // An empty text hides it.
@@ -22,15 +22,15 @@ private:
     FIELDS(InboxNoteView, BaseViewComponent, label)
 };
 
-// What the open tab shows: the warnings of its shelves, and its messages or the rows of its owner.
+// The list below the tabs: warnings that the inbox is nearly full, and the messages, or the rows of the `InboxTab` that owns the open tab.
 class InboxListView : public BaseViewComponent, public IInboxList {
 public:
     void Populate(Ref<InboxView> owner);
 
-    // -1 for a message that is not shown.
+    // The message's place in the list, or -1 if it is not shown.
     int PlaceOf(std::int64_t messageId) const;
-    // Lets the rows below a collected message close up slowly. Else the next one would stand under the player's finger at once, and the
-    // coins would burst out of its button.
+    // Lets the rows below a collected message move up slowly. Otherwise the next message's button would be under the player's finger at
+    // once, and the flying coins would seem to come from there.
     void CloseGapAt(int place);
 
     Ref<SceneObject> Rows() const override { return contentContainer; }

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A message was collected. Its rewards are the player's by now; the view that shows them lets the payout fly.
+// A message was collected. Its rewards are already on the player's account; the inbox's window lets `payout` fly to the counters.
 struct InboxManagerEvent : BaseGameEvent {
     InboxManagerEvent(const CollectInboxMessageServiceResponse& reply, Payout payout)
         : BaseGameEvent(InboxEvents::OnInboxServiceSuccess), InboxTO(reply.InboxTO), InboxRewardsTOs(reply.InboxRewardsTOs),
@@ -20,10 +20,10 @@ struct InboxManagerEvent : BaseGameEvent {
 // The inbox's service: it lists the backend's messages together with the store's offers, and collects them.
 class InboxManager : public Object, public virtual IInbox {
 public:
-    // Null for a message whose template has no row: no tab lists it.
+    // Null if the message's template has no row. No tab lists such a message.
     static Ptr<InboxTemplateVO> TemplateOf(const InboxMessageTO& message);
 
-    // One without messages while the backend has sent none.
+    // An empty inbox if the backend has sent none yet.
     Ptr<InboxTO> CurrentInboxTO() const;
     void SetInboxTO(Ptr<InboxTO> inbox) override;
 
@@ -36,11 +36,11 @@ public:
     bool IsAtCapacity(Shelf shelf) const override;
     bool IsNearCapacity(Shelf shelf) const override;
 
-    // The open tab, which outlasts the window.
+    // The tab that is open, or was open when the window closed.
     InboxMessageCategoryEnum CurrentInboxType() const { return currentInboxType; }
     void SetCurrentInboxType(InboxMessageCategoryEnum tab) override { currentInboxType = tab; }
 
-    // Collects a message. It is paid and gone also when the window has closed meanwhile.
+    // Collects a message, even if the inbox's window closes before the reply comes.
     void InvokeInboxService(std::int64_t messageId) { Start(Collect(messageId)); }
 
     void Destroy() override {}

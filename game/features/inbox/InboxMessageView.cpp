@@ -26,7 +26,7 @@ COMPONENT(InboxMessageOfferView)
 
 namespace {
 
-// Fills in the arguments, and leaves all other braces as they are. `Format` would not, and anybody may have written the message.
+// Fills in {0}, {1} …, and leaves all other braces as they are. `Format` would not, and a message may contain any text.
 std::string FillIn(std::string_view text, const List<std::string>& arguments) {
     std::string filled;
     while (!text.empty()) {
@@ -129,7 +129,7 @@ std::string InboxMessageView::QuestItemTitle() const {
 
 void InboxMessageView::OnActionButtonClick() { ownerView->OnMessageAction(messageTO->Id); }
 
-// The clan's messages
+// Messages of the player's clan
 
 void InboxMessageClanView::PopulateContent() {
     const InboxMessageTO& message = *messageTO;
@@ -188,10 +188,9 @@ void InboxMessageOfferView::PopulateContent() {
 
 void InboxMessageOfferView::OnActionButtonClick() {
     if (!OfferOf(*messageTO)) return ownerView->Close();
-    // The offer takes the inbox's place while that is open. If the inbox were closed first, the lobby would show what is due over the
-    // offer.
+    // The inbox stays open until the offer replaces it. If it closed first, the lobby would show its next popup over the offer.
     GameEngine::GetService<IStoreOffers>()->DisplayOfferPopup(messageTO->SenderId);
-    // The inbox opens again after the offer.
+    // Opens the inbox again when the offer closes.
     if (const auto lobby = PlayerHomeController::CurrentHomeView())
         lobby->SetToggleMainContentAction({lobby.Get(), [](Ref<PlayerHomeView> home) { home->OpenInboxView(); }});
 }

@@ -31,9 +31,9 @@ protected:
     virtual void PopulateImage();
     void PopulateExpireCountdown();
     void PopulateScratcherImage();
-    // The message's description, with these for {0}, {1} …
+    // Shows the message's description, with `arguments` in place of {0}, {1} …
     void Describe(const List<std::string>& arguments);
-    // All three are empty while there is no such row or feature.
+    // These three return an empty text if the row or the feature behind it is missing.
     static std::string TextOrNothing(const std::string& id);
     std::string QuestTitle() const;
     std::string QuestItemTitle() const;
@@ -86,7 +86,7 @@ private:
     FIELDS(InboxMessageFacebookView, InboxMessageView)
 };
 
-// An offer of the store. Its button leads to the offer's popup, and the message stays for as long as the offer does.
+// An offer of the store. Its button opens the offer's popup. The message stays until the offer ends.
 class InboxMessageOfferView : public InboxMessageView {
 protected:
     void PopulateContent() override;

@@ -7,7 +7,7 @@
 #include "game/data/vip/VIPRecords.h"
 #include "game/features/scratchers/ScratcherTypeEnum.h"
 
-// What client and backend both know of the inbox.
+// The records of the inbox that client and backend exchange.
 namespace Com::Velquor::Corvane::Backend {
 
 ENUM(InboxMessageTypeEnum, None, FbLogin, General, CoinCollection, ScratcherCollection, BingoCardRewardCollection, Offer, ClanNotification,
@@ -16,10 +16,10 @@ ENUM(InboxMessageTypeEnum, None, FbLogin, General, CoinCollection, ScratcherColl
      HolidayBronzeKeyCollection, HolidayBronzeLootBoxCollection, HolidayEventGiftCollection, HolidayChocolateCollection,
      QuestRewardCollection, QuestItemRewardCollection, InvitationalCode, InvitationalReward)
 
-// The tabs: messages, clan, gifts to send, and quests.
+// The window's tabs: User holds messages, Clan the clan's messages, Gift the friends to send gifts to, and Reward the quests' rewards.
 ENUM(InboxMessageCategoryEnum, None, User, Clan, Gift, Reward)
 
-// One kind of message: the tab that lists it, and the view that shows it.
+// A template for messages: the tab that lists them, and the view that shows them.
 struct InboxTemplateVO : BaseValueObject {
     InboxMessageCategoryEnum Category() const {
         return MessageCategory.empty() ? InboxMessageCategoryEnum::None : ValueOf<InboxMessageCategoryEnum>(MessageCategory);
@@ -38,17 +38,17 @@ struct InboxMessageTO {
     }
     DateTime ExpireDateTime() const { return ExpiryTimeStamp == 0 ? DateTime() : DateTime::UnixEpoch().AddSeconds(ExpiryTimeStamp); }
     bool IsSocialMediaInboxMessage() const { return Type() == InboxMessageTypeEnum::FbLogin; }
-    // False for offers and the invitation to sign in, which stay for days whatever the player collects.
+    // False for offers and the invitation to sign in, which have no rewards waiting in the inbox.
     static bool IsToCollect(const Ptr<InboxMessageTO>& message) {
         return message->Type() != InboxMessageTypeEnum::Offer && !message->IsSocialMediaInboxMessage();
     }
 
     std::int64_t Id = 0;
-    std::string SenderCallSign, SenderId, SenderImage; // an offer's message has the offer as its sender
-    std::string Title, Description;                    // the ids of texts, or with HasRawText the texts
+    std::string SenderCallSign, SenderId, SenderImage; // for an offer's message, `SenderId` is the offer's id
+    std::string Title, Description;                    // ids of texts, or the texts themselves if `HasRawText`
     bool HasRawText = false;
     std::string TemplateId, MsgType, RewardType;
-    std::int64_t RewardAmount = 0; // what the description names
+    std::int64_t RewardAmount = 0; // the amount that the description names
     bool IsGiftMessage = false;
     std::string QuestItemId, QuestId, ScratcherType, HolidayEventId, HolidayEventGiftEconomyItem;
     List<Ptr<StorageItemSTO>> Rewards;
@@ -79,14 +79,14 @@ struct InboxTO {
     FIELDS(InboxTO, void, PlayerId, Messages, GiftMessageCount, ClanRewardsMessageCount, RewardsMessageCount, HasNew)
 };
 
-// Part of the player's payload, and of the reply that links an account.
+// Part of the player's payload, and of the reply to linking an account.
 struct InboxShare {
     Ptr<Backend::InboxTO> InboxTO;
 
     FIELDS(InboxShare, void, InboxTO)
 };
 
-// One thing that a message has paid.
+// One reward that a collected message has paid.
 struct InboxRewardTO {
     std::string RewardItemType;
     std::int64_t Amount = 0, MessageId = 0;

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // The inbox as the backend last sent it.
 class InboxState : public StandingShare<InboxShare> {
 protected:
-    // Takes the inbox only from a reply that has one, as few do.
+    // These replies seldom have an inbox. Without one, the former inbox stays.
     void TakePurchaseReply(const StoreReply& reply) override { TakeNews(reply.Shares); }
     void TakeSlotsReply(const SlotsReply& reply) override { TakeNews(reply.Shares); }
 

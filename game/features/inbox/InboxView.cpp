@@ -44,8 +44,8 @@ bool IsTabShown(Tab tab) {
 
 bool HasCoins(const Ptr<InboxMessageTO>& message) { return WaitingCoins::In(message->Rewards).has_value(); }
 
-// Opens the tab that was open last if it has something to collect, else the first that has. If none has, the last one opens again; but of
-// messages and clan, an empty tab gives way to the other. A player who has run out of coins gets the first tab with coins.
+// The tab that was open last if it has something to collect, else the first tab that has. If none has, the last tab opens again, but `User`
+// instead of an empty `Clan`, and the other way round. If he has run out of coins, the first tab with coins opens.
 Tab FirstTab() {
     if (WaitingCoins::isPlayerComing)
         for (const Tab tab : {Tab::User, Tab::Clan, Tab::Reward})
@@ -72,7 +72,7 @@ void InboxView::Populate(Ref<PlayerHomeView> lobby) {
     RefreshInboxView();
     GameEngine::AddEventListener(InboxEvents::OnInboxServiceSuccess, {this, &InboxView::OnInboxServiceSuccess});
     GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &InboxView::OnStateUpdate});
-    // Fetches, as only that brings gifts that friends have just sent.
+    // Gifts that friends have just sent come only with a fetch.
     CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
 }
 
@@ -100,7 +100,7 @@ void InboxView::RefreshTabs() {
 void InboxView::OnMessageAction(std::int64_t messageId) { Inbox()->InvokeInboxService(messageId); }
 
 void InboxView::OnTabChosen(InboxMessageCategoryEnum tab) {
-    // A friend may already have returned the gift that he has just sent on this tab.
+    // The player may have just sent a gift on this tab, and the friend may already have returned it.
     if (Inbox()->CurrentInboxType() == Tab::Gift && tab != Tab::Gift) CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
     Inbox()->SetCurrentInboxType(tab);
     RefreshInboxView();
@@ -108,7 +108,7 @@ void InboxView::OnTabChosen(InboxMessageCategoryEnum tab) {
     pageAnimator->SetTrigger("Turn");
 }
 
-// Makes the list anew only if its messages have changed, and not during a sign-in or on a tab that shows something else.
+// Makes the list anew only if the messages have changed, and not during a sign-in or on a tab that an `InboxTab` fills.
 void InboxView::OnStateUpdate() {
     if (IsLoading() || InboxTab::Of(Inbox()->CurrentInboxType())) RefreshTabs();
     else if (ToJson(*Inbox()->CurrentInboxTO()) != shownInbox) RefreshInboxView();
@@ -118,7 +118,7 @@ void InboxView::OnInboxServiceSuccess(const InboxManagerEvent& event) {
     const int place = event.CurrentMessage ? list->PlaceOf(event.CurrentMessage->Id) : -1;
     RefreshInboxView();
     if (place >= 0) list->CloseGapAt(place);
-    showing.Stop(); // the former reward may wait for the same landing, and only one of them can open the scratch cards
+    showing.Stop(); // the former message's rewards may still be flying, and only one of the two routines may open the scratch cards
     showing = Start(ShowRewards(event.payout));
 }
 
@@ -127,7 +127,7 @@ Routine InboxView::SigningIn(std::int64_t messageId) {
     if (!social) co_return;
     Answer<> ended;
     ToggleLoader(true);
-    // The manager collects the message, since the sign-in's welcome closes this window.
+    // The manager collects the message, since the welcome that follows a sign-in closes this window.
     social->SignIn({Inbox().Get(), [messageId, onEnded = Delegate<void()>(ended)](bool isSuccess) {
                         if (isSuccess) Inbox()->InvokeInboxService(messageId);
                         onEnded();
@@ -137,12 +137,12 @@ Routine InboxView::SigningIn(std::int64_t messageId) {
 }
 
 Routine InboxView::ShowRewards(Payout payout) {
-    // The coins land before a scratch card covers the screen. The batch has brought the card by then.
+    // The coins must land before a scratch card covers the screen. By then the card has come with the batch reply.
     Answer<> landed;
     payout.Fly(landed);
     co_await landed;
     do co_await NextFrame();
-    while (GameEngine::GetService<DooberManager>()->SecondsToLastLanding() > 0); // coins of the card before may still fly
+    while (GameEngine::GetService<DooberManager>()->SecondsToLastLanding() > 0); // coins of a former scratch card may still fly
     ShowCardsAndReturnTo("Inbox");
 }
 

@@ -13,13 +13,13 @@ namespace Com::Velquor::Corvane {
 class InboxListView;
 class PlayerHomeView;
 
-// The inbox's window: four tabs above the list of the open one. The list is made anew whenever the tab or the inbox changes.
+// The inbox's window: four tabs, and the list of the open one. The list is made anew whenever another tab opens or the inbox changes.
 class InboxView : public FeatureWindowView {
 public:
     void Populate(Ref<PlayerHomeView> lobby);
     void RefreshInboxView();
 
-    // The coin counter stands still for as long as the spinner turns.
+    // Collects the message. The coin counter doesn't change until the reply comes.
     void OnMessageAction(std::int64_t messageId);
     // Collects the message once the player has signed in to the social network.
     void SignInAndCollect(std::int64_t messageId) { Start(SigningIn(messageId)); }
@@ -36,8 +36,8 @@ private:
 
     Ref<PlayerHomeView> homeView;
     Ref<InboxListView> list;
-    std::string shownInbox; // the record of which it was made
-    Running showing;        // the rewards of the latest message
+    std::string shownInbox; // the inbox from which `list` was made, as JSON
+    Running showing;        // shows the rewards of the message that was collected last
 
     Ref<WindowTab> messagesTab, clansTab, giftsTab, questsTab;
     Ref<ScrollView> scrollView;

@@ -15,9 +15,9 @@
 #include "game/features/tournaments/Tournaments.backend.h"
 #include "rules/slots/BetLevels.h"
 
-// One invitational a day, of a few kinds in turn. Each player has one code for good, which lets him and his friends in. Where the entry has
-// a price, it takes a seat for which the code's owner has paid. A member gets his chips with the first reply while the tournament runs;
-// they replace what he had left.
+// The invitational is a daily tournament that is played with chips, of one of four kinds in turn. Each player has one permanent code, which
+// he and his friends type to enter. If the entry has a price, each who enters takes a seat that the code's owner has paid for. A member
+// gets his chips with the first reply after the start. They replace any chips left over.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -31,10 +31,11 @@ struct InvitationalKind {
     Admission admission;
     TournamentTypeEnum type;
     std::int64_t chips, topScore;
-    std::int64_t leastTopPrize, betsAsTopPrize; // the first prize, in coins or in his bets, whichever is more
+    std::int64_t leastTopPrize, betsAsTopPrize; // first prize: the larger of so many coins and so many of his bets
 };
 
-// A player who plays his chips to the end at the lowest bet, for hours, beats the keenest bot one time in fifteen.
+// `topScore` is about what the best bot reaches. A player who plays all his chips at the lowest bet, for hours, beats it one time in
+// fifteen.
 constexpr InvitationalKind InvitationalKinds[] = {
     {"Royal", Admission::Paid, TournamentTypeEnum::Single, 200'000, 8'000'000, 10'000'000, 50},
     {"Open", Admission::Free, TournamentTypeEnum::Single, 100'000, 4'000'000, 1'000'000, 10},
@@ -45,12 +46,12 @@ constexpr const char *SeriesName = "invitational", *EntryProduct = "Invitational
 constexpr Schedule InvitationalDays{.length = TimeSpan::FromMinutes(23 * 60 + 50), .pause = TimeSpan::FromMinutes(10)};
 const List<int> BetLevelsForChips{1, 2, 3};
 constexpr int LevelOfGuests = 10, EntryGems = 20, NumbersOfTheSeries = 1000, EveryRank = 100'000;
-constexpr int Remembered = 20; // older ones are forgotten, or each of his records would list all that he ever entered
+constexpr int Remembered = 20; // how many of a player's tournaments are kept in his records; older ones are forgotten
 
-// What a code stands for. The shared documents have one for each code.
+// Who owns a code. The shared documents have an `Invitation` for each code.
 struct Invitation {
     std::string IssuedTo;
-    std::int64_t Run = 0; // like `UsedBy`, only set in old stores, where each code was for one day
+    std::int64_t Run = 0; // `Run` and `UsedBy` are set only in data of older versions, where each code was for one day
     std::string UsedBy;
 
     FIELDS(Invitation, void, IssuedTo, Run, UsedBy)
@@ -58,13 +59,13 @@ struct Invitation {
 
 struct InvitationalMembership {
     std::string Code;
-    std::int64_t PaidSeats = 0; // paid for, and not taken yet
-    std::int64_t TakenSeat = 0; // the run in which he has one, until he gets its chips
-    // All of these name tournaments by their ids.
+    std::int64_t PaidSeats = 0; // seats that he has paid for and nobody has taken yet
+    std::int64_t TakenSeat = 0; // the number of the tournament in which he has a seat, until he gets its chips
+    // `CodeSentFor`, `ChipsOf`, `Enrolled` and the keys of the dictionaries are ids of tournaments.
     std::string CodeSentFor, ChipsOf;
     List<std::string> Enrolled;
-    Dictionary<std::string, std::string> Codes;      // only in old stores, where each code was for one day
-    Dictionary<std::string, std::int64_t> TopPrizes; // that he was told when he entered
+    Dictionary<std::string, std::string> Codes;      // only in data of older versions, where each code was for one day
+    Dictionary<std::string, std::int64_t> TopPrizes; // the first prizes that he was promised when he entered
 
     FIELDS(InvitationalMembership, void, Code, PaidSeats, TakenSeat, CodeSentFor, ChipsOf, Enrolled, Codes, TopPrizes)
 };
@@ -79,10 +80,10 @@ struct EnrolmentsShare {
 
 std::string IdOfInvitational(const Occurrence& run) { return Format("{0}-{1}", SeriesName, run.number); }
 
-// The invitational that runs, or in the pause the next.
+// The invitational that is running, or the next one during the pause between two.
 Occurrence InvitationalOnOffer(const Call& call) { return InvitationalDays.Numbered(InvitationalDays.LastEnded(call.Now()).number + 1); }
 
-// The first prize for this player. It follows his bets until he enters.
+// The first prize for this player. It depends on his bets until he enters, and then stays.
 std::int64_t TopPrizeOf(Call& call, const Occurrence& run) {
     const InvitationalKind kind = run.Pick(InvitationalKinds);
     const std::int64_t* told = call.Player().Peek<InvitationalMembership>().TopPrizes.Find(IdOfInvitational(run));
@@ -147,7 +148,7 @@ bool NeedsSeat(Call& call, const Occurrence& run) {
 }
 
 std::string IssueCode(Call& call, const Player& owner) {
-    constexpr std::string_view Letters = "ABCDEFGHJKMNPQRSTUVWXYZ23456789"; // none that looks like another
+    constexpr std::string_view Letters = "ABCDEFGHJKMNPQRSTUVWXYZ23456789"; // none looks like another
     Player& shared = call.Core().Store().Shared();
     std::string code;
     do {
@@ -158,8 +159,8 @@ std::string IssueCode(Call& call, const Player& owner) {
     return code;
 }
 
-// Takes over the codes of an old store, where each was for one day: they still lead to their owner. A paid one becomes a seat, unless a
-// friend has used it or he has played.
+// Converts the codes in data of older versions, where each was for one day. All still lead to their owner. A paid code becomes a seat,
+// unless a friend has used it or its owner has played with it.
 void CarryOverCodes(Call& call, Player& owner, InvitationalMembership& membership) {
     for (const auto& [id, code] : std::exchange(membership.Codes, {})) {
         const Invitation& invitation = call.Core().Store().Shared().Peek<Invitation>(code);
@@ -175,7 +176,8 @@ void CarryOverCodes(Call& call, Player& owner, InvitationalMembership& membershi
 Ptr<InvitationalMembership> MembershipOf(Call& call, Player& player) {
     const Ptr<InvitationalMembership> membership = player.Get<InvitationalMembership>();
     CarryOverCodes(call, player, *membership);
-    if (membership->TakenSeat != 0 && call.Now() >= InvitationalDays.Numbered(membership->TakenSeat).end) { // he has missed it
+    // The tournament has ended before he got his chips: he keeps the seat for a later one.
+    if (membership->TakenSeat != 0 && call.Now() >= InvitationalDays.Numbered(membership->TakenSeat).end) {
         ++membership->PaidSeats;
         membership->TakenSeat = 0;
     }
@@ -183,7 +185,7 @@ Ptr<InvitationalMembership> MembershipOf(Call& call, Player& player) {
     return membership;
 }
 
-// The owner of the code. Null if it doesn't let the calling player in.
+// The owner of the code that a player has typed. Null if the code doesn't exist, or if a seat is needed and its owner has none left.
 Player* HostOf(Call& call, const std::string& typed) {
     const std::string code = Text::ToUpper(typed);
     Player& shared = call.Core().Store().Shared();
@@ -193,14 +195,14 @@ Player* HostOf(Call& call, const std::string& typed) {
     return isOpen ? host : nullptr;
 }
 
-// Posts the player his code, once for each tournament.
+// Sends the player his code as an inbox message, once for each tournament.
 void PostCode(Call& call, const Occurrence& run) {
     const Ptr<InvitationalMembership> membership = MembershipOf(call, call.Player());
     if (std::exchange(membership->CodeSentFor, IdOfInvitational(run)) == IdOfInvitational(run)) return;
     PostToInbox(call, {.TemplateId = "InvitationalCode", .InvitationalCode = membership->Code, .ExpiryTimeStamp = run.end / 1000});
 }
 
-// Sells a seat. A repeated request costs nothing until somebody has taken the seat.
+// Sells a seat. A repeated request costs nothing until somebody has taken that seat.
 PurchaseInvitationalCodeResponse PurchaseCode(Call& call, const std::string&, const std::string& costType, const std::string& costValue) {
     const Occurrence run = InvitationalOnOffer(call);
     const Ptr<InvitationalMembership> membership = MembershipOf(call, call.Player());
@@ -223,7 +225,7 @@ EnrolmentsShare EnrolmentsOf(Call& call) {
     return {membership->Enrolled, membership->Code, membership->PaidSeats};
 }
 
-// The player may have paid days ago, or twice.
+// Adds a seat for each payment, even if it was made days ago or twice.
 void DeliverSeat(Call& call, Purchase& purchase) {
     ++MembershipOf(call, call.Player())->PaidSeats;
     purchase.reply.Shares.Add(EnrolmentsOf(call));
@@ -236,14 +238,14 @@ void Admit(Call& call, const Occurrence& run) {
     if (!IsEnrolled(call, run)) {
         membership->TopPrizes.Set(IdOfInvitational(run), TopPrizeOf(call, run));
         membership->Enrolled.Add(IdOfInvitational(run));
-        // Forgets the oldest tournaments. A prize that still waits for him is among the latest.
+        // Forgets the oldest tournaments. Those with an unclaimed prize are always newer.
         while (membership->Enrolled.Count() > Remembered) membership->TopPrizes.Remove(membership->Enrolled.TakeAt(0));
     }
     if (std::string& number = Account(call).Stats().InvitationalNumber; number.empty())
         number = ToText(Random::Shared().Range(100'000, 999'999));
 }
 
-// The address that he types here does not become the account's: that takes a confirmation, which earns him coins.
+// Ignores the e-mail address that comes with the code: the account's address changes only once the player has confirmed it.
 SaveInvitationalServiceResponse EnrollPlayer(Call& call, const std::string& code) {
     SaveInvitationalServiceResponse reply;
     const Occurrence run = InvitationalOnOffer(call);
@@ -284,13 +286,13 @@ void HandOutChips(Call& call, OtherMembers& news) {
     call.Player().Get<InvitationalMembership>()->TakenSeat = 0;
     const std::int64_t chips = Account(call).Stats().InvitationalBalance = run.Pick(InvitationalKinds).chips;
     news.Add(TournamentsBatchShare{chips});
-    // All members start alike: without free spins left over, and with empty meters.
+    // All members start alike: ends free spins and empties meters that are left from an earlier tournament.
     if (const Ptr<SlotSession> session = call.Player().Get<SlotSession>(); IsForChips(*session)) session->round.reset();
     for (const std::string& machine : call.Player().Keys<BetStates>())
         if (machine.ends_with(OfChips)) call.Player().Remove<BetStates>(machine);
 }
 
-// The client offers no other bets for chips.
+// Throws for bets that the client doesn't offer when playing for chips.
 void RequireBetForChips(Call& call, Spin& spin) {
     if (!spin.IsForChips() || spin.cost <= 0 || AreTournamentsOff(call)) return;
     const int level = spin.machine.plan.multipliers.IndexOf(spin.round.multiplier) + Rules::LOBBY_BET_LEVEL_OFFSET;
@@ -301,7 +303,7 @@ void NoteDeadline(Call& call, const Spin& spin, JsonValue&) {
     if (spin.IsForChips()) call.Player().Get<ChipsDeadline>()->Time = InvitationalDays.Latest(call.Now()).end;
 }
 
-// Posts the code of the running invitational to a player who need only come in: he has paid, or it is free. A newcomer gets no mail yet.
+// Posts the code of the running invitational to a player who has paid for a seat or is invited. Newcomers aren't invited.
 void PostDueCode(Call& call) {
     const Occurrence run = InvitationalOnOffer(call);
     if (call.Player().Peek<InvitationalMembership>().CodeSentFor == IdOfInvitational(run)) return;

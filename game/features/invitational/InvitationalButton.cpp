@@ -10,10 +10,10 @@
 
 namespace Com::Velquor::Corvane {
 
-// For a member, the time to the invitational tournament's start or end. It pulses while that runs.
+// Shows a member the time until the invitational starts or, pulsing, until it ends.
 class LobbyInvitationalTournamentTimer : public SimpleCountdownTimer {
 public:
-    // The time that it counts down to. Empty for a player who is no member, and between two tournaments.
+    // The time to count down to. Empty if the player is no member, and between two tournaments.
     static DateTime Target() {
         const auto* tournaments = GameEngine::FindService<ITournaments>();
         if (!GameSettings().IsInvitationalEnabled() || !tournaments || !tournaments->IsInvitationalMember()) return {};
@@ -36,7 +36,7 @@ private:
     FIELDS(LobbyInvitationalTournamentTimer, SimpleCountdownTimer, animator)
 };
 
-// The lobby's way to the invitational tournament, where the settings open one.
+// The lobby's button that opens the invitational, while the settings have one.
 class InvitationalButton : public LobbyEventButton {
 public:
     void Populate(const Ref<PlayerHomeView>& owner) override {
@@ -50,7 +50,7 @@ private:
         const bool isOpen = settings.EnableInvitationalLink() && settings.InvitationalBottomBarButtonEnabled();
         const DateTime target = LobbyInvitationalTournamentTimer::Target();
         ShowUntil(isOpen ? std::optional(target) : std::nullopt);
-        // Shows the rail for him, as a newcomer has no other events yet, but a friend may have invited him.
+        // The row of event buttons is hidden while a newcomer has no other events, but a friend may have invited him.
         if (isOpen && !target.IsNone()) OwnerSceneObject().Parent()->SetActive(true);
     }
 

@@ -4,12 +4,12 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's membership in the invitational. The lobby asks for it through `ITournaments`.
+// Whether the player takes part in the invitational. The lobby asks for it through `ITournaments`.
 class IInvitational : public virtual IGameService {
 public:
     virtual bool IsInvitationalMember() const = 0;
     virtual bool ShouldDisplayInvitationalTile() const = 0;
-    // Empty when the tile shows none.
+    // Empty if the lobby has no tile for an invitational.
     virtual std::string TournamentIdForTile() const = 0;
 };
 

@@ -33,7 +33,7 @@ namespace {
 
 using CostField = std::optional<std::string>;
 
-// E-mail address, cost type, cost value.
+// The fields are the e-mail address, the cost type and the cost value.
 constexpr BackendService<PurchaseInvitationalCodeResponse, SecretField, CostField, CostField> PurchaseInvitationalCodeService{
     "playerService", "purchaseInvitationalCode"};
 // The fields are the code and the e-mail address.
@@ -125,15 +125,15 @@ bool InvitationalManager::ShouldSkipSummaryForTournament(const TournamentTO& tou
     return GameEngine::LocalPlayerDataManager()->GetString(PurchasedCodeKey, boughtFor) && boughtFor == tournament.Id;
 }
 
-// Notes the purchase on the device, and fetches the message with the code.
+// Remembers the purchase on this device, and fetches the inbox message with the code.
 void InvitationalManager::SaveCodePurchased() {
     if (const Ptr<Tournament> tournament = TournamentForInvitationalTile())
         GameEngine::LocalPlayerDataManager()->SetString(PurchasedCodeKey, tournament->Id());
     CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
 }
 
-// The manager listens, as a purchase that was interrupted ends at the next start, without the popup that sells the code. A purchase that
-// the backend had granted before comes as a cancelled one.
+// The manager itself listens to purchases: one that was interrupted ends at the next start, when the popup that sells the code is not open.
+// If the backend had already granted it, it ends with `OnPurchaseCanceled`.
 void InvitationalManager::Listen(bool isOn) {
     for (const char* eventType : {StoreEvents::OnPurchaseSuccess, StoreEvents::OnPurchaseCanceled})
         ToggleListener(isOn, eventType, {this, &InvitationalManager::OnPurchaseGranted});
@@ -144,7 +144,7 @@ void InvitationalManager::OnPurchaseGranted(const StoreManagerEvent& event) {
     if (event.Product() && event.Product()->RewardSystemEnum() == StoreRewardSystemEnum::InvitationalCode) SaveCodePurchased();
 }
 
-// The button of the message with a code leads to the form, or to the member's window if he has entered already.
+// The button of an inbox message with a code opens the form to enter the invitational, or the member's window if he has entered already.
 void InvitationalManager::OnMessageCollected(const InboxManagerEvent& event) {
     const Ptr<InboxMessageTO>& message = event.CurrentMessage;
     if (!message || message->InvitationalCode.empty()) return;
@@ -175,7 +175,7 @@ Routine InvitationalManager::Purchasing(std::string email, Ptr<InvitationalCost>
     if (const auto price = cost ? cost->ToStorageItem() : std::nullopt)
         GameEngine::GetService<IStorageManager>()->Store(
             BaseStorageItem::FromStorageItemSTO({price->StorageItemId, -price->AmountToStore}));
-    // A code that he gets again costs nothing, and brings no seat.
+    // If he had already paid for a seat, the backend has charged nothing, and the coins and gems here are corrected.
     if (const auto player = CorvaneEngine::PlayerStats(); !player->SetPlayerStatsTO(purchase, purchase->PlayerTO)) player->OnCoinsDiffer();
     Schedules().InvitationalCode = purchase->InvitationalCode;
     if (cost) Schedules().InvitationalSeats = 1;
@@ -223,7 +223,7 @@ Routine InvitationalManager::LookingUp(std::string code) {
     else OnCodeRefused(InvitationalEvent::OnPlayerInfoFailed);
 }
 
-// Guessing
+// Limit of refused codes
 
 int InvitationalManager::RetryCount() { return GameEngine::LocalPlayerDataManager()->GetInt(RetryCountKey); }
 
@@ -236,7 +236,7 @@ void InvitationalManager::OnCodeRefused(const char* eventType) {
     GameEngine::LocalPlayerDataManager()->SetInt(RetryCountKey, RetryCount() + 1);
     if (RetryCount() >= GameSettings<InvitationalSettings>().InvitationalMaxRetryCount())
         DateTimeExtensions::StoreNow(RetryCooldownStartKey);
-    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // a friend may have taken his seat, so that he can buy another
+    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // a friend may have taken the player's seat, so that he can buy another
     GameEngine::Dispatch<InvitationalEvent>(eventType);
 }
 
@@ -259,7 +259,7 @@ Routine InvitationalManager::Claiming(Ptr<TournamentTO> tournament, std::int64_t
                                               {.caller = "TournamentResultView.OnClaimFail"});
     co_await claim;
     if (!claim) co_return;
-    RemoveFromWonTournaments(tournament->Id); // again, as a fetch may have brought it back
+    RemoveFromWonTournaments(tournament->Id); // again, as a fetch during the claim may have brought it back
     CorvaneEngine::PlayerStats()->PlayerStatsTO()->InvitationalTournamentWins = claim->InvitationalTournamentWins;
     if (auto* inbox = GameEngine::FindService<IInbox>()) inbox->SetInboxTO(claim->InboxTO);
     RecordClaim(*tournament, rank);

@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// How a step of the entry has ended.
+// The result of a step on the way into the invitational.
 class InvitationalEvent : public BaseGameEvent {
 public:
     static constexpr const char *OnPlayerInfo = "InvitationalEvent.OnPlayerInfo",
@@ -25,54 +25,56 @@ public:
 struct InboxManagerEvent;
 struct StoreManagerEvent;
 
-// The entry into the invitationals, which are played with chips. All of it is about the one on the lobby's tile. When the tile moves on,
-// the player is no member any more.
+// Lets the player enter invitational tournaments, which are played with chips. All functions without a tournament as parameter are about
+// the one on the lobby's tile. When the tile changes to the next tournament, the player has to enter again.
 class InvitationalManager : public Object, public virtual IInvitational {
 public:
     static constexpr const char *RetryCountKey = "InvitationalManager.RetryCount",
                                 *RetryCooldownStartKey = "InvitationalManager.RetryCooldownStart",
                                 *PurchasedCodeKey = "InvitationalManagerPurchasedCodeFor", *EmailKey = "InvitationalManager.Email";
-    // The opener's parameter with a code, with which the window opens at the form.
+    // A parameter of `OpenWindow`: the code with which the window opens at the form.
     static constexpr const char* CodeParameter = "Code";
 
     static bool IsEnabled();
 
-    // The running one; else the next or the last, while it is near enough. Empty when there is none.
+    // The running tournament; otherwise the next or the last one if its start or end is only hours away. Empty if there is none.
     static Ptr<Tournament> TournamentForInvitationalTile();
     static bool CheckTimespansForTournament(const TournamentTO& tournament);
     std::string TournamentIdForTile() const override;
     bool ShouldDisplayInvitationalTile() const override;
     bool IsInvitationalMember() const override;
 
-    // A blank one for a tournament that is no invitational.
+    // An empty configuration if the tournament is no invitational.
     static InvitationalConfig ConfigOf(const TournamentTO& tournament);
     static bool RequiresPayment(const TournamentTO& tournament) { return !ConfigOf(tournament).Cost.IsEmpty(); }
-    // `rank` counts from 0. Empty when it wins nothing.
+    // `rank` counts from 0. Empty if that rank wins nothing.
     static Ptr<InvitationalRewardConfig> GetRewardForTournament(const TournamentTO& tournament, std::int64_t rank) {
         return ConfigOf(tournament).RewardOfPlace(rank);
     }
 
-    // Whether its code was bought on this device.
+    // Whether the tournament's code was bought on this device.
     static bool ShouldSkipSummaryForTournament(const TournamentTO& tournament);
     static void SaveCodePurchased();
 
-    // What fills the form for him: the address that he gave last, or his account's, and his code, unless he has to pay for a seat first.
+    // What the entry form is filled with: the e-mail address that he gave last, or his account's; and his code, unless he must pay for a
+    // seat first.
     static void KeepEmail(const std::string& email);
     static std::string KnownEmail();
     std::string KnownCode() const;
 
-    // Each is sent behind the spinner and ends in an InvitationalEvent, or else in the error popup. A free code has no cost.
+    // Each of these sends a request behind the spinner, and ends with an `InvitationalEvent` or the error popup. `cost` is null for a free
+    // code.
     void PurchaseInvitationalCode(const std::string& email, const Ptr<InvitationalCost>& cost) { Start(Purchasing(email, cost)); }
     void Enroll(const std::string& email, const std::string& code) { Start(Enrolling(email, code)); }
     void RequestLinkInvitation(const std::string& code) { Start(Linking(code)); }
     void RequestInvitationPlayerData(const std::string& code) { Start(LookingUp(code)); }
 
-    // False for a while after too many codes were refused.
+    // False for some time after too many codes were refused.
     static bool CanRequestPlayerData();
     static int RetryCount();
     static DateTime RetryCooldownEnd();
 
-    // The prize comes by the inbox. After a failure the error popup is up, and `onClaimed` is let go.
+    // Claims the prize, which comes as an inbox message. `onClaimed` is called only if the claim succeeds; otherwise the error popup opens.
     void Claim(Ptr<TournamentTO> tournament, std::int64_t rank, const std::string& tier, Delegate<void()> onClaimed) {
         Start(Claiming(std::move(tournament), rank, tier, std::move(onClaimed)));
     }

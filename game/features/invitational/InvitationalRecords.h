@@ -8,12 +8,12 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// One way to pay the entry: a product of the store by its id, or an amount of an item.
+// One way to pay for the entry: with a product of the store, or with an amount of an item such as gems.
 struct InvitationalCost {
     static constexpr const char* COST_TYPE_PRODUCT = "Product";
 
     bool IsStoreProduct() const { return Text::ToLower(CostType) == Text::ToLower(COST_TYPE_PRODUCT); }
-    // Nothing for a product.
+    // Empty for a product of the store.
     std::optional<StorageItemSTO> ToStorageItem() const {
         if (IsStoreProduct()) return std::nullopt;
         return StorageItemSTO{CostType, Parse::Long(CostValue).value_or(0)};
@@ -24,7 +24,7 @@ struct InvitationalCost {
     FIELDS(InvitationalCost, void, CostType, CostValue)
 };
 
-// The prize of a range of places. They count from 0, and the last is part of it.
+// The prize for the places from `StartIndex` to `EndIndex`, which count from 0.
 struct InvitationalRewardConfig {
     bool operator==(const InvitationalRewardConfig& other) const {
         return StartIndex == other.StartIndex && EndIndex == other.EndIndex && RewardLocalizationKey == other.RewardLocalizationKey;
@@ -32,20 +32,20 @@ struct InvitationalRewardConfig {
     bool HasItem() const { return Reward && !Reward->StorageItemId.empty(); }
 
     int StartIndex = 0, EndIndex = 0;
-    std::string RewardLocalizationKey; // with an item, {0} is its amount and {1} its title
+    std::string RewardLocalizationKey; // the prize's text, in which {0} is the item's amount and {1} its title
     Ptr<StorageItemSTO> Reward;
     bool SendToInbox = false;
 
     FIELDS(InvitationalRewardConfig, void, StartIndex, EndIndex, RewardLocalizationKey, Reward, SendToInbox)
 };
 
-// What an invitational has beyond other tournaments.
+// What only invitational tournaments have.
 struct InvitationalConfig {
-    // The first of its kind; empty when there is none.
+    // The first cost that is a product of the store, or the first that isn't. Empty if there is none.
     Ptr<InvitationalCost> FirstCost(bool isStoreProduct) const {
         return Cost.Find([=](const Ptr<InvitationalCost>& cost) { return cost && cost->IsStoreProduct() == isStoreProduct; });
     }
-    // Places count from 0. Empty for one that wins nothing.
+    // `place` counts from 0. Empty if that place wins nothing.
     Ptr<InvitationalRewardConfig> RewardOfPlace(std::int64_t place) const {
         const auto row = RewardConfig.Find([=](const auto& each) { return each && each->StartIndex <= place && place <= each->EndIndex; });
         return row ? row : DefaultRewardConfig;
@@ -55,8 +55,8 @@ struct InvitationalConfig {
     std::string TitleLocalizationKey, ShortTitleLocalizationKey, LongTitleLocalizationKey, AbbreviationLocalizationKey;
     int InvitationalNo = 0;
     std::int64_t InvitationalBalance = 0; // the chips that each member starts with
-    bool IsOpenForAll = false;            // else only those who have been sent a code can enter
-    List<Ptr<InvitationalCost>> Cost;     // none: it is free
+    bool IsOpenForAll = false;            // otherwise a player needs a code that was sent to him
+    List<Ptr<InvitationalCost>> Cost;     // empty if the entry is free
     List<Ptr<InvitationalRewardConfig>> RewardConfig;
     Ptr<InvitationalRewardConfig> DefaultRewardConfig;
 
@@ -65,7 +65,7 @@ struct InvitationalConfig {
            IsOpenForAll, Cost, RewardConfig, DefaultRewardConfig)
 };
 
-// A row of a table that the configuration may carry. The prizes that are shown are those of `InvitationalConfig`.
+// A row of an optional table. The game shows the prizes of `InvitationalConfig` instead.
 struct InvitationalTournamentRewardsVO : BaseValueObject {
     int InvitationalNo = 0;
     std::int64_t StartRank = 0, EndRank = 0;
@@ -74,7 +74,7 @@ struct InvitationalTournamentRewardsVO : BaseValueObject {
     FIELDS(InvitationalTournamentRewardsVO, BaseValueObject, InvitationalNo, StartRank, EndRank, RewardKey)
 };
 
-// The person to whom a code was issued.
+// The player who owns a code.
 struct InvitationalPlayerInfo {
     std::string InvitationalNumber, FirstName, LastName;
 

@@ -2,7 +2,7 @@
 #include "game/data/player/PlayerStatsTO.h"
 #include "game/features/tournaments/TournamentsRecords.h"
 
-// The replies of the entry. A code that is not accepted is a successful reply without `IsValidLink`.
+// The backend's replies when a player enters the invitational. For a wrong code, the reply is successful, but `IsValidLink` is false.
 namespace Com::Velquor::Corvane::Backend {
 
 struct PurchaseInvitationalCodeResponse : BaseServiceResponse {

@@ -17,7 +17,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// An invitational is about to start, has brought its chips, or is over for the player.
+// The toast when an invitational is about to start, when the player gets his chips, when he has none left, and when it is over.
 class InvitationalNotificationView : public BaseNotificationView<InvitationalTournamentEvent> {
 public:
     using Event = InvitationalTournamentEvent;
@@ -50,7 +50,7 @@ private:
     FIELDS(InvitationalNotificationView, BaseNotificationView<InvitationalTournamentEvent>, timeTilStart, bonusCoins)
 };
 
-// Says what the chips are for, to a member who has some while his tournament runs. At a machine a spin closes it.
+// Explains the chips to a member who has some, while the tournament runs. At a machine, the next spin closes it.
 class InvitationalBalanceTooltip : public BaseTooltip {
 public:
     void Populate(Ref<Button> chipsButton, bool isInHomeTopbar) {
@@ -92,7 +92,7 @@ COMPONENT(InvitationalBalanceTooltip)
 
 namespace {
 
-// Asks at each event whether he is a member, as he may have entered since the top bar was made.
+// Asks at each event whether the player is a member, as he may enter after the top bar was made.
 Ref<BaseViewComponent> CreateForAMember(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {
     const auto* invitational = GameEngine::FindService<IInvitational>();
     const bool isMember = invitational && invitational->IsInvitationalMember();

@@ -2,15 +2,15 @@
 #include "engine/scene/Template.h"
 #include "game/features/tournaments/TournamentsRecords.h"
 
-// What several of the invitational's views show and do.
+// Functions that several of the invitational's windows use.
 namespace Com::Velquor::Corvane::InvitationalTournamentViewHelpers {
 
 std::string Title(const TournamentTO& tournament);
 // The title with the tournament's number in the series.
 std::string LongTitle(const TournamentTO& tournament);
-// Empty for no prize.
+// Empty if `prize` is null.
 std::string PrizeText(const Ptr<InvitationalRewardConfig>& prize);
-// Fills `parent` with a row for each prize. The one that the player has won wears its decorations.
+// Fills `parent` with a row for each prize. The row of the prize that the player has won is highlighted.
 void AddPrizeViews(const TournamentTO& tournament, const Template& rowTemplate, const Ref<SceneObject>& parent);
 
 void OpenTerms();

@@ -1,4 +1,4 @@
-// The lobby's window in its three forms, the popup that explains it, and the winner's screen.
+// The invitational's window in the lobby, the popup that explains it, and the winner's screen.
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
@@ -17,7 +17,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Says that there is no invitational.
+// Says that there is no invitational now.
 class InvitationalInactiveModal : public BaseWindowView {
     void OnComponentReady() override {
         Base::OnComponentReady();
@@ -41,7 +41,8 @@ class InvitationalFuePopupView : public BaseFeatureFUEPopupView {
     FIELDS(InvitationalFuePopupView, BaseFeatureFUEPopupView, termsButtons, supportButton)
 };
 
-// The player's place in an invitational, and its prize. Its one button claims that, and it closes when the backend has answered.
+// Shows the player's place in an ended invitational, and its prize. The only button claims the prize, and the screen closes once the
+// backend has answered.
 class InvitationalWinnerView : public BaseViewComponent {
 public:
     void Populate(Ref<PlayerHomeView> lobby, const JsonValue& result) {
@@ -108,7 +109,8 @@ FirstUse FirstUseOfForm() {
     return {"$InvitationalFUEPopupAssetId", "$InvitationalFUEKey", FirstUse::AtAnyLevel};
 }
 
-// The window opens after the pages that sell a code if he has one, and at the form for the code of a message or a link.
+// Fills the window. For a player who isn't a member, it opens at the form if a message or link brought a code, after the pages that sell a
+// code if he already has one, and otherwise at the first page.
 void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) {
     auto* links = GameEngine::FindService<IDeepLinks>();
     const std::string linked = links ? links->TakeInvitationalId() : "";
@@ -122,7 +124,7 @@ void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Json
     using enum InvitationalNewUserModal::InvitationalViewEnum;
     const JsonValue& tapped = parameters[InvitationalManager::CodeParameter];
     const std::string code = !tapped.IsNull() ? tapped.AsText() : linked;
-    if (code.empty() && modal->CurrentStep() == Form) return; // a second tap on the link, whose code the form has already
+    if (code.empty() && modal->CurrentStep() == Form) return; // he has tapped the link again, whose code is already in the form
     modal->Populate(lobby, !code.empty() ? Form : asksForCode ? Splash : Summary);
     if (!code.empty()) modal->EnterCode(code);
 }

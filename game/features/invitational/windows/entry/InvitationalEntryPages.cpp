@@ -23,7 +23,7 @@ COMPONENT(InvitationalEmailGateModal)
 
 namespace {
 
-// Empty without a cost, and when the store has no such product.
+// Null if there is no cost, or if the store has no such product.
 Ptr<StoreProductVO> ProductOf(const Ptr<InvitationalCost>& cost) {
     return cost ? GameEngine::GetVO<StoreProductVO>(cost->CostValue) : nullptr;
 }
@@ -97,7 +97,7 @@ void InvitationalEmailGateModal::EnableButtons() {
     continueWithoutPurchaseButton->SetInteractable(CanContinue());
 }
 
-// A warning disappears as soon as he has corrected its cause, but none appears while he types.
+// While he types, a warning disappears as soon as its cause is corrected, but none appears.
 void InvitationalEmailGateModal::OnAddressChanged() {
     EnableButtons();
     if (StringExtensions::ValidEmail(TypedEmail())) validEmailTooltip->SetBool("IsVisible", false);
@@ -107,7 +107,8 @@ void InvitationalEmailGateModal::OnAddressChanged() {
 void InvitationalEmailGateModal::OnAddressTyped() {
     EnableButtons();
     const bool isValid = StringExtensions::ValidEmail(TypedEmail());
-    if (isValid && IsRepeated()) InvitationalManager::KeepEmail(TypedEmail()); // kept here, as the store closes the window if he needs gems
+    // Keeps the address now, as this window closes if he goes to the store for gems.
+    if (isValid && IsRepeated()) InvitationalManager::KeepEmail(TypedEmail());
     validEmailTooltip->SetBool("IsVisible", !isValid);
     verifyEmailTooltip->SetBool("IsVisible", isValid && !Text::Trim(emailConfirmInput->Text()).empty() && !IsRepeated());
 }
@@ -115,7 +116,8 @@ void InvitationalEmailGateModal::OnAddressTyped() {
 void InvitationalEmailGateModal::GoToSplash() {
     if (StringExtensions::ValidEmail(TypedEmail())) InvitationalManager::KeepEmail(TypedEmail());
     using enum InvitationalNewUserModal::InvitationalViewEnum;
-    if (ownerView->CurrentStep() == EmailGate) ownerView->GoTo(Splash); // the tournament may have ended while he paid
+    // If the tournament has ended while he paid, the window shows another page by now.
+    if (ownerView->CurrentStep() == EmailGate) ownerView->GoTo(Splash);
 }
 
 void InvitationalEmailGateModal::OnMoneyClick() {

@@ -6,10 +6,10 @@ class BaseCountdownTimer;
 class BaseStorageItemView;
 }
 
-// The pages before the form.
+// The pages that a player sees before the form for his code.
 namespace Com::Velquor::Corvane {
 
-// What is to be won, what the entry costs, and how long he could play.
+// Tells what can be won, what the entry costs, and how much time is left to play.
 class InvitationalSummaryModal : public BaseViewComponent {
 public:
     void Populate(const Ref<InvitationalNewUserModal>& owner, const TournamentTO& tournament);
@@ -23,7 +23,7 @@ private:
            timeToPlay)
 };
 
-// Sells the code of a tournament that is open to all: for money, for an item, or for nothing but the player's address.
+// Gives the player a code for a tournament that is open to all: for money, for an item, or free. It asks for his e-mail address.
 class InvitationalEmailGateModal : public BaseViewComponent {
 public:
     static constexpr const char* POPUP_ID = "CIVT_Entry";

@@ -46,7 +46,7 @@ void InvitationalNewUserModal::OnComponentReady() {
 void InvitationalNewUserModal::Populate(Ref<PlayerHomeView> lobby, InvitationalViewEnum firstStep) {
     playerHomeView = std::move(lobby);
     GoTo(Invitationals().IsInvitationalMember() ? InvitationalViewEnum::MemberPage : firstStep);
-    // Says that there are no more codes in the last minutes.
+    // Shortly before the tournament's end no more codes are sold, and the page says so.
     const bool isTooLate = firstStep == InvitationalViewEnum::Splash && Invitationals().KnownCode().empty();
     splashNoteText->SetText(GetLocalizedString(isTooLate ? "InvitationalSignupClosed" : "InvitationalSplashMessage"));
 }
@@ -86,8 +86,8 @@ void InvitationalNewUserModal::PopulateContent() {
     }
 }
 
-// Goes back to the first page when the tournament ends, which would otherwise sell a seat for a later one. The end of yesterday's doesn't
-// count: the game may hear of it only after a link has opened today's.
+// When the tournament ends, goes back to the first page, as the open one would sell a seat for the next tournament. `tournament` may not
+// have ended: the event can also be about yesterday's, if a link has opened today's window before the game noticed.
 void InvitationalNewUserModal::OnTournamentEnded() {
     using enum InvitationalViewEnum;
     if (!tournament->HasEnded()) return;
@@ -107,11 +107,11 @@ void InvitationalNewUserModal::ShowForm() {
     if (Email().empty()) emailInput->SetText(InvitationalManager::KnownEmail());
     if (InvitationCode().empty()) invitationCodeInput->SetText(Invitationals().KnownCode());
     if (InvitationalManager::ShouldSkipSummaryForTournament(*tournament))
-        termsToggle->SetIsOnWithoutNotify(true); // the gate has asked him already
+        termsToggle->SetIsOnWithoutNotify(true); // the page that sells the code has already asked him to agree
     ValidateForm();
 }
 
-// Fills the form again, as the code may come only now: after a purchase whose first answer was lost.
+// Fills the form again: if the reply to the purchase was lost, the code comes only with this update.
 void InvitationalNewUserModal::OnStateUpdate() {
     if (currentViewEnum == InvitationalViewEnum::Form) ShowForm();
 }
@@ -131,7 +131,7 @@ void InvitationalNewUserModal::ShowConfirmation() {
     backButton->SetInteractable(!isSent);
 }
 
-// The ways on
+// The pages' buttons
 
 void InvitationalNewUserModal::OnSplashClick() {
     GoTo(Invitationals().IsInvitationalMember() ? InvitationalViewEnum::MemberPage : InvitationalViewEnum::Form);

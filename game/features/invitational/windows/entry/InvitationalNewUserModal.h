@@ -15,8 +15,8 @@ class InvitationalEmailGateModal;
 class InvitationalSummaryModal;
 class PlayerHomeView;
 
-// Leads a player who is no member into the invitational: what it is, how to get a code, and the form that takes it. One who has had too
-// many codes refused sees only that, whichever step he comes to.
+// Leads a player who is no member into the invitational: what it is, how to get a code, and the form for the code. If too many of his codes
+// were refused, every step shows only a page that says so.
 class InvitationalNewUserModal : public BaseWindowView {
 public:
     enum class InvitationalViewEnum { Summary, EmailGate, Splash, Form, Confirm, Submit, Result, MemberPage, RetryLimit };
@@ -25,7 +25,7 @@ public:
     void GoTo(InvitationalViewEnum step);
     void EnterCode(const std::string& code);
     InvitationalViewEnum CurrentStep() const { return currentViewEnum; }
-    // Makes way for the popup that explains the invitational, and comes back after it.
+    // Hides this window, opens the popup that explains the invitational, and comes back when that closes.
     void Explain();
     void Close() override;
 

@@ -13,7 +13,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// One tournament of the schedule.
+// One tournament in the list of past and coming ones.
 class InvitationalTournamentScheduleTileView : public BaseViewComponent {
 public:
     void Populate(const TournamentTO& tournament) {
@@ -44,7 +44,7 @@ void InvitationalMainView::Populate(const Ref<InvitationalView>& owner) {
     OnUpdate();
 }
 
-// Lists the tournaments that are over first, and scrolls to the first that isn't.
+// Lists the tournaments with the past ones first, and scrolls to the first that has not ended.
 void InvitationalMainView::ShowSchedule() {
     const List<Ptr<TournamentTO>> tournaments = Tournaments().GetTournamentSchedule(true, true);
     scheduleParent->RemoveAllChildren();
@@ -70,7 +70,7 @@ void InvitationalMainView::RefreshTournaments() {
     hasActiveTournamentStarted = activeTournament->TournamentTO()->HasStarted();
 }
 
-// Loads the standings. The reply also brings the chips that are due.
+// Loads the standings. The same reply brings the player's chips after the start.
 void InvitationalMainView::RefreshStandings() {
     const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner();
     Tournaments().InvokeTournamentLeaderboardService(activeTournament->Id(), {this, [spinner] {}});
@@ -95,7 +95,8 @@ void InvitationalMainView::RefreshLabels() {
     balanceParent->SetActive(isLive);
     balanceText->SetText(FormatCount(chips));
     const bool canPlay = isLive && chips >= activeTournament->LowestBetLevel();
-    const bool hasPlayedAll = isLive && !canPlay && !GameEngine::UIManager()->HasBlockerSpinner(); // else his chips may be on their way
+    // While the spinner turns, his chips may still be on their way.
+    const bool hasPlayedAll = isLive && !canPlay && !GameEngine::UIManager()->HasBlockerSpinner();
     playButton->SetInteractable(canPlay);
     playText->SetText(GetLocalizedString(hasPlayedAll ? "InvitationalTournamentNotEnoughChips" : "InvitationalPlay"));
     timeRemainingParent->SetActive(isLive);

@@ -13,7 +13,8 @@ class BaseCountdownTimer;
 
 namespace Com::Velquor::Corvane {
 
-// Whether an invitational is live and for how long, the player's chips, the way into its room, and the schedule with all prizes.
+// A member's first tab: how long the invitational still runs, the player's chips, the button to play, and all tournaments with their
+// prizes.
 class InvitationalMainView : public BaseViewComponent {
 public:
     void Populate(const Ref<InvitationalView>& owner);

@@ -13,7 +13,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// An invitational's prizes, with the ways to its terms and to support.
+// A popup with an invitational's prizes, and buttons for its terms and for support.
 class InvitationalTournamentInfoView : public BaseWindowView {
 public:
     void Populate(const TournamentTO& tournament) {

@@ -43,7 +43,7 @@ void InvitationalView::Refresh() {
     ShowAsOpen(isMain ? mainTabButton : tournamentTabButton);
 }
 
-// On the tab to play from, this is the next tournament as soon as the last is over; the standings still show the last.
+// On the main tab, the title names the next tournament as soon as the last one is over; on the standings' tab it still names the last.
 void InvitationalView::NameTournament() {
     const Ptr<Tournament> named = currentViewEnum == InvitationalViewEnum::Main
                                       ? InvitationalManager::TournamentForInvitationalTile()

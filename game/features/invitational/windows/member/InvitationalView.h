@@ -5,7 +5,7 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// A member's window: one tab to play from, and one with the standings.
+// A member's window, with two tabs: the main one, from which he plays, and the standings.
 class InvitationalView : public FeatureWindowView {
 public:
     void Populate(Ref<PlayerHomeView> lobby);

@@ -26,18 +26,19 @@ namespace {
 
 constexpr Schedule JourneySeasons{.length = TimeSpan::FromDays(14), .offset = TimeSpan::FromDays(1)};
 
-// The player's map. It ends with its season, or a day after he has finished it. Once he has claimed all of a finished one, the next begins.
+// The player's map. It ends with the season, or a day after he has finished it. If he claims all rewards of a finished map, the next one
+// begins at once.
 struct Travels {
-    // The first location that is not completed, else the final one.
+    // The first location that is not completed, or the last one if all are.
     Ptr<JourneyLocation> Current() const {
         const Ptr<JourneyLocation> open = Data.CurrentMap->Locations.Find([](const auto& location) { return !location->IsComplete(); });
         return open ? open : Data.CurrentMap->Locations.Last();
     }
 
-    PlayerJourneyData Data; // without its `CurrentLocation`
-    int MapsBegun = 0;      // ever
-    int Stage = 0;          // maps finished in this season
-    std::int64_t Bet = 0;   // his usual one, for which the map asks
+    PlayerJourneyData Data; // all but its `CurrentLocation`, which each reply computes
+    int MapsBegun = 0;      // in all seasons
+    int Stage = 0;          // how many maps he has finished in this season
+    std::int64_t Bet = 0;   // his usual bet, for which the map's tasks were made
     List<Ptr<JourneyLocationInfo>> Untold;
 
     FIELDS(Travels, void, Data, MapsBegun, Stage, Bet, Untold)
@@ -62,10 +63,10 @@ void BeginMap(Call& call, Travels& travels, const JourneyTitlesVO& title, int st
     travels.Data.CurrentMap = Create<JourneyMap>(map);
 }
 
-// Lowers the map's demands if he bets much less than before. Else a player who has lost his coins would stay at one location for the rest
-// of the season.
+// Makes the map's tasks easier if the player now bets at most half as much. Otherwise a player who has lost his coins could not finish his
+// task before the season ends.
 void FollowBetDown(Call& call) {
-    constexpr std::int64_t LeastBet = 2500; // the smallest tasks are made for it
+    constexpr std::int64_t LeastBet = 2500; // the easiest tasks are made for this bet
     const std::int64_t bet = std::max(UsualBet(call), LeastBet);
     if (bet > call.Player().Peek<Travels>().Bet / 2) return;
     Travels& travels = TravelsOf(call);
@@ -96,7 +97,7 @@ void PutAside(Travels& travels, const List<Ptr<StorageItemSTO>>& rewards) {
     for (const Ptr<StorageItemSTO>& reward : rewards) AddReward(travels.Data.UnclaimedRewardList, *reward);
 }
 
-// Empty when the map is finished already.
+// Null if the map is already finished.
 Ptr<JourneyLocationInfo> CompleteLocation(Call& call, Travels& travels) {
     JourneyLocation& location = *travels.Current();
     if (location.IsComplete()) return nullptr;
@@ -125,7 +126,7 @@ void CountPlayForJourney(Call& call, const PlayTally& tally) {
     if (location.Progress >= location.TriggerAmount) travels.Untold.Add(CompleteLocation(call, travels));
 }
 
-// A reply has room for one completed location.
+// Announces one completed location, as a reply has room for only one.
 void TellLocation(Call& call, OtherMembers& news) {
     if (!call.Player().Has<Travels>()) return;
     List<Ptr<JourneyLocationInfo>>& untold = TravelsOf(call).Untold;
@@ -145,7 +146,7 @@ void BeginNextMapIfDue(Call& call) {
     FollowBetDown(call);
 }
 
-// A keen bot has been on many maps, and seldom on more than one in a season.
+// Adds the journey's medals to a player's profile. A bot's are made up: the higher its `zeal`, the more.
 void AddMedals(Call& call, LoadPlayerProfileServiceResponse& profile) {
     const std::optional<Bot> bot = Bots(call).Find(call.Player().Id());
     if (!bot && !call.Player().Has<Travels>()) return;
@@ -164,7 +165,7 @@ PlayerJourneyDetailsResponse GetJourney(Call& call) {
     return reply;
 }
 
-// A claim for an earlier map finds nothing, but is no error: its rewards are claimed, or in the inbox.
+// A claim for an earlier map returns nothing and is no error: those rewards were claimed already, or are in the inbox.
 JourneyRewardsClaimResponse ClaimJourney(Call& call, const std::string& mapId) {
     JourneyRewardsClaimResponse reply;
     if (PlayerJourneyData& data = TravelsOf(call).Data; data.CurrentMap->Id == mapId) {
@@ -177,7 +178,7 @@ JourneyRewardsClaimResponse ClaimJourney(Call& call, const std::string& mapId) {
     return reply;
 }
 
-// Cheats. What they complete is earned as if by play, but only a single location is announced.
+// Cheats. The locations that they complete pay as if he had played, but only `FinishLocation` announces one.
 
 BaseServiceResponse SetCurrentMap(Call& call, const std::string&, const std::string& titleId, int bucket) {
     BeginMap(call, TravelsOf(call), call.Config().Row<JourneyTitlesVO>("JourneyTitles", titleId), bucket);

@@ -1,7 +1,8 @@
 #pragma once
 #include "game/data/gateway/BackendService.h"
 
-// Calls for a developer's tools, which move the player's journey on the backend. No screen makes them. Each begins with the game's version.
+// Calls with which a developer's tools change the player's journey on the backend. The game makes none. The first field is the game's
+// version.
 namespace Com::Velquor::Corvane {
 
 template <class... Fields> using JourneyCheat = BackendService<BaseServiceResponse, std::string, Fields...>;
@@ -10,7 +11,7 @@ inline constexpr JourneyCheat<std::string, std::string> SetCurrentJourneyMap{"Jo
 inline constexpr JourneyCheat<int> ExpireJourneyMap{"JourneyCheatService", "expireMap"};                              // in minutes
 inline constexpr JourneyCheat<> FinishCurrentLocation{"JourneyCheatService", "finishCurrentLocation"};
 inline constexpr JourneyCheat<> FinishCurrentMap{"JourneyCheatService", "finishCurrentMap"};
-inline constexpr JourneyCheat<int> FinishJourneyLocationUpto{"JourneyCheatService", "finishLocationUpto"}; // that index included
+inline constexpr JourneyCheat<int> FinishJourneyLocationUpto{"JourneyCheatService", "finishLocationUpto"}; // up to and including this index
 inline constexpr JourneyCheat<> ResetJourneyState{"JourneyCheatService", "resetPlayerState"};
 
 }

@@ -10,10 +10,10 @@ struct JourneyEvents {
     static constexpr const char* CompletedPopupViewed = "JourneyEvent.JourneyCompletedPopupViewed";
 };
 
-// The map of tasks that a season leads through.
+// The journey: a map of tasks, with a new season every two weeks.
 class IJourney : public virtual IGameService {
 public:
-    // Whether the player is at a location whose time runs. The window also opens after that, for what he has left to claim.
+    // Whether the player's current task can still be done. The window also opens after that, so that he can claim his rewards.
     virtual bool IsJourneyActive() const = 0;
 };
 

@@ -54,7 +54,7 @@ void JourneyManager::Listen(bool isOn) {
 
 Ptr<PlayerJourneyData> JourneyManager::FetchedData() { return GameEngine::GetStateController<JourneyState>()->Records().PlayerJourneyData; }
 
-// The data of the latest refresh, or of a payload that has come since, as after each visit to a machine.
+// The player's data from the last refresh, or from the payload if that is newer. Each visit to a machine ends with a new payload.
 Ptr<PlayerJourneyData> JourneyManager::KnownData() const {
     return PlayerJourneyData && FetchedData() == fetchedBefore ? PlayerJourneyData : FetchedData();
 }

@@ -8,32 +8,32 @@ namespace Com::Velquor::Corvane {
 
 class MenuTileInfo;
 
-// The journey, whose progress only the backend counts. It answers from its latest refresh or claim, or from a payload that has come since.
+// The player's journey. Only the backend counts his progress: the manager knows it from the last refresh, claim or payload.
 class JourneyManager : public Object, public virtual IJourney {
 public:
     JourneyManager();
     void Destroy() override { Listen(false); }
 
-    // Empty without a journey.
+    // Null without a journey.
     Ptr<JourneyLocation> CurrentLocation() const;
     bool IsJourneyActive() const override { return CurrentLocation() && CurrentLocation()->Time().IsActive(); }
     // The number of locations with unclaimed rewards.
     int UnclaimedRewards() const;
-    // The rewards of all completed locations, also of the current one once it has been announced as completed.
+    // The rewards of all completed locations, including the current one if a batch reply has announced it as completed.
     List<Ptr<StorageItemSTO>> RewardsToClaim() const;
-    // He has been at a machine since the last refresh, or a payload has come.
+    // Whether the player has been at a machine since the last refresh, or a newer payload has come.
     bool IsOutdated() const;
-    // There is no map before the first refresh.
+    // Don't call before the first refresh: there is no map yet.
     const JourneyMap& ActiveMap() const { return *PlayerJourneyData->CurrentMap; }
     bool IsFinalLocation(const JourneyLocation& location) const;
-    // The rewards of the location. The final one also has those for finishing the map.
+    // The location's rewards. The last location's include those for finishing the map.
     List<Ptr<StorageItemSTO>> RewardsList(const JourneyLocation& location) const;
-    // The rewards that can still be won: what a completed location has paid waits with the claim.
+    // The location's rewards, or none if it is completed: then they wait to be claimed.
     List<Ptr<StorageItemSTO>> RewardsToWin(const JourneyLocation& location) const;
-    // Empty for a machine without a logo.
+    // Empty if the machine has no logo.
     static std::string GetJourneyKeyArtAssetIdFromGame(const std::string& gameId);
 
-    // `onDone` learns whether it has succeeded.
+    // `onDone` gets whether the refresh has succeeded.
     void Refresh(Delegate<void(bool)> onDone = {}) { Start(Fetch(std::move(onDone))); }
     void ClaimAll() { Start(Claim()); }
     static void LoadCasinoGameForLocation(const JourneyLocation& location);
@@ -42,7 +42,7 @@ public:
     void SendJourneyCompletedAnalyticsEvent(const JourneyLocationInfo& info) const;
 
     Ptr<Backend::PlayerJourneyData> PlayerJourneyData; // as of the last refresh or claim
-    bool NeedsRefresh = false;                         // he has been at a machine since
+    bool NeedsRefresh = false;                         // whether he has been at a machine since the last refresh
     bool DisplayCompletedPopup = false;
 
 private:
@@ -59,7 +59,7 @@ private:
     List<TileMessageInfo> CreateMessageInfo() const;
     void RefreshTile() const;
 
-    Ptr<Backend::PlayerJourneyData> fetchedBefore; // what the last payload had when the present data came
+    Ptr<Backend::PlayerJourneyData> fetchedBefore; // the payload's data at the time when `PlayerJourneyData` came
     Ref<BaseLobbyTile> loadedLobbyTile;
 };
 

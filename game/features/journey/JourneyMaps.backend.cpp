@@ -17,7 +17,7 @@ namespace {
 constexpr const char* Difficulties[] = {"Easy", "Easy", "Medium", "Easy", "Hard", "Easy", "Medium", "Medium", "Medium", "Hard"};
 constexpr int HalfwayIndex = 4, HardestStage = 4;
 
-// Rounded to three digits, which are easy to read.
+// Rounds to three significant digits, which are easy to read.
 std::int64_t Rounded(double amount) {
     const double unit = std::pow(10, std::max(0.0, std::floor(std::log10(std::max(amount, 1.0))) - 2));
     return std::llround(amount / unit) * std::llround(unit);
@@ -29,7 +29,7 @@ public:
         : config(call.Config()), map(map), stage(std::clamp(stage, 0, HardestStage)), usualBet(UsualBet(call)), games(OpenGames(call)),
           random(std::hash<std::string>()(call.Player().Id() + map.Id)) {}
 
-    // No task comes twice before all others have come.
+    // Draws the next location. A task is repeated only after all others have come.
     Ptr<JourneyLocation> Location(int index) {
         const JourneyVariablesVO& variables = VariablesOf(Difficulties[index]);
         for (int round = 0; round < 2; ++round) {
@@ -59,21 +59,22 @@ public:
     }
 
 private:
-    // Each stage adds half of the first stage's amount.
+    // The amount for this stage: each stage adds half of the first stage's amount.
     std::int64_t Grown(std::int64_t amount) const { return amount * (2 + stage) / 2; }
 
-    // How many times the row's bet the player's own is. The coins to bet and to win follow it.
+    // How many times as high as the bet in the table's row the player's own is. The coins that tasks ask for, and the prizes, grow with it.
     double TimesBet(const JourneyVariablesVO& variables) const {
         return variables.BetLevel > 0 ? std::max(1.0, double(usualBet) / double(variables.BetLevel)) : 1;
     }
 
-    // The prizes grow more slowly than the bet, or they would exceed what the machines keep.
+    // The factor for prizes. It grows more slowly than the bet, or the prizes would exceed what the machines keep.
     static double TimesPrizes(double timesBet) {
         constexpr double Large = 40;
         return std::pow(std::min(timesBet, Large), 0.25) * std::sqrt(std::max(timesBet / Large, 1.0));
     }
 
-    // From the second map of a season on, the tasks also get longer with the bet. The first map can be finished with a few spins a day.
+    // The amount that a task asks for. A season's first map can be finished with a few spins a day; on later ones the tasks also get longer
+    // if the player bets more.
     std::int64_t AmountOf(const std::string& name, const JourneyVariablesVO& variables) const {
         const double timesBet = TimesBet(variables), longer = stage > 0 ? std::pow(timesBet, 1 / 6.0) : 1;
         const std::int64_t spins = std::llround(double(variables.SpinCount) * longer);
@@ -86,13 +87,13 @@ private:
         Throw(Format("A journey has no amount {0}", name));
     }
 
-    // Empty when the table has none for a machine that he can open.
+    // Null if the table has no row for a machine that this player can open.
     template <class Row> Ptr<Row> RowOfOpenGame(const char* table) {
         const auto rows = config.Rows<Row>(table).Values().Where([&](const Ptr<Row>& row) { return games.Contains(row->CasinoGame); });
         return rows.IsEmpty() ? nullptr : random.Pick(rows);
     }
 
-    // Empty when the requirement cannot be asked here.
+    // Null if the player can't be asked this, for example because no machine for it is open to him.
     Ptr<JourneyLocation> Task(const JourneyRequirementsVO& requirement, const JourneyVariablesVO& variables) {
         JourneyLocation task{.Description = requirement.Requirement,
                              .TriggerType = requirement.TriggerType,
@@ -141,7 +142,7 @@ private:
     const std::int64_t usualBet;
     const List<std::string> games;
     Random random;
-    List<Ptr<JourneyRequirementsVO>> requirements; // those yet to come
+    List<Ptr<JourneyRequirementsVO>> requirements; // those not used yet
 };
 
 }

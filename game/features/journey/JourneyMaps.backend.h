@@ -4,10 +4,10 @@
 
 namespace Com::Velquor::Server {
 
-// Gives a map that has its id and its time the locations for the calling player, and answers the rewards for finishing it. Each `stage`
-// from 0 on asks more and pays more.
+// Fills the map with locations for the calling player, and returns the rewards for finishing it. The map needs its id and its times
+// already. Each `stage` from 0 on asks more and pays more.
 List<Ptr<Pelmont::StorageItemSTO>> DrawJourneyLocations(Call& call, Corvane::JourneyMap& map, int stage);
-// Multiplies the coins that the locations ahead ask for, and those that he has bet or won there, by `share`.
+// Multiplies by `share` the coins that uncompleted locations ask for, and the progress made there. Other tasks stay as they are.
 void LowerJourneyStakes(Corvane::JourneyMap& map, double share);
 
 }

@@ -4,10 +4,10 @@
 #include "game/features/journey/JourneyRecords.h"
 #include "game/notifications/BaseNotificationView.h"
 
-// How the journey calls for the player.
+// The toast for a completed location, and the badge that counts unclaimed rewards.
 namespace Com::Velquor::Corvane {
 
-// Both leave the image as it is when there is no such picture; without a medal it is hidden.
+// Both leave the image as it is if there is no such picture. Without a medal, `ShowJourneyMedal` hides it.
 void ShowJourneyKeyArt(const Ref<Image>& image, const std::string& gameId);
 void ShowJourneyMedal(const Ref<Image>& image, const std::string& medalId);
 
@@ -20,7 +20,7 @@ struct JourneyLocationEvent : BaseGameEvent, virtual INotificationEvent {
     Ptr<Backend::JourneyLocationInfo> JourneyLocationInfo;
 };
 
-// The toast of a location that the player has completed.
+// The toast for a location that the player has completed.
 class JourneyLocationNotificationView : public BaseNotificationView<JourneyLocationEvent> {
 public:
     using Event = JourneyLocationEvent;
@@ -40,7 +40,7 @@ private:
            finalTask)
 };
 
-// The number of locations whose rewards wait for a claim.
+// The number of locations with unclaimed rewards.
 class JourneyNotificationBadgeView : public BaseViewComponent {
 protected:
     void OnComponentReady() override;

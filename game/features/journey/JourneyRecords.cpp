@@ -17,12 +17,12 @@ CONFIG_TABLE(JourneyVariables, JourneyVariablesVO)
 
 namespace {
 
-// Where the brace, the colon and the brace of a "{key:type}" stand.
+// The positions of '{', ':' and '}' in a "{key:type}".
 struct Placeholder {
     std::size_t open, colon, close;
 };
 
-// A placeholder has no space in it, and reaches as far as it can.
+// A placeholder contains no space, and ends at the last '}' before the next space.
 std::optional<Placeholder> FirstPlaceholder(std::string_view text) {
     for (std::size_t open = text.find('{'); open != text.npos; open = text.find('{', open + 1)) {
         const std::string_view word = text.substr(open, text.find_first_of(" \t\r\n", open) - open);

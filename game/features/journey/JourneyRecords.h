@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The tables from which the backend draws its maps; journey.rows.jsonc says how. The client only keeps them.
+// The tables from which the backend makes the maps; journey.rows.jsonc explains them. The client doesn't use them.
 
 struct JourneyRequirementsVO : BaseValueObject {
     std::string Requirement, MinAppVersion, TriggerType, TriggerSubtype, TriggerTargetItemId, TriggerAmount;
@@ -43,21 +43,21 @@ struct JourneyVariablesVO : BaseValueObject {
     FIELDS(JourneyVariablesVO, BaseValueObject, Difficulty, SpinCount, FeatureCount, SymbolCount, BetLevel, CoinWinAmount, Rewards)
 };
 
-// One task on a map.
+// One location of the map, with its task.
 struct JourneyLocation {
     TimeWindow Time() const { return TimeWindow::FromUnixSeconds(StartTimeStamp, EndTimeStamp); }
     bool IsComplete() const { return AchievementState == int(AchievementStateEnum::Completed); }
     bool InProgress() const { return AchievementState == int(AchievementStateEnum::InProgress); }
     CasinoGamesEnum GamesEnum() const;
-    // The description with the names of machines and symbols in place of "{key:type}". It is made once.
+    // The description, in which each "{key:type}" is replaced by the name of a machine or symbol. The text is made only once.
     const std::string& FormattedDescription() const;
-    // The location's own rewards; `JourneyManager::RewardsList` adds the map's.
+    // The location's own rewards. `JourneyManager::RewardsList` adds those for finishing the map.
     List<Ptr<StorageItemSTO>> OwnRewards() const;
 
     std::string Id, MapId, Description, TriggerType, TriggerSubtype, TriggerTargetItemId;
     std::int64_t TriggerAmount = 0;
-    std::string GameId;  // empty for any machine
-    std::string Rewards; // "Coins~5000&Gems~2"
+    std::string GameId;  // empty if any machine will do
+    std::string Rewards; // such as "Coins~5000&Gems~2"
     std::string MinAppVersion;
     int Index = 0, AchievementState = 0;
     std::int64_t Progress = 0, ProgressDelta = 0;
@@ -75,7 +75,7 @@ struct JourneyMap {
     TimeWindow Time() const { return TimeWindow::FromUnixSeconds(StartTimeStamp, EndTimeStamp); }
 
     std::string Id;
-    std::string Title; // shown as it is
+    std::string Title; // the text itself, no id of a text
     List<Ptr<JourneyLocation>> Locations;
     std::int64_t StartTimeStamp = 0, EndTimeStamp = 0;
 
@@ -93,7 +93,7 @@ struct PlayerJourneyData {
     FIELDS(PlayerJourneyData, void, SeasonId, CurrentMap, CurrentLocation, UnclaimedRewardList, UnclaimedLocationCount, MapFinishRewards)
 };
 
-// A location that was completed; without an Id it stands for none.
+// A location that the player has completed. If `Id` is empty, there is none.
 struct JourneyLocationInfo {
     std::string Id, SeasonId, MapId, GameId, MedalId;
     int Index = 0;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's place on the map as of the last fetch. A location that a batch tells of is only announced.
+// The player's journey as of the last payload. Batch replies don't change it: a completed location that they bring is only announced.
 class JourneyState : public StandingShare<JourneyShare> {
 public:
     JourneyState() : StandingShare(Place{80}) {}

@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// All that waits for a claim. It stays until the claim has succeeded.
+// The popup that claims all waiting rewards. It closes only when the claim has succeeded.
 class JourneyClaimView : public BaseClaimView {
 public:
     void Populate();
@@ -19,12 +19,12 @@ protected:
     FIELDS(JourneyClaimView, BaseClaimView)
 };
 
-// The panel under the map: the current task with the way to its machine, and the way to the claim.
+// The panel under the map: the current task with a button to its machine, and the button to claim rewards.
 class JourneyInfoView : public BaseViewComponent {
 public:
-    // The claim's popup opens inside `window`, and goes with it. A task for any machine lets the player choose one.
+    // The popup to claim rewards opens inside `window` and closes with it. `leadToGames` is called if the task allows any machine.
     void Populate(Ref<SceneObject> window, Delegate<void()> leadToGames);
-    // Says whether the task can still be done: no play counts once the map has ended.
+    // Shows whether the task can still be done: once the map has ended, playing no longer counts.
     void RefreshTask();
 
 private:

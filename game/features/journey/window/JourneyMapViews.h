@@ -6,13 +6,13 @@
 #include "game/hud/rewards/RewardStripView.h"
 #include "game/notifications/BaseTooltip.h"
 
-// What the strip of a map is made of.
+// The parts of the strip that shows the map.
 namespace Com::Velquor::Corvane {
 
-// One location. Its balloon tells task and rewards, and is open from the start where the player is.
+// One location on the map. A balloon shows its task and rewards, and is open from the start at the current location.
 class JourneyLocationView : public BaseViewComponent {
 public:
-    // `isFinal`: no other follows it in what its container was given.
+    // `isFinal`: whether it is the last one in the list from which `JourneyTaskContainer` takes its locations.
     void Populate(Ptr<JourneyLocation> shown, bool isFinal);
     const JourneyLocation& Location() const { return *location; }
 
@@ -31,10 +31,10 @@ private:
            medalImage, visibleWhenNextIsFinal, hiddenWhenNextIsFinal)
 };
 
-// A stretch of the map, with places for some locations.
+// A piece of the map's strip, with places for several locations.
 class JourneyTaskContainer : public BaseViewComponent {
 public:
-    // Takes from the front of `remaining` as many as it has places for, and hides the places that are left.
+    // Takes as many locations from the front of `remaining` as there are places here, and hides the places left over.
     void RemoveAndPopulateTasks(List<Ptr<JourneyLocation>>& remaining, List<Ref<JourneyLocationView>>& spawned);
 
 private:

@@ -14,7 +14,7 @@ COMPONENT(JourneyCompletedView)
 namespace {
 
 constexpr int MaxContainers = 500;
-// How much of the way behind the player stays in view.
+// How much of the map before the current location is visible when the window opens.
 constexpr float WayBehind = 500;
 
 void FillWindow(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue&) {
@@ -52,7 +52,7 @@ void JourneyView::ToggleVisibility(bool isVisible) {
     countdownAnimator->SetBoolIfActive("IsVisible", isVisible);
 }
 
-// Also true when the current task is another one by now, or done.
+// Also true if the current task has changed or been completed since the window was filled.
 bool JourneyView::IsOutdated() const {
     const Ptr<JourneyLocation> shown = Journey().PlayerJourneyData->CurrentLocation, known = Journey().CurrentLocation();
     return Base::IsOutdated() || (known && (known->Id != shown->Id || known->IsComplete() != shown->IsComplete()));
@@ -80,13 +80,14 @@ void JourneyView::CenterOnCurrentLocation() {
     }
     Layout::Rebuild(mapStrip->OwnerSceneObject());
     mapStrip->SetContentPosition({std::min(WayBehind - wayGone, 0.f), 0});
-    mapStrip->SetNormalizedPosition(mapStrip->NormalizedPosition()); // or it would spring back from beyond its end
+    // Clamps the position, or the strip would spring back from beyond its end.
+    mapStrip->SetNormalizedPosition(mapStrip->NormalizedPosition());
 }
 
 void JourneyCompletedView::Populate(Ref<PlayerHomeView> lobby) {
     letsGoButton->SetOnClick({this, [lobby] {
                                   GameEngine::DispatchEvent(JourneyEvents::CompletedPopupViewed);
-                                  lobby->OpenJourneyView(); // which takes this view's place
+                                  lobby->OpenJourneyView(); // the journey's window replaces this one
                               }});
 }
 

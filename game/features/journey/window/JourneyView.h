@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// The journey's window. Its map is built once: a claim changes only the panel.
+// The journey's window. The map in it is built only once: a claim changes only the panel below it.
 class JourneyView : public FeatureWindowView {
 public:
     void Populate();
@@ -25,14 +25,14 @@ private:
 
     Ref<Animator> countdownAnimator;
     Ref<JourneyInfoView> journeyInfoView;
-    List<Ptr<Template>> containersToSpawn; // they take turns
+    List<Ptr<Template>> containersToSpawn; // the pieces of the map's strip, used in turn
     Ptr<Template> finalContainer;
     Ref<ScrollView> mapStrip;
 
     FIELDS(JourneyView, FeatureWindowView, countdownAnimator, journeyInfoView, containersToSpawn, finalContainer, mapStrip)
 };
 
-// Opens in place of the window after a claim has led to another map, and leads on to that.
+// Opens in place of the journey's window if a claim has started another map. Its button leads to that map.
 class JourneyCompletedView : public BaseViewComponent {
 public:
     void Populate(Ref<PlayerHomeView> lobby);

@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A season's board has come, of players or of clans.
+// The backend has sent a leaderboard, of players or of clans.
 class LeaderboardManagerEvent : public BaseGameEvent {
 public:
     static constexpr const char *OnLeaderboardServiceSuccess = "LeaderboardManagerEvent.OnLeaderboardServiceSuccess",
@@ -17,28 +17,29 @@ public:
         : BaseGameEvent(eventType), Rank(rank), LastSeasonWinners(RowsOf(reply.LastSeasonsWinners)), TopTenList(RowsOf(reply.TopTen)),
           LocalList(RowsOf(reply.MyPage)) {}
 
-    std::int64_t Rank; // the player's, or his clan's
+    std::int64_t Rank; // the rank of the player, or of his clan
     LeaderboardRows LastSeasonWinners, TopTenList, LocalList;
 };
 
-// Asks for the boards of the season, one at a time, and knows when it ends. Only a board of players tells that.
+// Asks the backend for the season's leaderboards, one at a time. It also knows when the season ends, but only once a board of players has
+// come.
 class LeaderboardManager : public Object, public virtual IGameService {
 public:
     static constexpr std::int64_t GraceMs = 60'000;
 
-    // The spinner turns meanwhile. The board comes as a LeaderboardManagerEvent.
+    // Both turn the spinner until the reply, which is sent on as a `LeaderboardManagerEvent`.
     void InvokeLeaderboardService(LeaderboardType type);
     void InvokeClanLeaderboardService(std::string_view type);
 
-    // Negative once the season and a minute more are over, and before the first board.
+    // Until `SeasonEnd()`. Negative after that, and before the first board.
     std::int64_t RemainingTimeMs() const;
     std::string RemainingTimeString() const;
-    // The season's end and a minute more.
+    // The season's end plus `GraceMs`.
     DateTime SeasonEnd() const;
 
     void Destroy() override {}
 
-    LeaderboardType CurrentLeaderboardType = LeaderboardType::Battle; // the one that was asked for last
+    LeaderboardType CurrentLeaderboardType = LeaderboardType::Battle; // the board that was requested last
 
 private:
     Routine LoadingPlayers(LeaderboardType type);

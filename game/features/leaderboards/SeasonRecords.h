@@ -3,10 +3,10 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The three boards of a season.
+// The leaderboards of a season.
 ENUM(LeaderboardType, Battle, Winnings, Clans)
 
-// The backend's name for a board of players.
+// The backend's name for a leaderboard of players.
 constexpr const char* LeaderboardTypeString(LeaderboardType type) {
     return type == LeaderboardType::Battle ? "battle" : type == LeaderboardType::Winnings ? "winnings" : "";
 }

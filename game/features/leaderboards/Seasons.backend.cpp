@@ -7,7 +7,7 @@
 #include "game/features/clantournaments/ClanScoreboard.backend.h"
 #include "game/features/tournaments/Tournaments.backend.h"
 
-// A season lasts from Monday to Monday. It pays nothing but fame.
+// The weekly seasons of the leaderboards, from Monday to Monday. They have no prizes.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -16,8 +16,8 @@ namespace {
 
 constexpr Schedule BoardSeasons{.length = TimeSpan::FromDays(7), .offset = TimeSpan::FromDays(4)};
 constexpr int SeasonRivals = 200, WinnersShown = 3;
-// What the keenest bots reach in a week: as much as a high roller. The others spread down to a newcomer's scores, so that every player has
-// somebody just ahead of him.
+// What the best bots score in a week, which is as much as a high roller wins. The other bots' scores range down to those of a newcomer, so
+// that there is always somebody just ahead of the player.
 constexpr std::int64_t KeenestWinnings = 10'000'000'000, KeenestShields = 4000;
 constexpr double SpreadOfWinnings = 6;
 
@@ -95,7 +95,7 @@ const DevCommand seasonCommand("ranks <ends <in seconds> | winnings <rank> | bat
 void ScoreInSeason(Call& call, LeaderboardType type, std::int64_t points) {
     if (points <= 0) return;
     Contest contest = ThisSeason(call, type);
-    contest.rivals = 0; // a score needs none, and every spin comes here
+    contest.rivals = 0; // making up the bots' scores would be wasted here, after every spin
     Scoreboard(call, contest).Add(points);
     if (type == LeaderboardType::Winnings) ClanScoreboard(call, ThisSeason(call, LeaderboardType::Clans)).Add(points);
 }

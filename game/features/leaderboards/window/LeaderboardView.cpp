@@ -19,7 +19,7 @@ void ListenToBoards(const GameEventListener& listener) {
 
 }
 
-// The time that the season has left. It shows from the first board on, until the season is over.
+// Counts down to the season's end. It appears with the first leaderboard, and disappears when the season is over.
 class SeasonTimer : public SimpleCountdownTimer {
     void OnComponentReady() override { ListenToBoards({this, &SeasonTimer::OnBoard}); }
 
@@ -33,7 +33,7 @@ class SeasonTimer : public SimpleCountdownTimer {
     FIELDS(SeasonTimer, SimpleCountdownTimer, timerAnimator)
 };
 
-// The season's boards: of winnings, of battles and of clans. When the season is over it loads its tab anew, once.
+// The window with the season's leaderboards: winnings, battles and clans. When the season ends, the open tab is loaded anew once.
 class LeaderboardView : public FeatureWindowView, public ILeaderboardView {
 public:
     void Populate(const Ref<PlayerHomeView>&) {

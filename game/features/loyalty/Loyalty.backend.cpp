@@ -6,7 +6,7 @@
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/features/loyalty/LoyaltyRecords.h"
 
-// The resorts are invented: their rates follow from the date, and nobody but the player ever books there.
+// Two invented resorts, where gems buy rooms and buffets. Their rates depend only on the date, and the player is their only guest.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -14,20 +14,22 @@ using namespace Corvane;
 namespace {
 
 constexpr int DaysOnOffer = 90, CheckOutHour = 11, CooldownHours = 72;
-constexpr int SoldOutNight = 18, NoArrivalDay = 9, NoDepartureDay = 22, FullBuffetDay = 13, LastSeatDay = 14; // of each month
-constexpr int EarliestZoneHours = 14;                                                                         // where a day begins first
+// The day of each month on which this is so.
+constexpr int SoldOutNight = 18, NoArrivalDay = 9, NoDepartureDay = 22, FullBuffetDay = 13, LastSeatDay = 14;
+// A new day begins first in the time zone UTC+14.
+constexpr int EarliestZoneHours = 14;
 constexpr std::pair<std::string_view, int> NightlyGems[] = {{"PINE", 300}, {"SUMMIT", 1100}, {"LAGOON", 750}, {"PEARL", 2400}};
 constexpr std::string_view ClosedRoom = "PEARL";
 
-// A player at the resorts. Of his personal data only what the desk asks for is kept.
+// The player as a guest of the resorts. Other personal data in his requests is not kept.
 struct ResortGuest {
     std::string FirstName, LastName, Email;
     Ptr<BookingTO> Room;
     Ptr<BuffetTO> Buffet;
-    int OwedNights = 1, OwedBuffets = 1; // each player has one of each free of conditions
-    int OwedNightsInRoom = 0;            // what a cancellation gives back
+    int OwedNights = 1, OwedBuffets = 1; // how many nights and buffets he may still book without the VIP level; each player has one of each
+    int OwedNightsInRoom = 0;            // how many of the booked nights count as owed; a cancellation returns them to `OwedNights`
     bool WasBuffetOwed = false;
-    List<std::int64_t> BuffetsEaten; // when, but for the owed ones
+    List<std::int64_t> BuffetsEaten; // when he used his vouchers, except for owed buffets
     int Bookings = 0, RoomBookings = 0;
     bool IsBuffetFull = false, MustUpdate = false;
 
@@ -48,7 +50,7 @@ void Require(bool holds, const char* complaint) {
     if (!holds) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, complaint);
 }
 
-// Removes what has run out since the player last called. The wait for the next stay begins when this one has ended.
+// Removes a voucher that has expired, and a room once the player may book the next one: so many hours after the check-out.
 Ptr<ResortGuest> ResortGuestOf(Call& call) {
     const Ptr<ResortGuest> guest = call.Player().Get<ResortGuest>();
     if (guest->Buffet && guest->Buffet->ExpireDate <= call.Now()) guest->Buffet = nullptr;
@@ -59,7 +61,7 @@ Ptr<ResortGuest> ResortGuestOf(Call& call) {
     return guest;
 }
 
-// Good for one room booking.
+// The secret that the next room booking must contain. Each works only once.
 std::string TokenOf(Call& call) {
     const std::uint64_t seed = std::uint64_t(call.Player().Secret()) + std::uint64_t(call.Player().Get<ResortGuest>()->RoomBookings);
     return std::to_string(Random(seed).NextBits() >> 24);
@@ -103,7 +105,7 @@ DailyRatesMap RoomRates(Call& call, const std::string& roomCode, int firstAhead 
     return rates;
 }
 
-// A booking names no resort, so all buffets share their prices and seats.
+// The rates are the same for all resorts, as a buffet's booking doesn't name one.
 List<Ptr<DailyBuffetRateTO>> BuffetRates(Call& call) {
     List<Ptr<DailyBuffetRateTO>> rates;
     for (int ahead = 0; ahead < DaysOnOffer; ++ahead) {
@@ -115,7 +117,7 @@ List<Ptr<DailyBuffetRateTO>> BuffetRates(Call& call) {
     return rates;
 }
 
-// The key of the text that says why; empty for an open tile.
+// The id of the text that says why the tile is closed. Empty if it is open.
 std::string WhyClosed(Call& call, const LoyaltyRewardsTileVO& tile) {
     if (tile.IsComingSoon) return "ComingSoon";
     if (tile.RoomCode == ClosedRoom) return "LoyaltyRewardsRenovation";
@@ -178,7 +180,7 @@ CalendarFeedServiceResponse GetCalendarFeed(Call& call, const std::string&, cons
 }
 
 LoyaltyRewardsCostInfo CostOfStay(Call& call, const std::string& roomCode, DateTime checkIn, DateTime checkOut) {
-    const DailyRatesMap rates = RoomRates(call, roomCode, 0); // from today on: the first day may have been tomorrow when he chose it
+    const DailyRatesMap rates = RoomRates(call, roomCode, 0); // from today on, as the player may have picked tomorrow just before midnight
     List<DateTime> nights;
     for (DateTime night = checkIn; night < checkOut; night = night.AddDays(1)) nights.Add(night);
     const LoyaltyRewardsCostInfo cost(nights, rates, TierOf(call).LoyaltyDiscount, 1);
@@ -226,7 +228,7 @@ BookingServiceResponse BookStay(Call& call, const StayRequest& request) {
     return reply;
 }
 
-// Accepts a cancellation up to 12 hours late, as the client counts the deadline from the player's own midnight.
+// Accepts a cancellation up to 12 hours after the deadline, as the client counts the deadline in the player's own time zone.
 CancelBookingServiceResponse CancelStay(Call& call, const std::string& bookingId) {
     const Ptr<ResortGuest> guest = ResortGuestOf(call);
     const std::int64_t notice = call.Config().WholeSetting("LoyaltyCancellationExpiryHours") - 12;

@@ -5,19 +5,19 @@
 #include "game/analytics/AnalyticsRecords.h"
 #include "game/data/player/PlayerStatsTO.h"
 
-// What client and backend both know of the resorts, where gems buy rooms and buffets.
+// The records that client and backend exchange about the resorts, where gems buy rooms and buffets.
 namespace Com::Velquor::Corvane::Backend {
 
 ENUM(LoyaltyRewardLocationEnum, None, Varnholt, Tessmoor, Quillavane)
 
-// A day as it travels, and as rates are found by it.
+// A day as the records write it, and the key of a `DailyRatesMap`.
 inline std::string DayText(DateTime day) { return day.ToString("yyyy-MM-dd"); }
-// The smallest date for a text that is no day.
+// The smallest date if the text is no day.
 inline DateTime DayOfText(std::string_view text) { return DateTime::TryParse(text).value_or(DateTime()).Date(); }
 
-// A kind of room, or the buffet, at one resort.
+// A tile of the first page: a kind of room, or the buffet, at one resort.
 struct LoyaltyRewardsTileVO : BaseValueObject {
-    // These two are for the client, and log a name that they don't know.
+    // For the client only. Both log a warning if the name in the table is unknown.
     LoyaltyRewardLocationEnum LocationEnum() const;
     LoyaltyRewardBookingTypeEnum BookingTypeEnum() const;
     bool IsRoom() const { return BookingTypeEnum() == LoyaltyRewardBookingTypeEnum::Room; }
@@ -28,7 +28,7 @@ struct LoyaltyRewardsTileVO : BaseValueObject {
     int VipLevel = 0;
     bool IsComingSoon = false;
     std::string ImageAssetId, HotelId, RoomCode;
-    float ImagePivot = 0; // the height in the picture that lies in the middle of its frame
+    float ImagePivot = 0; // the height in the picture that is shown in the middle of the tile
 
     FIELDS(LoyaltyRewardsTileVO, BaseValueObject, Order, BookingType, TileTitleKey, Location, LocationTitleKey, InfoDescriptionKey1,
            InfoDescriptionKey2, VipLevel, IsComingSoon, ImageAssetId, HotelId, RoomCode, ImagePivot)
@@ -38,23 +38,23 @@ struct LoyaltyTileStatus {
     std::string LoyaltyRewardTileId;
     bool IsOpen = false, IsLocalized = false;
     std::string Reason;
-    std::int64_t LeastGems = 0; // what the cheapest day costs the player; 0 where none is on offer
+    std::int64_t LeastGems = 0; // the price of the cheapest day; 0 if none can be booked
 
     FIELDS(LoyaltyTileStatus, void, LoyaltyRewardTileId, IsOpen, IsLocalized, Reason, LeastGems)
 };
 
-// A stay. It names the guest: never log it.
+// A stay in a room. Never log it, as it names the guest.
 struct BookingTO {
     std::int64_t BookedNights() const { return (DayOfText(EndDate) - DayOfText(StartDate)).Days(); }
     bool IsActive(DateTime utcNow) const { return DateTime::UnixEpoch().AddSeconds(CheckoutTime) >= utcNow; }
-    // The running hour counts, and so does the one that begins just now.
+    // Counts each hour that has begun as a whole one.
     std::int64_t CooldownHoursLeft(DateTime utcNow) const {
         const double hours = (DateTime::UnixEpoch().AddSeconds(NextBookingEligibleTime) - utcNow).TotalHours();
         return hours > 0 ? std::int64_t(hours) + 1 : 0;
     }
 
     std::string BookingId;
-    std::string StartDate, EndDate; // the first night, and the day after the last
+    std::string StartDate, EndDate; // the first night, and the day after the last night
     std::string Email, FirstName, LastName, PlayerId;
     std::int64_t TotalGem = 0, CancelFeeGems = 0;
     std::string RoomCode, HotelId;
@@ -64,7 +64,7 @@ struct BookingTO {
            CheckoutTime, NextBookingEligibleTime)
 };
 
-// A voucher for one visit to a buffet. It names the guest too.
+// A voucher for one visit to a buffet. Never log it, as it names the guest.
 struct BuffetTO {
     int AdditionalGuests() const { return std::max(GuestCount, 1) - 1; }
 
@@ -72,18 +72,18 @@ struct BuffetTO {
     std::int64_t ExpireDate = 0, Date = 0; // milliseconds since the Unix epoch
     std::string Email, FirstName, LastName, PlayerId;
     std::int64_t TotalGem = 0, CancelFeeGems = 0;
-    int GuestCount = 0; // with the player
+    int GuestCount = 0; // including the player
     std::string OtherGuestNames;
 
     FIELDS(BuffetTO, void, BookingId, ExpireDate, Date, Email, FirstName, LastName, PlayerId, TotalGem, CancelFeeGems, GuestCount,
            OtherGuestNames)
 };
 
-// One night in one kind of room.
+// The price of one night in one kind of room.
 struct DailyRateTO {
     std::string Date;
     std::int64_t TotalZemPrice = 0;
-    std::int64_t ZemBucket = 0; // the price in gems, before any discount
+    std::int64_t ZemBucket = 0; // the price in gems, without discount
     std::string RoomCode, RateCode;
     int Inventory = 0;
     bool CloseToArrival = false, CloseToDeparture = false, EnableResortFee = false;
@@ -92,23 +92,23 @@ struct DailyRateTO {
            EnableResortFee)
 };
 
-// One day at the buffet.
+// The price of one day at the buffet.
 struct DailyBuffetRateTO {
-    // Calendar and cost know only this form.
+    // The same as a room's rate, which is what the calendar and `LoyaltyRewardsCostInfo` use.
     Ptr<DailyRateTO> AsDailyRate() const {
         return Create<DailyRateTO>(DailyRateTO{.Date = Date, .ZemBucket = TotalGemPrice, .Inventory = Inventory});
     }
 
     std::string Date;
-    std::int64_t TotalGemPrice = 0; // for each diner
-    int Inventory = 0;              // seats
+    std::int64_t TotalGemPrice = 0; // for each guest
+    int Inventory = 0;              // free seats
 
     FIELDS(DailyBuffetRateTO, void, Date, TotalGemPrice, Inventory)
 };
 
 using DailyRatesMap = Dictionary<std::string, Ptr<DailyRateTO>>;
 
-// What some days cost in gems. One without a rate adds nothing, and a resort fee is never paid in gems.
+// The price of the days in gems. Days without a rate are left out, and so is the resort fee, which isn't paid in gems.
 struct LoyaltyRewardsCostInfo {
     LoyaltyRewardsCostInfo() = default;
     LoyaltyRewardsCostInfo(const List<DateTime>& dates, const DailyRatesMap& rates, float discountPercent, int guestCount) {
@@ -130,7 +130,7 @@ struct LoyaltyRewardsCostInfo {
 // Part of the player's payload.
 struct LoyaltyShare {
     std::string PlayerToken;
-    std::int64_t LeastGemsForNight = 0, LeastGemsForBuffet = 0; // at any resort
+    std::int64_t LeastGemsForNight = 0, LeastGemsForBuffet = 0; // the lowest prices at any resort
 
     FIELDS(LoyaltyShare, void, PlayerToken, LeastGemsForNight, LeastGemsForBuffet)
 };

@@ -27,7 +27,7 @@ const StartUpStep startUp(StartUp::Loyalty, RegisterNew<LoyaltyRewardsManager>);
 using Event = LoyaltyRewardsManagerEvent;
 using Id = std::string;
 using Day = std::string;
-using Private = SecretField; // all that a guest has typed
+using Private = SecretField; // for all fields that a guest has typed, which are never logged
 
 constexpr const char* Loyalty = "loyaltyService";
 constexpr BackendService<LoyaltyInfoServiceResponse> LoyaltyInfoService{Loyalty, "getLoyaltyInfo"};
@@ -43,7 +43,7 @@ constexpr BackendService<CancelBookingServiceResponse, Id> CancelBookingService{
 constexpr BackendService<CancelBuffetServiceResponse, Id> CancelBuffetBookingService{Loyalty, "cancelBuffetBooking"};
 constexpr BackendService<RedeemBuffetServiceResponse, std::optional<Id>> RedeemBuffetBookingService{Loyalty, "redeemBuffetBooking"};
 
-// The window has a loading indicator of its own, which leaves its close button free.
+// Calls without the game's spinner: the window shows its own, so that its close button keeps working.
 constexpr CallOptions LoggedFor(const char* caller, int expectedError = BaseServiceErrorCodes::SUCCESS_CODE) {
     return {.hasSpinner = false, .expectedError = expectedError, .caller = caller};
 }
@@ -102,7 +102,7 @@ void LoyaltyRewardsManager::SetupCheckoutRateUs() const {
     if (storage->HasEntry(IRateUs::RATE_US_CHECKOUT_DATE) &&
         CorvaneEngine::PlayerStats()->WasOneTimePopupDisplayed(GameSettings().RateUsPopupKey()))
         ClearCheckoutDate();
-    else if (HasActiveRoomBooking() && !BookingTO->EndDate.empty()) // the booking that he was asked about has ended
+    else if (HasActiveRoomBooking() && !BookingTO->EndDate.empty()) // once the stay is over, its date remains until he has been asked
         storage->SetString(IRateUs::RATE_US_CHECKOUT_DATE, DayOfText(BookingTO->EndDate).AddDays(1).ToString());
 }
 

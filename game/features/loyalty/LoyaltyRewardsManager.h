@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// What the manager and the pages tell the loyalty window.
+// Events for the loyalty window, from the manager and from the window's own pages.
 struct LoyaltyRewardsManagerEvent : BaseGameEvent {
     static constexpr const char* OnLoyaltyInfoRequestSuccess = "LoyaltyRewardsManagerEvent.OnLoyaltyInfoRequestSuccess";
     static constexpr const char* OnCalendarAndBookingRequestSuccess = "LoyaltyRewardsManagerEvent.OnCalendarAndBookingRequestSuccess";
@@ -14,14 +14,14 @@ struct LoyaltyRewardsManagerEvent : BaseGameEvent {
     static constexpr const char* OnBookingRequest = "LoyaltyRewardsManagerEvent.OnBookingRequest";
     static constexpr const char* OnBookingRequestSuccess = "LoyaltyRewardsManagerEvent.OnBookingRequestSuccess";
     static constexpr const char* OnBuffetBookingRequestSuccess = "LoyaltyRewardsManagerEvent.OnBuffetBookingRequestSuccess";
-    // These two also follow a cancellation that was refused: the next information brings the booking back.
+    // These two also come if the backend has refused the cancellation. The next `RequestLoyaltyInfo` then brings the booking back.
     static constexpr const char* OnCancelBookingRequestSuccess = "LoyaltyRewardsManagerEvent.OnCancelBookingRequestSuccess";
     static constexpr const char* OnCancelBuffetBookingRequestSuccess = "LoyaltyRewardsManagerEvent.OnCancelBuffetBookingRequestSuccess";
     static constexpr const char* OnNextButtonClick = "LoyaltyRewardsManagerEvent.OnNextButtonClick";
     static constexpr const char* OnTermsButtonClick = "LoyaltyRewardsManagerEvent.OnTermsButtonClick";
     static constexpr const char* OnCancelButtonClick = "LoyaltyRewardsManagerEvent.OnCancelReservationButtonClick";
     static constexpr const char* OnBuffetRedeemSuccess = "LoyaltyRewardsManagerEvent.OnBuffetRedeemSuccess";
-    // These two come when the player has answered the message about the failure.
+    // These two come after the player has closed the message about the failure.
     static constexpr const char* OnBuffetRedeemFailed = "LoyaltyRewardsManagerEvent.OnBuffetRedeemFailed";
     static constexpr const char* OnBuffetMaxedError = "LoyaltyRewardsManagerEvent.OnBuffetMaxedError";
 
@@ -30,21 +30,21 @@ struct LoyaltyRewardsManagerEvent : BaseGameEvent {
 
     static void Send(std::string_view eventType);
 
-    List<Ptr<DailyRateTO>> DailyRates; // of either calendar
+    List<Ptr<DailyRateTO>> DailyRates; // the days on offer, for a room or a buffet
 };
 
-// Who the booking is for. It is kept in memory only, and reaches no log, analytics event or file.
+// The guest's data. It is kept in memory only: it must never reach a log, an analytics event or a file.
 struct LoyaltyGuest {
     std::string firstName, lastName, email, phone, country, address, city, state, zip;
 };
 
-// The service that books and cancels rooms and buffets for gems. It also keeps the booking that the window's pages are putting together.
+// Books and cancels rooms and buffets for gems. It also holds the booking that the player is putting together on the window's pages.
 class LoyaltyRewardsManager : public Object, public virtual IGameService {
 public:
     static Ref<LoyaltyRewardsManager> Get();
     static void ContactSupport();
 
-    // A failure brings the error popup, and no event.
+    // Each of these ends with an event, or with the error popup if the call fails.
     void RequestLoyaltyInfo() { Start(FetchInfo()); }
     void RequestCalendar(const std::string& hotelId, const std::string& roomCode) { Start(FetchCalendar(hotelId, roomCode)); }
     void RequestBuffetCalendar(const std::string& hotelId) { Start(FetchBuffetCalendar(hotelId)); }
@@ -56,12 +56,12 @@ public:
 
     bool HasActiveRoomBooking() const;
     bool HasBuffetBooking() const { return BuffetTO && !BuffetTO->BookingId.empty(); }
-    // Empty without an active booking, or when the table has no such room.
+    // Null if no room is booked, or if the table lacks that room.
     Ptr<LoyaltyRewardsTileVO> BookedRoomVO() const;
     std::int64_t BookingCooldownHoursLeft() const;
     Ptr<LoyaltyTileStatus> GetStatusForTileId(std::string_view tileId) const;
 
-    // The smallest date while none is selected.
+    // These are the smallest date while no day is selected.
     DateTime FirstSelectedDate() const { return selectedDates.At(0); }
     DateTime LastSelectedDate() const { return selectedDates.At(selectedDates.Count() - 1); }
     DateTime CheckOutDate() const { return LastSelectedDate().AddDays(1); }
@@ -69,20 +69,20 @@ public:
 
     void Destroy() override {}
 
-    // The booking in progress.
-    List<DateTime> selectedDates; // in their order: the nights of a stay, or the one day of a buffet
+    // The booking that the player is putting together:
+    List<DateTime> selectedDates; // the nights of a stay or the day of a buffet, in order
     LoyaltyGuest guest;
     LoyaltyRewardsCostInfo cost;
-    bool enforceName = false; // the backend knows the guest, whose name is therefore locked
-    int numberOfBuffets = 0;  // diners; 0 for a room
+    bool enforceName = false; // whether the backend knows the guest's name, which then can't be changed
+    int numberOfBuffets = 0;  // guests at the buffet; 0 for a room
 
-    // The bookings as the backend last told them.
+    // What the backend has sent last:
     Ptr<Backend::BookingTO> BookingTO;
     Ptr<Backend::BuffetTO> BuffetTO;
     List<Ptr<LoyaltyTileStatus>> Status;
     std::string Announcement;
     bool IsAnnouncementLocalized = false;
-    int OwedHotelBookingCount = 0, OwedBuffetBookingCount = 0; // these need no VIP level
+    int OwedHotelBookingCount = 0, OwedBuffetBookingCount = 0; // bookings that need no VIP level
 
 private:
     Routine FetchInfo();

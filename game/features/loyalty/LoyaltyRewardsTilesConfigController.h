@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The tiles in their order, resort by resort. A resort takes the place of its first tile.
+// The tiles of the first page, grouped by resort. The resorts are in the order of their first tiles.
 class LoyaltyRewardsTilesConfigController : public BaseGameConfigController<LoyaltyRewardsTileVO> {
 public:
     using Tiles = List<Ptr<LoyaltyRewardsTileVO>>;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The token that a booking needs, which is a credential: never log it. And what a stay costs at least.
+// The token for the player's next booking, and the lowest prices. The token is a credential: never log it.
 using LoyaltyState = StandingShare<LoyaltyShare>;
 
 }

@@ -66,7 +66,7 @@ void BaseLoyaltyRewardsBookingView::Populate(const List<Ptr<DailyRateTO>>& rates
     RefreshCalendar();
 }
 
-// Of two rates for one day the first counts.
+// If there are two rates for a day, the first one counts.
 void BaseLoyaltyRewardsBookingView::ReadRates(const List<Ptr<DailyRateTO>>& rates) {
     minDate = maxDate = DateTime::Now().Date();
     for (const Ptr<DailyRateTO>& rate : rates) {
@@ -79,7 +79,7 @@ void BaseLoyaltyRewardsBookingView::ReadRates(const List<Ptr<DailyRateTO>>& rate
     maxDate = DateTimeExtensions::LastDayOfMonth(maxDate);
 }
 
-// The rules
+// Rules for bookings
 
 bool BaseLoyaltyRewardsBookingView::ValidVIPLevelOrHasOwedBookings() const {
     if (!IsBuffet() && !currentTileVo->IsRoom()) return false;
@@ -129,7 +129,7 @@ void BaseLoyaltyRewardsBookingView::ValidateClick(DateTime date) {
     RefreshDiners(isBookable);
 }
 
-// Diners
+// Guests at the buffet
 
 void BaseLoyaltyRewardsBookingView::ChangeDiners(int step) {
     const int count = std::clamp(currentBuffetGuestCount + step, 1, MaxDiners);
@@ -163,7 +163,7 @@ void BaseLoyaltyRewardsBookingView::RefreshDiners(bool isBookable) {
     RefreshBuyInfo(isBookable);
 }
 
-// What is shown
+// Price and calendar
 
 void BaseLoyaltyRewardsBookingView::ColorTotal(bool isAffordable) {
     totalCostNumberText->SetColor(isAffordable ? Color::White() : TooDearColor);
@@ -209,7 +209,7 @@ LoyaltyRewardsDayView::Day BaseLoyaltyRewardsBookingView::DayAt(DateTime date) c
     return day;
 }
 
-// The two pages
+// The older and the newer page
 
 void LoyaltyRewardsBookingView::ShowVerdict(bool isBookable, const std::string& text) {
     if (!text.empty()) tooltipText->SetText(text);

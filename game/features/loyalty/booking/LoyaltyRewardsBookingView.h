@@ -11,23 +11,23 @@ namespace Com::Velquor::Corvane {
 
 class BaseTooltip;
 
-// The calendar on which the player picks the nights of a stay or the day of a buffet, beside what that costs. The selection lives in the
-// manager. A month that needs a sixth week shows its last days at the head of the next.
+// The calendar, on which the player picks the nights of a stay or the day of a buffet, with the price beside it. `LoyaltyRewardsManager`
+// keeps the selection. The calendar has five rows: if a month needs a sixth, its last days are shown only with the next month.
 class BaseLoyaltyRewardsBookingView : public BaseViewComponent {
 public:
     static constexpr int calendarDays = 35, MaxDiners = 2;
 
     virtual void Populate(const List<Ptr<DailyRateTO>>& rates, const Ptr<LoyaltyRewardsTileVO>& tile);
-    // A first click picks a night, a later day makes it a stay, and any other click starts again.
+    // The first click selects a night, a click on a later day extends the stay to that day, and any other click starts a new selection.
     void ValidateClick(DateTime date);
 
 protected:
-    // Shows the days of a selection that can be booked, or why it can't be. An empty text keeps the last one.
+    // Shows that the selected days can be booked, or why they can't. An empty `text` leaves the shown text as it is.
     virtual void ShowVerdict(bool isBookable, const std::string& text) = 0;
     virtual void OnCostChanged() {}
     virtual void OnDinersChanged() {}
 
-    bool lastValidSelection = false; // what the day click before the running one gave
+    bool lastValidSelection = false; // whether the days could be booked after the previous click
 
     Ref<Button> nextButton;
 
@@ -37,7 +37,7 @@ private:
     int MaxDays() const;
     Ptr<DailyRateTO> RateOf(DateTime date) const { return dailyRatesMap.Get(DayText(date)); }
     LoyaltyRewardsCostInfo Cost(const List<DateTime>& dates) const;
-    // Why the days can't be booked, as a text for the player; empty when they can.
+    // Why these days can't be booked, as a text for the player. Empty if they can.
     std::string ObjectionTo(const List<DateTime>& days) const;
     LoyaltyRewardsDayView::Day DayAt(DateTime date) const;
     DateTime FirstCell() const { return currentDate.AddDays(-int(currentDate.DayOfWeek())); }
@@ -52,7 +52,7 @@ private:
 
     Ptr<LoyaltyRewardsTileVO> currentTileVo;
     DailyRatesMap dailyRatesMap;
-    DateTime currentDate; // the first of the month that is shown
+    DateTime currentDate; // the first day of the month that is shown
     DateTime minDate, maxDate;
     int currentBuffetGuestCount = 1;
     List<Ref<LoyaltyRewardsDayView>> dayViews;
@@ -68,7 +68,7 @@ private:
            previousMonthButton, nextMonthButton, guestsPlusButton, guestsMinusButton, nonBuffetTransforms)
 };
 
-// The older page, whose verdict is a text that its animator shows.
+// The older page, which shows in a text of its own why days can't be booked.
 class LoyaltyRewardsBookingView : public BaseLoyaltyRewardsBookingView {
 protected:
     void ShowVerdict(bool isBookable, const std::string& text) override;
@@ -81,7 +81,8 @@ private:
     FIELDS(LoyaltyRewardsBookingView, BaseLoyaltyRewardsBookingView, tooltipAnimator, tooltipText)
 };
 
-// The page with a tooltip and the resort fee. While the backend wants the game updated, it leads to the update and to no booking.
+// The newer page, which shows in a tooltip why days can't be booked, and also the resort fee. If the backend requires an update of the game
+// to book, the page has a button for that instead.
 class LoyaltyRewardsBookingView_v2 : public BaseLoyaltyRewardsBookingView {
 public:
     void Populate(const List<Ptr<DailyRateTO>>& rates, const Ptr<LoyaltyRewardsTileVO>& tile) override;

@@ -19,7 +19,7 @@ void LoyaltyRewardsConfirmationView::Populate(const Ptr<LoyaltyRewardsTileVO>& t
     nameText->SetText(guest.firstName + " " + guest.lastName);
     emailText->SetText(guest.email);
     phoneText->SetText(guest.phone);
-    // What a player types is no markup, so these labels read no tags.
+    // These labels must not interpret tags, as the player has typed their texts.
     addressText->SetText(guest.address + "\n" + guest.city + (guest.state.empty() ? "" : ", " + guest.state) + "\n" + guest.zip);
 
     const bool isBuffet = tile->IsBuffet();

@@ -8,7 +8,7 @@ class Toggle;
 
 namespace Com::Velquor::Corvane {
 
-// The booking as it is about to be made. Its button works once the terms are accepted.
+// Shows the booking before it is made. The button to book works once the terms are accepted.
 class LoyaltyRewardsConfirmationView : public BaseViewComponent {
 public:
     void Populate(const Ptr<LoyaltyRewardsTileVO>& tile);

@@ -10,10 +10,10 @@ class Image;
 
 namespace Com::Velquor::Corvane {
 
-// `Empty` lies outside the days on offer.
+// `Empty` is a day before or after those on offer, `Unavailable` a day among them that can't be booked.
 ENUM(LoyaltyDayState, Empty, Available, Selected, Unavailable)
 
-// One cell of the calendar. The bars at its sides mark where a stay begins and ends, and where none may.
+// One day of the calendar. Bars at its sides mark where the selected stay begins and ends, and days on which no stay can begin or end.
 class LoyaltyRewardsDayView : public BaseViewComponent {
 public:
     struct Day {

@@ -18,7 +18,7 @@ bool ValidEmail() { return StringExtensions::ValidEmail(Guest().email); }
 bool ValidPhone() { return StringExtensions::ValidPhoneNumber(Guest().phone); }
 bool ValidState() { return !Guest().state.empty() || (Guest().country != "United States of America" && Guest().country != "Canada"); }
 
-// The caption of the first field that still wants something, in the order of the form.
+// The caption of the first field in the form that is still empty or wrong.
 const char* MissingEntry() {
     const LoyaltyGuest& guest = Guest();
     const std::pair<const char*, bool> entries[] = {{"LoyaltyRewardsFirstName", !guest.firstName.empty()},
@@ -70,9 +70,9 @@ void LoyaltyRewardsPersonalInfoView::Bind(const Ref<InputField>& input, std::str
                                           bool (*isValid)()) {
     input->SetTextWithoutNotify(Guest().*entry);
     if (complaint && !input->Text().empty()) complaint->SetBool("IsVisible", !isValid());
-    // A complaint disappears with its reason, but appears only when the field is left.
+    // The warning disappears as soon as the entry is right, but appears only when the player leaves the field.
     const auto take = [=, this](const std::string& text, bool isLeft) {
-        if (!GameEngine::HasService<LoyaltyRewardsManager>()) return; // the game ends in mid-edit
+        if (!GameEngine::HasService<LoyaltyRewardsManager>()) return; // the service is gone if the game ends while he types
         Guest().*entry = Text::Trim(text);
         if (complaint && (isLeft || isValid())) complaint->SetBool("IsVisible", !isValid());
         Validate();
@@ -81,7 +81,7 @@ void LoyaltyRewardsPersonalInfoView::Bind(const Ref<InputField>& input, std::str
     input->OnEndEdit().Add({this, [take](const std::string& text) { take(text, true); }});
 }
 
-// A locked name lies under a button, whose tooltip says why.
+// If the name can't be changed, a button covers its field and explains that in a tooltip.
 void LoyaltyRewardsPersonalInfoView::LockName(InputField& input, Button& toolTipButton, BaseTooltip& tooltip) {
     const bool isLocked = LoyaltyRewardsManager::Get()->enforceName;
     tooltip.Populate({});

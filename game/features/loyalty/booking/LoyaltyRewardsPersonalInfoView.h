@@ -13,19 +13,19 @@ namespace Com::Velquor::Corvane {
 class BaseTooltip;
 struct LoyaltyGuest;
 
-// The form for the guest's name and address. Each entry goes to the manager when the player leaves its field.
+// The form for the guest's name and address. `LoyaltyRewardsManager` keeps the entries.
 class LoyaltyRewardsPersonalInfoView : public BaseViewComponent {
 public:
     void Populate(const List<std::string>& countries);
 
 private:
-    // The animator shows what is wrong with the entry.
+    // Connects a field with an entry. `complaint` shows a warning if `isValid` is false.
     void Bind(const Ref<InputField>& input, std::string LoyaltyGuest::*entry, const Ref<Animator>& complaint = {},
               bool (*isValid)() = nullptr);
     void LockName(InputField& input, Button& toolTipButton, BaseTooltip& tooltip);
     void Validate();
 
-    bool tellsWhatIsMissing = false; // once he has pressed the grey button
+    bool tellsWhatIsMissing = false; // set once he has pressed the button while it was disabled
 
     Ref<InputField> firstNameInput, lastNameInput, emailInput, phoneInput, addressInput, cityInput, stateInput, zipInput;
     Ref<Dropdown> countryDropdown;

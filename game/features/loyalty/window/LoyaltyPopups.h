@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The introduction, which names the lowest prices. Without one on offer, its sign is gone.
+// Explains the resorts on the first visit, with the lowest prices for a buffet and a night. A price is hidden if nothing can be booked for
+// it.
 class LoyaltyIntroView : public BaseFeatureFUEPopupView {
 public:
     void Populate(const std::string& fueId, CloseCallback onClose) override;
@@ -16,7 +17,7 @@ private:
     FIELDS(LoyaltyIntroView, BaseFeatureFUEPopupView, buffet, night, buffetText, nightText)
 };
 
-// Asks whether a reservation is really to be cancelled, and says how many gems that keeps.
+// Asks whether the player really wants to cancel his booking, and says how many gems he won't get back.
 class LoyaltyCancelPopup : public BaseWindowView {
 public:
     static Ref<LoyaltyCancelPopup> CreateView(Ref<SceneObject> parent);
@@ -29,7 +30,7 @@ private:
     FIELDS(LoyaltyCancelPopup, BaseWindowView, messageText, confirmButton, cancelButton)
 };
 
-// Asks whether the buffet's voucher is to be used now, and then shows how that went. Its opener takes it away.
+// Asks whether to use the buffet's voucher now, and then shows whether that has worked. The window that opens this popup must destroy it.
 class LoyaltyBuffetConfirmPopup : public BaseViewComponent {
 public:
     enum class State { Redeem, Success, Fail };
@@ -38,7 +39,7 @@ public:
     void Populate(Delegate<void()> onConfirm, Delegate<void()> onSuccess, Delegate<void()> onCancel);
 
     State CurrentState() const { return currentState; }
-    // Shows that state, and ends the loading.
+    // Shows the popup's page for `state`, and hides the loading indicator.
     void SetState(State state);
     void SetLoading(bool isLoading) { loadingTransform->SetActive(isLoading); }
 

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 class LoyaltyRewardsView;
 
-// What the two pages of a booking that is made have in common.
+// What the pages for a booked room and a booked buffet have in common.
 class BaseLoyaltyReservationView : public BaseViewComponent {
 protected:
     template <class Record> void ShowBooking(const Record& booking, bool canBeCancelled);
@@ -20,7 +20,7 @@ private:
     FIELDS(BaseLoyaltyReservationView, BaseViewComponent, nameText, emailText, reservationIdValueText, cancelButton, termsButton)
 };
 
-// The player's stay.
+// The page that shows the room that the player has booked.
 class LoyaltyRewardsReservationView : public BaseLoyaltyReservationView {
 public:
     void Populate();
@@ -31,7 +31,7 @@ private:
     FIELDS(LoyaltyRewardsReservationView, BaseLoyaltyReservationView, roomTypeText, checkInDateText, checkOutDateText)
 };
 
-// The player's voucher for the buffet.
+// The page that shows the player's voucher for a buffet.
 class LoyaltyRewardsBuffetReservationView : public BaseLoyaltyReservationView {
 public:
     void Populate(Ref<LoyaltyRewardsView> ownerView);

@@ -15,12 +15,12 @@ namespace Com::Velquor::Corvane {
 
 class LoyaltyRewardsView;
 
-// The first page: two resorts side by side, each with its tiles.
+// The first page, with two resorts side by side and a tile for each room and buffet.
 class LoyaltyRewardsSelectionView : public BaseViewComponent {
 public:
     void Populate(Ref<LoyaltyRewardsView> window);
     void OnTileClick(const Ptr<LoyaltyRewardsTileVO>& tile);
-    // The description takes the page's place until it is closed.
+    // Shows the tile's description in place of this page, until the player closes it.
     void OnInfoClick(const Ptr<LoyaltyRewardsTileVO>& tile);
 
 protected:
@@ -39,13 +39,14 @@ private:
            announcementParent, announcementText)
 };
 
-// A room or a buffet: open, with its lowest price and the way there, closed with a reason, or reserved, when it leads to the reservation.
+// The tile of a room or buffet. It shows the lowest price and how far the player is from it, or why it can't be booked, or that he has
+// booked it. A tap on a booked one opens the reservation.
 class LoyaltyRewardsSelectionTileView : public BaseViewComponent {
 public:
     void Populate(Ref<LoyaltyRewardsSelectionView> page, const Ptr<LoyaltyRewardsTileVO>& tile);
 
 private:
-    // Why the tile is closed, as a text for the player; nothing for an open one.
+    // The text for the player that says why the tile can't be booked. Empty if it can.
     static std::optional<std::string> ClosedReason(const LoyaltyRewardsTileVO& tile);
     void ShowPrice(const LoyaltyRewardsTileVO& tile, std::int64_t gems);
 
@@ -60,7 +61,7 @@ private:
            reservedContainer, price, bookSign, gemsText, wayText, wayBar)
 };
 
-// A tile's picture and description.
+// The picture and description of a tile's room or buffet.
 class LoyaltyRewardTileInfoView : public BaseWindowView {
 public:
     void Populate(const LoyaltyRewardsTileVO& tile, Delegate<void()> onClose);

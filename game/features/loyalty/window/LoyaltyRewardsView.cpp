@@ -82,7 +82,8 @@ void LoyaltyRewardsView::Close() {
         return Base::Close();
     }
     AudioUtils::PlayButtonSound();
-    Taps::Renew(closeButton->OwnerSceneObject()); // a tap right now means the former page
+    // The button must react to the next tap at once, which is meant for the page that opens now.
+    Taps::Renew(closeButton->OwnerSceneObject());
     GoTo(Page::GrabData);
 }
 
@@ -147,7 +148,7 @@ void LoyaltyRewardsView::RefreshTabs() {
 }
 
 void LoyaltyRewardsView::OnCalendarRead(const LoyaltyRewardsManagerEvent& event) {
-    if (progress != Page::LoadCalendar) return; // the player has gone back meanwhile
+    if (progress != Page::LoadCalendar) return; // the player has gone back to the first page meanwhile
     dailyRates = event.DailyRates;
     GoTo(Page::Booking);
 }
@@ -210,7 +211,7 @@ void LoyaltyRewardsView::AskToRedeemBuffet() {
         buffetConfirmPopup->SetLoading(true);
         LoyaltyRewardsManager::Get()->RedeemBuffetBooking();
     };
-    // After a refusal, goes back to the first page, which reads the bookings anew: the voucher may be gone.
+    // If the voucher was refused, goes back to the first page, which fetches the bookings anew: the voucher may have been used already.
     const auto deny = [this] {
         if (buffetConfirmPopup->CurrentState() == LoyaltyBuffetConfirmPopup::State::Fail) GoTo(Page::GrabData);
         else buffetConfirmPopup->Destroy();

@@ -12,11 +12,11 @@ namespace Com::Velquor::Corvane {
 class LoyaltyBuffetConfirmPopup;
 class PlayerHomeView;
 
-// The pages in the order of a booking. `GrabData` and `LoadCalendar` wait for the backend.
+// The window's pages, in the order of a booking. `GrabData` and `LoadCalendar` only show that the window waits for the backend.
 ENUM(CheckoutProgress, GrabData, Selection, LoadCalendar, Booking, PersonalInfo, Confirmation, Reservation, BuffetReservation)
 
-// The window in which gems buy rooms and buffets, one page at a time. Its close button leads back to the first page, and from there out,
-// also while that loads.
+// The window in which gems buy rooms and buffets. It shows one page at a time. Its close button leads back to the first page, and closes
+// the window from there, even while the first page loads.
 class LoyaltyRewardsView : public FeatureWindowView {
 public:
     static constexpr const char* TermsPopupShownKey = "LoyaltyRewardsTCPopupShown";
@@ -27,7 +27,7 @@ public:
     CheckoutProgress Progress() const { return progress; }
     void StartBooking(const Ptr<LoyaltyRewardsTileVO>& tile);
     void AskToRedeemBuffet();
-    // The first is empty, and stands for none.
+    // The first is empty, for a guest who hasn't chosen one yet.
     const List<std::string>& Countries();
 
 protected:

@@ -4,18 +4,19 @@
 
 namespace Com::Velquor::Corvane {
 
-// Chooses a dynamic offer's product by what the player has paid before. An id without a row counts as not named.
+// Chooses the product of a dynamic offer by what the player has bought before. Products without a row in the table are ignored.
 class DynamicProductSelector {
 public:
     using Products = List<Ptr<StoreProductVO>>;
 
-    // The counter grows with each display: by it the group's rows take turns, and so do the price levels for a player who always pays
-    // the same. Null when there is nothing to choose from.
+    // Chooses by one of the offer's selector rows, which take turns as `accessCounter` grows with each display. If all of the player's
+    // purchases had the same price, that price, the next higher and the next lower one take turns instead. Null if there is no product to
+    // choose.
     static Ptr<StoreProductVO> Select(const Products& history, const StoreOfferVO& offer, int accessCounter);
     static Ptr<StoreProductVO> Select(const Products& history, Products products, RecentPurchaseAlgorithm algorithm,
                                       PurchaseSelector selector);
 
-    // Active or not, in the table's order.
+    // All rows of the offer's group, including inactive ones.
     static List<Ptr<DynamicStoreProductSelectorVO>> GroupOf(const StoreOfferVO& offer);
     // `ids` are joined by "&".
     static Products ProductsOf(std::string_view ids);

@@ -1,4 +1,4 @@
-// How an offer reaches the player: by the lobby's popup queue, a piece of news or a message in his inbox.
+// How the lobby shows the store's offers: each in a popup, one by one with the lobby's other popups.
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/assets/manifest/ManifestVO.h"
 #include "game/casino/modules/StartUpStep.h"
@@ -48,10 +48,11 @@ void FillOffer(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Jso
                             }});
 }
 
-// Shows the offer again behind the store if the player hasn't paid, as when his card was refused. Its next turn may be after its end.
+// Shows the offer again when the store closes, unless the player has paid: his card may have been refused. By its own schedule, the offer
+// might come back only after it has ended.
 void OfferAgainUnlessPaid(PlayerHomeView& lobby, const Ptr<StoreOfferTO>& offer, const std::string& productId) {
-    if (lobby.HasToggleMainContentAction()) return;           // the window that comes back leads to the offer
-    if (offer->StoreOfferType() == StoreOfferType::Dynamic) { // keep the product, as another choice would have another price
+    if (lobby.HasToggleMainContentAction()) return;           // the window that opens after the store leads to the offer anyway
+    if (offer->StoreOfferType() == StoreOfferType::Dynamic) { // keeps the chosen product, as a new choice might have another price
         offer->OfferType = NameOf(StoreOfferType::Default);
         offer->Product1Id = productId;
     }
@@ -61,7 +62,7 @@ void OfferAgainUnlessPaid(PlayerHomeView& lobby, const Ptr<StoreOfferTO>& offer,
                                       }});
 }
 
-// The player's offers, for the features that list them.
+// The player's offers, for other features such as the inbox.
 class StoreOffers : public Object, public virtual IStoreOffers {
 public:
     List<Offer> Offers() const override {
@@ -77,7 +78,8 @@ public:
     void Destroy() override {}
 
 private:
-    // Brings the offer back after a look into the store. This must listen before the lobby, which takes the offer away.
+    // When the player opens the store over an offer, the offer opens again afterwards. This must listen before the lobby does, which closes
+    // the offer.
     void OnCreated() override { GameEngine::AddEventListener(PlayerHUDEvent::OnStoreDisplayed, {this, &StoreOffers::OnStoreDisplayed}); }
     void OnStoreDisplayed() {
         const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();

@@ -3,30 +3,31 @@
 
 namespace Com::Velquor::Corvane {
 
-// Which of the player's offers the lobby shows, and when. It goes by the device's clock, and keeps its marks on the device.
+// Chooses which of the player's offers the lobby shows, and when. It uses the device's clock, and remembers on the device what it has
+// shown.
 class OfferSchedule {
 public:
-    // Null when none is due.
+    // The offer to show now, or null.
     static Ptr<StoreOfferTO> ShouldDisplaySpecialOffersV2();
-    // A popup counts when the player has answered it.
+    // Call it when the player has answered the offer's popup, which then counts as seen.
     static void OnSpecialOfferDisplayed(const StoreOfferTO& offer);
 
     static bool IsOfferPopupOnGlobalCooldown();
-    // Fifteen seconds after its end; never for an offer without one.
+    // Whether it ended at least fifteen seconds ago. False for an offer without an end.
     static bool HasEnded(const StoreOfferTO& offer);
     static bool HasSeen(const StoreOfferTO& offer);
     static bool CanSeeAgain(const StoreOfferTO& offer);
-    // False only for the offer of energy between two raids.
+    // False only for the offer of raid energy while no raid is running.
     static bool IsEventActive(const StoreOfferTO& offer);
 
     static List<Ptr<StoreOfferTO>> LiveOffers();
-    // Null if the player has no such offer.
+    // These two are null if the player has no such offer.
     static Ptr<StoreOfferTO> PiggyBankOffer();
     static Ptr<StoreOfferTO> RaidOffer();
 
-    // The offer's row, or null. That of a recurring offer has no times of its own, and is given those of this run.
+    // The offer's row, or null. A recurring offer's row has no times, so that its copy gets those of the current run.
     static Ptr<StoreOfferVO> RowOf(const StoreOfferTO& offer);
-    // What its countdown runs to; the empty date when it has nothing.
+    // When the offer ends, for its countdown. The empty date if it has no end.
     static DateTime EndOf(const StoreOfferVO& offer);
 };
 

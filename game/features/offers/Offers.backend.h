@@ -4,9 +4,10 @@
 
 namespace Com::Velquor::Server {
 
-// The active offers that run now, each with the times of this run, whether or not the calling player gets them. An event lists its own.
+// All active offers that run now, with the times of the current run, even if the calling player doesn't get them. Offers of events are left
+// out.
 List<Ptr<Corvane::StoreOfferTO>> RunningOffers(Call& call);
-// Whether the offer sells the product itself, or its selector may choose it.
+// Whether the offer sells the product, or may choose it as a dynamic offer.
 bool OfferSells(Call& call, const Corvane::StoreOfferTO& offer, const std::string& productId);
 
 }

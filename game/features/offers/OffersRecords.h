@@ -5,22 +5,23 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// How a history of purchases becomes one price, and which price level is offered beside that.
+// `RecentPurchaseAlgorithm` turns the prices that a player has paid into one price. `PurchaseSelector` then chooses a product of the same,
+// the next higher, the next lower or a random price.
 ENUM(RecentPurchaseAlgorithm, None, MostExpensive, LeastExpensive, Average)
 ENUM(PurchaseSelector, None, Same, Above, Below, Random)
 
-// One way to choose the product of a dynamic offer. The active rows of a group take turns.
+// How to choose the product of a dynamic offer. If a group has several active rows, they take turns.
 struct DynamicStoreProductSelectorVO : BaseValueObject {
     std::string GroupId;
     bool IsActive = false;
     std::string ProductIds; // joined by "&"
     std::string Selector, Algorithm;
-    std::string DefaultProductId; // while the history is too short
+    std::string DefaultProductId; // for a player who has bought too little before
 
     FIELDS(DynamicStoreProductSelectorVO, BaseValueObject, GroupId, IsActive, ProductIds, Selector, Algorithm, DefaultProductId)
 };
 
-// Makes the offer of the same id come again and again. Only the backend reads it, and sends each run's times in the offer's record.
+// Repeats the offer that has the same id. The client doesn't read this table, but gets the times of each run in the offer's record.
 struct OfferScheduleVO : BaseValueObject {
     int Hours = 0, PauseHours = 0, OffsetHours = 0;
 

@@ -82,7 +82,7 @@ void LoyaltyRewardsView::Close() {
         return Base::Close();
     }
     AudioUtils::PlayButtonSound();
-    // The button must react to the next tap at once, which is meant for the page that opens now.
+    // Ignores a second tap right now, which is still meant for the former page.
     Taps::Renew(closeButton->OwnerSceneObject());
     GoTo(Page::GrabData);
 }

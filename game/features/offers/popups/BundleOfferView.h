@@ -3,23 +3,23 @@
 
 namespace Com::Velquor::Corvane {
 
-// One thing in a bundle.
+// One item of a bundle.
 class BundleItemView : public BaseViewComponent {
 public:
     void Populate(const StoreProductVO& product);
 
 private:
     Ref<Label> titleText, descText;
-    Ref<Label> amountText, originalAmountText; // both or neither
+    Ref<Label> amountText, originalAmountText; // an asset has either both or neither
 
     OPTIONAL(amountText, originalAmountText)
     FIELDS(BundleItemView, BaseViewComponent, titleText, descText, amountText, originalAmountText)
 };
 
-// A thing's asset has it in both sizes, because any thing may come first in a bundle.
+// The asset of a bundle's item. It has a large and a small version of the item, as the first item of a bundle is shown larger.
 class BundleItemParent : public BaseViewComponent {
 public:
-    // Moves that size into the container, and goes with the other.
+    // Moves the large or small version into the container. The rest of this object is destroyed.
     Ref<BundleItemView> TakeItem(bool isLarge, const Ref<SceneObject>& container);
 
 private:
@@ -28,7 +28,7 @@ private:
     FIELDS(BundleItemParent, BaseViewComponent, small, large)
 };
 
-// Shows up to three products, and sells the one among them that is the bundle.
+// An offer of a bundle. It shows up to three products; the one that is sold contains the others.
 class BundleOfferView : public LobbyOfferView {
 public:
     void Populate(const Ptr<StoreOfferTO>& offer, Action action) override;

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// What all of the lobby's offer popups have: the offer, two buttons, and the analytics of each.
+// The base of the lobby's offer popups: the offer, a button to buy it and one to close, and the analytics events of both.
 class LobbyOfferView : public BaseViewComponent, public IOfferView {
 public:
     void Populate(const Ptr<StoreOfferTO>& offer, Action action) override;
@@ -11,17 +11,17 @@ public:
     void ToggleVisibility(bool isVisible) override { Base::ToggleVisibility(isVisible); }
 
 protected:
-    // Null for an empty id, and for one without a row.
+    // Null if the id is empty or has no row.
     static Ptr<StoreProductVO> ProductOf(const std::string& id);
 
     void RecordDisplay() const;
     void ShowPrice(const StoreProductVO& product);
     void Answer(bool isBought);
-    // Calls the action with the product for a buy, and forgets it.
+    // Calls `onOfferAction` once, with the product if the player buys it.
     virtual void InvokeCallback(bool isBought);
 
     Ptr<StoreOfferTO> OfferTO;
-    Ptr<StoreProductVO> ProductVO; // what the buy button buys
+    Ptr<StoreProductVO> ProductVO; // what the buy button sells
     Action onOfferAction;
 
 private:

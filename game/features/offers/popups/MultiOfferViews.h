@@ -14,7 +14,7 @@ public:
     void Populate(const Ptr<StoreOfferTO>& offer, Action action) override;
 
 protected:
-    // Empty, with a warning, when there is none.
+    // Null, with a warning, if there is no such card.
     virtual Ref<SpecialOfferPopupView> CardFor(int place, const std::string& assetId) = 0;
 
 private:
@@ -27,7 +27,7 @@ private:
     FIELDS(BaseMultiSpecialOfferPopupView, LobbyOfferView, timeText)
 };
 
-// Makes its cards from the offer's assets, and tints them.
+// Creates a card from each product's asset, and colours it.
 class MultiSpecialOfferPopupView : public BaseMultiSpecialOfferPopupView {
 private:
     Ref<SpecialOfferPopupView> CardFor(int place, const std::string& assetId) override;
@@ -38,7 +38,7 @@ private:
     FIELDS(MultiSpecialOfferPopupView, BaseMultiSpecialOfferPopupView, contentContainer, tileColors)
 };
 
-// Has its cards in its template.
+// Uses the cards in its own template.
 class NestedMultiSpecialOfferPopupView : public BaseMultiSpecialOfferPopupView {
 private:
     Ref<SpecialOfferPopupView> CardFor(int place, const std::string& assetId) override;

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 
 class RaffleView;
 
-// Offers one product. That of a dynamic offer is chosen here.
+// Offers one product. For a dynamic offer, it chooses the product.
 class NewSingleOfferView : public LobbyOfferView {
 public:
     static constexpr const char* DYNAMIC_PRODUCT_ACCESS_COUNTER_KEY = "SingleOfferView_DynamicProdcutAccessCounter";
@@ -28,7 +28,7 @@ private:
     FIELDS(NewSingleOfferView, LobbyOfferView, amountText, originalAmountText, descText, raffleView, timer, rewards)
 };
 
-// Names its VIP points in a line of their own. Its rewards leave them out, and have a label for a holiday's points.
+// The older popup, which shows the VIP points in a separate label.
 class OldSingleOfferView : public NewSingleOfferView {
 public:
     void Populate(const Ptr<StoreOfferTO>& offer, Action action) override;
@@ -39,7 +39,7 @@ private:
     FIELDS(OldSingleOfferView, NewSingleOfferView, vipText)
 };
 
-// Offers energy for a raid, and is dismissed when the raid ends.
+// Offers energy for a raid. It closes when the raid ends.
 class LowRaidsEnergyPopupView : public NewSingleOfferView {
 public:
     void Populate(const Ptr<StoreOfferTO>& offer, Action action) override;
@@ -52,7 +52,8 @@ private:
     FIELDS(LowRaidsEnergyPopupView, NewSingleOfferView, energyTextField)
 };
 
-// Offers the break of the piggy bank at a lower price. It reports each tap, and its product with either answer.
+// Offers to break the piggy bank at a lower price. Unlike the other popups, it reports every tap, and names its product even if the player
+// declines.
 class PiggyBankOfferView : public LobbyOfferView {
 public:
     void Populate(const Ptr<StoreOfferTO>& offer, Action action) override;

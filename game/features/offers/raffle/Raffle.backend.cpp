@@ -18,11 +18,11 @@ namespace {
 
 constexpr std::int64_t TicketsOfBots = 300, ConsolationPerTicket = 50'000;
 
-// One run of a raffle, shared by all who play in it. It is drawn when the first of them comes back after its end.
+// The tickets of one raffle, shared by all players. The winner is drawn when the first player comes back after its end.
 struct RaffleDrum {
-    Dictionary<std::string, std::int64_t> Tickets; // by player
+    Dictionary<std::string, std::int64_t> Tickets; // how many, by player's id
     bool IsDrawn = false;
-    std::string WinnerId; // empty: a bot
+    std::string WinnerId; // empty if a bot has won
 
     FIELDS(RaffleDrum, void, Tickets, IsDrawn, WinnerId)
 };
@@ -36,7 +36,7 @@ struct RaffleEntry {
     FIELDS(RaffleEntry, void, OfferId, EndTime, Prize)
 };
 
-// The runs whose result the player has not had yet.
+// The raffles for which the player has tickets and hasn't got the result yet.
 struct RaffleEntries {
     List<Ptr<RaffleEntry>> Open;
 
@@ -45,7 +45,7 @@ struct RaffleEntries {
 
 Ptr<RaffleDrum> DrumOf(Call& call, const RaffleEntry& entry) { return call.Core().Store().Shared().Get<RaffleDrum>(entry.Key()); }
 
-// A purchase brings a ticket for each dollar.
+// Each dollar of a purchase buys a ticket.
 void GiveTickets(Call& call, Purchase& purchase) {
     const Ptr<RaffleEntries> entries = call.Player().Get<RaffleEntries>();
     for (const Ptr<StoreOfferTO>& offer : RunningOffers(call)) {

@@ -9,17 +9,17 @@ struct RaffleEvent {
     static constexpr const char* OnGetOwnedTicketsUpdated = "RaffleEvent.OnGetOwnedTicketsUpdated";
 };
 
-// The raffles that come with some offers. Tickets, draw and prize are the backend's; this knows what there is to show of them.
+// Shows the raffles that belong to some offers. The backend gives out the tickets, draws the winner and pays the prize.
 class RaffleManager : public Object, public virtual IGameService {
 public:
     static bool IsRaffleEnabledForOffer(const StoreOfferVO& offer);
-    // Grows evenly from the seed at the offer's start to the prize at its end, and goes on beyond both.
+    // The prize to show now. It grows evenly from `RaffleSeedAmount` at the offer's start to `RafflePrizeAmount` at its end.
     static std::int64_t DisplayRaffleAmount(const StoreOfferVO& offer);
     static DateTime GetEndDateForRaffle(const StoreOfferVO& offer) { return DateTime::UnixEpoch().AddSeconds(offer.EndTime); }
 
-    // The spinner turns meanwhile. An event tells of a success.
+    // Asks the backend how many tickets the player has, and turns the spinner. `OnGetOwnedTicketsUpdated` follows if the call succeeds.
     void GetOwnedRaffleTickets(const StoreOfferVO& offer) { Start(Asking(offer.Id)); }
-    // The number that the backend told last; 0 before its first answer.
+    // The number of tickets in the backend's last reply, or 0 before the first one.
     std::int64_t TicketsForRaffle(const StoreOfferVO& offer) const { return tickets.Get(offer.Id); }
 
     void Destroy() override {}

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The growing prize on an offer's popup.
+// The raffle's growing prize, on an offer's popup.
 class RaffleView : public BaseViewComponent {
 public:
     void Populate(Ptr<StoreOfferVO> shown);
@@ -25,7 +25,7 @@ private:
     FIELDS(RaffleView, BaseViewComponent, raffleTicker, infoButton)
 };
 
-// The player's tickets, and the day of the draw.
+// A popup with the number of the player's tickets and the day of the draw.
 class RaffleInfoView : public BaseWindowView {
 public:
     void Populate(const StoreOfferVO& offer);

@@ -9,7 +9,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Works the piggy bank of a machine's bottom bar, which each bet feeds, and offers it to a player who runs out of coins.
+// The piggy bank in a machine's bottom bar. It shakes with each bet that fills it, and opens if the player runs out of coins.
 class MachinePiggyBank : public Component, public IMachineGuest {
 public:
     static void Join(BaseSlotsHomeView& screen) {
@@ -24,7 +24,7 @@ public:
 
     void OnBetTaken() override {
         UpdatePiggyBankNotification();
-        if (!PiggyBankManager::IsPiggyBankFull() && !CorvaneEngine::IsInvitational()) bar->PopPiggyBank(); // chips save nothing
+        if (!PiggyBankManager::IsPiggyBankFull() && !CorvaneEngine::IsInvitational()) bar->PopPiggyBank(); // bets of chips save nothing
     }
 
     bool OfferCoins(const Delegate<void()>& done) override {

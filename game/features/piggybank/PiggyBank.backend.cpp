@@ -14,7 +14,7 @@ namespace {
 
 List<Ptr<PiggyBankLevelsVO>> Levels(Call& call) { return call.Config().Rows<PiggyBankLevelsVO>("PiggyBankLevels").Values(); }
 
-// The level's row, once the bank holds at least its seed. Null in a configuration without levels.
+// Fills the player's bank up to the least amount of its level, and returns that level's row. Null if the configuration has no levels.
 Ptr<PiggyBankLevelsVO> Seed(Call& call, PlayerStatsTO& player) {
     const Ptr<PiggyBankLevelsVO> level = PiggyBankLevelsVO::Of(Levels(call), player.PiggyBankLevel);
     if (level) player.PiggyBankAmount = std::max(player.PiggyBankAmount, level->SeedAmount);
@@ -27,7 +27,7 @@ void SeedAtFirstSight(Call& call, FetchPlayerServiceResponse& payload) {
     payload.PlayerTO->PiggyBankAmount = player.PiggyBankAmount;
 }
 
-// The savings come on top: they are not taken from the player. Chips are not saved.
+// Adds a share of the bet to the piggy bank. The player doesn't pay for it. Bets of chips don't count.
 void SaveShareOfBet(Call& call, const Spin& spin, JsonValue& reply) {
     PlayerStatsTO& player = Account(call).Stats();
     if (const auto level = spin.IsForChips() ? nullptr : Seed(call, player)) {
@@ -37,7 +37,7 @@ void SaveShareOfBet(Call& call, const Spin& spin, JsonValue& reply) {
     reply.Merge(JsonValueOf(PiggyBankSlotsShare{player.PiggyBankAmount}));
 }
 
-// Paid breaks that came while the next one was free, and have no stamp yet.
+// How many paid breaks came while a free one was due. Their stamps wait for the next card.
 struct LateBreaks {
     int Count = 0;
 
@@ -48,7 +48,7 @@ bool IsFreeBreakDue(Call& call, const StoreProductVO&) {
     return StampCard{Account(call).Stats().PiggyBankBreakCounter, call.Config().WholeSetting("PiggyBankStampCount")}.IsNextBreakFree();
 }
 
-// Only the free break itself completes the card. If a paid one comes before it, its stamp goes on the next card.
+// The stamp that completes the card is always that of the free break. If a paid break comes before it, its stamp goes on the next card.
 void Stamp(Call& call, const StoreProductVO& product) {
     std::int64_t& breaks = Account(call).Stats().PiggyBankBreakCounter;
     int& late = call.Player().Get<LateBreaks>()->Count;
@@ -57,8 +57,8 @@ void Stamp(Call& call, const StoreProductVO& product) {
     for (; late > 0 && !IsFreeBreakDue(call, product); --late) ++breaks;
 }
 
-// Pays what he was shown, and breaks the bank. If that holds less by now, or has a higher level than he has paid for, it is a new one, and
-// he keeps it.
+// Pays out the piggy bank and starts a new one. If the bank holds less than the player was shown, or has a higher level than he has paid
+// for, that bank was broken before: then he gets the amount that he was shown, and the present bank stays as it is.
 void Break(Call& call, Purchase& purchase) {
     PlayerStatsTO& player = Account(call).Stats();
     const List<Ptr<PiggyBankLevelsVO>> levels = Levels(call);

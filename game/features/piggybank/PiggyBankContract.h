@@ -13,10 +13,10 @@ struct PiggyBankEvents {
     static constexpr const char* OnPiggyBankCanceled = "PiggyBankEvent.OnPiggyBankCanceled";
 };
 
-// The piggy bank that bets fill.
+// The piggy bank, which gets a share of each bet.
 class IPiggyBank : public virtual IGameService {
 public:
-    // Opens the clan's bank over the clan's window, which stays open.
+    // Opens the clan's piggy bank on top of the clan's window `over`.
     virtual void OpenClanBank(Ref<SceneObject> over) = 0;
 };
 

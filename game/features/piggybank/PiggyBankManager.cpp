@@ -75,7 +75,7 @@ std::string PiggyBankManager::PersonalPiggyBankProductId() {
     return level ? level->ProductId : "";
 }
 
-// If the window can't be opened, it counts as closed, since a machine may be waiting for its end.
+// If the window can't be opened, this sends `OnPiggyBankCanceled`, as a machine may be waiting until the window closes.
 Routine PiggyBankManager::Opening(Ref<SceneObject> parent, bool isLowOnCoins, bool isClan) {
     const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
     const std::string assetId = "PiggyBankView";

@@ -9,20 +9,20 @@ class SceneObject;
 
 namespace Com::Velquor::Corvane {
 
-// The player's own piggy bank. The backend fills and breaks it; this says what its figures mean, and opens its window outside the lobby's.
+// The player's own piggy bank, as the backend last sent it: its level, its coins and its price. It also opens the window outside the lobby.
 class PiggyBankManager : public Object, public virtual IPiggyBank {
 public:
-    // Null only without any level.
+    // Null only if the configuration has no levels.
     static Ptr<PiggyBankLevelsVO> GetPiggyBankLevelVO(int level);
     static int Level();
     static std::int64_t SavedAmount();
     static std::int64_t MaxAmount();
     static StampCard Card();
-    // The product that breaks the bank now: the free one if it is due, else a promotion's, else the level's.
+    // The product that breaks the bank now: the free one if a free break is due, otherwise that of a special offer, otherwise the level's.
     static std::string PersonalPiggyBankProductId();
 
     static bool IsPiggyBankFull() { return SavedAmount() >= MaxAmount(); }
-    // Opens the bank over a machine. In the lobby it is a window like the others.
+    // Opens the piggy bank on top of a machine. The lobby uses `OpenWindow` instead.
     void Open(Ref<SceneObject> over, bool isLowOnCoins) { Start(Opening(std::move(over), isLowOnCoins, false)); }
     void OpenClanBank(Ref<SceneObject> over) override { Start(Opening(std::move(over), false, true)); }
 

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 // One level of the player's own piggy bank.
 struct PiggyBankLevelsVO : BaseValueObject {
-    // The row of that level. A level without one, also one above the top, has the lowest. Null without rows.
+    // The row of that level, or the lowest row if there is none. Null without rows.
     static Ptr<PiggyBankLevelsVO> Of(const List<Ptr<PiggyBankLevelsVO>>& rows, int level) {
         Ptr<PiggyBankLevelsVO> lowest;
         for (const Ptr<PiggyBankLevelsVO>& row : rows) {
@@ -19,12 +19,12 @@ struct PiggyBankLevelsVO : BaseValueObject {
     int Level = 0;
     std::int64_t SeedAmount = 0, MaxAmount = 0;
     std::string ProductId, PromoOfferId;
-    int PiggyBankPercent = 0; // of each bet
+    int PiggyBankPercent = 0; // the share of each bet that the bank gets
 
     FIELDS(PiggyBankLevelsVO, BaseValueObject, Level, SeedAmount, MaxAmount, ProductId, PromoOfferId, PiggyBankPercent)
 };
 
-// A break earns a stamp, and the one that completes the card is free.
+// Each break of the piggy bank earns a stamp. The break that completes the card is free.
 struct StampCard {
     std::int64_t OwnedStamps() const { return stamps == 0 ? breaks : breaks % stamps; }
     bool IsNextBreakFree() const { return OwnedStamps() + 1 == stamps; }

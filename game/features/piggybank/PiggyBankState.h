@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// How full the player's piggy bank is.
+// The player's piggy bank as the backend last sent it.
 class PiggyBankState : public PlayerShare {
 public:
     std::int64_t PiggyBankAmount = 0, PiggyBankBreakCounter = 0;
@@ -13,7 +13,7 @@ public:
 private:
     void TakePlayer(const PlayerStatsTO& player);
     void TakePayload(const FetchPlayerServiceResponse& reply) override { TakePlayer(*reply.PlayerTO); }
-    // The savings are taken even if the rest of the record is not, as only the backend counts them.
+    // Takes the piggy bank's figures even if the game ignores the rest of the player's record, as only the backend counts them.
     void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override { TakePlayer(*reply.PlayerTO); }
     void TakePurchaseReply(const StoreReply& reply) override { TakePlayer(reply.PlayerTO); }
     void TakeSlotsReply(const SlotsReply& reply) override;

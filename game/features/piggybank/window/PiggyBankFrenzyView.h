@@ -15,10 +15,10 @@ namespace Com::Velquor::Corvane {
 
 class BaseTooltip;
 
-// A member who has broken the clan's bank in this frenzy.
+// A member who has broken the clan's piggy bank during this frenzy, and how much that has added to the clan's chest.
 class PiggyBankFrenzyContributorView : public BaseViewComponent {
 public:
-    // The breaker is the one who began the frenzy.
+    // `isBreaker`: whether this member was the first, which began the frenzy.
     void Populate(std::string_view name, bool isBreaker, std::int64_t amount);
 
 private:
@@ -28,10 +28,10 @@ private:
     FIELDS(PiggyBankFrenzyContributorView, BaseViewComponent, nameText, frenzyAmountText, hammerTransform)
 };
 
-// The clan's chest. In a frenzy it stands open, beside the time that is left and the members who have filled it.
+// The clan's chest. During a frenzy it is open, with the time left and the members who have broken the bank.
 class PiggyBankFrenzyView : public BaseViewComponent {
 public:
-    // `onExpired` comes once, when a frenzy that is running now has ended.
+    // `onExpired` is called once, when the current frenzy ends.
     void Populate(Delegate<void()> onExpired);
 
 private:

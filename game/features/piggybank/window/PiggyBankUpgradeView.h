@@ -8,10 +8,10 @@ class Animator;
 
 namespace Com::Velquor::Corvane {
 
-// Shows the old piggy turning into that of the player's new level.
+// Shows how the piggy bank of the former level turns into that of the new one.
 class PiggyBankUpgradeView : public BaseWindowView {
 public:
-    // Empty, with an error, for a level that has no piggy or none before it.
+    // Null, with an error in the log, if there is no picture of that level, or if it is the first.
     static Ref<PiggyBankUpgradeView> Instantiate(int level, Delegate<void()> onClose);
 
 private:

@@ -82,7 +82,7 @@ Ptr<StoreProductVO> PiggyBankView::PiggyBankProductVo() const {
     return RowNamed<StoreProductVO>(id);
 }
 
-// Shows the bank as it is now. A player who has just lost his clan has no clan's bank, so the window closes.
+// Shows the piggy bank as it is now. Closes the window if the player has just left the clan whose bank it shows.
 void PiggyBankView::Initialize() {
     if (isClan && GameEngine::GetService<IClanPiggyBank>()->PiggyBankCapacity() == 0) return Close();
     isBreaking = false;
@@ -115,7 +115,7 @@ void PiggyBankView::ShowProduct() {
     collectButton->SetInteractable(bool(product));
     if (!product) return;
     collectText->SetText(Format(GetLocalizedString("PiggyBankCollectFor"), Store().PriceText(*product)));
-    vipPoints->SetActive(product->VIPPoints > 0); // a free break brings none
+    vipPoints->SetActive(product->VIPPoints > 0); // a free break brings no VIP points
     vipText->SetText(FormatCount(product->VIPPoints));
     clubText->SetText(FormatCount(StoreManager::GetClanXpFromProductVo(*product)));
 }
@@ -151,7 +151,7 @@ bool PiggyBankView::ShowClanIntroduction() {
     return true;
 }
 
-// Buying
+// Buying a break
 
 PurchaseFlow::Hooks PiggyBankView::Selling() {
     return {.askIfDue = {this, &PiggyBankView::AskIfDue},
@@ -160,8 +160,9 @@ PurchaseFlow::Hooks PiggyBankView::Selling() {
             .onBusy = {this, &PiggyBankView::OnBusy}};
 }
 
-// Asks the backend for the bank's latest figures, which only the shares take: at a machine the player's record is not replaced. The clan's
-// bank needs no question, because it pays what it held when it was ordered.
+// Answers whether the bank is still the one that is shown, for which it fetches the latest figures. Only the shares take them, as the
+// player's record must not be replaced at a machine. For a clan's bank the answer is always yes: it pays what it held when the player
+// ordered the break.
 Routine PiggyBankView::AskingIfDue(Delegate<void(bool)> onAnswer) {
     if (isClan) co_return onAnswer(true);
     auto fetch = FetchPlayerService({.hasSpinner = false});
@@ -178,7 +179,7 @@ void PiggyBankView::OnBusy(bool isBusy) {
     stampToStick = PiggyBankManager::Card().OwnedStamps();
 }
 
-// The coins are the player's already. Each step that waits for him goes on by itself after a while.
+// Shows how the piggy bank is broken. The coins are already on the player's account. If he doesn't tap, each step goes on after a while.
 Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
     const PurchaseStoreProductServiceResponse& reply = *purchase->StoreProductServiceResponse;
     const std::int64_t coins = isClan ? reply.AmountRewarded : FirstPurchaseBonus::BasePart(reply);
@@ -187,7 +188,8 @@ Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
     isBreaking = true;
     closeButton->OwnerSceneObject().SetActive(false);
     helpButton->OwnerSceneObject().SetActive(false);
-    const bool isNewStamp = PiggyBankManager::Card().OwnedStamps() != stampToStick; // else the window has shown the stamp from the start
+    // Otherwise the card has shown this stamp since the window opened.
+    const bool isNewStamp = PiggyBankManager::Card().OwnedStamps() != stampToStick;
     if (!isClan && isNewStamp && stamps.HasIndex(stampToStick)) {
         AudioUtils::PlayAudioClip("piggyStampSound");
         stamps[stampToStick]->SetBool("IsNext", false);
@@ -196,7 +198,7 @@ Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
         while (stamps[stampToStick]->IsBusy());
     }
 
-    // Shows the piggy that was bought. If the purchase ends only at the next start, the window has opened with the new level's.
+    // Shows the piggy of the level that he has bought. After a purchase that ends only at the next start, the window shows the new level's.
     const auto levels = GameEngine::GetVOList<PiggyBankLevelsVO>();
     if (const auto bought = levels.Find([&](const auto& row) { return row->ProductId == reply.ProductId; }))
         piggy->ShowLevel(bought->Level);
@@ -254,7 +256,7 @@ Routine PiggyBankView::ShowingReward(std::int64_t coins) {
     animator->SetBool("IsRewardVisible", false);
 }
 
-// Shows the button until it is pressed, or the time is up.
+// Shows the button until the player presses it or the time has passed.
 Routine PiggyBankView::AwaitingPress(Ref<Button> button, int milliseconds) {
     Answer<> pressed;
     button->SetOnClick(pressed);
@@ -269,7 +271,7 @@ void PiggyBankView::CompletePurchase() {
     GameEngine::DispatchEvent(PiggyBankEvents::OnPiggyBankPurchaseComplete);
 }
 
-// Closing
+// Closing the window
 
 void PiggyBankView::Close() {
     GameEngine::DispatchEvent(PiggyBankEvents::OnPiggyBankCanceled);
@@ -279,7 +281,7 @@ void PiggyBankView::Close() {
 void PiggyBankView::OnComponentDestroyed() {
     rackingTweener.Kill();
     if (!GameEngine::HasService<IGameEventsManager>()) return;
-    if (unseenCoins) CompletePurchase(); // the lobby has taken the window away in the middle of a break
+    if (unseenCoins) CompletePurchase(); // the lobby has closed the window before the coins were shown
     GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
 }
 

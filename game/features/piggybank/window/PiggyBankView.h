@@ -20,12 +20,12 @@ class PiggyBankFrenzyView;
 class PiggyFigureView;
 class Withheld;
 
-// The window of the player's piggy bank, or of his clan's: what it holds, the break for sale, and the breaking. His own closes after a
-// break; the clan's is ready for the next.
+// The window of the player's own piggy bank, or of his clan's. It shows the savings, sells the break, and shows it. After the break, the
+// player's own bank closes, and the clan's can be broken again.
 class PiggyBankView : public BaseWindowView {
 public:
     void Populate(bool lowCoins, bool isClanBank);
-    // Leaves the bank unbroken.
+    // Closes the window without breaking the bank.
     void Close() override;
 
 protected:
@@ -54,8 +54,8 @@ private:
     Routine AwaitingPress(Ref<Button> button, int milliseconds);
     void CompletePurchase();
 
-    Ptr<Withheld> unseenCoins;   // of a break that is on show
-    Ptr<StoreProductVO> product; // whose price is shown
+    Ptr<Withheld> unseenCoins;   // the coins of a break, which the counter leaves out until they have been shown
+    Ptr<StoreProductVO> product; // the product that breaks the bank
     Ptr<FirstPurchaseBonus> firstPurchaseBonus;
     Tween rackingTweener;
     std::int64_t shownBreaks = 0, shownSavings = 0, stampToStick = 0;

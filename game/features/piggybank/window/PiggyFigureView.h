@@ -8,10 +8,10 @@ class Animator;
 
 namespace Com::Velquor::Corvane {
 
-// The piggy itself. Each blow leaves a crack, and the one after the last crack bursts it.
+// The picture of the piggy bank. Each tap adds a crack, and one more tap after the last crack bursts it.
 class PiggyFigureView : public BaseViewComponent {
 public:
-    // Levels beyond the last look show that one.
+    // Levels above the highest picture use that one.
     void ShowLevel(int level);
     void Ready();
     void Tap();

@@ -23,7 +23,7 @@ constexpr const char* PopupShowCountKey = "PN_POPUP_SHOW_COUNT";
 constexpr const char* LastPopupDayKey = "LAST_PN_POPUP_DAY";
 constexpr double OpenSettingsDelay = 0.183;
 
-// Empty for a local notification.
+// The campaign's id. Empty if the game itself has scheduled the notification.
 std::string GetPushCampaignId(const ReceivedNotification& notification) {
     return notification.userData.Get(CorvanePushNotificationsManager::PushCampaignIdKey);
 }
@@ -59,7 +59,7 @@ void CorvanePushNotificationsManager::Destroy() {
     DevicePushNotificationsManager::Destroy();
 }
 
-// The token
+// The device's push token
 
 void CorvanePushNotificationsManager::SendRegistrationId() {
     if (auto* social = GameEngine::FindService<ISocialLogin>()) social->RegisterPushNotificationToken(registrationId);
@@ -81,7 +81,7 @@ void CorvanePushNotificationsManager::ScheduleLocalNotifications() {
     if (localNotificationScheduler) localNotificationScheduler->ScheduleLocalNotifications();
 }
 
-// What arrives
+// Notifications that arrive or are tapped
 
 void CorvanePushNotificationsManager::OnNotificationsReceivedHandler(const List<ReceivedNotification>& notifications) {
     using Event = CorvanePushNotificationsEvent;
@@ -137,7 +137,7 @@ DateTime CorvanePushNotificationsManager::ToQuietTimeEnd(DateTime time) const {
     return result;
 }
 
-// Asking the player to switch them on
+// The popup that asks to allow notifications
 
 bool CorvanePushNotificationsManager::IsPushNotificationsPopupValidDayWise() {
     const auto storage = GameEngine::LocalPlayerDataManager();

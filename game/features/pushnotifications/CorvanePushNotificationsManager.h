@@ -4,14 +4,14 @@
 
 namespace Com::Velquor::Corvane {
 
-// The game's notifications. It registers the device with the backend, and only then schedules the game's own reminders; what arrives or
-// is tapped becomes analytics and events.
+// The game's notifications. It registers the device with the backend, then schedules the game's own reminders, and reports notifications
+// that arrive or are tapped as events and to analytics.
 class CorvanePushNotificationsManager : public DevicePushNotificationsManager {
 public:
     static constexpr const char* PushCampaignIdKey = "pcid";
     static constexpr const char* DeepLinkIdKey = "deepLinkId";
 
-    // True counts as a showing of the popup, so it is the last thing to ask.
+    // Whether the popup that asks to allow notifications is due again. Call it last: if it returns true, the popup counts as shown.
     static bool IsPushNotificationsPopupValidDayWise();
 
     explicit CorvanePushNotificationsManager(Ptr<IDeviceNotifications> device);
@@ -34,7 +34,7 @@ private:
     void LogPushNotificationEvent(const ReceivedNotification& notification, EventLoggingType type) const;
 
     Dictionary<int, Ptr<LocalNotificationVO>> localNotificationsIdsDictionary;
-    Ptr<LocalNotificationScheduler> localNotificationScheduler; // none while local notifications are switched off
+    Ptr<LocalNotificationScheduler> localNotificationScheduler; // null while the settings disable local notifications
     Running openingSettings;
 };
 

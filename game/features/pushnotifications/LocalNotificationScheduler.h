@@ -8,19 +8,19 @@ namespace Com::Velquor::Corvane {
 ENUM(NotificationTargetGroup, None, InvitedUsers, Everyone, VIP1OrHigher, VIP2OrHigher, VIP3OrHigher, VIP4OrHigher, VIP5OrHigher, NewUser,
      ClubMember)
 
-// A reminder that the game schedules by itself: at each start, or on a game event.
+// A reminder that the game schedules on the device, at each start or on a game event.
 struct LocalNotificationVO : BaseValueObject {
     bool Active = false, AutoStart = false, OneTime = false;
-    int NotificationId = 0; // unique among the rows
+    int NotificationId = 0; // different in each row
     std::string NotificationProfile;
     std::string Title, Content;         // keys of texts
-    std::int64_t DisplayTimestamp = 0;  // Unix seconds of its earliest showing
-    std::int64_t MinDelayInSeconds = 0; // counts once that has passed
-    std::int64_t EndTimestamp = 0;      // 0: never
+    std::int64_t DisplayTimestamp = 0;  // when it is shown at the earliest, in Unix seconds
+    std::int64_t MinDelayInSeconds = 0; // if `DisplayTimestamp` has passed, it is shown so long after now
+    std::int64_t EndTimestamp = 0;      // Unix seconds; 0 for no end
     int RepeatEverySeconds = 0;
     std::int64_t CooldownInSeconds = 0;
     std::string CooldownBehavior, QuietHoursBehavior, TargetGroup;
-    std::string SetEvent; // at most one row names an event
+    std::string SetEvent; // the game event that schedules it; each event has one row at most
 
     DateTime Start() const;
     DateTime End() const;
@@ -30,7 +30,7 @@ struct LocalNotificationVO : BaseValueObject {
            TargetGroup, SetEvent)
 };
 
-// Schedules the rows of "LocalNotification" that are meant for this player, and cancels those that are not.
+// Schedules the reminders in the table "LocalNotification" that are meant for this player, and cancels the others.
 class LocalNotificationScheduler : public Object {
 public:
     static bool IsValidTargetGroup(const LocalNotificationVO& row);

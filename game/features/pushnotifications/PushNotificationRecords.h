@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The development backend has no push service, and sends its notifications over the game socket.
+// A push notification from the development backend, which has no push service and sends it over the game's socket.
 struct StandInPushSTO : BaseNodeJSIncomingMessageSTO {
     static constexpr int Number = 9900;
 

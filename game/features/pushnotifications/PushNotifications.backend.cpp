@@ -10,7 +10,7 @@ namespace {
 
 constexpr std::int64_t SampleGiftCoins = 250'000;
 
-// The player's latest device.
+// The device on which the player last started the game.
 struct PushRegistration {
     std::string AppVersion, Token, Provider;
 

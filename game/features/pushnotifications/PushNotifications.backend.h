@@ -5,12 +5,12 @@ namespace Com::Velquor::Server {
 
 struct PushNotification {
     std::string Title, Text, CampaignId;
-    std::string DeepLinkId; // of the reward that a tap on it claims
+    std::string DeepLinkId; // the id of the reward that the player claims by tapping the notification
 
     FIELDS(PushNotification, void, Title, Text, CampaignId, DeepLinkId)
 };
 
-// Sends it to the calling player. It reaches only a running game whose device is registered; false when there is none.
+// Sends a notification to the calling player. False if his game isn't running, or if its device isn't registered.
 bool SendPushNotification(Call& call, const PushNotification& notification);
 
 }

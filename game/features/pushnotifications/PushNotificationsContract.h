@@ -19,7 +19,7 @@ public:
     std::string DeepLinkVoId;
 };
 
-// The device has named its push token, for a service that sends notifications of its own. It is never to be logged or stored.
+// The device has got its push token. Services that send notifications of their own need it. Never log or store it.
 class PushTokenEvent : public BaseGameEvent {
 public:
     static constexpr const char* OnPushToken = "PushTokenEvent.OnPushToken";

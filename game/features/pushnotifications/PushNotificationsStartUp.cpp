@@ -9,7 +9,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// Stands in for the push service: it carries the development backend's notifications to the banner.
+// Stands in for a push service: it shows the development backend's notifications as banners.
 class StandInPushService : public NodeMessagesReceiver, public virtual IGameService {
 public:
     explicit StandInPushService(Ref<StandInNotifications> device) : device(std::move(device)) {
@@ -37,7 +37,7 @@ const StartUpStep startUp(StartUp::PushNotifications, [] {
     manager->Init(true);
 });
 
-// Moves the reminders ahead at each return to the game, not only at a start.
+// Schedules the reminders anew whenever the player returns to the game, not only at its start.
 const ApplicationHooks<CorvanePushNotificationsManager> hooks({
     .resume = [](CorvanePushNotificationsManager& push) { push.ScheduleLocalNotifications(); },
     .shutDown = [](CorvanePushNotificationsManager& push) { push.Destroy(); },

@@ -11,7 +11,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Asks a player who has switched notifications off to let them through again.
+// Asks a player who has disabled notifications to allow them again.
 class PushNotificationsPopupView : public BaseWindowView {
 public:
     void Populate(Delegate<void()> onAnswered) { SetOnClose(std::move(onAnswered)); }

@@ -20,17 +20,18 @@ using namespace Corvane;
 
 namespace {
 
-// The rows of "Puzzles" take turns, from Monday to Monday.
+// Each row of "Puzzles" is on for a week, from Monday to Monday.
 constexpr Schedule PuzzleWeeks{.length = TimeSpan::FromDays(7), .offset = TimeSpan::FromDays(4)};
-constexpr std::string_view PuzzleRulePrefix = "PuzzleRule"; // of the rows of "QuestsItems" that earn points
+// The ids of rows in "QuestsItems" that earn points for the puzzle begin with this.
+constexpr std::string_view PuzzleRulePrefix = "PuzzleRule";
 
 struct PuzzleTable {
     PuzzleEvent Event;
     PlayerPuzzleTO Record;
-    List<int> Box;                                 // the pieces that he has yet to earn, the next one last
-    Dictionary<std::string, std::int64_t> Counted; // by rule: what has not made a full `TriggerAmount` yet
-    List<std::string> Untold;                      // milestones
-    // Only in old stores, where a puzzle stayed after its end: by rule, what he has played since then for the puzzle of `WeekAhead`.
+    List<int> Box;                                 // the pieces that he hasn't earned yet; he gets the last one next
+    Dictionary<std::string, std::int64_t> Counted; // by rule: the progress towards its next `TriggerAmount`
+    List<std::string> Untold;                      // the milestones that the client hasn't been told of yet
+    // Only in data of older versions, where a puzzle stayed after its end: by rule, what he has played since then for the week `WeekAhead`.
     Dictionary<std::string, std::int64_t> Ahead;
     std::int64_t WeekAhead = 0;
 
@@ -85,7 +86,7 @@ void TellMilestones(Call& call, OtherMembers& news) {
         news.Add(PuzzleBatchShare{std::exchange(TableOf(call).Untold, {})});
 }
 
-// Marks the milestone as claimed and hands out its pieces. The caller grants the rest of its rewards.
+// Marks the milestone as claimed, gives the player its puzzle pieces, and returns its other rewards, which the caller must grant.
 List<Ptr<StorageItemSTO>> TakeMilestone(Call& call, const std::string& id) {
     PuzzleTable& table = TableOf(call);
     if (!table.Record.UnlockedMilestones.Remove(id)) RefuseDeviceBehind("That milestone does not wait for a claim");
@@ -102,9 +103,9 @@ List<Ptr<StorageItemSTO>> TakeMilestone(Call& call, const std::string& id) {
     return others;
 }
 
-// Weeks
+// Weekly puzzles
 
-// Begins the next puzzle. Unclaimed rewards of the last one go to the inbox.
+// Begins the next puzzle. Unclaimed rewards of the previous one go to the inbox.
 void BeginPuzzle(Call& call, const PuzzleVO& puzzle) {
     List<Ptr<StorageItemSTO>> unclaimed;
     for (const std::string& id : List<std::string>(TableOf(call).Record.UnlockedMilestones)) unclaimed.AddRange(TakeMilestone(call, id));
@@ -146,7 +147,7 @@ PuzzleServiceResponse SavePlacement(Call& call, const std::string&, int piece) {
     return GetPuzzleStats(call);
 }
 
-// A claim for a puzzle that has just ended finds nothing, and is no error: the inbox has its rewards.
+// A claim for a puzzle that has just ended returns no rewards and is no error: they are in the inbox.
 MilestoneClaimedResponse ClaimMilestone(Call& call, const std::string&, const std::string& eventId, const std::string& milestoneId) {
     MilestoneClaimedResponse reply;
     if (eventId == TableOf(call).Event.Id) reply.Rewards = TakeMilestone(call, milestoneId);

@@ -4,10 +4,10 @@
 
 namespace Com::Velquor::Corvane {
 
-// The jigsaw puzzle that is on.
+// This week's jigsaw puzzle.
 class IPuzzle : public virtual IGameService {
 public:
-    // Nothing without a puzzle.
+    // The player's points in this week's puzzle. Empty if there is none.
     virtual std::optional<std::int64_t> EarnedPoints() = 0;
 };
 

@@ -107,7 +107,7 @@ void PuzzleManager::OnPuzzlePieceServiceResponse(const PuzzleServiceResponse& re
     const Ptr<PuzzleInfo> info = ActivePuzzleInfo();
     if (!info || !reply.PlayerPuzzleTO) return;
     info->PuzzleTO = reply.PlayerPuzzleTO;
-    // Places the pieces again that this reply doesn't know of yet. Else they would come back to the tray.
+    // Places the pieces again whose placing the backend hasn't confirmed yet. Otherwise they would return to the tray.
     for (const int index : unconfirmedPieces) info->PuzzleTO->Arrange(index);
     GameEngine::DispatchEvent(PuzzleGameEvent::PuzzleTOUpdated);
 }

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 
 class MenuTileInfo;
 
-// Only a claim is dispatched as an object of this class; the others go by name.
+// The names of the puzzle's events. Only `MilestoneClaimed` comes with an object of this class.
 struct PuzzleGameEvent : BaseGameEvent {
     static constexpr const char* PuzzleTOUpdated = "PuzzleGameEvent.PuzzleTOUpdated";
     static constexpr const char* MilestoneClaimed = "PuzzleGameEvent.MilestoneClaimed";
@@ -21,17 +21,17 @@ struct PuzzleGameEvent : BaseGameEvent {
     Ptr<MilestoneClaimedResponse> Claim;
 };
 
-// The jigsaw puzzle: play earns points, points unlock milestones, and most milestones bring a piece. The backend decides all of it.
+// The jigsaw puzzle: play earns points, points unlock milestones, and most milestones bring a piece. All of that happens on the backend.
 class PuzzleManager : public Object, public virtual IPuzzle {
 public:
     static constexpr int TotalNumberOfPieces = 15;
 
-    // Empty without a puzzle.
+    // Null if there is no puzzle.
     Ptr<PuzzleInfo> ActivePuzzleInfo();
     bool IsEventActive();
     std::optional<std::int64_t> EarnedPoints() override { return ActivePuzzleInfo() ? std::optional(Points()) : std::nullopt; }
 
-    // These need a puzzle.
+    // Call the functions in this group only while there is a puzzle.
     PlayerPuzzleTO& ActivePuzzleTO() { return *ActivePuzzleInfo()->PuzzleTO; }
     std::int64_t Points() { return ActivePuzzleTO().PuzzlePoint; }
     const PuzzleMilestoneList& ActiveMilestones() { return ActivePuzzleInfo()->PuzzleEvent->PuzzleVO()->Milestones(); }
@@ -44,18 +44,19 @@ public:
     bool IsMilestoneUnlocked(const PuzzleMilestoneVO& milestone) { return ActivePuzzleTO().UnlockedMilestones.Contains(milestone.Id); }
     bool IsMilestoneClaimed(const PuzzleMilestoneVO& milestone) { return ActivePuzzleTO().ClaimedMilestones.Contains(milestone.Id); }
     bool IsMilestoneLocked(const PuzzleMilestoneVO& milestone) { return !IsMilestoneUnlocked(milestone) && !IsMilestoneClaimed(milestone); }
-    // How full a bar is that has so many markers at equal distances: one for each piece, and the last milestone.
+    // How full the progress bar is. It has `markers` icons at equal distances: one for each milestone with a piece, and one for the last
+    // milestone.
     float ProgressAlong(int markers);
 
-    // Nothing waits once the event has ended.
+    // The pieces in the tray. None once the puzzle's week has ended.
     List<int> UnplacedPieceIndexes();
-    // Includes the milestones that have been announced since the record was fetched.
+    // The rewards of all unclaimed milestones, including those that were announced since the last fetch.
     List<Ptr<StorageItemSTO>> RewardsToClaim();
     int NumberOfUnclaimedMilestones() { return IsEventActive() ? ActivePuzzleTO().UnlockedMilestones.Count() : 0; }
 
-    // `onRefresh` learns whether it has succeeded.
+    // `onRefresh` gets whether the refresh has succeeded.
     void Refresh(Delegate<void(bool)> onRefresh) { Start(Fetch(std::move(onRefresh))); }
-    // The piece counts as placed at once, whatever the backend answers.
+    // Counts the piece as placed at once, without waiting for the backend.
     void PlacePiece(int index);
     void ClaimMilestone(const PuzzleMilestoneVO& milestone) { Start(Claim(milestone.Id)); }
 

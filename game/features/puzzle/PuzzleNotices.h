@@ -3,7 +3,7 @@
 #include "game/features/puzzle/PuzzleRecords.h"
 #include "game/notifications/BaseNotificationView.h"
 
-// How the puzzle calls for the player.
+// The toast for a reached milestone, and the badge with a count.
 namespace Com::Velquor::Corvane {
 
 struct PuzzleMilestoneEvent : BaseGameEvent, virtual INotificationEvent {
@@ -15,7 +15,7 @@ struct PuzzleMilestoneEvent : BaseGameEvent, virtual INotificationEvent {
     Ptr<Backend::PuzzleMilestoneVO> PuzzleMilestoneVO;
 };
 
-// The toast of a milestone that the player has reached.
+// The toast for a milestone that the player has reached.
 class PuzzleNotificationView : public BaseNotificationView<PuzzleMilestoneEvent> {
 public:
     using Event = PuzzleMilestoneEvent;
@@ -31,7 +31,7 @@ private:
     FIELDS(PuzzleNotificationView, BaseNotificationView<PuzzleMilestoneEvent>, puzzleText)
 };
 
-// The number of milestones to claim, of pieces to place, or of both.
+// A badge with the number of milestones to claim, of pieces to place, or of both.
 class PuzzleNotificationBadgeView : public BaseViewComponent {
 protected:
     void OnComponentReady() override;

@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A number of points, and what reaching it brings.
+// The rewards for reaching a number of points.
 struct PuzzleMilestoneVO : BaseValueObject {
     List<Ptr<StorageItemSTO>> RewardStorageItems() const;
     bool HasPuzzlePiece() const;
@@ -16,7 +16,7 @@ struct PuzzleMilestoneVO : BaseValueObject {
     int Level = 0;
     std::string PuzzleId, Title;
     std::int64_t TotalPointsRequired = 0;
-    std::string Rewards; // "Coins~5000&PuzzlePiece~1"
+    std::string Rewards; // such as "Coins~5000&PuzzlePiece~1"
 
     FIELDS(PuzzleMilestoneVO, BaseValueObject, Level, PuzzleId, Title, TotalPointsRequired, Rewards)
 };
@@ -28,7 +28,7 @@ inline PuzzleMilestoneList OrderedByLevel(PuzzleMilestoneList milestones) {
     return milestones;
 }
 
-// One picture.
+// A picture to put together.
 struct PuzzleVO : SizedVO {
     const PuzzleMilestoneList& Milestones() const;
 
@@ -40,7 +40,7 @@ struct PuzzleVO : SizedVO {
     FIELDS(PuzzleVO, SizedVO, Title, PuzzleAssetId, NumberOfPieces)
 };
 
-// The days in which one picture can be earned.
+// The week in which the player can put together one picture.
 struct PuzzleEvent {
     Ptr<Backend::PuzzleVO> PuzzleVO() const;
     TimeWindow Time() const { return TimeWindow::FromUnixSeconds(StartTimeStamp, EndTimeStamp); }
@@ -48,19 +48,19 @@ struct PuzzleEvent {
     std::string Id, MinAppVersion;
     std::int64_t StartTimeStamp = 0, EndTimeStamp = 0;
     std::string PuzzleId;
-    List<std::string> Rules; // rows of "QuestsItems": how points are earned
+    List<std::string> Rules; // ids of rows in "QuestsItems", which say how to earn points
     std::string TileAssetId;
 
     FIELDS(PuzzleEvent, void, Id, MinAppVersion, StartTimeStamp, EndTimeStamp, PuzzleId, Rules, TileAssetId)
 };
 
-// How far the player is. A piece or a milestone is in one of its two lists at most: "unlocked" is what still waits for him.
+// The player's progress. "Unlocked" pieces wait to be placed, and "unlocked" milestones to be claimed. Then they move to the other list.
 struct PlayerPuzzleTO {
-    // Changes nothing for a piece that does not wait.
+    // Places the piece, if it is unlocked.
     void Arrange(int piece) {
         if (PuzzlePiecesUnlocked.Remove(piece)) PuzzlePiecesArranged.Add(piece);
     }
-    // Unlocked and claimed ones, by level.
+    // The unlocked and the claimed milestones, by level.
     PuzzleMilestoneList EarnedMilestoneVOs() const;
 
     std::int64_t PuzzlePoint = 0;

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The running puzzle and the player's pieces. A milestone that a batch tells of is announced, but only the next fetch puts it on record.
+// This week's puzzle and the player's progress, as of the last fetch. Milestones that a batch reply brings are only announced.
 class PuzzleState : public StandingShare<PuzzleShare> {
 public:
     PuzzleState() : StandingShare(Place{90}) {}

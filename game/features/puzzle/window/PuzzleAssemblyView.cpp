@@ -43,7 +43,7 @@ Ref<PuzzlePieceView> PuzzleAssemblyView::MakePiece(int index, bool isPlaceable, 
     return piece;
 }
 
-// Makes the tray anew only if its pieces have changed: the answer to one placement often comes while the player drags the next piece.
+// Rebuilds the tray only if its pieces have changed. Otherwise each reply would interrupt a player who already drags the next piece.
 void PuzzleAssemblyView::OnPuzzleTOUpdated() {
     if (spawnedPlaceablePieces.Select([](const auto& piece) { return piece->Index(); }) == Puzzle().UnplacedPieceIndexes()) return;
     InstantiatePlaceablePieces();

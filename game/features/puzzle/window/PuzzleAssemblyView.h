@@ -5,14 +5,14 @@
 
 namespace Com::Velquor::Corvane {
 
-// The board, and beside it the tray with the pieces that wait. Only the top one of the pile can be moved.
+// The board, and a tray with the pieces to place. They lie in a pile, of which only the top piece can be moved.
 class PuzzleAssemblyView : public BaseViewComponent {
 public:
     void Populate(const Ptr<Sprite>& picture);
 
-    // Refuses a piece that belongs elsewhere.
+    // Places the piece if it belongs on `dropTarget`. Returns false if not.
     bool AttemptDrop(Ref<PuzzlePieceView> piece, const PuzzlePieceDropTargetView& dropTarget);
-    // Lights that cell alone; -1 for none.
+    // Highlights only the cell with this index, or none for -1.
     void SetDropTargetIndex(int index);
     void RefreshPlaceablePieceInteractivity(bool popPiece);
 

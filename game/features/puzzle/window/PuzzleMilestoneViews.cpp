@@ -71,7 +71,7 @@ void PuzzleMilestoneListView::ToggleVisibility(bool isVisible) {
 }
 
 Routine PuzzleMilestoneListView::CentreOnTarget() {
-    co_await NextFrame(); // for the layout
+    co_await NextFrame(); // the list needs one frame for its layout
     auto target = spawnedMilestoneViews.Find([](const auto& row) { return Puzzle().IsMilestoneUnlocked(row->MilestoneVO()); });
     if (!target) target = spawnedMilestoneViews.Find([](const auto& row) { return Puzzle().IsMilestoneLocked(row->MilestoneVO()); });
     if (!target) co_return scrollRect->SetNormalizedPosition({0, 0});

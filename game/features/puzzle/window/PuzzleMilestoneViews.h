@@ -8,10 +8,10 @@
 #include "game/features/puzzle/PuzzleRecords.h"
 #include "game/hud/rewards/RewardStripView.h"
 
-// The puzzle's tab of milestones. No point can be earned while it is open, so only claims change it.
+// The tab with the puzzle's milestones. While it is open the player can't earn points, so it changes only when he claims a reward.
 namespace Com::Velquor::Corvane {
 
-// The player's points, and a bar with an icon for each piece and one for the last milestone.
+// The player's points, and a progress bar with an icon for each puzzle piece and one for the last milestone.
 class PuzzleMilestoneProgressView : public BaseViewComponent {
 public:
     void Populate();
@@ -48,7 +48,7 @@ private:
            claimButtonAnimator)
 };
 
-// Whenever it is shown, it scrolls to the first milestone to claim, else to the next to reach.
+// The list of milestones. Whenever it appears, it scrolls to the first milestone to claim, or if there is none, to the next to reach.
 class PuzzleMilestoneListView : public BaseViewComponent {
 public:
     void Populate();

@@ -20,7 +20,7 @@ void TraceOutline(const List<Ref<Polyline>>& rims, List<Vec2> outline) {
     for (const Ref<Polyline>& rim : rims) rim->SetPoints(outline);
 }
 
-// Between -24 and 24 degrees, never straight, and the same whenever the tray is built.
+// The angle at which a piece lies in the pile: 9 to 24 degrees to either side, always the same for each piece.
 float TiltInPile(int piece) { return float(9 + piece * 7 % 16) * (piece % 2 ? 1.f : -1.f); }
 
 }

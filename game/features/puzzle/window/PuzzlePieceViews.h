@@ -7,12 +7,12 @@
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/Corvane.h"
 
-// A piece, the hand that moves it, and the places where it may be put down.
+// The puzzle's pieces, how the player drags them, and the cells of the board.
 namespace Com::Velquor::Corvane {
 
 class PuzzleAssemblyView;
 
-// Lets the piece on its object follow the pointer. Unless a place takes it, the piece goes back on top of the tray.
+// Lets the player drag a piece. If he drops it anywhere but on its own cell, it returns to the top of the tray.
 class PuzzlePiecePlacementView : public BaseViewComponent, public IDragHandler {
 public:
     void Populate(Ref<PuzzleAssemblyView> owner) { board = std::move(owner); }
@@ -27,13 +27,13 @@ private:
     FIELDS(PuzzlePiecePlacementView, BaseViewComponent)
 };
 
-// One piece, in the tray or on the board. Its object is as large as its cell, and its tabs reach beyond that.
+// A piece in the tray or on the board. Its scene object is as large as a cell of the board; its tabs reach into the neighbouring cells.
 class PuzzlePieceView : public BaseViewComponent {
 public:
     void Populate(Ref<PuzzleAssemblyView> owner, bool placeable, int pieceIndex, Ptr<Sprite> sprite);
     int Index() const { return index; }
 
-    // Call this only for a piece in the tray. One that must wait lies dimmed and askew.
+    // Only for pieces in the tray. A piece that can't be moved yet is dimmed and tilted.
     void SetInteractive(bool isInteractive);
     void PlacePiece(Ref<SceneObject> boardPuzzleParent);
     void PlayPopAnimation() { animator->SetTriggerIfActive("Pop"); }
@@ -53,7 +53,7 @@ private:
     FIELDS(PuzzlePieceView, BaseViewComponent, animator, dragTarget, mask, puzzleImage, dimmer, rims, visibleWhenPlaceable)
 };
 
-// One cell of the board. It draws the outline of its piece, and lights up under any piece that is held over it.
+// A cell of the board. It shows the outline of its piece, and is highlighted while any piece is dragged over it.
 class PuzzlePieceDropTargetView : public BaseViewComponent, public IDropHandler {
 public:
     void Populate(Ref<PuzzleAssemblyView> owner, int pieceIndex);

@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 class PuzzleScoringView : public BaseViewComponent {
 public:
     void Populate(const QuestItemVO& requirement);
-    // 0 for a rule that gives none.
+    // The points that the rule gives, or 0 if it gives other rewards.
     static int GetPointRewards(const QuestItemVO& requirement);
 
 private:

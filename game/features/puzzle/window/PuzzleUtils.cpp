@@ -14,18 +14,18 @@ struct ExtrusionSides {
 constexpr ExtrusionSides EXTRUSION_LEFT{.left = true}, EXTRUSION_RIGHT{.right = true}, EXTRUSION_TOP{.top = true},
     EXTRUSION_BOTTOM{.bottom = true}, EXTRUSION_LEFT_RIGHT{.left = true, .right = true}, EXTRUSION_TOP_BOTTOM{.top = true, .bottom = true};
 
-// The top row first. Each inner edge has one tab.
+// The pieces' tabs, by rows from the top. Where two pieces meet, one of them has a tab and the other a gap.
 constexpr ExtrusionSides EXTRUSION_MAP[NUM_OF_ROWS][NUM_OF_COLUMNS] = {
     {EXTRUSION_BOTTOM, EXTRUSION_LEFT_RIGHT, EXTRUSION_BOTTOM, EXTRUSION_LEFT_RIGHT, EXTRUSION_BOTTOM},
     {EXTRUSION_RIGHT, EXTRUSION_TOP_BOTTOM, EXTRUSION_LEFT_RIGHT, EXTRUSION_TOP_BOTTOM, EXTRUSION_LEFT},
     {EXTRUSION_TOP, EXTRUSION_LEFT_RIGHT, EXTRUSION_TOP, EXTRUSION_LEFT_RIGHT, EXTRUSION_TOP}};
 
-// An edge of length 1 with its tab, as three cubic curves: shoulder, head, shoulder. It reads the same from both ends, so neighbours fit.
+// An edge of length 1 with a tab in the middle, made of three cubic curves. It is symmetrical, so that the tab fits the neighbour's gap.
 constexpr Vec2 TabCurves[] = {{0, 0},          {0.3f, 0},      {0.5f, 0}, {0.41f, 0.11f}, {0.22f, 0.345f},
                               {0.78f, 0.345f}, {0.59f, 0.11f}, {0.5f, 0}, {0.7f, 0},      {1, 0}};
 constexpr int StepsOfTabCurves[] = {7, 14, 7};
 
-// Without its last point, which begins the next edge.
+// The points of an edge with a tab. The last point is left out, as the next edge begins there.
 List<Vec2> TabbedEdge() {
     List<Vec2> points;
     for (int curve = 0; curve < 3; ++curve)

@@ -7,19 +7,19 @@ namespace Com::Velquor {
 class Sprite;
 }
 
-// How a picture is cut. Pieces count from the top left, row by row; a texture's rows count from the bottom.
+// Cuts a picture into pieces. Pieces are numbered by rows from the top left, but a texture's rows are numbered from the bottom.
 namespace Com::Velquor::Corvane::PuzzleUtils {
 
 inline constexpr int NUM_OF_COLUMNS = 5, NUM_OF_ROWS = 3;
-// How far a piece's sprite reaches into the next cell on a side with a tab.
+// How far a tab reaches into the neighbouring cell, as a share of the cell's size.
 inline constexpr float CELL_EXTRUSION_X = 0.4f, CELL_EXTRUSION_Y = 0.4f;
 
 Rect CalculateCellRectByExtrusionMap(int textureRow, int column, float cellWidth, float cellHeight);
-// Both lists are in the order of the pieces.
+// The part of the picture that each piece shows.
 List<Rect> GenerateRects(Vec2 pictureSize);
 List<Ptr<Sprite>> GenerateSprites(const Sprite& picture);
 
-// Both from the middle of the piece's cell: where its sprite lies, and its outline, counterclockwise.
+// The place of a piece's sprite, and the piece's outline counterclockwise. Both are relative to the middle of its cell.
 Rect SpriteRectOf(int piece, Vec2 cellSize);
 List<Vec2> OutlineOf(int piece, Vec2 cellSize);
 

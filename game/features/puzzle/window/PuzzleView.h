@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// The puzzle's window. It opens on the tab where something waits, and stays open when the event ends.
+// The puzzle's window. It opens with the board if there are pieces to place and no milestone to claim.
 class PuzzleView : public FeatureWindowView {
 public:
     enum class State { None, Assembly, Milestones, Scoring };

@@ -12,16 +12,16 @@ struct RateUsEvents {
     static constexpr const char* OnDisplayed = "RateUsEvent.OnDisplayed";
 };
 
-// The prompt to rate the game, which the lobby, a big win or a booking may bring.
+// Asks the player to rate the game: in the lobby, after a big win, or after he has booked a room or buffet.
 class IRateUs : public virtual IGameService {
 public:
-    // The key on the device of the date from which a prompt is due after a stay. The loyalty programme writes it.
+    // Where the device keeps the date from which to ask the player about his stay at a resort. The loyalty feature writes it.
     static constexpr const char* RATE_US_CHECKOUT_DATE = "RateUsManager.CheckoutDate";
 
     virtual bool ShouldDisplayPopup(RateUsReasonsEnum reason) const = 0;
-    // Empty where the prompt needs none.
+    // Empty if that popup has no asset to load.
     virtual std::string AssetIdForPopup(RateUsReasonsEnum reason) const = 0;
-    // False when this is not the time to ask, or the asset is not loaded. The service handles the answer, and closes the popup.
+    // Shows the popup, and returns false if the player can't be asked now or the asset isn't loaded. It closes by itself when he answers.
     virtual bool DisplayPopup(RateUsReasonsEnum reason, Delegate<void()> onAnswered = {}) = 0;
 };
 

@@ -46,7 +46,8 @@ bool CheckForRateUs(PlayerHomeView& lobby) {
 
 const LobbyPopupCheck check(LobbyCheck::RateUs, CheckForRateUs);
 
-// What sets one reason's popup apart. Without a key and an interval it keeps no distance from any other.
+// The popup for one reason to ask. `intervalHours` must pass after the date in `dateKey` before it comes again; without them it may come at
+// any time.
 struct RateUsOccasion {
     std::string assetId;
     const char* variant = "";

@@ -3,14 +3,14 @@
 
 namespace Com::Velquor::Corvane {
 
-// Asks for a rating in popups of the game's own, well spaced, until the player has gone to the store once. Its dates lie on the device.
+// Asks for a rating in the game's own popups, with long intervals, until the player has once agreed. The dates are kept on the device.
 class PopupRateUsManager : public Object, public virtual IRateUs {
 public:
     static constexpr const char* LAST_RATE_US_DATE_KEY = "LastRateUsDate";
     static constexpr const char* LAST_RATE_US_BIG_WIN_DATE_KEY = "RateUsManager.LastRateUsBigWinDate";
     static constexpr const char* LAST_RATE_US_UNIVERSAL_DATE_KEY = "RateUsManager.LastRateUsUniversal";
 
-    // For a checkout it only says whether the date has passed; the popup may still be refused.
+    // For `Checkout`, this checks little more than the date, so that `DisplayPopup` may still refuse.
     bool ShouldDisplayPopup(RateUsReasonsEnum reason) const override;
     std::string AssetIdForPopup(RateUsReasonsEnum reason) const override;
     bool DisplayPopup(RateUsReasonsEnum reason, Delegate<void()> onAnswered = {}) override;
@@ -19,8 +19,7 @@ public:
     void Destroy() override {}
 };
 
-// For a system with a review prompt of its own, which may come only so many times a year. This build can't request that prompt, and never
-// shows one.
+// Used on iOS, which has its own prompt for reviews and limits how often a game may show it. This build can't show that prompt.
 class NativePromptRateUsManager : public Object, public virtual IRateUs {
 public:
     static constexpr const char* NATIVE_FIRST_SEEN_KEY = "NativePromptRateUs.FirstSeenDate";

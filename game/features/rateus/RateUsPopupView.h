@@ -8,13 +8,13 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// Asks the player to rate the game in the app store. Closing it means "maybe later".
+// Asks the player to rate the game in the app store. If he closes the popup, that counts as "maybe later".
 class RateUsPopupView : public BaseWindowView {
 public:
-    // Empty, with a warning, when the asset is not loaded.
+    // Null, with a warning in the log, if the asset is not loaded.
     static Ref<RateUsPopupView> InstantiatePopup(const std::string& assetId);
 
-    // The popup is gone when the action comes.
+    // `action` is called after the popup has been destroyed.
     void Populate(Delegate<void(bool hasRated)> action);
     void Close() override { OnAnswer(false); }
 

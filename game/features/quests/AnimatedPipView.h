@@ -10,7 +10,7 @@ class Template;
 
 namespace Com::Velquor::Corvane {
 
-// A chain as a row of pips. Those of its finished tasks light up one after another.
+// Shows a chain of tasks as a row of pips. The pips of finished tasks light up one after another.
 class AnimatedPipView : public BaseViewComponent {
 public:
     static constexpr float AnimatorSegmentDelay = 0.5f;
@@ -18,7 +18,7 @@ public:
     void Populate(int numberOfSegments, int numberOfCompletedSegments, float animationDelay = AnimatorSegmentDelay);
 
 protected:
-    // A pip forgets its light while it is hidden.
+    // Lights the pips again, as their animators start anew after being hidden.
     void OnEnable() override;
 
 private:

@@ -54,7 +54,8 @@ List<Ptr<QuestItemTO>> QuestEntity::QuestCheckpoints() const {
     });
 }
 
-// A checkpoint counts once its task is collected, or done if the reward goes to the inbox. Of a chain only the last task counts.
+// A checkpoint is completed once its reward is collected. If the reward goes to the inbox by itself, it is completed with its task, and in
+// a chain with the last task.
 int QuestEntity::NumberOfCompletedCheckpoints() const {
     return questTo->QuestItemsTOs.Count([](const Ptr<QuestItemTO>& item) {
         const Ptr<QuestItemVO> row = item->QuestItemVo();

@@ -4,32 +4,32 @@
 
 namespace Com::Velquor::Corvane {
 
-// A running quest: its row and its latest record. It announces what each new record has changed.
+// A running quest of the player or his clan. When a new record comes, it sends events for what has changed.
 class QuestEntity : public Object {
 public:
-    // The record must have a row.
+    // The quest's row must exist in the table.
     explicit QuestEntity(Ptr<QuestTO> record) : questTo(std::move(record)), questVo(questTo->QuestVo()) {}
 
     const Ptr<QuestTO>& QuestTo() const { return questTo; }
     const Ptr<QuestVO>& QuestVo() const { return questVo; }
     void UpdateQuestTo(Ptr<QuestTO> newQuestTO);
 
-    // The tasks that wait to be collected.
+    // The number of tasks whose rewards wait to be collected.
     int NumberOfCompletedQuestsItems() const { return questTo->NumberOfQuestItemsWithState(AchievementStateEnum::Completed); }
     List<Ptr<StorageItemSTO>> RewardsToCollect() const;
-    // The collected share of its tasks, from 0 to 1.
+    // The share of tasks whose rewards are collected, from 0 to 1.
     float OverallQuestProgress() const;
-    // The points of the quest's prize, at the player's VIP level.
+    // The VIP points in the quest's prize, at the player's VIP level.
     int VIPPoints() const;
     int NewlyCompletedClanTasks() const { return newlyCompletedClanTasks; }
     void ClearNewlyCompletedClanTasks() { newlyCompletedClanTasks = 0; }
 
-    // A chain shows one tile: its current task, or its last one once that is done.
+    // Whether the task has a tile in the window. A chain has only one tile, for its current task, or for its last task once all are done.
     static bool ShouldCreateQuestItemViewForQuestTO(const QuestItemTO& item);
-    // The single tasks and the ends of chains.
+    // The tasks that are not in a chain, and the last task of each chain.
     List<Ptr<QuestItemTO>> QuestCheckpoints() const;
     int NumberOfCompletedCheckpoints() const;
-    // Both count in the chain of that name.
+    // How many tasks the chain `groupId` has, and how many of these are finished.
     int NumberOfSegmentsInQuest(const std::string& groupId) const { return Segments(groupId).Count(); }
     int NumberOfCompletedSegments(const std::string& groupId) const;
 
@@ -42,7 +42,8 @@ private:
     int newlyCompletedClanTasks = 0;
 };
 
-// News of a quest, under one of the names in QuestEvents. It has the quest's row, as a toast may show it after the quest is gone.
+// Something about a quest has changed; `QuestEvents` has the names of the events. It has the quest's row, because a toast may show it after
+// the quest has ended.
 class QuestEntityEvent : public BaseGameEvent, public virtual INotificationEvent {
 public:
     QuestEntityEvent(std::string_view eventType, Ref<Corvane::QuestEntity> quest = {}, std::string_view questItemId = {})

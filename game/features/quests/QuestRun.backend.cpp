@@ -26,7 +26,8 @@ void StartTask(Call& call, QuestItemTO& item) {
     item.StartTime = Dates::ToText(call.Now());
 }
 
-// How much this play adds to the task. A miss ends a streak, and each machine counts once.
+// How much this play adds to the task's progress. A spin without a win resets a task for wins in a row. A task for different machines
+// counts each machine once.
 std::int64_t StepOf(const PlayTally& tally, const QuestItemVO& task, QuestItemTO& item) {
     if (!tally.IsAt(task.TargetGame)) return 0;
     const std::int64_t step = tally.Count(task.TriggerSubtype(), task.TriggerTargetItemId());
@@ -76,7 +77,7 @@ QuestRun::Tasks QuestRun::Count(const PlayTally& tally) {
 
 QuestRun::Tasks QuestRun::Advance(const std::function<std::int64_t(const Task&, QuestItemTO&)>& stepOf) {
     Tasks finished;
-    // Counts only for the tasks that are in progress now, not for those that start when one of them is finished.
+    // Only tasks that are already in progress advance, not those that start because one of them is finished.
     for (const Ptr<QuestItemTO>& item : quest.QuestItemsTOs.Where([](const auto& one) { return one->Is(TaskState::InProgress); }))
         if (const Ptr<Task> task = TaskOf(*item)) Add(*item, stepOf(*task, *item), finished);
     UpdateState();

@@ -7,19 +7,19 @@
 
 namespace Com::Velquor::Server {
 
-// False after `quest off`.
+// False after the command `quest off`.
 bool AreQuestsOn(Call& call);
 
-// The rules of one running quest, a player's or a clan's. It changes the record in place, and pays nothing.
+// The rules of a running quest, a player's or a clan's. It changes the quest's record, but the caller must pay the rewards.
 class QuestRun {
 public:
     using Task = Corvane::QuestItemVO;
     using Tasks = List<Ptr<Task>>;
 
-    // The quests for clans or for single players, without those that need a machine which is closed to the caller. Each comes in the size
-    // for that usual bet.
+    // All quests for clans, or all for single players, in the size that suits `usualBet`. Quests that need a machine which the calling
+    // player can't open yet are left out.
     static List<Ptr<Corvane::QuestVO>> Playable(Call& call, bool isForClans, std::int64_t usualBet);
-    // The first task of each line starts now.
+    // Makes the record of a new quest. The first task of each chain, and all tasks outside chains, start now.
     static Corvane::QuestTO Deal(Call& call, const Corvane::QuestVO& row, std::int64_t end);
 
     QuestRun(Call& call, Corvane::QuestTO& quest) : call(call), quest(quest) {}
@@ -27,21 +27,22 @@ public:
     const Corvane::QuestVO& Row() const { return call.Config().Row<Corvane::QuestVO>("Quests", quest.QuestId); }
     Ptr<Task> TaskOf(const Corvane::QuestItemTO& item) const;
 
-    // These two answer the tasks that are finished by it. A task whose reward goes to the inbox is collected at once.
+    // These two return the tasks that have just been finished. A task whose reward goes to the inbox is marked as collected at once.
     Tasks Count(const PlayTally& tally);
     Tasks Advance(const std::function<std::int64_t(const Task&, Corvane::QuestItemTO&)>& stepOf);
-    // For a command: adds the amount to that task or to "all". Without an amount, finishes them.
+    // For the commands `quest do` and `clanquest`: adds `amount` to the task, or to all tasks for "all". Finishes them if `amount` is
+    // empty.
     Tasks AdvanceByHand(const std::string& taskId, const std::string& amount);
     void Collect(Corvane::QuestItemTO& item);
-    // Begins a task anew if its own time is over, even if he has left the game and not seen it.
+    // Restarts each task whose time limit has passed, even if the player isn't in the game.
     void RestartOverdue();
-    // Nothing is left to do or to collect.
+    // Whether no task can be done or collected any more.
     bool IsOver() const { return CountOpen() == 0; }
 
-    // Rewards as the inbox delivers them, scratch cards included.
+    // The rewards, including scratch cards.
     List<Ptr<Pelmont::StorageItemSTO>> RewardsOf(const Task& task) const;
     List<Ptr<Pelmont::StorageItemSTO>> Prize(int vipLevel) const;
-    // The quest's reward for the holiday that runs; 0 without one.
+    // The points that the quest gives for the current holiday event; 0 if there is none.
     std::int64_t HolidayPoints() const;
     Pelmont::StorageItemSTO HolidayReward() const;
 

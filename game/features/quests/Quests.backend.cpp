@@ -1,4 +1,4 @@
-// A player's own quests. Each day has a few, one after another; what he has earned and not collected by its end goes to his inbox.
+// The quests of single players. Each day has a few, one after another. Rewards that aren't collected when a quest ends go to the inbox.
 #include "backend/Dates.h"
 #include "backend/DueHook.h"
 #include "backend/Launches.h"
@@ -22,7 +22,7 @@ namespace {
 
 constexpr Schedule QuestDays{.length = TimeSpan::FromDays(1)};
 constexpr int QuestsPerDay = 3;
-// How long a finished quest stays until the next one comes, and the least time that a new quest gets.
+// How long a finished quest stays until the next one comes, and how much time a new quest has at least.
 constexpr std::int64_t QuestPauseMs = Dates::MinuteMs, ShortestQuestMs = 3 * Dates::HourMs;
 constexpr int KnownGames = 10;
 
@@ -33,12 +33,12 @@ struct QuestLog {
     std::int64_t Day = 0, End = 0;
     int DealtThatDay = 0;
     bool IsSettled = false;
-    Dictionary<std::string, std::string> Shown; // by launch, on any of his devices: the quest that the game shows
+    Dictionary<std::string, std::string> Shown; // the quest that the game shows, for each launch of the game on any of the player's devices
 
     FIELDS(QuestLog, void, Quest, Day, End, DealtThatDay, IsSettled, Shown)
 };
 
-// The quests of the calling player.
+// The current quest of the calling player, and the choice of the next one.
 class QuestBook {
 public:
     explicit QuestBook(Call& call) : call(call), log(call.Player().Get<QuestLog>()), run(call, log->Quest) {
@@ -75,7 +75,7 @@ public:
         SettleByInbox();
     }
 
-    // A task pays nothing if its reward has gone to the inbox meanwhile, but that is no error.
+    // If the task's reward has already gone to the inbox, this pays nothing and is no error.
     CollectQuestItemServiceResponse Collect(const std::string& questItemId) {
         CollectQuestItemServiceResponse reply;
         const Ptr<QuestItemTO> item = log->Quest.FindItem(questItemId);
@@ -93,7 +93,8 @@ public:
         return reply;
     }
 
-    // If the game still shows the former quest, this reply has none: a client takes a new quest only after that.
+    // If the game still shows the former quest, this reply gets an empty one, as the client must drop the old quest before it takes a new
+    // one.
     void AnnounceNew(OtherMembers& news) {
         if (!HasQuest()) return;
         const std::string& id = log->Quest.QuestId;
@@ -117,7 +118,7 @@ private:
     static Occurrence DayOfDeal(std::int64_t time) { return QuestDays.Latest(time + ShortestQuestMs); }
     bool HasQuest() const { return log->Quest.IsValidSerialization(); }
 
-    // The quest that the last row names, if he can play it; else they take turns.
+    // The quest that the last one's row names, if the player can play it; otherwise the next row of the table.
     Ptr<QuestVO> Next() const {
         const List<Ptr<QuestVO>> rows = QuestRun::Playable(call, false, UsualBet(call));
         const auto placeOf = [&](const std::string& kind) {
@@ -128,8 +129,8 @@ private:
         return rows.At(placeOf(run.Row().Kind()) + 1, rows.At(0));
     }
 
-    // True, once, when the quest's prize is due. After the day's last quest, the next day's begin in the evening: a player who comes only
-    // then would otherwise find none.
+    // Ends a finished quest, and returns true once if its prize is due. After the day's last quest, the next day's first one begins three
+    // hours before midnight, so that it is there for a player who comes only in the evening.
     bool Settle() {
         if (!run.IsOver() || std::exchange(log->IsSettled, true)) return false;
         const std::int64_t soon = (call.Now() + QuestPauseMs) / 1000 * 1000;
@@ -163,7 +164,7 @@ private:
         SettleByInbox();
     }
 
-    // Posts rewards as one message for the whole quest, which grows until he collects it.
+    // Sends the rewards to the inbox. All rewards of a quest are in one message, which grows until the player collects it.
     void Post(const List<Ptr<StorageItemSTO>>& rewards) {
         if (rewards.IsEmpty()) return;
         InboxMessageTO message = TakeBackQuestMessage(call, log->Quest.QuestId);
@@ -197,7 +198,7 @@ CollectQuestItemServiceResponse CollectQuestItem(Call& call, const std::string& 
     return QuestBook(call).Collect(questItemId);
 }
 
-// Every batch brings the quest.
+// Does nothing, as every batch reply has the current quest.
 BaseServiceResponse CheckForNewQuest(Call&) { return {}; }
 
 std::string RunQuestCommand(Call& call, const DevCommand::Words& words) {

@@ -22,18 +22,18 @@ struct QuestEvents {
     static constexpr const char* OnClanQuestDataReceived = "QuestManagerEvent.OnClanQuestDataReceived";
 };
 
-// The quests that run for the player and for his clan.
+// The current quests of the player and of his clan.
 class IQuests : public virtual IGameService {
 public:
     virtual std::optional<std::string> ActiveQuestId() const = 0;
     virtual std::optional<std::string> ActiveClanQuestId() const = 0;
 
-    // The tasks that the clan has finished since the player last looked; 0 without a clan quest.
+    // How many tasks the clan has finished since the player last looked at its quest; 0 if there is none.
     virtual int NewlyCompletedClanTasks() const = 0;
     virtual void ClearNewlyCompletedClanTasks() = 0;
 };
 
-// What the rows of quests and of their tasks say. All is empty for an id without a row.
+// Texts and rewards from the tables of quests and their tasks. They are empty if the id has no row.
 class IQuestRows : public virtual IGameService {
 public:
     virtual std::string QuestTitleKey(std::string_view questId) const = 0;

@@ -14,7 +14,7 @@ List<Ptr<QuestItemVO>> QuestsItemsConfigController::OrderedQuestItemFromGroupId(
     }
 
     List<Ptr<QuestItemVO>> chain, rest = GetVOList().Where([&](const Ptr<QuestItemVO>& row) { return row->GroupId == groupId; });
-    // The chain is built from its end, as only the last task can be told by itself.
+    // Builds the chain backwards, as only the last task can be recognised: it has no `NextQuestItemId`.
     do {
         const std::string follower = chain.IsEmpty() ? "" : chain.First()->Id;
         const int place = rest.FindIndex([&](const Ptr<QuestItemVO>& row) { return row->NextQuestItemId == follower; });

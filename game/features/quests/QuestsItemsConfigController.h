@@ -4,10 +4,10 @@
 
 namespace Com::Velquor::Corvane {
 
-// The owner of the table "QuestsItems".
+// Keeps the table "QuestsItems".
 class QuestsItemsConfigController : public BaseGameConfigController<QuestItemVO> {
 public:
-    // The tasks of a chain from its first to its last. Empty, with an error, for a group whose rows make no chain.
+    // The tasks of a chain, from the first to the last. Empty, with an error in the log, if the group's rows don't form a chain.
     List<Ptr<QuestItemVO>> OrderedQuestItemFromGroupId(const std::string& groupId) const;
 };
 

@@ -22,14 +22,14 @@ const StartUpStep start(StartUp::StartQuests, [] { Quests().Start(); });
 constexpr BackendService<BaseServiceResponse> CheckForNewQuestService{"questService", "checkForNewQuest"};
 constexpr BackendService<CollectQuestItemServiceResponse, std::string> CollectQuestItemService{"questService", "collectQuestItem"};
 
-// A random delay, so that not all members of all clans ask at once.
+// The limits of a random delay, which keeps the members of all clans from fetching at the same moment.
 constexpr int LeastRefetchDelayMS = 5000, MostRefetchDelayMS = 10'000;
 
 QuestsState& State() { return *GameEngine::GetStateController<QuestsState>(); }
 
 std::optional<std::string> IdOf(const Ptr<QuestEntity>& quest) { return quest ? std::optional(quest->QuestVo()->Id) : std::nullopt; }
 
-// A record without a row counts as no quest.
+// False also if the quest has no row in the table.
 bool IsKnown(const Ptr<QuestTO>& record) { return record && record->QuestVo(); }
 
 void Begin(Ptr<QuestEntity>& quest, const Ptr<QuestTO>& record) {
@@ -66,7 +66,7 @@ std::optional<TimeSpan> QuestsManager::TimeTillNextClanQuestStart() const {
 void QuestsManager::UpdateActiveQuestTO(const Ptr<QuestTO>& activeQuestTO) {
     if (!IsKnown(activeQuestTO)) return Drop(activeQuest, QuestEvents::OnQuestDestroyed);
     if (ActiveQuestId() == activeQuestTO->QuestId) return activeQuest->UpdateQuestTo(activeQuestTO);
-    // Drops a quest whose time is up, as the one reply without a quest may have been lost.
+    // Drops a quest whose time is up, in case the reply without a quest, which should have ended it, was lost.
     if (activeQuest && activeQuest->QuestTo()->IsExpired()) Drop(activeQuest, QuestEvents::OnQuestDestroyed);
     if (!activeQuest) Begin(activeQuest, activeQuestTO);
 }
@@ -99,7 +99,7 @@ Routine QuestsManager::Collecting(std::string questItemId, OnCollected onCollect
         payout.Store(collect->HolidayRewardType, collect->HolidayRewardAmount);
 
     payout.Fly();
-    co_await NextFrame(); // when the scratch cards have come with the batch
+    co_await NextFrame(); // by the next frame, the scratch cards have come with the batch reply
     onCollected(collect->ScratcherVoId);
 }
 

@@ -6,31 +6,31 @@
 
 namespace Com::Velquor::Corvane {
 
-// Holds the player's quest and his clan's, and follows their records. The backend counts all progress; this side only shows and collects.
+// Keeps the current quests of the player and of his clan, and collects rewards. The backend counts all progress.
 class QuestsManager : public Object, public virtual IQuests, public virtual IQuestRows {
 public:
-    // Gets the row of the scratch card that the task has won, if any.
+    // Gets the id of the scratch card that the task has won, or an empty text.
     using OnCollected = Delegate<void(std::string scratcherVoId)>;
 
     void Start();
     bool IsStarted() const { return isStarted; }
 
-    // Both are empty while there is none.
+    // These are null if there is no quest.
     const Ptr<QuestEntity>& ActiveQuest() const { return activeQuest; }
     const Ptr<QuestEntity>& ActiveClanQuest() const { return activeClanQuest; }
     const QuestsState::NextQuest& NextQuest() const;
-    // Nothing when none is announced, or its time has come.
+    // Empty if no quest is announced, or if it should have started already.
     std::optional<TimeSpan> TimeTillNextClanQuestStart() const;
 
-    // The state calls these. A running quest gives way to another only after a record of none.
+    // `QuestsState` calls these. The player's quest is replaced only after a record without a quest, or once its time is up.
     void UpdateActiveQuestTO(const Ptr<QuestTO>& activeQuestTO);
     void UpdateActiveClanQuestTO(const Ptr<QuestTO>& activeClanQuestTO);
 
-    // `onCollected` comes while the coins fly, and is let go when the call fails.
+    // `onCollected` is called while the coins fly. It is never called if the request fails.
     void CollectQuestItem(std::string questItemId, OnCollected onCollected);
-    // The quest itself comes with the batch. `onAnswered` comes after it, and is let go when the call fails.
+    // The new quest comes with the batch reply, and `onAnswered` is called after that. It is never called if the request fails.
     void CheckForNewQuest(Delegate<void()> onAnswered);
-    // Fetches, which brings the clan's next quest.
+    // Fetches the clan's next quest after a few seconds.
     void RefetchForNextClanQuest();
 
     std::optional<std::string> ActiveQuestId() const override;

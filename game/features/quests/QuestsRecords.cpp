@@ -40,9 +40,10 @@ std::string QuestItemVO::Shown(std::int64_t amount) const {
 
 std::string QuestItemVO::Words() const {
     const std::string task = Format(GameEngine::GetLocalizedString(Description()), Shown(TriggerAmount()));
-    const bool countsCoins = TriggerSubtype() == "Bet" || TriggerSubtype() == "CoinsWon"; // slots only, as blackjack's coins don't count
+    // These count only spins at slot machines, not blackjack.
+    const bool countsCoins = TriggerSubtype() == "Bet" || TriggerSubtype() == "CoinsWon";
     if (TargetGame.empty()) return countsCoins ? Format(GameEngine::GetLocalizedString("QuestTaskOnSpins"), task) : task;
-    // Keeps the machine's name on one line.
+    // A non-breaking space keeps the machine's name on one line.
     const std::string machine = Text::Replace(GameEngine::GetLocalizedString(TargetGame), " ", "\u00A0");
     return Format(GameEngine::GetLocalizedString("QuestTaskAt"), task, machine);
 }

@@ -5,19 +5,19 @@
 #include "game/features/quests/QuestItemVO.h"
 #include "game/features/scratchers/ScratcherTypeEnum.h"
 
-// What client and backend both know of quests. Whatever looks up a row or asks the time is for the client alone.
+// The records of quests that client and backend exchange. Only the client may call functions that look up a row or use the present time.
 namespace Com::Velquor::Corvane::Backend {
 
 ENUM(QuestTypeEnum, None, Regular, Chained)
 
 // A set of tasks, and the prize for doing them all: a row of "Quests".
 struct QuestVO : SizedVO {
-    // 0 for a level that has no entry.
+    // 0 if the list has no entry for that VIP level.
     int VIPPointsForLevel(int level) const;
     QuestTypeEnum TypeEnum() const;
     Backend::ScratcherTypeEnum ScratcherTypeEnum() const;
 
-    // All tasks, line by line. A chain ends before a row that `find` does not have, or that has come already.
+    // All tasks, chain by chain. `find` returns the row of an id. A chain ends where that is null or where a task would come twice.
     template <class Find> List<Ptr<QuestItemVO>> OrderedQuestItemVOs(Find find) const {
         List<Ptr<QuestItemVO>> tasks;
         for (const std::string& first : QuestItems)
@@ -30,38 +30,38 @@ struct QuestVO : SizedVO {
 
     bool IsClanQuest = false;
     std::string Type, NextQuestId;
-    std::string Color;              // of the banner's images, joined by "&"
-    std::string Title, Description; // the ids of texts
+    std::string Color;              // the colours of the banner's images, joined by "&"
+    std::string Title, Description; // ids of texts
     std::string ThumbId, BannerId;
     std::string HolidayRewardItem;
     std::int64_t HolidayRewardAmount = 0;
     std::string ScratcherType, ScratcherWinType;
-    List<std::string> QuestItems; // the first task of each line
-    std::string VIPPoints;        // for each VIP level, joined by "&"
+    List<std::string> QuestItems; // the tasks outside chains, and the first task of each chain
+    std::string VIPPoints;        // one number for each VIP level, joined by "&"
     int HolidayEventPointsGranted = 0;
 
     FIELDS(QuestVO, SizedVO, IsClanQuest, Type, NextQuestId, Color, Title, Description, ThumbId, BannerId, HolidayRewardItem,
            HolidayRewardAmount, ScratcherType, ScratcherWinType, QuestItems, VIPPoints, HolidayEventPointsGranted)
 };
 
-// How far one task of a quest has come.
+// The player's or clan's progress with one task.
 struct QuestItemTO : AchievementTO {
-    // Empty when there is no such row.
+    // Null if the table has no such row.
     Ptr<QuestItemVO> QuestItemVo() const;
     bool IsIdentical(const QuestItemTO& other) const;
 
     FIELDS(QuestItemTO, AchievementTO)
 };
 
-// A quest that runs for a player or a clan. One without an id stands for none.
+// The running quest of a player or a clan. If `QuestId` is empty, there is none.
 struct QuestTO {
     bool IsValidSerialization() const { return !QuestId.empty(); }
-    // Empty when there is no such row.
+    // Null if the table has no such row.
     Ptr<QuestVO> QuestVo() const;
     AchievementStateEnum QuestStateEnum() const { return AchievementStateEnum(QuestState); }
     bool IsIdentical(const QuestTO& other) const;
 
-    // Both are the largest date when the record has none.
+    // These are the largest date if the record has no such time.
     DateTime ExpiryDate() const;
     DateTime StartDate() const;
     bool IsExpired() const;
@@ -69,9 +69,9 @@ struct QuestTO {
 
     Ptr<QuestItemTO> FindItem(std::string_view questItemId) const;
     int NumberOfQuestItemsWithState(AchievementStateEnum state) const;
-    // Whether collected or not.
+    // The number of finished tasks, whether or not their rewards are collected.
     int NumberOfCompletedQuestItems() const;
-    // Nothing is left to do or to collect. It stays until the next one comes.
+    // Whether nothing is left to do or to collect. The quest is still shown until the next one comes.
     bool IsOver() const { return QuestStateEnum() == AchievementStateEnum::Collected || QuestStateEnum() == AchievementStateEnum::Expired; }
     bool IsAllItemsCollected() const { return NumberOfQuestItemsWithState(AchievementStateEnum::Collected) == QuestItemsTOs.Count(); }
 
@@ -83,11 +83,12 @@ struct QuestTO {
     FIELDS(QuestTO, void, QuestId, QuestState, EndTime, StartTime, QuestItemsTOs)
 };
 
-// Part of every batch reply. An absent quest takes away the one that the player had.
+// Part of every batch reply. If it has no quest, the player's current quest has ended.
 struct QuestsBatchShare {
     Ptr<QuestTO> ActiveQuestTO;
     std::string NextQuestId, NextQuestStartTime, NextQuestEndTime;
-    std::int64_t NextQuestStartTimeStamp = 0, NextQuestEndTimeStamp = 0; // the same in Unix milliseconds, not read
+    // The same times in Unix milliseconds, which the client doesn't read.
+    std::int64_t NextQuestStartTimeStamp = 0, NextQuestEndTimeStamp = 0;
 
     FIELDS(QuestsBatchShare, void, ActiveQuestTO, NextQuestId, NextQuestStartTime, NextQuestEndTime, NextQuestStartTimeStamp,
            NextQuestEndTimeStamp)
@@ -103,7 +104,7 @@ struct ClanQuestsBatchShare {
            NextClanQuestStartTimeStamp, NextClanQuestEndTimeStamp)
 };
 
-// The task's rewards; with the last task, those of the quest too. Scratch cards come with the batch.
+// The task's rewards. If it was the quest's last task, the quest's prize is included. Scratch cards come with the batch reply.
 struct CollectQuestItemServiceResponse : BaseServiceResponse {
     Ptr<Backend::QuestTO> QuestTO;
     List<Ptr<StorageItemSTO>> Rewards;

@@ -10,7 +10,7 @@ STATE_CONTROLLER(QuestsState)
 
 namespace {
 
-// Both store the backend's record, and answer the manager if it has to be told of a change.
+// These two store what the backend has sent. They return the manager if something has changed that it must be told of, otherwise null.
 
 QuestsManager* Keep(Ptr<QuestTO>& kept, const Ptr<QuestTO>& quest) {
     if (kept && quest && kept->IsIdentical(*quest)) return nullptr;

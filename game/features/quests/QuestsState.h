@@ -5,10 +5,11 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's running quests, and those that are announced to start later. It tells the manager of each change.
+// The current quests of the player and his clan, and the announced next ones, as the backend last sent them. Changes are reported to
+// `QuestsManager`.
 class QuestsState : public PlayerShare {
 public:
-    // All members are empty while no quest is announced.
+    // The quest that is announced to start later. All members are empty if there is none.
     struct NextQuest {
         bool operator==(const NextQuest&) const = default;
 

@@ -1,4 +1,4 @@
-// The clan's quest as a tab of the clans' window.
+// The tab of the clan's window that shows the clan's quest.
 #include "game/features/clans/hub/ClanHubTab.h"
 #include "game/features/clans/hub/ClansView.h"
 #include "game/features/quests/window/QuestView.h"

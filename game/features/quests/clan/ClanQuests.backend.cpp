@@ -1,4 +1,4 @@
-// The quests of the clans. All clans have the same one at a time, and every member's play counts. Bots play by the clock.
+// The quests of clans. All clans have the same quest at a time, and the play of all members counts. Bots make steady progress.
 #include "backend/Dates.h"
 #include "backend/DueHook.h"
 #include "backend/Schedule.h"
@@ -20,18 +20,19 @@ using namespace Corvane;
 namespace {
 
 constexpr Schedule ClanQuestRuns{.length = TimeSpan::FromDays(2)};
-// The zeal with which a clan's bots together finish a quest's first task just in time, and how much more each further one takes.
+// The sum of the bots' `zeal` that just finishes the first task in time, and how much more each later task needs.
 constexpr double ZealForFirstTask = 4, ZealForEachFurther = 1.5;
 
 struct ClanQuestLog {
     QuestTO Quest;
     std::int64_t Run = 0, BotsCountedUntil = 0;
-    Dictionary<std::string, std::int64_t> Parts; // what each player has done for each task
+    Dictionary<std::string, std::int64_t> Parts; // how much each player has done for each task; the keys come from `PartId`
 
     FIELDS(ClanQuestLog, void, Quest, Run, BotsCountedUntil, Parts)
 };
 
-// The tasks of the latest quest for which the player has been paid, in whatever clan. The whole quest counts as one more.
+// For which tasks of the last quest the player has got the rewards, in this or a former clan. The quest's own prize counts as one more
+// task.
 struct ClanQuestPay {
     bool Has(std::int64_t run, int task) const { return Run > run || (Run == run && Tasks.Contains(task)); }
     void Add(std::int64_t run, int task) {
@@ -46,7 +47,8 @@ struct ClanQuestPay {
     FIELDS(ClanQuestPay, void, Run, Tasks)
 };
 
-// The quest is made for the member with the largest usual bet, or he could finish it by a single spin. Members who are away don't count.
+// The usual bet for which the quest's tasks are made: the largest among the members, as a high roller could otherwise finish the quest with
+// one spin. Members who are away are ignored.
 std::int64_t LargestUsualBet(Call& call, const Clan& clan) {
     std::int64_t largest = UsualBet(call);
     for (const std::string& id : clan.PlayerIds())
@@ -55,17 +57,17 @@ std::int64_t LargestUsualBet(Call& call, const Clan& clan) {
     return largest;
 }
 
-// The quest of the calling player's clan.
+// The current quest of the calling player's clan.
 class ClanQuest {
 public:
-    // Nothing without a clan that has one.
+    // Empty if the player has no clan, or if his clan has no quest.
     static std::optional<ClanQuest> Of(Call& call) {
         const Ptr<Clan> clan = ClanWithQuests(call);
         std::optional<ClanQuest> quest = clan ? std::optional(ClanQuest(call, clan)) : std::nullopt;
         return quest && quest->HasBegun() ? quest : std::nullopt;
     }
 
-    // Counts what the bots have done meanwhile, and begins the next quest when it is time.
+    // Adds what the bots have done since the last call, and begins the next quest if it is due.
     static void CatchUp(Call& call) {
         if (const Ptr<Clan> clan = ClanWithQuests(call)) ClanQuest(call, clan).MoveOn();
     }
@@ -79,7 +81,7 @@ public:
                 next.end};
     }
 
-    // Counts the calling player's play.
+    // Adds the calling player's play to the clan's progress.
     void Count(const PlayTally& tally) {
         const std::string& playerId = call.Player().Id();
         const auto addProgress = [&](int sign) {
@@ -92,7 +94,7 @@ public:
         Reward(finished, playerId);
     }
 
-    // Pays each task that is finished, and with the last one the quest.
+    // Pays the rewards of these finished tasks, and the quest's prize if they were the last.
     void Reward(const QuestRun::Tasks& finished, const std::string& memberId) {
         if (finished.IsEmpty()) return;
         for (const Ptr<QuestItemVO>& task : finished) PayTask(*task, memberId);
@@ -123,7 +125,7 @@ private:
         if (rows.IsEmpty()) return;
         *log = {QuestRun::Deal(call, *now.Pick(rows), now.end), now.number, now.start};
         const QuestRun::Tasks finished = CountBots();
-        if (isFirst) return; // the bots' work from before the first player came isn't paid
+        if (isFirst) return; // what the bots did before the first player came is not paid
         AnnounceClanChange(call, *clan, {.type = ClanUpdateMessageTypeEnum::NewQuestStarted, .quest = Record()});
         Reward(finished, {});
     }
@@ -152,7 +154,7 @@ private:
         return log->Quest.QuestItemsTOs.FindIndex([&](const auto& item) { return item->AchievementId == task.Id; });
     }
 
-    // Posts the message to each member who has not been paid for that task yet, in whatever clan.
+    // Sends the message to all members who haven't been paid for this task yet, in this or a former clan.
     void Pay(int task, const InboxMessageTO& message) const {
         List<std::string> paid;
         for (const std::string& id : clan->PlayerIds())
@@ -165,7 +167,7 @@ private:
 
     static std::string PartId(const std::string& playerId, const std::string& taskId) { return taskId + " " + playerId; }
 
-    // Adds the task's points to the clan, and to each player by his part in the task.
+    // Adds the task's points to the clan, and shares them among the members by how much each has done for it.
     void AddPoints(const QuestItemVO& task, std::int64_t points) {
         for (const std::string& id : clan->PlayerIds())
             clan->GetMemberById(id)->Contribution += points * log->Parts.Get(PartId(id, task.Id)) / NonZero(task.TriggerAmount());

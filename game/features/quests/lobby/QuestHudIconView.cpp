@@ -126,7 +126,7 @@ void QuestHudIconView::OnQuestExpired() {
     RefreshIcon();
 }
 
-// Asks for the next quest after a moment. Each redraw starts this countdown again, but must not put off a check that is pending.
+// Asks for the next quest after a few seconds. `RefreshIcon` may call this again meanwhile, which must not delay the request.
 void QuestHudIconView::OnNextQuestDue() {
     if (!checkForQuestTask)
         checkForQuestTask = GameEngine::TimeManager()->NewTask(CheckForQuestDelayMS, {this, &QuestHudIconView::OnCheckForNewQuestTask});
@@ -135,7 +135,7 @@ void QuestHudIconView::OnNextQuestDue() {
 void QuestHudIconView::OnCheckForNewQuestTask() {
     checkForQuestTask = nullptr;
     Quests().CheckForNewQuest({this, [this] {
-                                   // Also fetches, as the last quest's unclaimed rewards are now in the inbox.
+                                   // Unclaimed rewards of the former quest are now in the inbox, which only a fetch updates.
                                    if (Quests().ActiveQuest()) FetchAfter(ServerTime::UtcNow());
                                    if (OwnerSceneObject().IsActiveInHierarchy()) RefreshIcon();
                                }});

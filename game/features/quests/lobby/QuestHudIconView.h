@@ -20,8 +20,8 @@ namespace Com::Velquor::Corvane {
 class PlayerHomeView;
 class QuestEntity;
 
-// The quests' button in the lobby's bottom bar: the running quest with its progress and time, or the wait for the next. It is the one
-// that asks the backend for that quest when its time has come.
+// The quests' button in the lobby's bottom bar. It shows the current quest with its progress and time, or the time until the next one, and
+// asks the backend for that when it is due.
 class QuestHudIconView : public BaseViewComponent, public IScreenGuest {
 public:
     static constexpr int CheckForQuestDelayMS = 5000;

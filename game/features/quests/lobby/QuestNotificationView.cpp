@@ -18,7 +18,7 @@ COMPONENT(ChainedQuestNotificationView)
 
 namespace {
 
-// The reward, and the lobby's button that leads to it.
+// What the toast shows: the button in the lobby where the player finds the reward.
 List<Find> FindsOf(const IGameEvent& event) {
     const auto& finished = dynamic_cast<const QuestEntityEvent&>(event);
     const Ptr<QuestItemVO> task = GameEngine::GetVO<QuestItemVO>(finished.QuestItemId);

@@ -10,10 +10,10 @@ namespace Com::Velquor::Corvane {
 
 class AnimatedPipView;
 
-// The toast of a task that is ready to collect, or whose reward has gone to the inbox.
+// The toast when a task is finished: its reward can be collected, or is in the inbox.
 class QuestNotificationView : public BaseNotificationView<QuestEntityEvent> {
 public:
-    // Empty when its template cannot be had.
+    // Null if the toast's template can't be loaded.
     static Ref<BaseViewComponent> CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear);
 
 protected:
@@ -26,7 +26,7 @@ private:
     FIELDS(QuestNotificationView, BaseNotificationView<QuestEntityEvent>, questImage)
 };
 
-// The toast of a task in a chain: it tells how far the chain has come, and what is next.
+// The toast when a task of a chain is finished. It shows the chain's progress and the next task.
 class ChainedQuestNotificationView : public QuestNotificationView {
 protected:
     void Populate(const QuestEntityEvent& event) override;

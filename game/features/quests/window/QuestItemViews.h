@@ -19,7 +19,7 @@ class AnimatedPipView;
 class QuestView;
 class RewardStripView;
 
-// One task in the quest's window: what to do, how far it has come, and what it brings.
+// A task in the quest's window: what to do, the progress, and the rewards.
 class BaseQuestItemView : public BaseViewComponent {
 public:
     virtual void Populate(Ref<QuestView> owner, Ptr<QuestItemTO> record);
@@ -51,7 +51,7 @@ private:
            progressBarContainer, questImage, progressBar, rewardsContainer, remainingTime)
 };
 
-// A task that stands alone.
+// A task that is not part of a chain.
 class QuestItemView : public BaseQuestItemView {
 protected:
     void UpdateProgress() override;
@@ -64,7 +64,7 @@ private:
     FIELDS(QuestItemView, BaseQuestItemView, isClanQuest, claimedContainer, claimedText)
 };
 
-// The current task of a chain, with the way to its machine and to the inbox.
+// The current task of a chain, with a button that leads to its machine, and one that leads to the inbox.
 class ChainedQuestItemView : public BaseQuestItemView {
 public:
     void Populate(Ref<QuestView> owner, Ptr<QuestItemTO> record) override;

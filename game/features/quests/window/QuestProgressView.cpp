@@ -30,7 +30,7 @@ void QuestProgressView::Populate(const QuestEntity& quest) {
 }
 
 void QuestProgressView::UpdateProgress(const QuestEntity& quest) {
-    timer->UpdateTimer(quest.QuestTo()->ExpiryDate()); // also for a finished quest, which then makes way for the next
+    timer->UpdateTimer(quest.QuestTo()->ExpiryDate()); // a finished quest also has a countdown, to the next one
     endsInText->SetText(CaptionOf(*quest.QuestTo()));
     progressBar->SetProgress(ShareOfCheckpoints(quest));
 }

@@ -16,7 +16,7 @@ namespace Com::Velquor::Corvane {
 
 class QuestEntity;
 
-// The strip above a quest's tasks: a bar with a checkpoint for each line, and the time that is left.
+// The strip above a quest's tasks: the time left, and a progress bar with a checkpoint for each chain and each task outside chains.
 class QuestProgressView : public BaseViewComponent {
 public:
     void Populate(const QuestEntity& quest);

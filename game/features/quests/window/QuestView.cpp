@@ -67,7 +67,7 @@ Ptr<StorageItemSTO> QuestView::OneScratcher(ScratcherTypeEnum type) {
     return card ? Create<StorageItemSTO>(StorageItemSTO{card->Id, 1}) : nullptr;
 }
 
-// Filling
+// Showing the quest
 
 void QuestView::Populate(Ref<PlayerHomeView> lobby) {
     playerHomeView = std::move(lobby);
@@ -94,7 +94,7 @@ void QuestView::Fill() {
 
 void QuestView::RefreshView() {
     const Ptr<QuestEntity> quest = ActiveQuestEntity();
-    // Fills the list anew if a chain has gone on, as it may on his other device.
+    // Fills the list anew if a chain is at another task by now. The player may have collected the former one on another device.
     const auto hasGoneOn = [&](const Ref<BaseQuestItemView>& tile) {
         const Ptr<QuestItemTO> record = quest->QuestTo()->FindItem(tile->QuestItemTo()->AchievementId);
         return record && !QuestEntity::ShouldCreateQuestItemViewForQuestTO(*record);
@@ -122,7 +122,7 @@ void QuestView::FillBanner(const QuestEntity& quest) {
     ShowPrizeWhileInReach(quest);
 }
 
-// Hides the prize if the time of a task has run out, as it can't be won any more.
+// Hides the prize if a task's time has run out, as the quest can't be completed any more.
 void QuestView::ShowPrizeWhileInReach(const QuestEntity& quest) {
     prizePlate->SetActive(quest.QuestTo()->NumberOfQuestItemsWithState(AchievementStateEnum::Expired) == 0);
     prizeCaption->SetText(GetLocalizedString(quest.QuestTo()->IsAllItemsCollected() ? "QuestDone" : "QuestPrize"));
@@ -162,7 +162,7 @@ void QuestView::FillTiles(const QuestEntity& quest) {
     chainedShortcutText->SetAsFirstSibling();
 }
 
-// What can be collected comes first, the last of it on top.
+// Puts the tasks to collect at the top, the last of them first.
 void QuestView::OrderQuestItemsTiles() {
     using enum AchievementStateEnum;
     for (const AchievementStateEnum state : {Completed, InProgress, NotStarted, Collected, Expired})
@@ -173,7 +173,7 @@ void QuestView::OrderQuestItemsTiles() {
         }
 }
 
-// The clan's tab
+// The clan's quest
 
 void QuestView::ShowWaitForClanQuest(const Ptr<QuestEntity>& quest) {
     for (const Ref<SceneObject>& content : contentTransforms) content->SetActive(bool(quest));
@@ -193,16 +193,16 @@ void QuestView::UpdateNextClanQuestStartTime() {
 
 void QuestView::OnClanQuestItemCompleted() { GameEngine::ExecuteCoroutine(Refilling()); }
 
-// Waits a frame, as a finished task is announced before the quest has taken its new record.
+// Waits a frame: the event that a task is finished comes before the quest has its new record.
 Routine QuestView::Refilling() {
     co_await NextFrame();
     if (IsVisible()) Fill();
 }
 
-// Collecting
+// Collecting rewards
 
 Routine QuestView::Collecting(Ptr<QuestItemVO> task) {
-    const Ptr<QuestEntity> quest = ActiveQuestEntity(); // kept, as its time may be up before the answer
+    const Ptr<QuestEntity> quest = ActiveQuestEntity(); // a copy, as the quest may end before the reply comes
     ToggleCollectButton(task->Id, false);
     if (++openRequests == 1) ToggleControls(false);
     Answer<std::string> collected;
@@ -242,12 +242,12 @@ void QuestView::OnQuestItemCollected(const QuestEntity& quest, const QuestItemVO
                                         CorvaneEngine::PlayerStats()->VipLevel());
     }
     RefreshView();
-    if (!ActiveQuestEntity()) ShowProgress(quest); // the quest is over, but stays in sight until the next one comes
+    if (!ActiveQuestEntity()) ShowProgress(quest); // the quest is over, but is shown until the next one comes
     if (!tickets.IsEmpty() && !openingCards) openingCards = Start(OpeningCards());
 }
 
-// Opens the scratch cards when the coins have landed, as they would cover them. If the window was closed, the lobby opens them. If he has
-// more to collect here, the window comes back.
+// Opens the scratch cards once the coins have landed, as the cards would cover them. If more rewards can be collected here, the window
+// comes back after the cards.
 Routine QuestView::OpeningCards() {
     while (GameEngine::GetService<DooberManager>()->HasDoobers()) co_await NextFrame{};
     if (!GameEngine::GetService<IScratchers>()->HasScratchers()) co_return;

@@ -17,21 +17,21 @@ class QuestEntity;
 class QuestProgressView;
 class RewardStripView;
 
-// One quest: its banner with the prize, its progress, and a tile for each task. It is the lobby's window on the template `QuestView`, and
-// the clan quest's tab on `ClanQuestView`.
+// Shows a quest: its banner with the prize, its progress, and its tasks. With the template `QuestView` it is the window of the player's own
+// quest, and with `ClanQuestView` the clan's tab.
 class QuestView : public FeatureWindowView {
 public:
     void Populate(Ref<PlayerHomeView> lobby);
-    // Shows what has changed since it was filled.
+    // Shows what has changed since the last time.
     void RefreshView();
 
-    // Empty while there is none.
+    // Null if there is no quest.
     const Ptr<QuestEntity>& ActiveQuestEntity() const;
     const Ref<PlayerHomeView>& Lobby() const { return playerHomeView; }
-    // The window cannot be closed until the backend has answered. Other tasks can be collected meanwhile.
+    // Until the backend has answered, the window can't be closed, but other rewards can be collected.
     void OnQuestItemCollectRequest(Ptr<QuestItemVO> task) { Velquor::Start(Collecting(std::move(task))); }
 
-    // One scratch card of that type as a reward to show; empty for `None`.
+    // A reward of one scratch card of that type. Null for `None`.
     static Ptr<StorageItemSTO> OneScratcher(ScratcherTypeEnum type);
 
 protected:

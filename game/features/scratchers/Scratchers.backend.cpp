@@ -14,10 +14,10 @@ using namespace Corvane;
 namespace {
 
 constexpr std::int64_t MostTicketsAtOnce = 100;
-// A player's first cards win no less than this, as they are celebrated like any.
+// A player's first cards win at least this much, so that they are worth the celebration.
 constexpr std::int64_t FirstCards = 3, FirstCardsLeast = 25'000;
 
-// The player's uncollected tickets, the oldest first.
+// The player's scratch cards that he hasn't collected yet, the oldest first.
 struct ScratchCards {
     List<Ptr<ScratcherTO>> Tickets;
     std::int64_t Dealt = 0;
@@ -35,14 +35,14 @@ ScratcherTypeEnum TypeOfItem(Call& call, const std::string& itemId) {
     return ScratcherTypeEnum::None;
 }
 
-// Each row is half as likely as the one before it.
+// Draws a row. Each row is half as likely as the one before it.
 const ScratcherVO& DrawRow(const List<Ptr<ScratcherVO>>& rows) {
     int drawn = 0;
     while (Random::Shared().Chance(0.5)) drawn = (drawn + 1) % rows.Count();
     return *rows[drawn];
 }
 
-// Three fields with the prize, among other prizes of the type, none of which comes often enough to win.
+// The values under the card's fields: the prize three times, and other prizes at most twice each, so that only the prize wins.
 List<std::int64_t> GridFor(Call& call, const ScratcherVO& row) {
     List<std::int64_t> others;
     const auto offer = [&](std::int64_t value) {

@@ -9,14 +9,14 @@ struct ScratchersEvents {
     static constexpr const char* OnShown = "ScratchersManagerEvent.OnShown";
 };
 
-// The player's scratch cards. The lobby's window `Scratcher` opens the next one, and stays closed when there is none.
+// The player's scratch cards. The lobby's window "Scratcher" shows the next one. If there is none, it doesn't open.
 class IScratchers : public virtual IGameService {
 public:
-    // The window's parameters for all cards in a row.
+    // Parameters for the window "Scratcher", with which it shows all cards one after another.
     static JsonValue ProcessAll() { return JsonValue::Object({{"processAll", true}}); }
 
     virtual bool HasScratchers() const = 0;
-    // Empty for `None`, and for a type without a row.
+    // Null for `None`, and if the type has no row.
     virtual Ptr<EconomyItemVO> GetScratcherEconomyItemVo(ScratcherTypeEnum type) const = 0;
     virtual std::string GetScratcherTitleKeyFromEnum(ScratcherTypeEnum type) const = 0;
 };

@@ -43,7 +43,7 @@ Ptr<ScratcherTO> ScratchersManager::GetNextScratcher(bool removeFromList) {
 }
 
 void ScratchersManager::PutBack(const Ptr<ScratcherTO>& ticket) {
-    // Not twice, as a reply may have listed it again.
+    // The backend may have listed the card again in a reply meanwhile.
     if (!Scratchers().Any([&](const auto& each) { return each->ScratcherGUID == ticket->ScratcherGUID; })) Scratchers().Insert(0, ticket);
 }
 
@@ -70,13 +70,13 @@ Routine ScratchersManager::Collect(Ptr<ScratcherTO> ticket, Ptr<ScratcherVO> row
     GameEngine::GetStateController<ScratchersState>()->TakeOut(*ticket);
     auto collect = CollectScratcherService(ticket->ScratcherVoId, ticket->ScratcherGUID, {.hasSpinner = false});
     co_await collect;
-    // Linking an account may have made him another player, for whom the game is about to restart.
+    // If he has linked an account meanwhile, he may be another player now, for whom the game is about to restart.
     if (CorvaneEngine::PlayerId() != playerId) co_return onAnswered(false);
-    // The prize is not stored before the answer: an earlier call that is still under way may bring the whole record, from before the prize.
+    // Stores the prize only now: during the call, the reply to an earlier one may have replaced the balance by that from before the prize.
     if (collect) Payout().Store(GameSettings().RegularCurrencyId(), row->RewardAmount);
 
-    // The balances can be compared only if he has earned nothing since the call left, such as a tournament's prize. If they differ, his
-    // other device has played. That and a failed call end in the error popup, whose restart brings the backend's balance.
+    // If the balances differ, the player has played on another device, and the error popup restarts the game with the backend's balance.
+    // They can't be compared if he has earned something else during the call, such as a tournament's prize.
     const auto player = CorvaneEngine::PlayerStats();
     const bool isPaid = collect && (!player->IsComparable(collect) || collect->PlayerRegularCurrency == player->RegularCurrency());
     if (collect && !isPaid)

@@ -10,10 +10,10 @@ ENUM(ScratcherWinTypeEnum, None, MatchThree)
 ENUM(ScratcherWinSourceEnum, None, Store, QuestItem, QuestComplete, Tournament, DailyRewards, FriendsGift, Other, ClanQuestItemComplete,
      BingoCardWin, LootBox, CardCollectionBook, GamePass, ChainSales, Journey, Admin, Puzzle)
 
-// So many fields of one value win a ticket.
+// How many fields must have the same value to win.
 inline constexpr int ScratcherMatchesToWin = 3;
 
-// One kind of ticket, with the coins that it pays.
+// A kind of scratch card, with the coins that it wins.
 struct ScratcherVO : BaseValueObject {
     Backend::ScratcherTypeEnum ScratcherTypeEnum() const;
 
@@ -21,14 +21,14 @@ struct ScratcherVO : BaseValueObject {
     std::int64_t RewardAmount = 0;
     int GridSize = 0;
     std::string WinType;
-    std::string Title; // the id of a localized text
+    std::string Title; // the id of a text
 
     FIELDS(ScratcherVO, BaseValueObject, ScratcherType, RewardAmount, GridSize, WinType, Title)
 };
 
-// A ticket of the player's. The backend has decided all of it: the scratching only shows it.
+// One of the player's scratch cards. The backend has already decided what it wins.
 struct ScratcherTO {
-    // Both read a name in any letter case; another text is logged and is `None`.
+    // These ignore upper and lower case. For an unknown name they log a warning and return `None`.
     Backend::ScratcherTypeEnum ScratcherTypeEnum() const;
     ScratcherWinSourceEnum WinSourceEnum() const;
     bool IsValidSerialization() const { return !ScratcherVoId.empty(); }

@@ -11,14 +11,14 @@ public:
 
     List<Ptr<ScratcherTO>>& Scratchers() { return scratchers; }
     void UpdatePlayerScratchers(const List<Ptr<ScratcherTO>>& tickets);
-    // Leaves the card out of the next replies' lists, where the backend has it until it is collected.
+    // Removes a card that is being collected. The backend keeps listing it until then, and these lists must not bring it back.
     void TakeOut(const ScratcherTO& ticket);
 
 private:
     void TakeBatchReply(const BaseBatchResponse& reply) override;
 
     List<Ptr<ScratcherTO>> scratchers;
-    List<std::string> takenOut; // their GUIDs
+    List<std::string> takenOut; // the `ScratcherGUID`s of cards that were taken out
 };
 
 }

@@ -3,14 +3,14 @@
 #include "game/analytics/AnalyticsRecords.h"
 #include "game/features/scratchers/ScratchersRecords.h"
 
-// Helps a feature whose claim may bring scratch cards.
+// Functions for features whose rewards may include scratch cards.
 namespace Com::Velquor::Corvane {
 
-// Opens the player's scratch cards in place of that window, which comes back after them; false when he has none. A claim's cards come with
-// its batch, so wait a frame first. The claim's other rewards fly when the cards are over.
+// Opens the player's scratch cards, and then `window` again. Returns false if he has none. The cards of a claim come with its batch reply,
+// so wait a frame before calling this. The claim's other rewards fly to their counters after the cards.
 bool ShowCardsAndReturnTo(const std::string& window);
 
-// The totals of a claim, for analytics.
+// The sums of a claim's rewards, for analytics.
 RewardTotals TotalsOfClaim(const List<Ptr<StorageItemSTO>>& rewards, const List<Ptr<ScratcherTO>>& cards);
 
 }

@@ -11,8 +11,8 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Scratch cards that open one after another in the lobby. The coin counter leaves their coins out until the last one has closed, and then
-// all fly at once. The open window keeps the chain alive: if the window is closed from outside, the counter just catches up.
+// Adds up the coins of scratch cards that open one after another. The coin counter leaves these coins out until the last card has closed,
+// and then all of them fly there. If the window is closed in another way, the counter shows them at once.
 class ScratcherChain : public Object {
 public:
     static bool HasCards() {
@@ -28,7 +28,7 @@ public:
             handedOn = chain;
             Guarded([&] { lobby->CloseWindow("Scratcher"); });
             handedOn = nullptr;
-            if (lobby && !lobby->Windows().ViewOf("Scratcher")) chain->FlyWinnings(); // the queue has put off further cards
+            if (lobby && !lobby->Windows().ViewOf("Scratcher")) chain->FlyWinnings(); // if no further card opens now, the coins fly already
         };
         Cast<ScratcherView>(view)->Populate({view.Get(), close}, GameEngine::GetService<ScratchersManager>()->GetNextScratcher(true));
     }
@@ -46,7 +46,7 @@ private:
             GameEngine::GetService<DooberManager>()->FlyReward(coins);
     }
 
-    static inline Ptr<ScratcherChain> handedOn; // while one window closes and the next may open
+    static inline Ptr<ScratcherChain> handedOn; // set while one card closes, so that the next one can take it over
 
     Ptr<Withheld> winnings = Create<Withheld>(GameSettings().RegularCurrencyId(), 0);
     bool processAllScratchers = false;

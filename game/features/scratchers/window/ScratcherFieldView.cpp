@@ -48,7 +48,7 @@ bool ScratcherFieldView::OnPointerDown(Vec2 screenPoint) {
     return true;
 }
 
-// Pixels of the brush beyond the mask's edges are not written, and count for nothing.
+// Removes the cover under the brush. Where the brush reaches beyond the field, nothing is written or counted.
 void ScratcherFieldView::Scratch(Vec2 localPoint) {
     Texture& brush = parentView->ScratcherBrush();
     const int width = brush.Width(), height = brush.Height();

@@ -13,17 +13,17 @@ namespace Com::Velquor::Corvane {
 
 class ScratcherView;
 
-// One covered field of a ticket. Its mask has a pixel for each of its canvas units: red is covered, black is rubbed free.
+// One field of a scratch card. Its mask is red where the field is still covered, and black where it is scratched free.
 class ScratcherFieldView : public BaseViewComponent {
 public:
     void Populate(Ref<ScratcherView> window, ScratcherTypeEnum type, std::int64_t value, int index, bool isRevealed);
 
     std::int64_t Reward() const { return reward; }
     int FieldIndex() const { return fieldIndex; }
-    // Whether the player has scratched the field free. Not for a field that was cleared or restored, which has no pixels to count.
+    // Whether the player has scratched enough of the field. Wrong for fields that were cleared or restored, whose pixels aren't counted.
     bool IsComplete() const;
 
-    // Scratches there if the point is on this field, and answers whether it is.
+    // Scratches at this point, and returns true, if it is on this field.
     bool OnPointerDown(Vec2 screenPoint);
     void Clear();
     void TriggerWin();

@@ -23,7 +23,7 @@ void ScratcherTicketView::OnPointerDown(const PointerEvent& event) {
 }
 
 void ScratcherTicketView::OnPointerDownFrameUpdate() {
-    constexpr float LoudestSpeed = 100; // pixels a frame
+    constexpr float LoudestSpeed = 100; // the speed at which scratching is loudest, in pixels per frame
     const Vec2 position = Input::PointerPosition();
     const Vec2 delta = position - std::exchange(lastPointerPosition, position);
     const Vec2 speed = std::exchange(lastDelta, delta) + delta * 0.5f;

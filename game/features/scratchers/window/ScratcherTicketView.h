@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 
 class ScratcherView;
 
-// The ticket under the finger: while it is held, it scratches once a frame and sounds as loud as the finger is fast.
+// The card that the player scratches. While he presses it, it scratches in each frame, and the sound is louder the faster he moves.
 class ScratcherTicketView : public BaseViewComponent, public IPressHandler {
 public:
     void Populate(Ref<ScratcherView> window) { ownerScratcherView = std::move(window); }
@@ -28,7 +28,7 @@ private:
     FIELDS(ScratcherTicketView, BaseViewComponent)
 };
 
-// A view with a ticket's face, frame and emblem.
+// Shows a scratch card's background, frame and emblem.
 class TicketFaceView : public BaseViewComponent {
 protected:
     void ShowFace(ScratcherTypeEnum type);
@@ -39,7 +39,7 @@ private:
     FIELDS(TicketFaceView, BaseViewComponent, backgroundImage, borderImage, emblemImage)
 };
 
-// The ticket's back, which the intro shows.
+// The back of the card, which is shown when it opens.
 class ScratcherVFXView : public TicketFaceView {
 public:
     void Populate(ScratcherTypeEnum type) { ShowFace(type); }

@@ -30,7 +30,7 @@ COMPONENT(ScratcherView)
 
 namespace {
 
-// A round brush with a soft and slightly ragged rim, so that some cover stays at the edges.
+// A round brush with a soft and slightly uneven rim, which leaves some of the cover at the edges.
 Ptr<Texture> MakeBrush(int size) {
     const float radius = float(size) / 2;
     List<Color> pixels;
@@ -51,7 +51,7 @@ void ScratcherView::OnComponentDestroyed() {
     AudioUtils::StopAudioClip(GameSettings<ScratchersSettings>().ScratchingSound());
     KillAutoSkipTask();
     if (vfxAnimator) vfxAnimator->OwnerSceneObject().Destroy();
-    // Puts the ticket back if the window was closed from outside, as by the store.
+    // If something else has closed the window, such as the store, the card goes back to the list.
     if (auto* manager = GameEngine::FindService<ScratchersManager>(); manager && currentStep < Step::Outro) manager->PutBack(scratcherTo);
 }
 
@@ -80,7 +80,7 @@ void ScratcherView::Populate(Delegate<void(Ptr<Withheld>)> closed, Ptr<Scratcher
     NextStep();
 }
 
-// The device keeps one ticket's progress: another ticket replaces it.
+// The fields that the player has already scratched on this card. The device remembers only one card at a time.
 List<int> ScratcherView::RestoreProgress() const {
     const auto device = GameEngine::LocalPlayerDataManager();
     const std::string& guid = scratcherTo->ScratcherGUID;
@@ -107,7 +107,7 @@ void ScratcherView::PopulateFields(ScratcherTypeEnum type, const List<int>& rest
     }
 }
 
-// Scratching
+// Scratching the fields
 
 void ScratcherView::OnPointerDown(Vec2 screenPoint) {
     for (const Ref<ScratcherFieldView>& field : scratcherFields) field->OnPointerDown(screenPoint);
@@ -142,7 +142,7 @@ void ScratcherView::OnRevealClick() {
     OnPointerUp();
 }
 
-// The steps
+// The card's steps, from the intro to the prize
 
 void ScratcherView::NextStep() {
     KillAutoSkipTask();
@@ -190,7 +190,7 @@ void ScratcherView::StartScratching() {
     isScratchingEnabled = true;
     AudioUtils::PlayAudioClip(GameSettings<ScratchersSettings>().ScratchingSound());
     GameEngine::AudioManager()->ChangeClipVolume(GameSettings<ScratchersSettings>().ScratchingSound(), 0);
-    OnPointerUp(); // a restored ticket may hold its match already
+    OnPointerUp(); // a restored card may already have three equal fields
 }
 
 void ScratcherView::InvokeRewards() {
@@ -210,8 +210,8 @@ void ScratcherView::FitShowTo(std::int64_t prize) {
     manyCoins->SetActive(size > 0.7f);
 }
 
-// The window closes only when the answer has come, even if its clip is over: until then the backend still lists the ticket, and it could
-// open again.
+// The window must not close before the backend has answered, even if its animation is over: until then the backend still lists the card,
+// which would open again.
 void ScratcherView::OnCollectAnswered(bool isPaid) {
     if (isPaid) prize = Create<Withheld>(GameSettings().RegularCurrencyId(), scratcherVo->RewardAmount);
     const bool wantsToGoOn = bool(std::exchange(spinner, {}));

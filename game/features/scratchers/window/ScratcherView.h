@@ -18,8 +18,8 @@ namespace Com::Velquor::Corvane {
 
 class ScratcherFieldView;
 
-// The window of one scratch card: it is rubbed until three fields match, and then collected. Which fields are free is kept on the device,
-// so a ticket comes back after a restart as it was left. The window never closes itself.
+// The window of one scratch card. The player scratches until three fields match, and then gets the prize. The device remembers which fields
+// are free, so that the card looks the same after a restart. `onClose` must close the window.
 class ScratcherView : public TicketFaceView {
 public:
     enum class Step { Start, Intro, Scratch, Win, Outro, Finish };
@@ -27,7 +27,7 @@ public:
     static constexpr const char* LOCAL_DATA_SCRATCHER_GUID_KEY = "ScratcherView.ScratcherGUID";
     static constexpr const char* LOCAL_DATA_SCRATCHER_FEILDS_KEY = "ScratcherView.ScratcherKeys";
 
-    // `onClose` gets the coins won, if any. Throws for a ticket without a row.
+    // `onClose` gets the coins that the card has won, or null. Throws if the card has no row.
     void Populate(Delegate<void(Ptr<Withheld>)> onClose, Ptr<ScratcherTO> ticket);
 
     Step CurrentStep() const { return currentStep; }
@@ -37,9 +37,9 @@ public:
     Texture& ScratcherBrush() const { return *scratcherBrush; }
 
     void OnPointerDown(Vec2 screenPoint);
-    // A match is only looked for when the finger lifts.
+    // Looks for three equal fields, which the card does only when the player lifts his finger.
     void OnPointerUp();
-    // A field counts once, however often it is reported.
+    // Counts the field, unless it was counted before.
     void OnFieldCompleted(const ScratcherFieldView& field);
 
 protected:
@@ -51,18 +51,18 @@ private:
 
     void NextStep();
     void AnimationComplete();
-    // The ticket's back lies above everything, so it is hidden while the settings are open.
+    // The card's back is drawn on top of everything, and must be hidden while the settings are open.
     void ToggleTicketBack(bool isShown);
     void StartScratching();
     void InvokeRewards();
-    // Shows the mountain of gold only for a prize of a tenth of his coins or more.
+    // Makes the heap of gold smaller for a small prize. It has its full size from a tenth of the player's coins on.
     void FitShowTo(std::int64_t prize);
     void OnCollectAnswered(bool isPaid);
     void SequenceComplete();
 
     void OnNextButtonClick();
     void OnRevealClick();
-    // Lets the player go on. After that time the window does so by itself.
+    // Lets the player continue. After `autoSkipMS` the window continues by itself.
     void OfferNextStep(int autoSkipMS);
     void KillAutoSkipTask();
 
@@ -77,7 +77,7 @@ private:
     bool isScratchingEnabled = false, isNextButtonInteractionEnabled = false;
     Ptr<ITimedTask> autoSkipTimedTask;
     Tween counting;
-    Latch::Hold spinner; // once he wants to go on before the answer has come
+    Latch::Hold spinner; // turns if he wants to continue before the backend has answered
     Ref<Animator> vfxAnimator;
     Ptr<Texture> scratcherBrush;
 

@@ -1,4 +1,4 @@
-// The manager at the machine: a spin, a steal and the stash, each from its reply to the end of its show.
+// What `RaidsManager` does while the player is at the raid machine: loading it, stealing from enemies, and opening the stash.
 #include "engine/core/text/Text.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/audio/AudioUtils.h"
@@ -35,11 +35,12 @@ template <class Field, class Value> void Announce(const char* eventType, Field R
 
 }
 
-// The machine
+// Loading and leaving the machine
 
-// Asks for his latest state first: his other device may have raided, and left an attack that must be used before the next spin.
+// Asks for the player's latest state first. If he has raided on another device, there may be an attack left, which he must use before the
+// next spin.
 void RaidsManager::LoadRaidMachine(CasinoGameDelegate onSuccess, Delegate<void()> onFailure) {
-    if (receivedServerError) return onFailure(); // the server may have failed since he tapped on the tile
+    if (receivedServerError) return onFailure(); // the server may have failed since the player tapped on the lobby's tile
     if (!gameController) gameController = Create<RaidsGameController>();
     if (!gateway || latestRaidServerToken.empty()) gameController->OnStateKnown();
     else Start(Informing());
@@ -73,7 +74,7 @@ bool RaidsManager::HasFailed(const BaseServiceCall& call, const std::string& com
     return true;
 }
 
-// A steal
+// Stealing from an enemy
 
 void RaidsManager::InvokePickEnemyRandomly() {
     if (!IsEventActive()) return;
@@ -146,7 +147,7 @@ bool RaidsManager::IsInRevengeAttackerHistory(std::string_view attackerId, std::
     return RevengeHistory().Contains(Format("{0}~{1}", attackerId, raidTimestamp));
 }
 
-// The stash
+// Opening the stash
 
 void RaidsManager::InvokeOpenStash() {
     if (!IsEventActive()) return;
@@ -170,7 +171,7 @@ void RaidsManager::PayOpenedStash() {
     const std::int64_t coins = std::exchange(openedStash, {}).value_or(0);
     if (coins <= 0) return;
     const std::string& type = GameSettings<RaidsSettings>().RaidCoinCurrencyId();
-    storage->Show(type, LatestUserRaidData()->AmountOf(type)); // without an event, as the coins would seem to be stolen
+    storage->Show(type, LatestUserRaidData()->AmountOf(type)); // sends no event, which would look as if somebody had stolen the coins
     GameEngine::Dispatch<BaseCountEvent>(PlayerStatsEvent::OnWinPaid, GameSettings().RegularCurrencyId(), coins);
     Store(GameSettings().RegularCurrencyId(), coins);
 }

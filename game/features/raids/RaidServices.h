@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A request to the raid server under way, for a routine to await. The caller reports a failure. If the game ends first, there is none.
+// A request to the raid server that a routine can await. The caller must report a failure. If the game ends first, there is no reply.
 template <class Response> class [[nodiscard]] RaidCall : public BaseServiceCall {
 public:
     explicit RaidCall(RaidAddress address) : BaseServiceCall(address.serviceMethod, {.hasSpinner = false, .tellsFailures = true}) {
@@ -15,13 +15,13 @@ public:
     Response* operator->() const { return Reply().operator->(); }
 };
 
-// One method of the raid server, by its reply and its arguments. Each call takes its turn at the raids' gateway.
+// A method of the raid server, with the types of its reply and its arguments. `RaidsGateway` sends one call after another.
 template <class Response, class... Arguments> struct RaidService {
     RaidCall<Response> operator()(const Arguments&... arguments) const {
         return RaidCall<Response>({httpMethod, method, {ServiceField(arguments).text...}, service});
     }
 
-    // Makes the call without waiting for its answer.
+    // Makes the call without waiting for its reply.
     void Send(const Arguments&... arguments) const { (void)(*this)(arguments...); }
 
     const char *httpMethod, *method, *service = "rest-api";
@@ -36,7 +36,7 @@ inline constexpr RaidService<SpinResponse, std::int64_t> Spin{"POST", "spin"};
 inline constexpr RaidService<StealResponse, std::string> Steal{"POST", "steal"};
 inline constexpr RaidService<OpenStashResponse> OpenStash{"POST", "openStash"};
 
-// Calls for developers' tools. Several values are joined by commas.
+// Calls for developers' tools. Arguments with several values separate them by commas.
 inline constexpr RaidService<RaidEventInfo, std::string, std::int64_t> SetEconomyItem{"POST", "setEconomyItem", "cheat-api"};
 inline constexpr RaidService<RaidEventInfo, std::string> SetNextOpponent{"POST", "setNextOpponent", "cheat-api"},
     SetNextOpponentsChestValues{"POST", "setNextOpponentsChestValues", "cheat-api"}, SetReelSet{"POST", "setReelSet", "cheat-api"},

@@ -8,12 +8,13 @@ namespace Com::Velquor::Corvane {
 
 class RaidsManager;
 
-// An item that the show of a raid takes or brings, and that the server has counted already. Any other item was bought or given.
+// An amount that the game stores while it shows a reply. The raid server has already counted it, unlike items that are bought or given.
 struct RaidStep : BaseStorageItem {
     using BaseStorageItem::BaseStorageItem;
 };
 
-// The five raid items, as the player sees them. While a show is on, they are behind the server's record.
+// The player's five kinds of raid items, with the amounts that he sees. While a reply is being shown, the server's amounts are already
+// newer.
 class RaidStorage : public Object, public IStorage {
 public:
     explicit RaidStorage(RaidsManager& raidsManager);
@@ -23,11 +24,11 @@ public:
     std::int64_t CurrentStoredAmount(std::string_view itemType) const override { return shown.Get(itemType); }
     std::int64_t AvailableStorage(std::string_view itemType) const override;
     bool CanStore(const IStorageItem& item) const override { return supportedItems.Contains(item.StorageItemId()); }
-    // A balance may fall below 0.
+    // An amount may become negative.
     bool Store(const IStorageItem& item, std::int64_t& storedAmount) override;
 
     static std::int64_t MaxStorage(std::string_view itemType);
-    // Changes the amount without an event.
+    // Changes the amount without sending an event.
     void Show(std::string_view itemType, std::int64_t amount) { shown.Set(itemType, amount); }
 
 private:

@@ -4,16 +4,16 @@
 
 namespace Com::Velquor::Corvane {
 
-// The part of the configuration that a raid server needs, for a tool to hand to it.
+// The tables of the configuration that a raid server needs. Developers' tools use this to send them there.
 struct RaidsConfigSerializer {
-    // Takes the rows of the configuration in use.
+    // Copies the rows from the current configuration.
     void Sync() {
         Settings = GameEngine::GetAllVOs<SettingVO>().Values().Where(
             [](const Ptr<SettingVO>& row) { return row->Id.starts_with("Raid") || row->Id == "ConfigVersion"; });
         RaidSlotSymbolsPayout = GameEngine::GetAllVOs<RaidSlotSymbolsPayoutVO>().Values();
     }
     std::string Stringify(bool prettyFormatting) const { return JsonValueOf(*this).ToText(prettyFormatting); }
-    // Empty without one.
+    // The configuration's version. Empty if it has none.
     std::string GetVersion() const {
         const Ptr<SettingVO> version = Settings.Find([](const Ptr<SettingVO>& row) { return row->Id == "ConfigVersion"; });
         return version ? version->Value : "";

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 struct RaidsEvents {
     static constexpr const char* OnRaidEventInfoUpdated = "RaidsEvent.OnRaidEventInfoUpdated";
     static constexpr const char* OnEnemyPicked = "RaidsEvent.OnEnemyPicked";
-    // A steal and the stash each have two events: when the reply comes, and when it has been shown.
+    // Stealing and opening the stash each send two events: one when the reply comes, and one when it has been shown.
     static constexpr const char* OnRaidSteal = "RaidsEvent.OnRaidSteal";
     static constexpr const char* OnRaidStealComplete = "RaidsEvent.OnRaidStealComplete";
     static constexpr const char* OnOpenStash = "RaidsEvent.OnOpenStash";
@@ -17,10 +17,10 @@ struct RaidsEvents {
     static constexpr const char* OnRaidServerError = "RaidsEvent.OnRaidServerError";
 };
 
-// The raids, which come as events.
+// The raids, a machine that can be played during events. Players steal coins from each other there.
 class IRaids : public virtual IGameService {
 public:
-    // False too while nothing is known of an event.
+    // False also if no event is known yet.
     virtual bool IsEventActive() const = 0;
 };
 

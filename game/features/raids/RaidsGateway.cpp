@@ -38,7 +38,8 @@ Routine RaidRequest::Invoke() {
     request.headers.Add(GameLaunches::Header());
     if (request.method == "POST") {
         request.headers.Add({"Content-Type", "application/x-www-form-urlencoded"});
-        request.headers.Add({RequestIdHeader, Raids().LatestSpinToken()}); // so an action that is sent again is done once
+        // Lets the server recognise a repeated request, which it must not carry out twice.
+        request.headers.Add({RequestIdHeader, Raids().LatestSpinToken()});
     }
     Answer<HttpResponse> answer;
     Http::SendPatiently(request, answer);
@@ -54,7 +55,7 @@ Routine RaidRequest::Invoke() {
 
 void RaidRequest::TakeResponse(std::string_view text) {
     response = ReadResponse(text);
-    // The server refuses an action as a conflict when another device of the player's has acted since.
+    // The server refuses a request with status 409 if the player has played on another device since.
     response->ResultCode = exchange.status == 409 ? ServicesErrorCodes::SLOTS_SPIN_USING_MULTIPLE_DEVICE : exchange.status;
     response->ErrorMsg = exchange.error;
 }

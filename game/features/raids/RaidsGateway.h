@@ -6,16 +6,16 @@
 
 namespace Com::Velquor::Corvane {
 
-// The connection to the raid server, with one request at a time. After the first that fails it sends no more until the game starts again.
+// Sends requests to the raid server, one at a time. After the first failure it sends nothing more until the game is restarted.
 class RaidsGateway : public BaseGateway {
 public:
     RaidsGateway(std::string gatewayRoot, Delegate<std::string()> authHeaderFunc)
         : BaseGateway(std::move(gatewayRoot), "", ""), authHeaderFunc(std::move(authHeaderFunc)) {}
 
-    // Adds the token as it is now.
+    // Adds the present token to the request's headers.
     void AddAuthorizationHeader(HttpRequest& request) const;
 
-    // These serve only batches, which this gateway doesn't send.
+    // These functions are only for batches, which this gateway never sends.
     std::string PlayerId() const override;
     std::string PlayerSecret() const override { return {}; }
     std::string GameConfigVersion() const override;
@@ -26,17 +26,17 @@ private:
     Delegate<std::string()> authHeaderFunc;
 };
 
-// Where a raid request goes: <root>/<service>/<method>/<player>/<arguments>…
+// A raid request's address: <root>/<service>/<method>/<player>/<arguments>…
 struct RaidAddress {
     const char *httpMethod, *serviceMethod;
     List<std::string> arguments;
     std::string serviceName;
 };
 
-// All of a raid request that does not depend on the type of its reply. It is sent again when the line breaks or the server is busy.
+// A request to the raid server, apart from the type of its reply. It is repeated if the connection breaks or the server is busy.
 class RaidRequest : public Object, public virtual IRemoteService {
 public:
-    // `onAnswered` gets no response if that could not be read.
+    // If the reply can't be read, `onAnswered` is called without a response.
     RaidRequest(RaidAddress address, RemoteServiceCallback onAnswered)
         : address(std::move(address)), serviceMethod(this->address.serviceMethod), onAnswered(std::move(onAnswered)) {}
     static void Send(Ptr<RaidRequest> request);
@@ -72,7 +72,7 @@ private:
     bool isDestroyed = false;
 };
 
-// A raid request whose reply is a T.
+// A request to the raid server whose reply has the type T.
 template <class T> class RaidRemoteService : public RaidRequest {
 public:
     using RaidRequest::RaidRequest;

@@ -1,4 +1,4 @@
-// The manager's server, event and balances. What is played on the machine is in RaidActions.cpp.
+// The manager's connection to the raid server, the raid event, and the player's items. RaidActions.cpp has what happens at the machine.
 #include "game/features/raids/RaidsManager.h"
 
 #include "engine/core/values/Random.h"
@@ -27,7 +27,7 @@ namespace Com::Velquor::Corvane {
 
 CONFIG_TABLE(RaidSlotSymbolsPayout, RaidSlotSymbolsPayoutVO)
 
-// Keeps the raid server's token, whose first comes with a batch before the manager is there.
+// Keeps the raid server's token. The first one comes with a batch reply before `RaidsManager` exists.
 class RaidTokenShare : public PlayerShare {
 public:
     RaidTokenShare() : PlayerShare(Place{110}) {}
@@ -83,7 +83,7 @@ void RaidsManager::Destroy() {
     NodeMessagesReceiver::Destroy();
 }
 
-// The server
+// The raid server
 
 void RaidsManager::InitializeGateway() {
     if (gateway) gateway->Destroy();
@@ -106,7 +106,8 @@ void RaidsManager::RequestRaidsInfo() {
     if (!isInfoWaitingForToken) Start(Informing());
 }
 
-// After a failure nothing more is sent. In the lobby only the tile tells of it, but a machine that is loading must be given up.
+// Asks for the player's state. After a failure nothing more is sent. If the player is in the lobby, only the tile shows the failure; if the
+// machine is loading, an error popup opens.
 Routine RaidsManager::Informing() {
     auto info = RaidServices::RaidInfo();
     co_await info;
@@ -125,7 +126,7 @@ void RaidsManager::OnRaidCallFailure() {
     GameEngine::Dispatch<RaidsEvent>(RaidsEvents::OnRaidServerError);
 }
 
-// The event
+// The raid event
 
 void RaidsManager::Adopt(const RaidEventInfo& info) {
     SetLatestRaidEventInfo(info);
@@ -151,8 +152,8 @@ void RaidsManager::SetLatestRaidEventInfo(const RaidEventInfo& info) {
     AnnounceAt(info.Window().end, RaidsEvents::OnRaidsEventEnded);
 }
 
-// Announces the event's start or end and asks the server for news, each game after a delay of its own, so that the server is not asked by
-// all at once. At the machine it doesn't ask: each reply brings the news, and an extra one would make the next spin's token old.
+// Announces the event's start or end, and then asks the server for news after a random delay, so that not all games ask at once. At the
+// machine it doesn't ask: each reply brings the news, and another request would make the next spin's id invalid.
 void RaidsManager::AnnounceAt(DateTime moment, const char* eventType) {
     constexpr int LongestDelayMS = 10'000;
     const auto ask = [this] {
@@ -165,7 +166,7 @@ void RaidsManager::AnnounceAt(DateTime moment, const char* eventType) {
     if (moment > ServerTime::UtcNow()) CallAt(moment, {this, announce});
 }
 
-// Asks for the next event, but not while the machine may still show the last.
+// Asks for the next event if the last one has ended. At the machine this must wait, as the last event may still be shown there.
 void RaidsManager::CatchUpWithEndedEvent() {
     if (gateway && !gameController && latestRaidEventInfo && latestRaidEventInfo->Window().HasEnded()) RequestRaidsInfo();
 }
@@ -186,7 +187,7 @@ void RaidsManager::OnTileLoaded(Ref<BaseLobbyTile> loaded) {
     if (tile && Initialized()) tile->RefreshTileMessageInfo(GetTileMessageInfo());
 }
 
-// The balances
+// The player's raid items
 
 void RaidsManager::Store(const std::string& itemType, std::int64_t amount) {
     GameEngine::GetService<IStorageManager>()->Store(Create<RaidStep>(itemType, amount));
@@ -195,14 +196,15 @@ void RaidsManager::Store(const std::string& itemType, std::int64_t amount) {
 bool RaidsManager::IsReplyDue() const { return gateway && !gateway->IsIdle(); }
 bool RaidsManager::IsRecordDue() const { return isShowing || IsReplyDue(); }
 
-// Adds the amount to the record. A reply that is on its way may lack it, so ask again.
+// Adds the amount to the server's record of the player. A reply that is on its way may not include it, so this asks for another one.
 void RaidsManager::AddToRecord(std::string_view itemType, std::int64_t amount) {
     std::int64_t& held = RaidStorageItem::AmountIn(LatestUserRaidData()->storageItemList, itemType);
     held = Saturate::Add(held, amount);
     if (IsReplyDue()) RequestRaidsInfo();
 }
 
-// Brings what is shown up to the server's record, with an event for each difference, such as coins that others have taken.
+// Changes the amounts that the player sees to those of the server's record. Each difference sends an event, for example if others have
+// stolen coins.
 void RaidsManager::CatchUp() {
     for (const std::string& type : storage->SupportedItems())
         if (const std::int64_t change = Saturate::Subtract(LatestUserRaidData()->AmountOf(type), storage->CurrentStoredAmount(type)))
@@ -231,7 +233,7 @@ void RaidsManager::EnergyCountdownExpired() {
     if (points > 0) Store(type, points);
 }
 
-// Adds the raid to the record, unless the record has it already or a reply is on its way, which will have it.
+// Adds the raid to the record of the player, unless it is already there, or a reply is on its way that will include it.
 void RaidsManager::OnRaidAttackerAlert(Ptr<RaidAttackMessageSTO> message) {
     GameEngine::Dispatch<RaidsAttackedNotificationView::Event>(message);
     UserRaidData* data = LatestUserRaidData();
@@ -246,7 +248,7 @@ void RaidsManager::OnRaidAttackerAlert(Ptr<RaidAttackMessageSTO> message) {
     std::int64_t& coins = RaidStorageItem::AmountIn(data->storageItemList, GameSettings<RaidsSettings>().RaidCoinCurrencyId());
     coins = Saturate::Add(coins, message->coinsStolen);
     std::int64_t& shields = RaidStorageItem::AmountIn(data->storageItemList, GameSettings<RaidsSettings>().RaidShieldCurrencyId());
-    shields = std::max<std::int64_t>(shields - 1, 0); // every raid uses one up
+    shields = std::max<std::int64_t>(shields - 1, 0); // every raid uses up a shield
     if (!isShowing) CatchUp();
 }
 

@@ -15,7 +15,7 @@ class RaidsGameController;
 class RaidsGateway;
 class RaidStorage;
 
-// One of the RaidsEvents, with whichever of these it is about.
+// An event with one of the names in `RaidsEvents`. Only the members that belong to that event are set.
 class RaidsEvent : public BaseGameEvent {
 public:
     using BaseGameEvent::BaseGameEvent;
@@ -27,8 +27,8 @@ public:
     bool IsUserSelected = false;
 };
 
-// Keeps the raid event and the player's state in it, and does all the talking to the raid server. Its record counts as soon as it comes.
-// What the player sees changes step by step as a reply is shown, and catches up with the record at the end of the show.
+// Talks to the raid server, and keeps its latest record of the event and the player. While the machine shows a reply, the player sees older
+// amounts of his items, which change step by step. At the end of the show they are set to the record's.
 class RaidsManager : public NodeMessagesReceiver, public IRaids {
 public:
     static constexpr const char* REVENGE_HISTORY_KEY = "Raid.RevengeHistory";
@@ -39,27 +39,27 @@ public:
     Ref<IMessagingManager> TargetMessagingManager() const override;
     void Destroy() override;
 
-    // The server
+    // The raid server
     void InitializeGateway();
     const Ptr<RaidsGateway>& Gateway() const { return gateway; }
     std::string GetLatestRaidServerToken() const { return latestRaidServerToken; }
     void SetLatestRaidServerToken(const std::string& token);
     const std::string& LatestSpinToken() const { return latestSpinToken; }
-    // Waits for a token, if there is none yet.
+    // Asks the server for the event and the player's state, as soon as there is a token.
     void RequestRaidsInfo();
-    // True from the first failure until the game starts again.
+    // Whether a request has failed since the game was started. Then there are no raids until the next start.
     bool ReceivedServerError() const { return receivedServerError; }
 
-    // The event. Both records are missing until the first reply.
+    // The raid event. `LatestRaidEventInfo` and `LatestUserRaidData` are null until the first reply.
     bool Initialized() const { return !receivedServerError && latestRaidEventInfo; }
     bool IsEventActive() const override { return latestRaidEventInfo && latestRaidEventInfo->IsActive(); }
     const Ptr<RaidEventInfo>& LatestRaidEventInfo() const { return latestRaidEventInfo; }
     UserRaidData* LatestUserRaidData() const { return latestRaidEventInfo ? &latestRaidEventInfo->userRaidData : nullptr; }
     Ptr<MenuTileInfo> ActiveMenuTileInfo();
 
-    // The balances
+    // The player's raid items
 
-    // A cost or a reward of the raid itself.
+    // Stores what a raid costs (a negative amount) or brings.
     static void Store(const std::string& itemType, std::int64_t amount);
     static std::int64_t MaxEnergy();
     std::int64_t StoredEnergy() const;
@@ -67,30 +67,30 @@ public:
     std::int64_t StoredShields() const;
     std::int64_t StoredSteal() const;
     std::int64_t StoredStash() const;
-    // Whether a reply is under way or being shown.
+    // Whether a reply is on its way or being shown.
     bool IsRecordDue() const;
-    // Adds an item that was bought or given to the record.
+    // Adds an item that was bought or given to the server's record of the player.
     void AddToRecord(std::string_view itemType, std::int64_t amount);
-    // Whether the server may have paid a stash that is not among the player's coins yet.
+    // Whether the player has opened his stash, but its coins have not been added to his balance yet.
     bool IsStashDue() const { return bool(openedStash); }
     bool CanRaid() const { return StoredSteal() > 0; }
     bool CanOpenStash() const { return StoredStash() > 0; }
-    // Stores the energy that has fallen due, however many bars count down to it. A change of energy starts or ends the countdown.
+    // Adds the energy that is due by now. It may be called more than once for the same countdown.
     void EnergyCountdownExpired();
-    // An empty id stands for a spin without a match.
+    // How much three of this symbol pay. An empty id stands for a spin without a match.
     static std::int64_t GetRewardAmountForSymbol(std::string_view symbolId);
 
-    // The machine
+    // The raid machine
     void LoadRaidMachine(CasinoGameDelegate onSuccess, Delegate<void()> onFailure);
-    // What the machine's show has not reached yet still counts for the player.
+    // Also stores the rewards that the machine hasn't shown yet.
     void UnloadRaidMachine();
-    // Empty while it is not loaded.
+    // Null while the machine is not loaded.
     const Ptr<RaidsGameController>& GameController() const { return gameController; }
-    // To call when a spin's reply has come, and when its rewards have been stored.
+    // Call the first when a spin's reply has come, and the second when its rewards have been stored.
     void OnSpinReplied(const SpinResponse& reply) { BeginShow(reply); }
     void OnSpinResultReceived() { EndShow(); }
 
-    // A steal and the stash, each in its order. Outside the event nothing is asked.
+    // The steps of stealing from an enemy and of opening the stash, in order. Outside an event, they send no request.
     void InvokePickEnemyRandomly();
     void InvokePickEnemyById(const std::string& enemyPlayerId, bool isRevenge, std::int64_t raidTimestamp);
     const EnemyUserInfo& SelectedEnemyInfo() const { return selectedEnemyInfo; }
@@ -99,7 +99,7 @@ public:
     void OnStealSequenceCompleted(const Ptr<StealResponse>& stealResponse);
 
     void InvokeOpenStash();
-    // Adds the opened stash to the player's coins, once.
+    // Adds the coins of the opened stash to the player's balance, but only once.
     void PayOpenedStash();
     void OnAwardMinimum(const Ptr<OpenStashResponse>& openStashResponse);
 
@@ -140,7 +140,7 @@ private:
 
     Ptr<RaidEventInfo> latestRaidEventInfo;
     bool isShowing = false;
-    std::optional<std::int64_t> openedStash; // 0 until the server has told its coins
+    std::optional<std::int64_t> openedStash; // its coins, or 0 until the server has answered; empty once they are paid
 
     EnemyUserInfo selectedEnemyInfo;
     List<AttackerInfo> revengeList;

@@ -8,7 +8,7 @@
 
 #include <algorithm>
 
-// What the raid server and the client tell each other. Times are Unix seconds.
+// The records that the raid server and the client exchange. Times are in Unix seconds.
 namespace Com::Velquor::Corvane::Backend {
 
 // Part of every batch reply. The token is a credential: never log it.
@@ -18,7 +18,7 @@ struct RaidsBatchShare {
     FIELDS(RaidsBatchShare, void, RaidServerToken)
 };
 
-// What three of a symbol pay for each point of energy. The row without a symbol is that of a spin without a match.
+// What three of a symbol pay for each point of energy that was bet. The row with an empty symbol is for a spin without a match.
 struct RaidSlotSymbolsPayoutVO : BaseValueObject {
     std::string SlotSymbol, RewardItem;
     int RewardAmount = 0;
@@ -29,7 +29,7 @@ struct RaidSlotSymbolsPayoutVO : BaseValueObject {
 struct RaidStorageItem {
     bool operator==(const RaidStorageItem&) const = default;
 
-    // The first entry of that type, which is added when there is none.
+    // The amount of the first item of that type, which is added if there is none.
     static std::int64_t& AmountIn(List<RaidStorageItem>& items, std::string_view type) {
         const int at = items.FindIndex([&](const RaidStorageItem& item) { return item.itemType == type; });
         return (at >= 0 ? items[at] : items.Add({std::string(type)})).amount;
@@ -41,7 +41,7 @@ struct RaidStorageItem {
     FIELDS(RaidStorageItem, void, itemType, amount)
 };
 
-// One raid against the player.
+// A raid of another player against this one.
 struct AttackerInfo {
     bool operator==(const AttackerInfo& other) const {
         return playerId == other.playerId && playerName == other.playerName && raidTimeStamp == other.raidTimeStamp &&
@@ -56,9 +56,9 @@ struct AttackerInfo {
     FIELDS(AttackerInfo, void, playerId, playerName, raidTimeStamp, coinsRaided, playerImageURL, facebookId)
 };
 
-// How energy comes back: a point in each interval, up to a limit. Client and server both count by it.
+// Counts how energy is refilled: one point per interval, up to a limit. Both client and server use this.
 struct EnergyRefill {
-    // The points that have fallen due. `nextTime` moves past them, and is 0 while the energy is full.
+    // How many points are due by now. Moves `nextTime` to the next point, or sets it to 0 if the energy is full.
     std::int64_t Take(std::int64_t energy, std::int64_t& nextTime, std::int64_t now) const {
         const std::int64_t step = std::max<std::int64_t>(seconds, 1), room = std::max<std::int64_t>(limit - energy, 0);
         if (nextTime <= 0) nextTime = now + step;
@@ -71,7 +71,7 @@ struct EnergyRefill {
 };
 
 struct UserRaidData {
-    // Balances are not compared, as a change of them also brings a new request id.
+    // Ignores the amounts of items, as `nextRequestId` is different whenever they have changed.
     bool operator==(const UserRaidData& other) const {
         return playerId == other.playerId && nextEnergyRefillTime == other.nextEnergyRefillTime && nextRequestId == other.nextRequestId;
     }
@@ -85,13 +85,14 @@ struct UserRaidData {
     std::int64_t nextEnergyRefillTime = 0;
     List<AttackerInfo> attackerList;
     double vipBoost = 0;
-    std::string nextRequestId;   // which the next spin must carry
+    std::string nextRequestId;   // the id that the next spin must send
     std::string raidServerToken; // a credential: never log it
 
     FIELDS(UserRaidData, void, playerId, storageItemList, nextEnergyRefillTime, attackerList, vipBoost, nextRequestId, raidServerToken)
 };
 
-// Its result code is the HTTP status, and its message the transport's: neither is read from the body.
+// The base of the raid server's replies. The result code is the HTTP status, and the error message comes from the transport: neither is
+// part of the body.
 struct BaseRaidsServiceResponse : BaseServiceResponse {
     bool IsSuccessful() const override { return ErrorMsg.empty(); }
 
@@ -106,7 +107,7 @@ struct RaidEventInfo : BaseRaidsServiceResponse {
     TimeWindow Window() const { return TimeWindow::FromUnixSeconds(startTimeStamp, endTimeStamp).OpenEndedAtZero(); }
     bool IsActive() const { return Window().IsActive(); }
 
-    std::string eventId; // empty: there is none
+    std::string eventId; // empty if there is no event
     std::int64_t startTimeStamp = 0, endTimeStamp = 0;
     UserRaidData userRaidData;
 
@@ -118,7 +119,7 @@ struct EnemyUserInfo : BaseRaidsServiceResponse {
     std::int64_t facebookId = 0;
     double raidScore = 0;
     std::int64_t raidRank = 0;
-    std::int64_t raidCoins = 0; // what lies in his chests
+    std::int64_t raidCoins = 0; // the coins in his chests
 
     FIELDS(EnemyUserInfo, BaseRaidsServiceResponse, playerId, playerName, playerImageURL, facebookId, raidScore, raidRank, raidCoins)
 };
@@ -130,7 +131,7 @@ struct PickEnemyResponse : BaseRaidsServiceResponse {
     FIELDS(PickEnemyResponse, BaseRaidsServiceResponse, enemyUserInfo, revengeList)
 };
 
-// The reply to an action has the player's whole state after it.
+// The reply to an action at the machine. It includes the event and the player's state after that action.
 struct RaidRemoteResponse : BaseRaidsServiceResponse {
     RaidEventInfo raidEventInfo;
 
@@ -138,7 +139,7 @@ struct RaidRemoteResponse : BaseRaidsServiceResponse {
 };
 
 struct RaidSpinResult {
-    // All rewards, with the returned energy in one item, so that one event tells the whole gain.
+    // All rewards. `returnedEnergy` is added to the energy among them, so that one event announces the whole gain.
     List<RaidStorageItem> AllRewards(std::string_view energyType) const {
         List<RaidStorageItem> all = rewards;
         if (returnedEnergy > 0) RaidStorageItem::AmountIn(all, energyType) += returnedEnergy;
@@ -147,8 +148,8 @@ struct RaidSpinResult {
 
     std::string playerId;
     std::int64_t betMultiplier = 0;
-    std::string winSymbol;     // the id of a RaidSlotSymbolsPayoutVO
-    List<std::string> reelSet; // the symbol of each reel
+    std::string winSymbol;     // the id of a row in "RaidSlotSymbolsPayout"
+    List<std::string> reelSet; // the symbol that each reel shows
     List<RaidStorageItem> rewards;
     std::int64_t returnedEnergy = 0;
     std::string requestId;
@@ -163,13 +164,13 @@ struct SpinResponse : RaidRemoteResponse {
 };
 
 struct StealResponse : RaidRemoteResponse {
-    // The values of `chestStatus`.
+    // Possible values in `chestStatus`.
     static constexpr int BLOCKED = 1, OPENED = 2;
 
     int Openings() const { return std::min(chestStatus.Count(), pickedChests.Count()); }
 
     std::int64_t totalReward = 0, totalRewardAfterMultipliers = 0;
-    List<RaidStorageItem> pickedChests; // these two in the order of the picks
+    List<RaidStorageItem> pickedChests; // `pickedChests` and `chestStatus` are in the order in which the chests were opened
     List<int> chestStatus;
     EnemyUserInfo enemyUserInfo;
     int betMultiplier = 0;
@@ -180,15 +181,15 @@ struct StealResponse : RaidRemoteResponse {
 };
 
 struct OpenStashResponse : RaidRemoteResponse {
-    std::int64_t totalCoinsAdded = 0; // to the player's own coins
+    std::int64_t totalCoinsAdded = 0; // the coins that were added to the player's balance
 
     FIELDS(OpenStashResponse, RaidRemoteResponse, totalCoinsAdded)
 };
 
-// Tells a player on the game socket that he has just been raided.
+// A message on the game's socket: another player has just raided this one.
 struct RaidAttackMessageSTO : BaseNodeJSIncomingMessageSTO {
     std::string playerId, attackerPlayerId, attackerName;
-    std::int64_t coinsStolen = 0; // negative: it is added to the stash
+    std::int64_t coinsStolen = 0; // negative, as it is added to the stash
     std::int64_t timeStamp = 0;
 
     FIELDS(RaidAttackMessageSTO, BaseNodeJSIncomingMessageSTO, playerId, attackerPlayerId, attackerName, coinsStolen, timeStamp)

@@ -15,7 +15,7 @@ public:
     Ptr<RaidAttackMessageSTO> Message;
 };
 
-// The toast that tells the player who has just raided him, and for how much.
+// The toast that says who has just raided the player, and how many coins he has lost.
 class RaidsAttackedNotificationView : public BaseNotificationView<RaidsAttackedEvent> {
 public:
     using Event = RaidsAttackedEvent;

@@ -19,7 +19,7 @@ void RaidsEnergyBar::Populate() {
     if (Raids().Initialized() && Raids().IsEventActive()) Refresh();
 }
 
-// First adds the energy that has fallen due while no bar was there.
+// First adds the energy that became due while no bar was shown.
 void RaidsEnergyBar::Refresh() {
     Raids().EnergyCountdownExpired();
     StartCountdown();
@@ -51,7 +51,7 @@ void RaidsEnergyBar::StartCountdown() {
     countdownTimer->Populate(Raids().LatestUserRaidData()->NextEnergyRefillDateTime(), {this, &RaidsEnergyBar::OnCountdownExpired});
 }
 
-// With full energy there is no next time, and the countdown stays expired.
+// Once the energy is full, `nextEnergyRefillTime` is 0 and there is nothing to count down to.
 void RaidsEnergyBar::OnCountdownExpired() {
     Raids().EnergyCountdownExpired();
     if (Raids().LatestUserRaidData()->nextEnergyRefillTime > 0) StartCountdown();

@@ -8,10 +8,10 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's energy, a segment for each point, and the countdown to the next one. It stands on the machine and on the lobby's tile.
+// The player's energy, with a segment for each point, and the time until the next one. It is shown at the machine and on the lobby's tile.
 class RaidsEnergyBar : public BaseViewComponent {
 public:
-    // Outside an event it waits for the next record.
+    // If there is no event, the bar stays empty until the server's next reply.
     void Populate();
     void UpdateEnergySegments();
 

@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The way to the raid machine, with the player's energy on it. It is shut until the raid server has answered, and after it has failed.
+// The lobby's tile for the raid machine, with the player's energy. It is closed until the raid server has answered, and after a failure.
 class RaidsTileView : public MenuTileView {
 public:
     void Populate(Ref<BaseGamesListView> owner, Ptr<ITileInfo> info, bool isHalf, bool requestedAnimationData) override {

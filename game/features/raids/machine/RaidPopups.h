@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A popup has no canvas of its own: it lies in the raid machine's screen, and goes with that.
+// Opens a popup on the raid machine's screen. It has no canvas of its own, and is destroyed together with that screen.
 template <class View> Ref<View> OpenRaidPopup(const std::string& assetId, const Ref<SceneObject>& parent) {
     const Ref<View> view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<View>(assetId);
     view->OwnerSceneObject().SetParentAndResetTransform(parent);

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The logic of the raid machine. A bet is energy, the server names the symbols, and there are no lines: its rewards are stored as they are.
+// The logic of the raid machine. The player bets energy. The server sends the symbols and the rewards, so that no lines are counted here.
 class RaidsBaseGameLogicController : public BaseGameLogicController {
 public:
     RaidsBaseGameLogicController() : BaseGameLogicController("raidsBase", true, true, 1, 1) {}
@@ -14,13 +14,13 @@ public:
 
     void OnRaidSpinResultReceived(const Ptr<SpinResponse>& reply);
     SlotPayResults ProcessResult() override;
-    // Empty before the first spin.
+    // Null before the first spin.
     const Ptr<SpinResponse>& CurrentSpinResponse() const { return currentSpinResponse; }
-    // The first position of the symbol on each reel's strip; a random one if the strip lacks it.
+    // For each reel, the first position of its symbol on the strip, or a random one if the strip doesn't have it.
     List<int> GetRandomIndicesFromResult(const List<std::string>& reelSet) const;
 
 protected:
-    // Shuffled once for each visit.
+    // The strips are shuffled only once in each visit.
     const List<List<Ptr<SlotSymbolVO>>>& GetConfigReelSymbols(std::string_view setId) const override;
     void DeductBetIfApplicable(std::int64_t deductedBet) override;
 

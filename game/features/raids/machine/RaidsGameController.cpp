@@ -60,7 +60,7 @@ void RaidsGameController::OnSymbolFailed(Ptr<BaseSlotSymbol> symbol) {
     InvokeCallbacks(false);
 }
 
-// Any step of the load may be the last, so each checks whether the machine is ready.
+// Shows the progress. Each step of the loading may be the last one, so this also checks whether the machine is ready.
 void RaidsGameController::UpdateLoaderProgress(float increment) {
     loadProgress = std::min(loadProgress + increment, 0.95f);
     GameEngine::Dispatch<BaseLoadingScreenEvent>(BaseLoadingScreenEvent::LoadProgress, loadProgress);

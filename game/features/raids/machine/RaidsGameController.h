@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Loads the raid machine for one visit, and takes its spins to the raid server. It asks for no new game.
+// Loads the raid machine for one visit, and sends its spins to the raid server.
 class RaidsGameController : public BaseCasinoGameController {
 public:
     RaidsGameController() : BaseCasinoGameController(CasinoGamesEnum::None, CasinoGameFamilyEnum::Slots) {}
@@ -14,7 +14,7 @@ public:
     const Ptr<RaidsBaseGameLogicController>& RaidsLogicController() const { return logic; }
     void StartGame() override;
     void Unload() override;
-    // The machine is not ready before it has the player's latest state.
+    // The player's latest state has come, without which the machine can't start.
     void OnStateKnown();
 
 protected:

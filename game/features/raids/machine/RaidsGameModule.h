@@ -4,12 +4,12 @@
 
 namespace Com::Velquor::Corvane {
 
-// The phase in which the player is at the raid machine. It is left only once the server has agreed with the player's state.
+// The game module for the raid machine. The player can leave it only once the backend has confirmed his state.
 class RaidsGameModule : public BaseGameModule {
 public:
     static constexpr const char* ModuleNameString = "RaidsGameModule";
 
-    // While an event is on, and the raid server has not failed.
+    // True while an event is on, unless the raid server has failed.
     static bool CanEnter();
     static void LoadRaids();
 

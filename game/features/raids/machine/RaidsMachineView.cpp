@@ -21,7 +21,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The raid machine's screen. No feature joins it, and no jackpot shows, as its spins win none.
+// The raid machine's screen. Unlike other machines, it has no jackpots, and no other feature adds views to it.
 class RaidsHomeView : public BaseSlotsHomeView {
 public:
     void Populate(Ref<IBaseGameLogicController> logic, Ref<IFreeGameLogicController>, Ref<IBonusGameLogicController>,
@@ -40,7 +40,7 @@ namespace {
 
 bool HasPrizeToUse() { return Raids().CanRaid() || Raids().CanOpenStash(); }
 
-// Uses up the attacks first, and then the chests.
+// Uses the next attack, or opens the stash if there is no attack left.
 void UseNextPrize() {
     if (Raids().CanRaid()) Raids().InvokePickEnemyRandomly();
     else Raids().InvokeOpenStash();
@@ -48,10 +48,10 @@ void UseNextPrize() {
 
 }
 
-// Plays the sound of a spin's reward. Then all attacks and all chests are used before the machine may rest.
+// Plays the sound of a spin's reward. The machine is not ready for the next spin until all attacks are used and the stash is opened.
 class RaidsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
-    // Uses what an earlier visit has left over, as if it were the end of a spin's results.
+    // Uses the attacks and stashes that are left from an earlier visit.
     void UseOldPrizes() {
         if (!HasPrizeToUse()) return;
         parentMachineView->SetCurrentMachineState(BaseSlotsMachineView::MachineState::ShowingResults);
@@ -100,7 +100,7 @@ void RaidsMachineView::OnPopulate() {
     for (int i = 0; i < attackerViews.Count(); ++i) attackerViews[i]->Populate(i);
     Cast<RaidsResultsRenderer>(ResultsRenderer())->UseOldPrizes();
     InfoButton()->OnClick().Add({this, &RaidsMachineView::OpenInstructions});
-    if (!Raids().IsEventActive()) OnRaidsEventEnded(); // it has ended during the load
+    if (!Raids().IsEventActive()) OnRaidsEventEnded(); // the event has ended while the machine was loading
 }
 
 void RaidsMachineView::OnEnemyPicked(const RaidsEvent& event) {
@@ -119,7 +119,7 @@ void RaidsMachineView::OnRaidsEventEnded() {
 
 void RaidsMachineView::OpenInstructions() { OpenRaidPopup<RaidFUE>("RaidsFUE", popupParent)->Populate(); }
 
-// The controls
+// The machine's buttons
 
 bool RaidsMachineView::IsReadyToSpin() const {
     const auto* store = GameEngine::FindService<IStore>();
@@ -139,9 +139,9 @@ void RaidsMachineView::ToggleCriticalButtons(bool active) {
     bottomBar->getMoreButton->SetInteractable(active);
 }
 
-// More energy
+// The offer of energy
 
-// Loads the offer with the bundle of all offers.
+// Opens the offer of energy, once its asset is loaded.
 void RaidsMachineView::ShowLowCoinsPopup(ModalPopupCallback) {
     const Ptr<StoreOfferTO> offer = OfferSchedule::RaidOffer();
     if (!offer) return;
@@ -157,7 +157,7 @@ void RaidsMachineView::OpenOffer(const Ptr<StoreOfferTO>& offer) {
 void RaidsMachineView::OnGetMoreClosed(Ptr<StoreProductVO> product, Ptr<StoreOfferTO>, bool isBought) {
     if (!isBought) {
         CloseOffer();
-        if (!CanAffordSpin()) bottomBar->TellOfLowEnergy(); // the offer has covered the hint
+        if (!CanAffordSpin()) bottomBar->TellOfLowEnergy(); // the offer has covered the hint that was shown before
         return;
     }
     PurchaseFlow::Buy(product, {.onSuccess = {this, &RaidsMachineView::CloseOffer},

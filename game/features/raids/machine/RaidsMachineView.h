@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 
 class LowRaidsEnergyPopupView;
 
-// The raid machine on screen: it spins for energy, has a bottom bar of its own, and hosts the attack screen.
+// The raid machine. The player spins for energy. It has its own bottom bar, and the screen on which he attacks an enemy.
 class RaidsMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override;
@@ -20,9 +20,9 @@ public:
     std::int64_t ActiveCurrency() const override { return Raids().StoredEnergy(); }
     bool IsReadyToSpin() const override;
     bool IsRequestUnderWay() const override { return Base::IsRequestUnderWay() || Raids().Gateway()->IsBusy(); }
-    // Blocked during a steal, and while the stash is opened.
+    // True while the player steals from an enemy or opens his stash.
     bool BlockCriticalButtons() const override;
-    // Offers energy, as this machine takes no coins.
+    // Offers energy instead of coins, as the machine is played with energy.
     void ShowLowCoinsPopup(ModalPopupCallback) override;
     void RecordSpinResultAnalyticsWithGameId(const std::string&, const std::string&) override;
 

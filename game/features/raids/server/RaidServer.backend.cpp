@@ -1,4 +1,4 @@
-// The raid server's door: its addresses, its token, and the developer's ways in.
+// The addresses of the raid server, the check of its token, and the commands for developers.
 #include "backend/HeaderOf.h"
 #include "backend/Launches.h"
 #include "backend/ServiceMethod.h"
@@ -21,7 +21,7 @@ using Arguments = List<std::string>;
 
 const FeatureSwitch raidSwitch("raid");
 
-// The token follows from the player's secret, so no document that the console could dump holds it.
+// The token is computed from the player's secret. It isn't stored, so that no dump of a player's documents shows it.
 std::string TokenOf(const Player& player) { return Digest::Sha256Hex(Format("raids {0} {1}", player.Id(), player.Secret())); }
 
 std::int64_t Number(const std::string& text) {
@@ -29,7 +29,7 @@ std::int64_t Number(const std::string& text) {
     throw Refusal(400, "A number is missing");
 }
 
-// "RaidSwords+RaidStash" shows the first and pays both.
+// Throws if there is no such payout. "RaidSwords+RaidStash" shows the first one on the reels, and pays both.
 const std::string& KnownWins(Call& call, const std::string& wins) {
     for (const std::string& win : Text::Split(wins, '+'))
         if (!call.Config().Rows<RaidSlotSymbolsPayoutVO>("RaidSlotSymbolsPayout").Contains(win))
@@ -37,7 +37,8 @@ const std::string& KnownWins(Call& call, const std::string& wins) {
     return wins;
 }
 
-// Does an action once. If the latest one is sent again, it gets the same reply; an id that is older, or was never handed out, is refused.
+// Carries out an action only once. If the last request is repeated, it gets the same reply. Requests with an older or unknown id are
+// refused.
 template <class Act> std::string Once(Raider& raider, const HttpRequest& http, Act act) {
     RaidLedger& ledger = raider.Ledger();
     const std::int64_t id = Parse::Long(HeaderOf(http, Pelmont::RequestIdHeader)).value_or(0);
@@ -76,7 +77,7 @@ std::string Cheat(Call& call, const HttpRequest&, const std::string& method, con
     return ToJson(raider.Info());
 }
 
-// <method>/<player>/<arguments>…, with that player's token.
+// Answers <method>/<player>/<arguments>… if the request has that player's token.
 template <auto answer> HostReply Serve(BackendCore& core, const RouteRequest& request) {
     Arguments parts = Text::Split(request.path, '/').Select([](const std::string& part) { return Url::Unescape(part); });
     const std::string method = parts.TakeAt(0), playerId = parts.IsEmpty() ? "" : parts.TakeAt(0);
@@ -100,7 +101,7 @@ void RaidIfDue(Call& call) {
     if (player.Has<RaidLedger>() && Raider::IsDueToBeRaided(player.Peek<RaidLedger>(), call.Now() / 1000)) Raider(call).SufferBotRaid();
 }
 
-// Sends the token with every reply. Also lets a bot raid the player, while he is away or busy elsewhere in the game.
+// Sends the token with every batch reply. Also lets a bot raid a player who has left the raid machine.
 const BatchReplyHook token([](Call& call, BaseBatchResponse& reply) {
     if (raidSwitch.IsOff(call)) return;
     reply.Shares.Add(RaidsBatchShare{TokenOf(call.Player())});

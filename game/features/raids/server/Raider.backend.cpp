@@ -19,21 +19,21 @@ namespace {
 
 constexpr int BadRequest = 400, NotFound = 404, Conflict = 409;
 
-// From Monday to Monday, with five minutes between two.
+// The events last from Monday to Monday, with a pause of five minutes between them.
 constexpr Schedule RaidWeeks{
     .length = TimeSpan::FromMinutes(7 * 24 * 60 - 5), .pause = TimeSpan::FromMinutes(5), .offset = TimeSpan::FromHours(4 * 24)};
-// A request still counts so long after the event's end, as it may have been sent just before.
+// Requests are accepted for so long after the event's end, as they may have been sent just before.
 constexpr std::int64_t GraceMs = 60'000;
 
-// How many of a hundred spins pay each row. An average spin gives back less than half of its energy.
+// How many of a hundred spins pay each row of "RaidSlotSymbolsPayout". On average, a spin returns less than half of its energy.
 constexpr std::pair<const char*, int> Odds[] = {{"RaidNoMatch", 49}, {"RaidCoins", 16},  {"RaidSack", 7}, {"RaidBolt", 6},
                                                 {"RaidGuard", 6},    {"RaidSwords", 11}, {"RaidStash", 5}};
 constexpr int ReelCount = 3, MostMultiplier = 10;
 
-// The percentages of a stash in its five chests.
+// How many percent of the stash are in each of the five chests.
 constexpr int ChestShares[] = {0, 10, 20, 30, 40};
-// For a player with small bets: what a chest that a shield has saved still pays, and what he finds at any enemy at least. Larger bets bring
-// more.
+// For players with small bets; larger bets raise all three. `Consolation` is what a chest pays that a shield has protected. `LeastLoot` is
+// the least that an enemy has, and the best bots have up to `KeenBotStash` more.
 constexpr std::int64_t Consolation = 2'500, LeastLoot = 5'000, KeenBotStash = 30'000;
 constexpr double BotShieldChance = 0.3, RivalChance = 0.5;
 constexpr int RememberedRaids = 6;
@@ -103,18 +103,17 @@ RaidEventInfo Raider::Info() {
     return info;
 }
 
-// A spin
+// Spinning
 
 std::string Raider::DrawWin() const {
     int lot = Random::Shared().Index(100);
     const auto* drawn = std::ranges::find_if(Odds, [&](const auto& odds) { return (lot -= odds.second) < 0; });
-    // Draws no shield in the reply that tells of a lost one. The client sees a loss only by the number of shields, which would stay the
-    // same.
+    // If the reply also reports a lost shield, it must not bring a new one: the client notices the loss only by the number of shields.
     const bool hidesLoss = ledger->HasLostShieldUnseen && PayoutsOf(call)[drawn->first]->RewardItem == shields;
     return hidesLoss ? Odds[0].first : drawn->first;
 }
 
-// Three of the symbol; without one, any three that don't match.
+// Three times the symbol, or if that is empty, three random symbols that don't match.
 List<std::string> Raider::ReelsFor(const std::string& symbol) const {
     auto reels = List<std::string>::Filled(ReelCount, symbol);
     if (!symbol.empty()) return reels;
@@ -127,7 +126,7 @@ List<std::string> Raider::ReelsFor(const std::string& symbol) const {
     return reels;
 }
 
-// An attack and a chest come singly, and are multiplied when they are used. A shield without room comes back as energy.
+// Pays a spin's reward. Attacks and chests are not multiplied by the bet until they are used. A shield beyond the limit is paid as energy.
 void Raider::Pay(const RaidSlotSymbolsPayoutVO& row, RaidSpinResult& result) {
     const std::string& item = row.RewardItem;
     const bool isMultiplied = item == coins || item == energy || item == shields;
@@ -170,7 +169,7 @@ OpenStashResponse Raider::OpenStash() {
     return reply;
 }
 
-// A steal
+// Stealing
 
 Raider Raider::Enemy(const std::string& id) const {
     const std::optional<Call> enemy = id == call.Player().Id() ? std::nullopt : CallOf(call.Core(), id);
@@ -189,12 +188,12 @@ EnemyUserInfo Raider::AsEnemy() const {
     return info;
 }
 
-// The most that he can find at an enemy: as much as the keenest bot has. With his multiplier on top, two players who raid each other would
-// otherwise have billions within days.
+// The most that the player can find at an enemy, which is as much as the best bot has. Without this limit, two players who raid each other
+// in turn would have billions within days, as each stolen amount is multiplied.
 std::int64_t Raider::MostLoot() { return TimesGifts(call) * (LeastLoot + KeenBotStash); }
 
-// Prepares the enemy's stash. A bot's is filled up if it is low, and emptied if it is too large for the player. At another player with too
-// little, the house adds the rest.
+// Prepares an enemy, who must have between `LeastLoot` and `MostLoot()` for this player. A bot's stash is changed to that. If another
+// player has less, the difference is a gift of the game.
 EnemyUserInfo Raider::Pick(const std::string& enemyId) {
     Raider enemy = Enemy(enemyId);
     const std::int64_t loot = enemy.Lootable(), times = TimesGifts(call), least = times * LeastLoot, most = MostLoot();
@@ -208,7 +207,7 @@ EnemyUserInfo Raider::Pick(const std::string& enemyId) {
     return ledger->Picked;
 }
 
-// Another player who is in the game and has enough to steal, else a bot.
+// A random enemy: another player who is in the game now and has enough to steal, or a bot.
 std::string Raider::DrawEnemyId() const {
     const List<std::string> rivals = call.Core().Sockets().PlayerIds().Where(
         [&](const std::string& id) { return id != call.Player().Id() && Enemy(id).Lootable() >= LeastLoot; });
@@ -231,8 +230,8 @@ List<std::int64_t> Raider::FillChests(std::int64_t loot) const {
     return chests;
 }
 
-// Lets `attacker` open the chests. A shield saves the fullest one, and is used up. The seed is never taken, nor does the enemy lose what
-// the house has added to his stash.
+// Lets `attacker` open the chests. A shield protects the fullest chest, and is used up. This player loses nothing of `RaidSeedCoins`, and
+// nothing of what `Pick` has added to his stash as a gift.
 StealResponse Raider::BeRaided(const Raider& attacker, const List<std::int64_t>& chests, std::int64_t hidden) {
     const int saved = Holds(shields) > 0 ? chests.IndexOf(std::ranges::max(chests)) : -1;
     StealResponse loot;
@@ -251,7 +250,7 @@ StealResponse Raider::BeRaided(const Raider& attacker, const List<std::int64_t>&
     ledger->HasLostShieldUnseen |= saved >= 0;
     loot.enemyUserInfo = AsEnemy();
 
-    // The client tells new raids from old ones by their times, so no two share one.
+    // The client recognises new raids by their times, which must therefore all be different.
     const EnemyUserInfo thief = attacker.AsEnemy();
     const AttackerInfo raid{thief.playerId, thief.playerName,     std::max(now, ledger->Attackers.At(0).raidTimeStamp + 1),
                             taken,          thief.playerImageURL, thief.facebookId};
@@ -285,15 +284,15 @@ StealResponse Raider::Steal(const std::string& enemyId) {
     return reply;
 }
 
-// The bots
+// Raids by bots
 
-// Bots raid him once after each time that he has played, so a stash that is left alone doesn't shrink.
+// Bots raid the player only once after each time that he has played, so that his stash doesn't shrink while he is away.
 bool Raider::IsDueToBeRaided(const RaidLedger& ledger, std::int64_t now) {
     return ledger.LastPlayed > ledger.Attackers.At(0).raidTimeStamp && now >= ledger.LastPlayed + PeaceSeconds;
 }
 
-// A bot raids him, at a random time since he left. The bot takes no more than another player could, or he would lose most of what larger
-// bets have brought him.
+// Lets a bot raid the player, at a random time since he has left. The limit `MostLoot()` also holds for bots: otherwise the player would
+// lose most of what he has won with large bets.
 void Raider::SufferBotRaid() {
     if (IsDueToBeRaided(*ledger, now)) now = Random::Shared().RangeLong(ledger->LastPlayed + PeaceSeconds, now);
     const std::int64_t loot = std::min(Lootable(), MostLoot());

@@ -4,20 +4,21 @@
 
 namespace Com::Velquor::Server {
 
-// What the raid server keeps of a player. It lasts from one event to the next.
+// What the raid server stores about a player. It stays from one event to the next.
 struct RaidLedger {
-    Dictionary<std::string, std::int64_t> Items; // empty until he has first been seen
+    Dictionary<std::string, std::int64_t> Items; // empty until the player's first request
     std::int64_t NextRefill = 0;
-    std::int64_t Multiplier = 1;             // of his latest spin
-    List<Corvane::AttackerInfo> Attackers;   // the newest first
-    List<Corvane::AttackerInfo> Unavenged;   // likewise
-    Corvane::EnemyUserInfo Picked;           // as the player was shown the enemy, whose stash may change before the first chest
-    bool HasLostShieldUnseen = false;        // since the last reply
-    std::int64_t LastPlayed = 0;             // 0 before his first spin
-    std::int64_t LastRequestId = 0;          // the latest that was handed out
-    std::int64_t SpentRequestId = 0;         // by the latest action
-    std::string SpentOn, Reply;              // that action's address, and what it was answered
-    List<std::string> NextWins, NextReelSet; // these four of the cheats
+    std::int64_t Multiplier = 1;           // the bet of his last spin, in points of energy
+    List<Corvane::AttackerInfo> Attackers; // who has raided him, newest first
+    List<Corvane::AttackerInfo> Unavenged; // those of them on whom he has not taken revenge
+    // The enemy as the player saw him; that enemy's stash may change before the first chest is opened.
+    Corvane::EnemyUserInfo Picked;
+    bool HasLostShieldUnseen = false;        // whether he has lost a shield since the last reply
+    std::int64_t LastPlayed = 0;             // 0 if he has never played
+    std::int64_t LastRequestId = 0;          // the last id that he was given
+    std::int64_t SpentRequestId = 0;         // the id of his last action
+    std::string SpentOn, Reply;              // the address of his last action, and the reply to it
+    List<std::string> NextWins, NextReelSet; // the cheats set this member and the next three
     std::string NextOpponent;
     List<std::int64_t> NextChests;
 
@@ -25,8 +26,8 @@ struct RaidLedger {
            SpentRequestId, SpentOn, Reply, NextWins, NextReelSet, NextOpponent, NextChests)
 };
 
-// A player or a bot in the raids, with his energy brought up to date. It lasts no longer than the call. What he may not do throws a
-// Refusal, whose code is an HTTP status.
+// A player or a bot in the raids. Create it for each call, which also adds the energy that is due. If the player may not do something, its
+// functions throw a `Refusal` with an HTTP status as its code.
 class Raider {
 public:
     explicit Raider(const Call& call);
@@ -35,7 +36,7 @@ public:
     std::int64_t Holds(const std::string& item) const { return ledger->Items.Get(item); }
     void Add(const std::string& item, std::int64_t amount);
 
-    // Each of these hands out a new request id.
+    // Each of these gives the player a new request id.
     Corvane::RaidEventInfo Info();
     Corvane::SpinResponse Spin(std::int64_t multiplier);
     Corvane::StealResponse Steal(const std::string& enemyId);
@@ -44,7 +45,7 @@ public:
     Corvane::PickEnemyResponse PickRandomly();
     Corvane::EnemyUserInfo Pick(const std::string& enemyId);
 
-    // Whether he has played, and has since been left alone for long enough.
+    // Whether a bot should raid the player now: he has played since the last raid, and has been away for `PeaceSeconds`.
     static bool IsDueToBeRaided(const RaidLedger& ledger, std::int64_t now);
     void SufferBotRaid();
 
@@ -66,7 +67,7 @@ private:
 
     Call call;
     Ptr<RaidLedger> ledger;
-    std::int64_t now; // in seconds
+    std::int64_t now; // Unix seconds
     std::string energy, coins, shields;
 };
 

@@ -6,13 +6,13 @@
 
 namespace Com::Velquor::Corvane {
 
-// One of an enemy's chests. It takes one tap, and then shows what it is told.
+// One of an enemy's chests. After one tap it waits for `SetAnimationState`, which shows its content.
 class RaidChest : public BaseViewComponent {
 public:
     void Populate(Delegate<void(Ref<RaidChest>)> onClicked);
     void ResetState();
     void ToggleInteractive(bool value) { button->SetInteractable(value); }
-    // `status` is one of a StealResponse's `chestStatus`.
+    // `status` is `BLOCKED` or `OPENED` of `StealResponse`.
     void SetAnimationState(int status, std::int64_t foundCoins);
 
 private:

@@ -14,7 +14,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// What a steal has brought, and how that was multiplied.
+// Shows how many coins the player has stolen, and how they were multiplied.
 class RaidStealResultPopup : public BaseWindowView {
 public:
     void Populate(const StealResponse& steal) {
@@ -59,7 +59,7 @@ void RaidView::Populate(const EnemyUserInfo& enemy, bool isUserSelected, Ref<Ani
     UpdateRaidedCoins(0);
 }
 
-// The steal
+// Opening the chests
 
 void RaidView::StartStealSequence() {
     for (const Ref<RaidChest>& chest : chests) chest->ResetState();
@@ -108,7 +108,7 @@ Routine RaidView::StealSequence() {
     co_await result;
 }
 
-// The result comes three seconds after the last chest has opened.
+// Shows the result, three seconds after the last chest was opened.
 Routine RaidView::ShowResult() {
     co_await Seconds{2.5};
     const auto popup = OpenRaidPopup<RaidStealResultPopup>("RaidsSuccessModal", popupParent);
@@ -164,7 +164,7 @@ void RaidView::UpdateRaidedCoins(std::int64_t coins) {
                          held, totalCoinsRaided);
 }
 
-// Another enemy
+// Choosing another enemy
 
 void RaidView::TogglePickTargetButtons(bool visible) {
     friendsButton->OwnerSceneObject().SetActive(visible && GameSettings<RaidsSettings>().AllowRaidsFromFriends() &&

@@ -5,10 +5,11 @@
 
 namespace Com::Velquor::Corvane {
 
-// The attack screen. The first chest that the player taps asks the server, which decides all openings at once; each tap plays the next.
+// The screen on which the player opens an enemy's chests. With the first tap, the server decides the content of all chests, whichever he
+// taps. Each further tap shows the next content.
 class RaidView : public BaseViewComponent {
 public:
-    // Both are called for each enemy, also for one who takes another's place.
+    // Call both for each enemy, even if the player chooses another one instead.
     void Populate(const EnemyUserInfo& enemy, bool isUserSelected, Ref<Animator> machineAnimator, Ref<SceneObject> popups);
     void StartStealSequence();
 
@@ -38,7 +39,7 @@ private:
     std::int64_t totalCoinsRaided = 0;
     Ptr<StealResponse> stealResponse;
     Running sequence;
-    // What the sequence waits for.
+    // `StealSequence` waits for these.
     Delegate<void(Ref<RaidChest>)> onChestTapped;
     Delegate<void()> onStolen, onBlockShown;
 
@@ -46,7 +47,7 @@ private:
     Ref<Label> attemptsText, availableText, userNameText;
     List<Ref<RaidChest>> chests;
     Ref<SceneObject> blockTransform;
-    // The overlay's clip plays here, so that it can tell this view of its end.
+    // The animator is on this object, so that the end of its animation can call `OnBlockAnimationComplete`.
     Ref<Animator> animator;
 
     CALLS(RaidView, OnBlockAnimationComplete)

@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// One player of the list, and the button that chooses him.
+// A player in the list, with a button that chooses him as the enemy.
 class RaidsPlayerTile : public BaseViewComponent {
 public:
     void Populate(Ref<RaidsPlayerList> ownerView, const AttackerInfo& player) {

@@ -8,7 +8,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The players among whom an enemy can be chosen: those who have raided this one, or his friends. It goes when the enemy is there.
+// A list from which the player chooses an enemy: either those who have raided him, or his friends. It closes when the server has sent that
+// enemy.
 class RaidsPlayerList : public BaseWindowView {
 public:
     void Populate(const List<AttackerInfo>& entries) { Fill(PlayerListType::Revenge, entries); }

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Says what three of a symbol pay; without a symbol, what a spin without a match does.
+// Says what three of a symbol pay, or if there is no symbol, what a spin without a match pays.
 class RaidSymbolPayout : public BaseViewComponent {
 protected:
     bool IsValidComponent() override { return !localizationKey.empty() && Base::IsValidComponent(); }

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The guide to the raids: how they go, and what the symbols pay.
+// Explains the raids and what the symbols pay.
 class RaidFUE : public FeatureWindowView {
 public:
     void Populate();

@@ -9,7 +9,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's stash as a number and a pile of gold. It tells of every gain and loss, and plays the collection of an opened stash.
+// The player's stash as a number and a heap of gold. It shows each gain and loss, and how the coins fly to the counter when the stash is
+// opened.
 class RaidStashView : public BaseViewComponent {
 public:
     void Populate(Ref<PlayerStatsView> coinCounter);

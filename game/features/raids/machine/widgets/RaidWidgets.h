@@ -13,7 +13,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The raid machine's controls, with the energy bar in the place of a win meter. The machine's view drives them.
+// The raid machine's bottom bar, with an energy bar instead of the win meter. `RaidsMachineView` controls it.
 class RaidBottomBar : public BaseViewComponent {
 public:
     void Populate(Ref<BaseSlotsMachineView> machine);
@@ -43,7 +43,7 @@ private:
            spinButtonText, spinButtonSubText, betEnergyText, energyBar, lowEnergyTooltip, betEnergySegments)
 };
 
-// An icon for each of the player's shields.
+// Shows an icon for each of the player's shields.
 class RaidShieldView : public BaseViewComponent {
 public:
     void UpdateShields();
@@ -59,7 +59,7 @@ private:
     FIELDS(RaidShieldView, BaseViewComponent, shieldAnimators)
 };
 
-// One of the latest raids against the player: who, how much, and how long ago.
+// One of the last raids against the player: who it was, how many coins he took, and how long ago.
 class RaidAttackHistoryView : public BaseViewComponent {
 public:
     void Populate(int index);

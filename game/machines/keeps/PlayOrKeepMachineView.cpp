@@ -4,6 +4,7 @@
 #include "framework/services/audio/IAudioManager.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/machines/keeps/PlayOrKeepSequences.h"
+#include "game/slots/machine/CollectWin.h"
 #include "game/slots/machine/LastLook.h"
 #include "game/slots/results/CallOutView.h"
 
@@ -129,8 +130,7 @@ void PlayOrKeepMachineView::EndBonusGame() {
 
 void PlayOrKeepMachineView::CollectReward() {
     const std::int64_t reward = Record()->BonusGameReward;
-    if (auto* doobers = GameEngine::FindService<DooberManager>())
-        doobers->CollectDoobers(reward, DooberManager::GetDooberTypeFromCurrencyId(Logic().CurrencyId()));
+    CollectWin(*this, reward);
     Base::OnResultRenderCompleted();
     ResultsRenderer()->KeepWinsTextAt(reward);
 }

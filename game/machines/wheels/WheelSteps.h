@@ -1,6 +1,6 @@
 #pragma once
-#include "game/hud/doobers/DooberManager.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/machine/CollectWin.h"
 
 // Steps that the shows of most wheels have.
 namespace Com::Velquor::Corvane {
@@ -10,24 +10,17 @@ inline void LogMissingWedge(const BaseSlotsMachineView& machine, std::string_vie
     GameEngine::LogError("The wheel of [{0}] has no wedge [{1}]", machine.Title(), wedgeId);
 }
 
-// Lets the coins fly to the counter of the currency that is played, and answers for how many seconds.
-inline float FlyPrize(const BaseSlotsMachineView& machine, std::int64_t amount) {
-    DooberManager* doobers = GameEngine::FindService<DooberManager>();
-    if (!doobers) return 0;
-    return doobers->CollectDoobers(amount, DooberManager::GetDooberTypeFromCurrencyId(machine.ActiveController()->CurrencyId()));
-}
-
 // The wheel has told this sum, so the meter takes it over, and nothing celebrates it again.
 inline void CountToldPrize(const BaseSlotsMachineView& machine, std::int64_t sum, double seconds) {
     if (sum < 1) return;
-    FlyPrize(machine, sum);
+    CollectWin(machine, sum);
     machine.ResultsRenderer()->KeepWinsTextAt(sum, int(seconds * 1000));
     machine.ResultsRenderer()->NoteCelebrated(sum);
 }
 
 // For a prize with which the results end: the next auto spin waits for its coins.
 inline void FlyLastPrize(BaseSlotsMachineView& machine, std::int64_t amount) {
-    const float seconds = FlyPrize(machine, amount);
+    const float seconds = CollectWin(machine, amount);
     if (machine.IsAutoSpin()) CallAfter(seconds, machine.Hold("the prize's coins", {}));
 }
 

@@ -2,11 +2,11 @@
 #include "framework/services/audio/IAudioManager.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/logic/SlotEvents.h"
-#include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/machine/BehindWindow.h"
+#include "game/slots/machine/CollectWin.h"
 #include "game/slots/machine/ResumedCoins.h"
 #include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreshReels.h"
@@ -188,11 +188,8 @@ void BaseSlotsMachineView::SwitchToStandardGame() {
 
 void BaseSlotsMachineView::CollectFeatureWinnings() {
     const auto isPlayed = [&](const ISlotsLogicController* logic) { return logic && logic->SlotsConfigVO()->Id == Data()->SlotConfigId; };
-    const std::string currency = ActiveController()->CurrencyId();
-    DooberManager* doobers = GameEngine::FindService<DooberManager>();
-    if (doobers && !IsInCompetitiveGame() && (isPlayed(freeLogic.Get()) || isPlayed(bonusLogic.Get())))
-        doobers->CollectDoobers(ResultsRenderer()->AccumulatedWinnings(), DooberManager::GetDooberTypeFromCurrencyId(currency));
-    else StatsView()->AnimateCurrencyById(currency, 0.5f);
+    if (isPlayed(freeLogic.Get()) || isPlayed(bonusLogic.Get())) CollectWin(*this, ResultsRenderer()->AccumulatedWinnings());
+    else StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 0.5f);
 }
 
 // Resuming

@@ -3,10 +3,9 @@
 #include "engine/core/values/Random.h"
 #include "framework/services/audio/IAudioManager.h"
 #include "game/analytics/AnalyticsRecords.h"
-#include "game/hud/doobers/DooberManager.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/celebration/BaseBigWinPopupView.h"
 #include "game/slots/celebration/JackpotName.h"
+#include "game/slots/machine/CollectWin.h"
 #include "game/slots/respins/PrizeLadder.h"
 #include "game/slots/respins/RespinMachine.h"
 #include "game/slots/results/CallOutView.h"
@@ -265,12 +264,7 @@ void View::EndRespinGame() {
     }
 }
 
-void View::CollectRespinWinnings() {
-    const std::string currency = ActiveController()->CurrencyId();
-    if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
-        doobers->CollectDoobers(ResultsRenderer()->AccumulatedWinnings(), DooberManager::GetDooberTypeFromCurrencyId(currency));
-    else StatsView()->AnimateCurrencyById(currency, 0.5f);
-}
+void View::CollectRespinWinnings() { CollectWin(*this, ResultsRenderer()->AccumulatedWinnings()); }
 
 void View::TriggerFreeGamePostRespin() { homeViewAnimator->SetTrigger("TriggerFreeGame"); }
 

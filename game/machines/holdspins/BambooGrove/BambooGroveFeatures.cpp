@@ -1,10 +1,10 @@
 // Respins and lock-win spins, which the machine plays on its ordinary reels.
 #include "framework/services/audio/AudioUtils.h"
-#include "game/hud/doobers/DooberManager.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveMachineView.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveResultsRenderer.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
 #include "game/slots/machine/BehindWindow.h"
+#include "game/slots/machine/CollectWin.h"
 #include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/StageVeil.h"
 
@@ -131,9 +131,8 @@ void View::OnLockWinOutroSequenceDone() {
         reel->ToggleReelSymbolsVisual(false);
     }
     ActiveReelExpansionController()->UpdateReelSet(ActiveSlotsConfigVO()->ReelSetsVOs().First()->Id);
-    if (DooberManager* doobers = GameEngine::FindService<DooberManager>(); doobers && IsInStandardGame()) {
-        const std::string currency = ActiveController()->CurrencyId();
-        doobers->CollectDoobers(Record()->TotalAdditionalPay, DooberManager::GetDooberTypeFromCurrencyId(currency));
+    if (IsInStandardGame()) {
+        CollectWin(*this, Record()->TotalAdditionalPay);
         isLockWinCollected = true;
     }
 

@@ -1,8 +1,8 @@
-#include "game/hud/doobers/DooberManager.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleMachineView.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleSettings.h"
 #include "game/slots/blocks/Values.h"
 #include "game/slots/machine/BehindWindow.h"
+#include "game/slots/machine/CollectWin.h"
 #include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/StageVeil.h"
 
@@ -144,9 +144,7 @@ void EruptionIsleMachineView::OnFeatureSequenceComplete() {
     ApplyMode(MachineMode::Base);
     UpdateVolcanoState();
     ClearBlockSymbols();
-    if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
-        doobers->CollectDoobers(ResultsRenderer()->AccumulatedWinnings(),
-                                DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId()));
+    CollectWin(*this, ResultsRenderer()->AccumulatedWinnings());
     ResultsRenderer()->NoteCelebrated(ActiveController()->AllWinnings());
     std::exchange(onFeatureCollected, nullptr)();
 }

@@ -1,11 +1,10 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
-#include "game/hud/doobers/DooberManager.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/meters/ObeliskLords/ObeliskLordsSettings.h"
 #include "game/machines/meters/ObeliskLords/ObeliskLordsViews.h"
 #include "game/slots/blocks/PerBet.h"
+#include "game/slots/machine/CollectWin.h"
 #include "game/slots/machine/LastLook.h"
 
 namespace Com::Velquor::Corvane::ObeliskLords {
@@ -90,10 +89,7 @@ public:
 
     void OnBonusOutroSequenceComplete() {
         ToggleNextButtonMode(false);
-        const std::string currency = ActiveController()->CurrencyId();
-        if (DooberManager* doobers = IsInCompetitiveGame() ? nullptr : GameEngine::FindService<DooberManager>())
-            doobers->CollectDoobers(Record()->AccumulatedWinnings, DooberManager::GetDooberTypeFromCurrencyId(currency));
-        else StatsView()->AnimateCurrencyById(currency, 0.5f);
+        CollectWin(*this, Record()->AccumulatedWinnings);
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {

@@ -104,7 +104,7 @@ private:
         CarryToMessage(*this, offerBoard->OfferText(), {this, tell});
         co_await told;
         if (taken.value > 0) {
-            FlyPrize(*this, taken.value);
+            CollectWin(*this, taken.value);
             ResultsRenderer()->KeepWinsTextAt(Saturate::Add(Data()->AllWinnings(), taken.value), 1000);
         }
         if (IsAutoSpin()) co_await Seconds{PauseSeconds};

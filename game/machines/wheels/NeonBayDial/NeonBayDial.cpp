@@ -200,7 +200,7 @@ private:
         HomeViewAnimator()->SetTrigger("TriggerBaseGame");
         const std::int64_t prize = Data()->TotalAdditionalPay;
         if (prize < 1) return;
-        FlyPrize(*this, prize);
+        CollectWin(*this, prize);
         ResultsRenderer()->Bring(prize, 1);
     }
 

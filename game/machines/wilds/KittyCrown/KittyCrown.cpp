@@ -1,11 +1,11 @@
 #include "game/casino/registry/Machine.h"
-#include "game/hud/doobers/DooberManager.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownLogic.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownReels.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownSettings.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/RisingScale.h"
 #include "game/slots/blocks/StickyMap.h"
+#include "game/slots/machine/CollectWin.h"
 #include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::KittyCrown {
@@ -84,9 +84,7 @@ public:
         Base::OnResultRenderCompleted();
         if (!IsInStandardGame()) return;
         TellRespins();
-        if (DooberManager* doobers = GameEngine::FindService<DooberManager>(); doobers && Record()->IsLastRespin)
-            doobers->CollectDoobers(ResultsRenderer()->AccumulatedWinnings(),
-                                    DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId()));
+        if (Record()->IsLastRespin) CollectWin(*this, ResultsRenderer()->AccumulatedWinnings());
     }
 
     bool HasAutomaticRespins() const override { return true; }

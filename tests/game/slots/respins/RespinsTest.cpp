@@ -1,5 +1,6 @@
 // The respin base, played on MaskedRider. That every outcome ends well is MachineTest's matter.
 #include "engine/audio/AudioSource.h"
+#include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "tests/game/slots/respins/RespinFixture.h"
 #include "tests/support/Celebration.h"
@@ -294,6 +295,15 @@ TEST_F(RespinsTest, TheFreeGameBehindThemTellsOnlyWhatItHasWonItself) {
     EXPECT_GT(won, 0);
     EXPECT_EQ(TextOf("featureCompleteSequenceView/number"), FormatCount(won));
     WaitIdle();
+}
+
+TEST_F(RespinsTest, TheFreeGameBehindThemOpensUnderNoCoins) {
+    Ask("respinsThenFreeGames");
+    Spin();
+    PlayUntil([] { return View()->IsInFreeGame(); });
+    EXPECT_FALSE(GameEngine::GetService<DooberManager>()->HasDoobers());
+    StepSeconds(1);
+    EXPECT_EQ(View()->StatsView()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency());
 }
 
 TEST_F(RespinsTest, ExtraSpinsThatCameWithThemAreToldBeforeTheFreeGameGoesOn) {

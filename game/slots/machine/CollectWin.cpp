@@ -1,0 +1,21 @@
+#include "game/slots/machine/CollectWin.h"
+
+#include "framework/core/GameEngine.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+
+namespace Com::Velquor::Corvane {
+
+float CollectWin(const BaseSlotsMachineView& machine, std::int64_t coins) {
+    constexpr float CountSeconds = 0.5f;
+    const std::string currency = machine.ActiveController()->CurrencyId();
+    const bool opensFreeGame = machine.IsInStandardGame() && machine.BaseGameLogicController()->FreeSpinsToCome() > 0;
+    DooberManager* doobers = GameEngine::FindService<DooberManager>();
+    if (doobers && !machine.IsInCompetitiveGame() && !opensFreeGame)
+        return doobers->CollectDoobers(coins, DooberManager::GetDooberTypeFromCurrencyId(currency));
+    machine.StatsView()->AnimateCurrencyById(currency, CountSeconds);
+    return CountSeconds;
+}
+
+}

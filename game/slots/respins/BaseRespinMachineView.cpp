@@ -210,12 +210,10 @@ void View::DescribeRespins(FinishedSpin& spin) const {
 
 // The end
 
-std::int64_t View::WonInRespins() const { return IsInFreeGame() ? Data()->AllWinnings() : ResultsRenderer()->AccumulatedWinnings(); }
-
 void View::StartRespinEndSequence() {
     ShowRespinsLeft(0);
     SetRespins(Respins::Over);
-    respinCompleteSequence->StartSequence(this, WonInRespins());
+    respinCompleteSequence->StartSequence(this, ResultsRenderer()->AccumulatedWinnings());
 }
 
 void View::SwapBaseGameSymbolsOnRespinEnd() { CopyBack(grid.OwnCells(), ColumnReels()); }

@@ -64,9 +64,8 @@ public:
     bool HasRespins() const { return TotalNumOfRespins() > 0; }
     bool IsEndOfRespinFeature() const { return IsRespin() && !HasRespins(); }
     bool IsEndOfFreeGame() const;
-    // What their end tells, in a message or on a coin shower. As after free spins, that is what WIN then shows, with the win of the spin
-    // that brought them. A free game tells that sum itself, so in it they tell only what they have won.
-    virtual std::int64_t WonInRespins() const;
+    // Whether they end a free game, whose own message tells the sum.
+    virtual bool AreToldByFreeGame() const { return IsInFreeGame() && FreeGameLogicController()->IsLastSpin(); }
     // Whether the grid is shown.
     bool IsRespinSequenceIntroCompleted() const { return respins == Respins::Playing || respins == Respins::Over; }
 

@@ -51,7 +51,7 @@ void BaseRespinResultRenderer::OnSpinStopped() {
     if (!IsEndOfRespins()) return Base::OnSpinStopped();
     if (!racksJackpots || !parentMachineView->HasJackpotWins()) return RespinMachine()->StartRespinEndSequence();
     OverwriteCurrentStep(ResultStepEnum::MatchesWin);
-    TellWin(RespinMachine()->WonInRespins(), {this, &BaseRespinResultRenderer::EndWinStep});
+    TellWin(AccumulatedWinnings(), {this, &BaseRespinResultRenderer::EndWinStep});
 }
 
 Ptr<BaseCoinShowerController> BaseRespinResultRenderer::CreateCoinShowerController() {

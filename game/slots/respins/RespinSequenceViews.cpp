@@ -102,7 +102,8 @@ void Completed::ExecuteMessageStepLogic() {
     SettleTotal();
     Music(OutroLoopSoundId())();
     if (!RespinMachineView->IsPlatinumWon()) ShowTotalInMeter();
-    if (RespinMachineView->ResultsRenderer()->IsCelebrated(RespinMachineView->WonInRespins())) return LetVeilFall()();
+    const auto renderer = RespinMachineView->ResultsRenderer();
+    if (RespinMachineView->AreToldByFreeGame() || renderer->IsCelebrated(renderer->AccumulatedWinnings())) return LetVeilFall()();
     messageAnimator->OwnerSceneObject().SetActive(true);
     AnimatedToggle(messageAnimator, true);
 }
@@ -126,8 +127,9 @@ std::string Completed::SoundOf(const std::string& setting) const {
 // Its collection
 
 std::int64_t Completed::WonBeforeCollection() const {
-    if (RespinMachineView->CollectsInWinMeter()) return RespinMachineView->ResultsRenderer()->WinMeter().Target();
-    return RespinMachineView->WonInRespins() - RespinMachineView->Data()->AllWinnings();
+    const auto renderer = RespinMachineView->ResultsRenderer();
+    if (RespinMachineView->CollectsInWinMeter()) return renderer->WinMeter().Target();
+    return renderer->AccumulatedWinnings() - RespinMachineView->Data()->AllWinnings();
 }
 
 void Completed::BeginTotalAt(std::int64_t won) {

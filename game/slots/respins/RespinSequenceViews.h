@@ -36,7 +36,8 @@ protected:
 
 // Collects the held symbols one after another, then tells the total. The running total is the client's sum, the message's is the server's.
 // They are a RisingScale, with which what flies and the total grow, and the hero counts along. The prizes of a full grid are not collected:
-// the message is the first to count them, and the win meter follows. If a celebration has told the total, there is no message.
+// the message is the first to count them, and the win meter follows. There is no message if a celebration has told the total, or if the
+// free game's tells it next.
 class BaseRespinCompletedSequenceView : public BaseSlotGameUISequenceView {
 public:
     static constexpr const char* OnPrizeCounted = "RespinEvent.OnPrizeCounted";

@@ -252,7 +252,8 @@ class SilkThroneRespinCompleteSequence : public BaseRespinCompletedSequenceView 
 protected:
     void StartCollectionSequence() override {
         if (!Cast<SilkThroneMachineView>(RespinMachineView)->CelebratesFullGrid()) return Base::StartCollectionSequence();
-        RespinMachineView->ResultsRenderer()->TellWin(RespinMachineView->WonInRespins(), {this, [this] { OnAllSymbolsCollected(); }});
+        const auto renderer = RespinMachineView->ResultsRenderer();
+        renderer->TellWin(renderer->AccumulatedWinnings(), {this, [this] { OnAllSymbolsCollected(); }});
     }
 
     FIELDS(SilkThroneRespinCompleteSequence, BaseRespinCompletedSequenceView)

@@ -48,7 +48,7 @@ public:
     std::string IncrementLoopId() const override { return {}; }
     bool IsPlatinumWon() const override { return CurrentSTO()->IsMajorJackpotWin; }
     // They are the whole free game, which has no further message.
-    std::int64_t WonInRespins() const override { return ResultsRenderer()->AccumulatedWinnings(); }
+    bool AreToldByFreeGame() const override { return false; }
     GridResult ExtraGridResult(int extraGrid) const override;
     const ReelViews& Reels() const override { return IsOnGrids() ? grid.Reels() : Base::Reels(); }
     int NumberOfReels() const override { return IsOnGrids() ? grid.Reels().Count() : Base::NumberOfReels(); }

@@ -306,6 +306,27 @@ TEST_F(RespinsTest, TheFreeGameBehindThemOpensUnderNoCoins) {
     EXPECT_EQ(View()->StatsView()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency());
 }
 
+TEST_F(RespinsTest, InAFreeGameTheyTellTheSumThatTheMeterShowsUnlessItsOwnMessageIsNext) {
+    Ask("respinsThenExtraSpins");
+    Spin();
+    PlayUntil([] { return IsShown("respinCompleteSequence/number"); });
+    const std::int64_t sum = replies.Last().record["AccumulatedWinnings"].AsInt64();
+    EXPECT_GT(sum, replies.Last().won);
+    EXPECT_EQ(TextOf("respinCompleteSequence/number"), FormatCount(sum));
+    EXPECT_EQ(View()->CollectionTotalText()->Text(), FormatCount(sum));
+    EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), sum);
+    WaitIdle();
+
+    Ask("respinsOnLastSpin");
+    Spin();
+    bool isToldTwice = false;
+    PlayUntil([&] {
+        isToldTwice |= IsShown("respinCompleteSequence/number");
+        return IsShown("featureCompleteSequenceView/number");
+    });
+    EXPECT_FALSE(isToldTwice);
+}
+
 TEST_F(RespinsTest, ExtraSpinsThatCameWithThemAreToldBeforeTheFreeGameGoesOn) {
     Ask("respinsThenExtraSpins");
     Spin();

@@ -107,8 +107,13 @@ public:
     // Counts and celebrates so many coins. `done` comes once nothing of it runs any more.
     void TellWin(std::int64_t coins, Delegate<void()> done);
     // Whatever celebrates a sum, be it a message or a coin shower, says so, and nothing celebrates the same sum again in this spin.
-    void NoteCelebrated(std::int64_t coins) { celebrated = coins; }
+    void NoteCelebrated(std::int64_t coins) {
+        celebrated = coins;
+        greatestCelebrated = std::max(greatestCelebrated, coins);
+    }
     bool IsCelebrated(std::int64_t coins) const { return coins > 0 && coins == celebrated; }
+    // The greatest sum that has been celebrated since the win meter began to add up.
+    std::int64_t GreatestCelebrated() const { return greatestCelebrated; }
     const Ptr<BaseCoinShowerController>& CoinShowerController() const { return coinShowerController; }
     void OnCoinShowerSkipped();
     // Call it however a coin shower has ended. Gives back the music.
@@ -252,7 +257,7 @@ private:
     // Set by Skip. The player can then read the sum only while the next reels turn.
     bool isHurried = false;
     Counter winMeter;
-    std::int64_t celebrated = 0, withheld = 0;
+    std::int64_t celebrated = 0, greatestCelebrated = 0, withheld = 0;
     List<std::string> symbolSounds;
     TimedCall highlightAllWinningSymbolsTimedTask, nextLineTimedTask, previousWinTimedTask, featureSymbolsTask;
     List<Ref<BaseReelSymbolComponent>> ringingSymbols;

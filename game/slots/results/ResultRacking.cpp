@@ -48,6 +48,7 @@ Ptr<BaseCoinShowerController> Renderer::CreateCoinShowerController() {
 
 void Renderer::OnNewSpin() {
     celebrated = withheld = 0;
+    if (!isAccumulateWinnings) greatestCelebrated = 0;
     isFeatureCelebrated = false;
     KillPreviousWinTimedTask();
     ClearMainWinnings();
@@ -64,6 +65,7 @@ void Renderer::OnGameChanged(bool accumulateWinnings) {
     if (!accumulateWinnings) {
         ClearMainWinnings();
         SetCurrentTotalWinnings(0);
+        greatestCelebrated = 0;
     }
     isAccumulateWinnings = accumulateWinnings;
 }

@@ -19,16 +19,19 @@ void SpoilsView::Tell(Ref<BaseSlotsMachineView> machineView, std::int64_t won) {
 }
 
 void SpoilsView::Choose() {
-    if (!machine) return;
-    WinMessage message;
-    if (!machine->ResultsRenderer()->IsCelebrated(winnings)) {
-        const auto bet = std::max<std::int64_t>(1, machine->BaseGameLogicController()->PendingPlayerBet());
-        message = GameEngine::GetConfigController<SlotWinMessagesSetsConfigController>()->GetWinMessageVO(
-            machine->ActiveSlotsConfigVO()->WinMessagesSetName, double(winnings) / double(bet));
-    }
+    const auto teller = std::exchange(machine, nullptr);
+    if (!teller) return;
+    BaseSlotSymbolsResultRenderer& renderer = *teller->ResultsRenderer();
+    const auto messageFor = [&](std::int64_t coins) {
+        const auto bet = std::max<std::int64_t>(1, teller->BaseGameLogicController()->PendingPlayerBet());
+        return GameEngine::GetConfigController<SlotWinMessagesSetsConfigController>()->GetWinMessageVO(
+            teller->ActiveSlotsConfigVO()->WinMessagesSetName, double(coins) / double(bet));
+    };
+    const WinMessage message = renderer.IsCelebrated(winnings) ? WinMessage() : messageFor(winnings);
+    const bool isPraiseNew = message.level > messageFor(renderer.GreatestCelebrated()).level;
     for (int i = 0; i < tiers.Count(); ++i) tiers[i]->SetActive(message.level >= tierLevels[i]);
-    verdict->SetText(message.entry ? GameEngine::GetLocalizedString(message.entry->Message) : "");
-    machine->ResultsRenderer()->NoteCelebrated(winnings);
+    verdict->SetText(message.entry && isPraiseNew ? GameEngine::GetLocalizedString(message.entry->Message) : "");
+    renderer.NoteCelebrated(winnings);
 }
 
 }

@@ -9,7 +9,7 @@ class BaseSlotGameUISequenceView;
 class BaseSlotsMachineView;
 
 // The gold and the praise around what tells the win of a whole feature. They grow with its win, by the levels of the machine's win
-// messages. There are none after a coin shower that has counted the same sum.
+// messages. There are none after a coin shower that has counted the same sum, and no praise that a part of it has had already.
 class SpoilsView : public Component {
 public:
     // Does nothing for a sequence without spoils.
@@ -25,7 +25,7 @@ protected:
 private:
     void Choose();
 
-    Ref<BaseSlotsMachineView> machine;
+    Ref<BaseSlotsMachineView> machine; // until it has chosen
     std::int64_t winnings = 0;
 
     List<Ref<SceneObject>> tiers;

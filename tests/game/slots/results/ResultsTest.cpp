@@ -521,6 +521,21 @@ TEST_F(ResultsTest, TheClosingMessageHasCoinsToCollectOrOnlyGoesOn) {
         }
 }
 
+TEST_F(ResultsTest, TheClosingMessagePraisesOnlyMoreThanAPartHasBeenPraisedFor) {
+    const std::int64_t bet = machine->ActiveController()->PlayerBet();
+    const struct {
+        int celebrated, won;
+        const char* praise;
+    } cases[] = {{0, 28, "BIG WIN!"}, {20, 28, ""}, {20, 35, "MEGA WIN!"}};
+    for (const auto& [celebrated, won, praise] : cases) {
+        renderer->NoteCelebrated(celebrated * bet);
+        Child("featureCompleteSequenceView")->Get<BaseSlotGameUISequenceView>()->StartSequence(machine, won * bet);
+        Play("wait 2s");
+        EXPECT_EQ(TextOf("featureCompleteSequenceView/spoils/verdict"), praise) << won;
+        Play("tap featureCompleteSequenceView/nextButton \n wait 2s");
+    }
+}
+
 TEST_F(ResultsTest, TheClosingMessageDependsOnWhetherAnythingWasWon) {
     const auto view = Template::Load("freeGamesComplete")->Instantiate<BaseFreeGamesCompleteView>(&machine->OwnerSceneObject());
     for (const std::int64_t won : {0, 12500}) {

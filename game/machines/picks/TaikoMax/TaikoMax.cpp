@@ -2,6 +2,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/picks/TaikoMax/TaikoMaxMachineView.h"
 #include "game/machines/picks/TaikoMax/TaikoMaxSettings.h"
+#include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::TaikoMax {
@@ -21,18 +22,22 @@ protected:
     FIELDS(TaikoMaxReelView, BaseReelView)
 };
 
-// On the second and third reel a wild may stand in for the scatter.
+// Every wild helps to open the jackpot pick. For free spins one may stand in for the scatter, on the second and third reel.
 class TaikoMaxResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     SymbolViews FeatureSymbols() const override {
-        const List<Ptr<SlotSymbolVO>>& wilds = parentMachineView->ActiveSlotsConfigVO()->WildSymbolsVOs();
-        SymbolViews symbols = Base::FeatureSymbols();
-        for (const int reel : {1, 2}) {
-            const SymbolViews& shown = parentMachineView->Reels()[reel]->CurrentResultSymbols();
-            if (shown.Any([](const auto& symbol) { return symbol->IsScatterSymbol(); })) continue;
-            symbols.AddRange(shown.Where([&](const auto& symbol) { return wilds.Contains(symbol->SymbolVO()); }));
-        }
-        return symbols;
+        const BaseSlotsMachineView& machine = *parentMachineView;
+        const bool isPickWon = machine.IsInStandardGame() && machine.Data<TaikoMaxSlotDataSTO>()->IsJackpotTriggered;
+        const bool areSpinsWon = !isPickWon || machine.IsFreeGameTriggered();
+        const auto isScatter = [](const auto& symbol) { return symbol->IsScatterSymbol(); };
+        const auto standsIn = [&](const Ref<IReelView>& reel) {
+            return areSpinsWon && (reel->ReelNumber() == 1 || reel->ReelNumber() == 2) && !reel->CurrentResultSymbols().Any(isScatter);
+        };
+        return ResultSymbols(machine.Reels()).Where([&](const auto& symbol) {
+            if (isScatter(symbol)) return areSpinsWon;
+            const bool isWild = machine.ActiveSlotsConfigVO()->WildSymbolsVOs().Contains(symbol->SymbolVO());
+            return isWild && (isPickWon || standsIn(symbol->OwnerReelView()));
+        });
     }
 
     FIELDS(TaikoMaxResultsRenderer, BaseSlotSymbolsResultRenderer)

@@ -1,5 +1,4 @@
 #include "game/machines/picks/TaikoMax/TaikoMaxMachineView.h"
-#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::TaikoMax {
 
@@ -50,19 +49,12 @@ void TaikoMaxMachineView::PreOnAllReelsStopped() {
     Start(StartFeatureGame(Hold("the jackpot pick", {this, [this] { Base::PreOnAllReelsStopped(); }}, Waits::ForPlayer)));
 }
 
-// The drums that have opened it ring, and fly into its message.
 Routine TaikoMaxMachineView::StartFeatureGame(Delegate<void()> endSpin) {
-    const SymbolViews drums = GetSymbolViewsInResult(ActiveSlotsConfigVO()->WildSymbolsVOs().First()->Id);
-    for (const auto& drum : drums) drum->Ring(true);
-    StageVeil::Of(*this)->Gather(drums);
+    ResultsRenderer()->CelebrateFeature();
     co_await Seconds{FeatureDelaySeconds};
     Answer<> shown;
     featureView->Run(Record()->JackpotRevealArray, !Record()->JackpotWonType.empty(), shown);
     co_await shown;
-    for (const auto& drum : drums) {
-        drum->Ring(false);
-        drum->ToggleAnimation(false);
-    }
     Meters().SetIsUpdateStopped(false);
     endSpin();
 }

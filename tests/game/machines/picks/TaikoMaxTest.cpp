@@ -85,6 +85,14 @@ TEST_F(TaikoMaxTest, ThePickShowsItsListBesideMetersThatSayWhatTheyPay) {
     EXPECT_EQ(Stats()->RegularCurrency(), start - replies.Last().cost + replies.Last().won);
 }
 
+TEST_F(TaikoMaxTest, AJackpotIsToldRightAfterItsPickAlsoIfFreeSpinsAreWon) {
+    Ask("pickAndFreeGames");
+    Spin();
+    PlayUntil([] { return Machine()->IsShowingWinnings(); });
+    const auto& shower = *Machine()->ResultsRenderer()->CoinShowerController();
+    EXPECT_TRUE(StepUntil([&] { return shower.IsCoinShowerDisplayed(); }, 1)) << "the free spins' bell comes before";
+}
+
 TEST_F(TaikoMaxTest, APickWithoutAWonTierSaysNoLuck) {
     Ask("bronze");
     Spin();

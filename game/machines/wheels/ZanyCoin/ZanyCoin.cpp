@@ -186,12 +186,7 @@ private:
             Start(PlayOffers(done));
             co_return;
         }
-        if (IsFreeGameTriggered()) {
-            Cast<WheelResultsRenderer>(ResultsRenderer())->CheckMatchWinLine();
-        } else if (!HasJackpotWins()) {
-            CountToldPrize(*this, Data()->AllWinnings(), CountSeconds);
-            co_await Seconds{CountSeconds};
-        }
+        if (IsFreeGameTriggered()) Cast<WheelResultsRenderer>(ResultsRenderer())->CheckMatchWinLine();
         done();
     }
 

@@ -6,6 +6,7 @@
 #include "game/machines/wheels/ZanyCoin/ZanyCoinSlotDataSTO.h"
 #include "game/slots/jackpots/JackpotRow.h"
 #include "tests/game/machines/wheels/OfferFixture.h"
+#include "tests/support/Celebration.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -55,10 +56,13 @@ TEST_F(ZanyCoinTest, ThreeRespinsPayTheirWedgesOnceAndAreReportedTogether) {
     for (int turn = 0; turn < 3; ++turn) {
         EXPECT_EQ(AwaitStop("left"), turn < 2 ? "CASH +\nRESPIN" : "CASH");
         won += Bet * prizes.Add(NumberIn(AwaitStop("right")));
-        StepSeconds(turn < 2 ? 1.1 : 2.8);
+        if (turn == 2) break;
+        StepSeconds(1.1);
         EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), Machine()->MatchesWinnings() + won) << turn;
     }
+    EXPECT_TRUE(StepUntil([] { return CountOfShower() > 0 || IsShown("banner/winMessageText"); }, 6)) << "nothing praises the sum";
     WaitIdle();
+    EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), Machine()->MatchesWinnings() + won);
     EXPECT_EQ(Stats()->RegularCurrency(), StartCoins - Bet + Machine()->MatchesWinnings() + won);
     events->FireSpinResultEvent();
     EXPECT_THAT(events->Take(),

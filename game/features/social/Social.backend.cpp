@@ -17,22 +17,22 @@ using namespace Corvane;
 
 namespace {
 
-// The player that an account belongs to, for good. It is a shared document under the account's key.
+// The player to whom an account is linked, which never changes. The shared documents have one for each linked account.
 struct AccountOwner {
     std::string PlayerId;
 
     FIELDS(AccountOwner, void, PlayerId)
 };
 
-// The coins for the player's latest link, of which he has one with each provider. A repeated request names them again, until he has
-// fetched a balance that holds them.
+// The coins for linking an account. If the request is repeated, the reply names them again, until the player has fetched a balance that
+// includes them.
 struct LinkBonus {
     std::int64_t Unfetched = 0;
 
     FIELDS(LinkBonus, void, Unfetched)
 };
 
-// Whether a guest was told that his progress is kept by his device alone. He is told once.
+// Whether a player without an account was reminded that only his device keeps his progress. He is reminded once.
 struct SignInReminder {
     bool WasPosted = false;
 
@@ -42,7 +42,7 @@ struct SignInReminder {
 constexpr const char* ReminderTemplate = "FbLogin";
 constexpr std::int64_t ReminderAfterDays = 1, ReminderForDays = 7;
 
-// An account with one of the two providers.
+// An account with the social network or with the device's own sign-in.
 struct OutsideAccount : StandInAccount {
     std::string Key() const { return Format("{0} {1}", isSocial ? "social" : "platform", id); }
     bool HasOneOfItsKind(const PlayerStatsTO& stats) const { return isSocial ? stats.FacebookId != 0 : !stats.AppleId.empty(); }
@@ -60,9 +60,9 @@ OutsideAccount SocialAccountOf(const std::string& token) {
 
 OutsideAccount PlatformAccountOf(const std::string& userId) { return {{Parse::Long(userId).value_or(0)}, false}; }
 
-// The owners
+// The players who own accounts
 
-// A guest takes the name of his account, and with the social network its picture.
+// Links the account to the player. If it is his first one, he gets its name, and with the social network also its picture.
 void Attach(Call& call, const OutsideAccount& account, const std::string& name) {
     call.Core().Store().Shared().Get<AccountOwner>(account.Key())->PlayerId = call.Player().Id();
     PlayerStatsTO& stats = Account(call).Stats();
@@ -106,7 +106,7 @@ std::optional<Call> OwnerOf(BackendCore& core, const OutsideAccount& account) {
     return std::nullopt;
 }
 
-// Answers only what the owner's card shows, as anybody may ask.
+// Returns only what the game shows about another player, as anybody may ask for it.
 GetAppleAccountServiceResponse LookUp(Call& call, const OutsideAccount& account) {
     GetAppleAccountServiceResponse reply;
     std::optional<Call> owner = OwnerOf(call.Core(), account);
@@ -124,8 +124,8 @@ GetAppleAccountServiceResponse LookUp(Call& call, const OutsideAccount& account)
     return reply;
 }
 
-// Links a free account to the caller. For one that has an owner, answers that player with his secret and changes nothing, so neither of the
-// two players can be lost.
+// Links the account to the calling player, if it is free. If it belongs to another player, changes nothing, and returns that player with
+// his secret, with which the device can continue as him.
 LinkAccountServiceResponse Link(Call& call, const OutsideAccount& account, const std::string& name) {
     Call owner = OwnerOf(call.Core(), account).value_or(call);
     if (!call.Core().Store().Shared().Has<AccountOwner>(account.Key())) {
@@ -150,7 +150,7 @@ void NoteBonusFetched(Call& call, FetchPlayerServiceResponse&) {
     if (call.Player().Has<LinkBonus>()) call.Player().Get<LinkBonus>()->Unfetched = 0;
 }
 
-// The methods
+// The methods that the client calls
 
 GetAppleAccountServiceResponse GetSocialAccount(Call& call, const std::string& playerToken) {
     return LookUp(call, SocialAccountOf(playerToken));
@@ -176,7 +176,7 @@ LinkAccountServiceResponse LinkPlatformAccount(Call& call, const PlatformUser& u
     return Link(call, account, user.callSign);
 }
 
-// The players behind the ids; an account that nobody has linked is left out.
+// The players to whom these accounts of the social network are linked. Accounts that aren't linked are left out.
 List<std::string> SocialFriendsOf(Call& call, const List<std::string>& socialIds) {
     const List<Bot> bots = Bots(call).Draw(StandInAccount::FriendCount, "friends");
     List<std::string> playerIds;

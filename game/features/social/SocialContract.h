@@ -27,17 +27,18 @@ enum class LoginResult { LoggedIn, UserCancelled, Error };
 
 using LinkProfileCallback = Delegate<void(bool isSuccess, bool isRestartRequired, std::int64_t loginBonus)>;
 
-// An outside account that a player can be linked to.
+// A service with which the player can sign in, to link his progress to an account.
 class ILoginProvider : public virtual IGameService {
 public:
-    // Calls one of the two: `onConflict` if the account belongs to that other player. The provider itself tells the player of a failure.
+    // Calls either `onResult`, or `onConflict` with another player to whom the account is linked already. If the login fails, the provider
+    // shows a message.
     virtual void RequestLogin(Delegate<void(LoginResult)> onResult, Delegate<void(const Backend::PlayerStatsTO&)> onConflict) = 0;
     virtual void RequestLinkAccount(LinkProfileCallback onResult) = 0;
-    // The popup lets the bonus fly, which the player has already.
+    // Greets the player. `loginBonus` is already on his balance; here the coins fly to the counter.
     virtual void OpenWelcomeBackPopup(std::int64_t loginBonus, bool isRestartRequired) = 0;
 };
 
-// The device's own sign-in.
+// The sign-in of the device's own system.
 class IPlatformLogin : public virtual ILoginProvider {};
 
 // The social network.
@@ -48,7 +49,7 @@ public:
     virtual bool AllowLogin() const = 0;
     virtual bool IsLoggedIn() const = 0;
     virtual void RequestLogout(Delegate<void()> onDone) = 0;
-    // Empty while nobody is logged in.
+    // Empty if nobody is logged in.
     virtual std::string FacebookUserId() const = 0;
     virtual void RegisterPushNotificationToken(const std::string& token) = 0;
 
@@ -57,46 +58,49 @@ public:
     virtual std::string ProfileImageUrl() const = 0;
     virtual Ptr<Sprite> ProfileSprite() const = 0;
     virtual void SetProfileSprite(Ptr<Sprite> sprite) = 0;
-    // Fetches what ProfileImageUrlOf has named, and answers no sprite after a failure. False for any other address.
+    // Loads a picture from an address that `ProfileImageUrlOf` has returned. `onDone` gets null after a failure. Returns false for any
+    // other address.
     virtual bool LoadProfilePicture(const std::string& address, Delegate<void(Ptr<Sprite>)> onDone) = 0;
 };
 
-// The whole of signing in to the social network: login, conflict, link and welcome. A success is told when the welcome has closed, and
-// not at all when the game then restarts as another player. A declined conflict and a failed link let go of the delegate.
+// Signs the player in to the social network: it logs him in, asks him if the account belongs to another player, links it, and greets him.
+// After a success, the delegate is called once he has closed the greeting, unless the game restarts as another player. It isn't called if
+// he declines to become the other player, or if linking fails.
 class ISocialSignIn : public virtual IGameService {
 public:
-    // Call this for a sign-in button of your own.
+    // For a feature with a sign-in button of its own.
     virtual void SignIn(Delegate<void(bool isSuccess)> onDone) = 0;
-    // Shows one of the invitations: the popups "SignInDefault", "SignInBattle" and "FacebookRequired", or "SignInButton" in a parent.
+    // Shows an invitation to sign in. `assetId` is "SignInDefault", "SignInBattle" or "FacebookRequired" for a popup, or "SignInButton" for
+    // a button inside `parent`.
     virtual void ShowSignIn(const std::string& assetId, Delegate<void(bool isSuccess)> onSignIn, Delegate<void()> onClose,
                             Ref<SceneObject> parent) = 0;
 };
 
-// The players whom this one knows, from the social network or his clan.
+// The player's friends in the social network, and the members of his clan.
 class IFriends : public virtual IGameService {
 public:
-    // 0 for a stranger, and for a friend who is not in the social network.
+    // 0 if that player is no friend, or is not in the social network.
     virtual std::int64_t FacebookIdOf(std::string_view playerId) const = 0;
 
-    // Whether the login lets the game see the player's friends.
+    // Whether the player allows the game to see his friends.
     virtual bool HasFriendsPermission() const = 0;
     virtual void ReaskForPermissions(Delegate<void(bool isSuccess)> onDone) = 0;
-    // Asks GetFriendInfoService. After a failure those of the last answer stay.
+    // Loads the friends. If that fails, `Friends()` stays as it was.
     virtual void GetFriendsInfo(Delegate<void(bool isSuccess)> onDone) = 0;
-    // The records are not copies: a gift that was sent is noted in them.
+    // The records themselves, not copies: if the player sends a gift, that is noted in them.
     virtual List<Ptr<FriendInfo>> Friends() const = 0;
 };
 
-// The popup that promises coins for signing in to the social network.
+// Decides when to promise the player coins for signing in to the social network.
 class ISocialIncentive : public virtual IGameService {
 public:
-    // Makes it the reason for the lobby's next such popup, if one is due after a login bonus.
+    // The lobby has shown the daily login bonus, after which the popup may be due.
     virtual void OnDailyLoginBonusShown() = 0;
-    // The player has closed an offer of coins, which may make it due.
+    // The player has closed an offer of coins, after which the popup may be due.
     virtual void OnCoinOfferClosed() = 0;
-    // A spin has paid "FacebookIncentiveBigWinMultiplier" times its bet.
+    // A spin has won at least "FacebookIncentiveBigWinMultiplier" times its bet.
     virtual void OnBigWin() = 0;
-    // The lobby has shown all that it would: a popup that was to follow the login bonus is too late now.
+    // The lobby has shown all of its popups. If the one after the login bonus hasn't come by now, it is dropped.
     virtual void OnLobbyContentShown() = 0;
 };
 
@@ -104,7 +108,7 @@ public:
 class IFanPage : public virtual IGameService {
 public:
     virtual bool ShouldHideFBLikeButton() const = 0;
-    // Opens the page. The like button never shows again.
+    // Opens the page, and hides the like button for good.
     virtual void OnLikeButtonClicked() = 0;
 };
 

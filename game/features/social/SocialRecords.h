@@ -4,22 +4,22 @@
 #include <cstdint>
 #include <string>
 
-// What the stand-ins for the two sign-ins and the development backend agree on.
+// The made-up accounts for signing in, which both the client and the development backend know.
 namespace Com::Velquor::Corvane::Backend {
 
-// A made-up account. Its token is its id and a nonce, signed by nobody.
+// A made-up account. Its token consists of its id and a random part, without any signature.
 struct StandInAccount {
-    // One account is the same on every installation, and one belongs to a seasoned player from the start.
+    // Every device offers `SharedId`, so that players can meet on it. `TakenId` belongs to an experienced player from the start.
     static constexpr std::int64_t SharedId = 1001, TakenId = 1002;
-    // The accounts of the friends, who are bots.
+    // The ids of the accounts' friends, who are bots.
     static constexpr std::int64_t FirstFriendId = 2001, FriendCount = 6;
-    // From here on each installation has an account of its own.
+    // Each device has an account of its own, with an id from here on.
     static constexpr std::int64_t FirstOwnId = 1'000'000;
     static constexpr const char* TokenPrefix = "stand-in.";
 
     std::string FirstName() const { return id == SharedId ? "Sam" : id == TakenId ? "Alex" : "Robin"; }
     std::string Email() const { return "player" + std::to_string(id) + "@corvane.example"; }
-    // What each of its tokens begins with.
+    // All tokens of this account begin with this.
     std::string TokenStart() const { return TokenPrefix + std::to_string(id) + "."; }
     bool IsFriend() const { return id >= FirstFriendId && id < FirstFriendId + FriendCount; }
 

@@ -18,7 +18,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// A line for the log, which has only the lengths of the token and the code.
+// A summary for the log. It contains only the lengths of the token and the code, which are secret.
 std::string SummaryOf(const IPlatformSignIn::Credential& credential) {
     const std::string name = credential.GivenName.empty() ? "null" : credential.GivenName + " " + credential.FamilyName;
     return Format("User: {0}, State: {1}, Email: {2}, FullName {3}, JWT Length: {4}, AuthCode Length: {5}", credential.User,
@@ -122,7 +122,7 @@ Routine AppleLoginManager::LookUp() {
 
 void AppleLoginManager::EndLogin(LoginResult result) { std::exchange(onAppleLoginResult, {})(result); }
 
-// Linking
+// Linking the account to the player
 
 void AppleLoginManager::RequestLinkAccount(LinkProfileCallback onResult) { Start(Link(std::move(onResult))); }
 
@@ -160,7 +160,7 @@ void AppleLoginManager::ShowErrorPopup(const std::string& textKey, int errorCode
                     .resultCallback = {this, onAnswer}});
 }
 
-// The stored values. They belong to the device's account, whichever player is on it.
+// The account's data on the device. It stays the same if another player uses the device.
 
 void AppleLoginManager::SaveLoginInfo() const {
     for (const auto& [key, value] : {std::pair(AppleUserIdKey, userId), {AppleCallsignKey, callSign}, {AppleEmailKey, email}})

@@ -12,13 +12,13 @@ struct AppleLoginEvent {
     static constexpr const char* OnLoginFailed = "AppleLoginEvent.OnLoginFailed";
 };
 
-// The player's account with the device's own sign-in. The sign-in tells name and token only once, so they are kept for later links.
+// Signs the player in with the device's own system. That tells his name and token only the first time, so that they are stored for later.
 class AppleLoginManager : public LoginProvider, public IPlatformLogin {
 public:
     static constexpr const char* AppleUserIdKey = "AppleLoginManager_UserIdKey";
     static constexpr const char* AppleCallsignKey = "AppleLoginManager_CallsignKey";
     static constexpr const char* AppleEmailKey = "AppleLoginManager_EmailKey";
-    // These two lie in the CredentialStore.
+    // `CredentialStore` has these two.
     static constexpr const char* AppleJWTKey = "AppleLoginManager_JWTKey";
     static constexpr const char* AppleAuthCodeKey = "AppleLoginManager_AuthCodeKey";
 
@@ -44,7 +44,7 @@ private:
     void ShowErrorPopup(const std::string& textKey, int errorCode);
 
     void SaveLoginInfo() const;
-    // Whether all five values are there.
+    // Returns whether all five values were stored.
     bool LoadLoginInfo();
     static void DeleteLoginInfo();
 

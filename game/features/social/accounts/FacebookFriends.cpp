@@ -57,7 +57,7 @@ Routine FacebookFriends::Load(Delegate<void(bool)> onDone) {
     onDone(bool(players));
 }
 
-// A friend who is a clan mate too keeps his record from the network.
+// If a friend is also in the player's clan, the record of the friends' list counts.
 void FacebookFriends::Take(const GetFriendsInfoServiceResponse& reply) {
     friendInfo.Clear();
     for (const auto* list : {&reply.facebookFriendInfoList, &reply.clanFriendInfoList})

@@ -5,13 +5,13 @@
 
 namespace Com::Velquor::Corvane {
 
-// Asks the social network for the player's friends, and the backend for the players behind them and for his clan mates.
+// Loads the player's friends: the social network knows their accounts, and the backend their players and the members of his clan.
 class FacebookFriends : public Object, public IFriends {
 public:
     std::int64_t FacebookIdOf(std::string_view playerId) const override;
     bool HasFriendsPermission() const override;
     void ReaskForPermissions(Delegate<void(bool)> onDone) override;
-    // A later request takes the place of the earlier one.
+    // If this is called again before the reply, only the second delegate is called.
     void GetFriendsInfo(Delegate<void(bool)> onDone) override;
     List<Ptr<FriendInfo>> Friends() const override { return friendInfo.Values(); }
     void Destroy() override {}
@@ -20,7 +20,7 @@ private:
     Routine Load(Delegate<void(bool)> onDone);
     void Take(const GetFriendsInfoServiceResponse& reply);
 
-    Dictionary<std::string, Ptr<FriendInfo>> friendInfo; // by player id
+    Dictionary<std::string, Ptr<FriendInfo>> friendInfo; // the key is the player's id
     Running pendingLoad;
 };
 

@@ -34,7 +34,7 @@ bool FacebookManager::IsLoginAllowed() {
     return metadata && metadata->EnableSocialMediaLogin();
 }
 
-// The start
+// Starting the network's library
 
 void FacebookManager::Init() {
     GameEngine::LogEntry("Starting Init Facebook");
@@ -57,8 +57,8 @@ void FacebookManager::OnInitComplete() {
     if (!pendingPushNotificationToken.empty()) RegisterPushNotificationToken(pendingPushNotificationToken);
 }
 
-// Logs out at the start if the account isn't the player's: the game has ended in the middle of a login. Else the next sign-in would link
-// the account without looking it up first, and could switch players without asking.
+// Logs out at the start if the account is not linked to the player, which happens if the game ended during a login. Otherwise the next
+// sign-in would skip the question whether the account belongs to another player, and could switch to him at once.
 void FacebookManager::DropUnlinkedLogin() {
     const auto player = CorvaneEngine::PlayerStats();
     const bool isHis = Parse::Long(FacebookUserId()) == player->PlayerStatsTO()->FacebookId;
@@ -76,7 +76,7 @@ void FacebookManager::OnAccessTokenRefreshed() {
     if (!token) GameEngine::LogEntry("Failed to refresh FB access token.");
 }
 
-// The token is only kept until the network's library has started, which takes none.
+// Remembers the token until the network's library has started. The stand-in for that library has no use for it.
 void FacebookManager::RegisterPushNotificationToken(const std::string& token) {
     pendingPushNotificationToken = Network()->IsInitialized() ? "" : token;
 }
@@ -113,7 +113,8 @@ Routine FacebookManager::LogIn(Delegate<void(LoginResult)> onResult, Delegate<vo
     auto lookup = GetFacebookAccountService(Network()->CurrentAccessToken()->TokenString);
     GameEngine::DispatchEvent(SocialEvents::OnLoggedIn);
     co_await lookup;
-    // The window that has asked is gone. Log out, as the next one would link the account without looking it up first.
+    // The window that wanted to sign in is closed. The player must be logged out, or the next one would link the account without looking up
+    // its owner.
     if (!onResult) co_return RequestLogout({});
     if (!lookup) {
         Network()->LogOut();
@@ -131,7 +132,7 @@ void FacebookManager::ListenToPause(bool isOn) {
     ToggleListener(isOn, GameEngineEvent::OnApplicationPauseChange, {this, &FacebookManager::OnPauseChange});
 }
 
-// During a pause the network's own screen is in front, which needs no spinner.
+// The game is paused while the network's own screen is open, and the spinner isn't needed there.
 void FacebookManager::OnPauseChange(const GameEngineEvent& event) {
     if (!event.IsPaused) return;
     GameEngine::UIManager()->HideBlockerSpinner();
@@ -149,7 +150,7 @@ void FacebookManager::RequestLogout(Delegate<void()> onDone) {
     GameEngine::DispatchEvent(SocialEvents::OnLoggedOut);
 }
 
-// Linking
+// Linking the account to the player
 
 void FacebookManager::RequestLinkAccount(LinkProfileCallback onResult) {
     if (!IsLoggedIn()) return onResult(false, false, 0);
@@ -165,7 +166,7 @@ Routine FacebookManager::Link(LinkProfileCallback onResult) {
     TellOfLink(onResult, TakeLinkedPlayer(link), link->LoginBonus);
 }
 
-// The profile
+// The account's name and picture
 
 Routine FacebookManager::LoadingProfile() {
     Answer<ISocialNetwork::GraphAnswer> answer;

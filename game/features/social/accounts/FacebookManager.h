@@ -6,24 +6,24 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's account in the social network: its login, its link to a player, and its name and picture.
+// The player's account in the social network: logging in, linking it to the player, and its name and picture.
 class FacebookManager : public LoginProvider, public ISocialLogin {
 public:
     FacebookManager();
     void Init();
 
-    // The backend may forbid all signing in.
+    // False if the backend has switched off the sign-in for all players.
     static bool IsLoginAllowed();
     bool IsInitialized() const override { return Network()->IsInitialized(); }
     bool AllowLogin() const override { return IsLoginAllowed(); }
     bool IsLoggedIn() const override { return Network()->IsLoggedIn(); }
     std::string FacebookUserId() const override { return IsLoggedIn() ? Network()->CurrentAccessToken()->UserId : ""; }
 
-    // A later request of a kind takes the place of the earlier one.
+    // If one of these three is called again before its reply, only the second call's delegate is called.
     void RequestLogin(Delegate<void(LoginResult)> onResult, Delegate<void(const PlayerStatsTO&)> onConflict) override;
     void RequestLinkAccount(LinkProfileCallback onResult) override;
     void ReaskForPermissions(Delegate<void(bool isLoggedIn)> onDone);
-    // The profile stays.
+    // The name and picture stay known.
     void RequestLogout(Delegate<void()> onDone) override;
     void RegisterPushNotificationToken(const std::string& token) override;
 

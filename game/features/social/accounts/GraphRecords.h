@@ -2,7 +2,7 @@
 #include "engine/core/Json.h"
 #include "game/Corvane.h"
 
-// What the social network's graph answers.
+// The records that the social network sends.
 namespace Com::Velquor::Corvane {
 
 struct FacebookPictureInfo {
@@ -33,7 +33,7 @@ struct FacebookProfileLoadResponse {
     FIELDS(FacebookProfileLoadResponse, void, first_name, picture, id, email)
 };
 
-// One page of friends.
+// One page of the list of friends.
 struct FacebookFriendsInfo {
     struct DataEntry {
         std::string id;
@@ -58,7 +58,7 @@ struct FacebookFriendsInfo {
     FIELDS(FacebookFriendsInfo, void, data, paging)
 };
 
-// A blank record for a text that can't be read.
+// An empty record if the text can't be read.
 template <class Record> Record ReadGraphRecord(std::string_view rawResult) {
     try {
         const Ptr<Record> record = FromJson<Record>(rawResult);

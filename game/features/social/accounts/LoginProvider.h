@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// What linking is with either provider.
+// What both ways to sign in have in common.
 class LoginProvider : public Object, public virtual ILoginProvider {
 public:
     void OpenWelcomeBackPopup(std::int64_t loginBonus, bool isRestartRequired) override;
@@ -13,11 +13,12 @@ public:
 
 protected:
     static void TellOfFailedLogin();
-    // Whether the account belongs to another player while the present one has no account, and would be lost after a switch.
+    // Whether the account belongs to another player, while the present one has no account: after a switch, nobody could play him again.
     static bool IsConflict(const GetAppleAccountServiceResponse& lookup);
-    // From here on the device plays as the linked player, also after a kill. True when he is another player than before.
+    // Continues as the player to whom the account is linked. Returns true if he is another one than before, which requires a restart.
     static bool TakeLinkedPlayer(const ServiceCall<LinkAccountServiceResponse>& link);
-    // Opens the welcome, even if the window that has asked is gone: another player needs the restart to which it leads.
+    // Reports that the account is linked. If the window that has asked is closed, greets the player here, as a change of players needs the
+    // restart after the greeting.
     void TellOfLink(const LinkProfileCallback& onResult, bool isRestartRequired, std::int64_t loginBonus);
 };
 

@@ -41,14 +41,14 @@ void FacebookFanPage::OnLikeButtonClicked() {
 }
 
 void FacebookFanPage::OpenFBPageExternally() {
-    // A player who has seen the page isn't asked to follow it any more.
+    // Once the player has opened the page, he isn't asked again to follow it.
     for (const auto mode : {FBFollowPopupCheckMode::AfterFirstFBLogin, FBFollowPopupCheckMode::AfterFBIncentivePopup})
         GameEngine::LocalPlayerDataManager()->SetBool(GetFollowPopupCheckKey(mode), true);
     if (!pageOpening) pageOpening = Start(OpenPage());
 }
 
-// Opens the page in the browser if the network's app hasn't opened. No frames run while another app is in front, so the wait then takes
-// longer than it should.
+// Opens the page in the network's app, or in the browser if that takes too short a time: while another app is in front, the game stands
+// still, and the wait of 0.1 seconds lasts longer.
 Routine FacebookFanPage::OpenPage() {
     co_await Seconds{0.183};
     const DateTime openTime = DateTime::Now();
@@ -57,7 +57,7 @@ Routine FacebookFanPage::OpenPage() {
     if (DateTime::Now() - openTime < TimeSpan::FromSeconds(2)) Device::OpenAddress(GameSettings<SocialSettings>().FacebookFanpageLink());
 }
 
-// The follow popup
+// The popup that asks to follow the page
 
 std::string FacebookFanPage::GetFollowPopupCheckKey(FBFollowPopupCheckMode mode) {
     if (mode == FBFollowPopupCheckMode::AfterFirstFBLogin) return AfterFirstFBLoginKey;

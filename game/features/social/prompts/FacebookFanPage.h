@@ -8,14 +8,15 @@ class PlayerHomeView;
 
 enum class FBFollowPopupCheckMode { AfterFBIncentivePopup, AfterFirstFBLogin };
 
-// The game's page in the social network: the lobby's like button, and the popup that asks to follow it once for each key.
+// The game's page in the social network, with the lobby's like button, and a popup that asks the player to follow the page. The popup comes
+// once for each key.
 class FacebookFanPage : public Object, public IFanPage {
 public:
     static constexpr const char* AfterFirstFBLoginKey = "FB_LIKE_POPUP_SHOWN_AFTER_FIRST_FB_LOGIN";
     static constexpr const char* AfterFbIncentivePopupKey = "FB_LIKE_POPUP_SHOWN_AFTER_FB_INCENTIVE_POPUP";
     static constexpr const char* FBPageLikedKey = "FB_PAGE_LIKED";
 
-    // The key for the popup after the incentive changes with each version of the game.
+    // The key under which the device remembers the popup. After the incentive, there is a new key for each version of the game.
     static std::string GetFollowPopupCheckKey(FBFollowPopupCheckMode mode);
     static bool CheckIfFBFollowPopupValidByKey(const std::string& key);
 
@@ -23,9 +24,9 @@ public:
     void OnLikeButtonClicked() override;
     void Destroy() override {}
 
-    // Opens the page in the network's app or, without one, in the browser.
+    // Opens the page in the network's app, or if there is none, in the browser.
     void OpenFBPageExternally();
-    // True when the popup is due, and so opens.
+    // Opens the popup if it is due, and returns whether it is.
     bool CheckFollowPopup(PlayerHomeView& lobby, FBFollowPopupCheckMode mode);
     void OnFacebookWelcomeBackClosed();
 

@@ -35,7 +35,7 @@ FacebookIncentive::FacebookIncentive() {
                            Coins() < GameSettings<SocialSettings>().FacebookIncentiveDisplayOverBalance());
 }
 
-// The rules
+// When the popup may come
 
 bool FacebookIncentive::HasFacebookId() { return CorvaneEngine::PlayerStats()->PlayerStatsTO()->FacebookId != 0; }
 
@@ -56,7 +56,7 @@ Reason FacebookIncentive::ShouldDisplayFacebookPromoOnLobbyLoad() const {
     return hadBigWin && IsBelowMaxCount() ? Reason::BigWin : Reason::None;
 }
 
-// For some days the popup follows every login bonus, whatever the cooldown.
+// In the first days, the popup comes after every login bonus, without the usual pause between two popups.
 bool FacebookIncentive::ShouldDisplayFacebookIncentiveAfterDailyLoginBonus() const {
     const TimeSpan days = TimeSpan::FromDays(double(GameSettings<SocialSettings>().FacebookIncentiveDailyLoginCount()));
     return !HasFacebookId() && (!Storage()->HasEntry(FB_INCENTIVE_DAILY_LOGIN_BONUS_FIRST_APPEAR) ||
@@ -80,7 +80,7 @@ void FacebookIncentive::OnFacebookIncentiveDisplayed(Reason reason) {
     if (reason == Reason::HighCoins) Storage()->SetBool(FB_INCENTIVE_CHECK_LARGE_CURRENCY, false);
 }
 
-// What the game tells it
+// What other features report
 
 void FacebookIncentive::OnDailyLoginBonusShown() {
     if (ShouldDisplayFacebookIncentiveAfterDailyLoginBonus()) pendingPopupIncentive = Reason::DailyLoginBonus;
@@ -100,10 +100,10 @@ void FacebookIncentive::OnLobbyContentShown() {
 
 // The popup
 
-// Also asks whether he has an account, as he may have signed in since the reason came.
+// Checks again whether the player has an account, as he may have signed in after the popup became due.
 bool FacebookIncentive::CheckForFacebookIncentive(PlayerHomeView& lobby) {
     if (!FacebookManager::IsLoginAllowed() || !GameSettings<SocialSettings>().FacebookIncentiveEnabled() || HasFacebookId()) return false;
-    // With his device's account his coins are safe, so the popup comes only if it can promise a bonus.
+    // If he has signed in with his device, his progress is already safe. The popup then comes only if there is a bonus to promise.
     if (!CorvaneEngine::PlayerStats()->PlayerStatsTO()->AppleId.empty() && !TemptingSignInBonus()) return false;
     if (opening || popup) return true;
     if (pendingPopupIncentive == Reason::None) pendingPopupIncentive = ShouldDisplayFacebookPromoOnLobbyLoad();
@@ -134,7 +134,7 @@ void FacebookIncentive::OnFacebookIncentiveClosed(PlayerHomeView& lobby, Reason 
     lobby.ContinueQueueOrShowContent();
 }
 
-// After a failed login the popup is still there, and its close button goes on.
+// If the login has failed, the popup is still open, and the lobby continues when the player closes it.
 void FacebookIncentive::FacebookIncentivePopupCallback(PlayerHomeView& lobby, bool isSignedIn) {
     if (isSignedIn) lobby.ContinueQueueOrShowContent();
 }

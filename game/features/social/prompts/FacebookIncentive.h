@@ -10,12 +10,12 @@ class PlayerHomeView;
 
 ENUM(IncentivePopupReason, None, DailyLoginBonus, BigWin, LowCoins, HighCoins)
 
-// Decides when the lobby promises coins for signing in, and shows the popup. Its counts and times stay on the device.
+// Decides when the lobby shows a popup that promises coins for signing in. The device remembers how often and when it was shown.
 class FacebookIncentive : public Object, public ISocialIncentive {
 public:
-    // Whether the popup for a large balance is still to come.
+    // Whether the popup for players with many coins is still to come.
     static constexpr const char* FB_INCENTIVE_CHECK_LARGE_CURRENCY = "FBIncentive.CLC";
-    // How many there have been after big wins and offers.
+    // How often the popup was shown after big wins and after offers.
     static constexpr const char* NON_LOAD_INCENTIVE_POPUP_COUNTER = "FBIncentive.IPC";
     static constexpr const char* FB_INCENTIVE_DAILY_LOGIN_BONUS_FIRST_APPEAR = "FBIncentive.LBFA";
     static constexpr const char* FB_INCENTIVE_LAST_SEEN = "FBIncentive.LS.";
@@ -28,7 +28,7 @@ public:
     void OnLobbyContentShown() override;
     void Destroy() override {}
 
-    // `None` when the popup should not come.
+    // Why the popup is due when the lobby opens, or `None` if it isn't.
     IncentivePopupReason ShouldDisplayFacebookPromoOnLobbyLoad() const;
     bool ShouldDisplayFacebookIncentiveAfterDailyLoginBonus() const;
     bool ShouldDisplayFacebookIncentiveAfterCoinOffer() const;
@@ -46,7 +46,7 @@ private:
     void FacebookIncentivePopupCallback(PlayerHomeView& lobby, bool isSignedIn);
 
     IncentivePopupReason pendingPopupIncentive = IncentivePopupReason::None;
-    bool hadBigWin = false; // since the last popup
+    bool hadBigWin = false; // whether the player has had a big win since the last popup
     Running opening;
     Ref<FacebookSignInView> popup;
 };

@@ -5,13 +5,13 @@ namespace Com::Velquor::Corvane {
 
 class ProfileConflictView;
 
-// Leads from a tap on a sign-in button to the welcome. It is no view, because the welcome must follow a link even if the view has closed.
+// Leads from the tap on a sign-in button to the greeting. It is no view, as the greeting must follow even if the view has closed meanwhile.
 class FacebookSignIn : public Object, public ISocialSignIn {
 public:
     enum class Outcome { NotLoggedIn, ConflictDeclined, NotLinked, Linked };
     using OnOutcome = Delegate<void(Outcome, std::int64_t loginBonus)>;
 
-    // `onSignIn` hears of a failed login, and of the end of the welcome.
+    // `onSignIn` is called if the login fails, or when the greeting has closed.
     void Begin(Delegate<void(bool)> onSignIn, OnOutcome onOutcome);
 
     void SignIn(Delegate<void(bool)> onDone) override { Begin(std::move(onDone), {}); }

@@ -5,12 +5,12 @@
 
 namespace Com::Velquor::Corvane {
 
-// An invitation to sign in to the social network: a popup, or just a button on another screen.
+// An invitation to sign in to the social network. It is a popup, or only a button on another screen.
 class FacebookSignInView : public BaseWindowView {
 public:
     using AnalyticsCallback = Delegate<void(bool isSignedIn, std::int64_t loginBonus)>;
 
-    // After a skip, the two actions are those of the new profile.
+    // If the player skips the sign-in, the window for a new profile opens and takes over both delegates.
     void Populate(Delegate<void(bool)> signedIn, Delegate<void()> closed, AnalyticsCallback report = {});
     void Close() override;
 
@@ -30,9 +30,9 @@ private:
     AnalyticsCallback analyticsCallback;
 
     bool hideWhenAccountIsLinked = false, showCreateOnFail = true, destroyOnSignin = false;
-    bool needsFriends = false; // a player who is logged in but doesn't share them is asked for that alone
+    bool needsFriends = false; // whether friends are needed; then a player who is logged in but doesn't share them is only asked for that
     std::string bonusAmountLocalizationKey, titleWithoutBonus, introWithoutBonus;
-    std::string introBesideDevice; // where the device has an account of its own to sign in with
+    std::string introBesideDevice; // the text if the player can also sign in with his device
     Ref<Button> facebookSignInButton, skipFacebookLoginButton, secondaryCloseButton;
     Ref<Label> bonusAmount, title, introText;
     List<Ref<SceneObject>> visibleWithBonus;

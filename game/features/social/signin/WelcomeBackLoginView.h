@@ -6,13 +6,13 @@
 
 namespace Com::Velquor::Corvane {
 
-// Greets the player of a linked account. When he is another one than before, closing it restarts the game.
+// Greets the player after he has signed in. If he is another player than before, the game restarts when he closes it.
 class WelcomeBackLoginView : public BaseWindowView {
 public:
-    // The account that he has just signed in with: he may have linked both.
+    // The account with which he has just signed in. He may have linked both.
     enum class Account { Social, Platform };
 
-    // Opens in place of the lobby's content, or over a game. The bonus flies when it closes.
+    // Opens instead of the lobby's content, or on top of a machine. The bonus flies to the counter when it closes.
     static void Open(Account account, std::int64_t loginBonus, bool requiresRestart, Delegate<void(bool)> onClose);
 
     void Populate(Delegate<void()> closed, const Backend::PlayerStatsTO& stats, Account account, std::int64_t loginBonus,

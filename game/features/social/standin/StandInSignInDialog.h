@@ -8,16 +8,17 @@
 
 namespace Com::Velquor::Corvane {
 
-// What stands in for a provider's own screen: three made-up accounts, one option, and two ways not to sign in.
+// Stands in for the login screen of the social network or the device. It has three made-up accounts, an option, a button to cancel, and one
+// to fail.
 class StandInSignInDialog : public BaseViewComponent {
 public:
-    // Without an account or a cancel, it has failed.
+    // If there is no account and the player hasn't cancelled, the login has failed.
     struct Choice {
         std::optional<StandInAccount> account;
         bool isCancelled = false, isOptionOn = false;
     };
 
-    // Loads the dialog first. With `only`, the other accounts are switched off.
+    // Loads the dialog and opens it. If `only` is not 0, only the account with that id can be chosen.
     static void Ask(const std::string& assetId, const Object& asker, Delegate<void(const Choice&)> onChosen, std::int64_t only = 0);
     static std::string NewTokenFor(const StandInAccount& account);
 

@@ -5,7 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A social network of made-up accounts, who all have the same friends. Its dialog is a part of the game, so it never hides that.
+// Stands in for the social network, with made-up accounts that all have the same friends. Its dialog is part of the game, so that it never
+// calls `onHideGame`.
 class StandInSocialNetwork : public Object, public ISocialNetwork {
 public:
     void Init(Delegate<void()> onInitComplete, Delegate<void(bool)> onHideGame) override;

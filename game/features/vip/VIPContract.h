@@ -5,13 +5,14 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's VIP status itself is in PlayerStatsStateController, because his gems depend on it.
+// Opens the window with the player's VIP status. `PlayerStatsStateController` has the status itself, as the limit of his gems depends on
+// it.
 class IVIP : public virtual IGameService {
 public:
     virtual void OpenVIPProfile() = 0;
 };
 
-// The chat with a VIP's personal host, which is reached through the settings.
+// The chat with the personal host of a VIP player, who opens it from the settings.
 class IInGameHostManager : public virtual IGameService {
 public:
     static constexpr const char* UnreadMessageUpdated = "InGameHostManager.UnreadMessageUpdated";

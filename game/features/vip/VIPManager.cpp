@@ -34,7 +34,7 @@ Ptr<VIPTierVO> VIPManager::TierAbove(const VIPTierVO& tier) {
     return GameEngine::GetVO<VIPTierVO>(ToText(Parse::Long(tier.Id).value_or(tier.Level) + 1));
 }
 
-// Listens before the views do, so that they read the new status here.
+// The manager must get the new status before the views, which ask it for that.
 void VIPManager::OnCreated() {
     GameEngine::AddEventListener(BasePlayerStateEvent::OnVipStatsToUpdate, {this, &VIPManager::OnVipStatsToUpdate}, Priority::High);
     OnVipStatsToUpdate();
@@ -43,7 +43,7 @@ void VIPManager::OnCreated() {
 void VIPManager::OnVipStatsToUpdate() {
     status = CorvaneEngine::PlayerStats()->VIPStatusTO();
     GameEngine::RemoveOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
-    // A status that comes after its end has the next period's points already, and needs no countdown.
+    // If the period has already ended, the points of this status are those of the next period, and there is nothing to count down to.
     if (RemainingTime() > 0) GameEngine::AddOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
 }
 

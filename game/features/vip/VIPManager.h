@@ -5,14 +5,14 @@
 
 namespace Com::Velquor::Corvane {
 
-// Counts down to the end of the player's VIP status, and then asks for the next.
+// Counts down to the end of the period for which the player has his VIP status, and then fetches the next status.
 class VIPManager : public Object, public virtual IVIP, public virtual IVipStandingSource {
 public:
-    // Empty for the highest tier.
+    // Null for the highest tier.
     static Ptr<VIPTierVO> TierAbove(const VIPTierVO& tier);
 
     const Ptr<VIPStatusTO>& CurrentVIPStatusTO() const { return status; }
-    // In milliseconds; 0 once the status has lapsed.
+    // The time left in the period, in milliseconds. 0 or less once it has ended.
     std::int64_t RemainingTime() const;
 
     LevelStanding VipStanding() const override;

@@ -8,7 +8,7 @@ class BaseProgressBar;
 
 namespace Com::Velquor::Corvane {
 
-// What one tier brings: a column of the table of benefits. What the tier lacks stays blank.
+// The benefits of one tier, as a column of the table. Benefits that the tier doesn't have are left blank.
 class VIPBenefitsColumn : public BaseViewComponent {
 public:
     void Populate(const VIPTierVO& tier, bool isHeld);
@@ -22,12 +22,13 @@ private:
            coinBonusText, gemDiscountText, buffetMealsText, consecutiveCorvaneText, consecutiveQuillavaneText)
 };
 
-// The player's VIP status, the tiers' benefits, and how the programme works, in three tabs.
+// A window with three tabs: the player's VIP status, the benefits of all tiers, and an explanation.
 class VIPProfileView : public FeatureWindowView {
 public:
     void Populate();
 
-    // The text that says where that status stands: {0} is the time left, {1} the tier that its points reach, {2} the days of a period.
+    // The text about the player's status. In it, {0} is the time left, {1} the tier for which his points are enough, and {2} the days of a
+    // period.
     static const char* StatusKey(const VIPTierVO& tier, std::int64_t points);
 
 private:
@@ -35,17 +36,17 @@ private:
     void PopulateStatus();
     void PopulateBenefits();
 
-    // Status, benefits, details.
+    // The tabs for the status, the benefits and the explanation.
     List<Ref<WindowTab>> tabButtons;
     List<Ref<SceneObject>> tabContents;
     Ref<Label> currentLevelText, currentPointsText, maintainProgressText, nextLevelText, nextProgressText, detailsContentText;
     Ref<SimpleCountdownTimer> statusText;
     Ref<BaseProgressBar> maintainProgressBar, nextProgressBar;
     List<Ref<SceneObject>> maintenanceTransforms, nextLevelTransforms, visibleWhenCoinBonusEnabled;
-    // The columns of the tiers from 1 on.
+    // The columns for tier 1 and above.
     List<Ref<VIPBenefitsColumn>> columns;
     std::string separator = " / ";
-    // These serve a layout with a column for the entry tier, and with rows that say either how many nights or only whether.
+    // For templates with a column for tier 0, or with rows that show only whether a tier has a benefit, not how much of it.
     bool displayLevel0 = false;
     List<Ref<SceneObject>> level0Transforms, visibleWhenUseConsecutiveRoomBookings, invisibleWhenUseConsecutiveRoomBookings;
 

@@ -6,25 +6,25 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// The VIP tier that the player was last told of.
+// The VIP tier that the player had when he was last told of a change.
 struct KnownVipTier {
     int Level = 0;
 
     FIELDS(KnownVipTier, void, Level)
 };
 
-// How far his tier is above the one that he was told of. From now on the new one counts as told.
+// By how many tiers the player has risen since he was last told. The present tier counts as told from now on.
 int LearnTier(Call& call) {
     const int level = Account(call).VipLevel(), known = call.Player().Peek<KnownVipTier>().Level;
     if (level != known) call.Player().Get<KnownVipTier>()->Level = level;
     return level - known;
 }
 
-// Mails him when he has lost a tier. One that he has reached is shown by the game itself.
+// Sends a message to the inbox if the player has lost a tier. If he has reached one, the game itself shows that.
 const DueHook lostTier([](Call& call) {
     if (LearnTier(call) < 0) PostToInbox(call, {.TemplateId = "VipTierLost"});
 });
-// Notes a tier as soon as it is reached, since he may lose it before he comes back.
+// Notes a new tier as soon as it is reached, as the player may lose it again before his next visit.
 const BatchReplyHook reachedTier([](Call& call, Pelmont::BaseBatchResponse&) {
     if (call.Player().Has<VipPoints>()) LearnTier(call);
 });

@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-constexpr float LongestFetchSeconds = 60; // the gateway needs half of that to notice a lost answer
+constexpr float LongestFetchSeconds = 60; // twice the time after which the gateway notices that a reply is lost
 
 void Ask(const std::string& subject, const char* yes, const char* no, bool canClose, Delegate<void(int)> onAnswer,
          const std::string& popup = AssetsManifest::ModalPopupAssetIdOrPath()) {
@@ -28,7 +28,8 @@ void Ask(const std::string& subject, const char* yes, const char* no, bool canCl
 
 void PurchaseFlow::Buy(const Ptr<StoreProductVO>& product, Hooks hooks, std::string_view email) {
     if (Store().HasTransaction()) {
-        Store().PurchaseProduct(product, email); // tells the player why not; the spinner belongs to the purchase that is open
+        // Shows why the purchase can't start; the spinner belongs to the purchase that is already running.
+        Store().PurchaseProduct(product, email);
         return hooks.onEnded(End::Refused);
     }
     PurchaseFlow& flow = Store().Flow();
@@ -42,7 +43,8 @@ Routine PurchaseFlow::Ordering(Ptr<StoreProductVO> product, std::string email) {
         hooks.askIfDue(isDue);
         co_await isDue;
         if (!isDue.value) {
-            CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // the other device has got the goods
+            // The player has bought it on another device, so that the balance here is too old.
+            CorvaneEngine::PlayerStats()->OnCoinsDiffer();
             co_return EndAs(End::NotDue);
         }
     }
@@ -59,7 +61,7 @@ Routine PurchaseFlow::Fetching(Delegate<bool()> isDue, Delegate<void(bool)> onAn
     player->OnCoinsDiffer();
     const Running patience = CallAfter(LongestFetchSeconds, {this, [] {}});
     while (patience && player->CoinsDiffer()) co_await NextFrame();
-    co_await NextFrame(); // some shares come with the batch, behind its replies
+    co_await NextFrame(); // some shares come with the batch reply, which is handled after its single replies
     onAnswer(!player->CoinsDiffer() && isDue());
 }
 
@@ -78,7 +80,7 @@ void PurchaseFlow::Begin(Hooks seller, std::string_view spinnerKey) {
     hooks.onBusy(true);
 }
 
-// Listens only while a purchase runs, and so hears of it after those who always listen, such as the top bar.
+// The listeners are added only while a purchase runs. They are therefore called after permanent ones, such as the top bar's.
 void PurchaseFlow::Listen(bool isOn) {
     ToggleListener(isOn, StoreEvents::OnPurchaseSuccess, {this, &PurchaseFlow::OnPurchaseSuccess});
     ToggleListener(isOn, StoreEvents::OnPurchaseFailed, {this, &PurchaseFlow::OnPurchaseFailed});
@@ -112,7 +114,7 @@ void PurchaseFlow::OnPurchaseFailed(const StoreManagerEvent& event) {
     if (event.Transaction && event.Transaction->HasEndedAtTheStore()) {
         Store().ClearCurrentTransaction();
         EndAs(event.Transaction->IsPaymentPending ? End::Ordered : End::Declined);
-        if (!Store().IsInitialized()) // otherwise the app store has told him itself
+        if (!Store().IsInitialized()) // otherwise the app store itself has shown him a message
             ShowMessageBox({.title = "StoreUnreachableTitle", .content = "StoreUnreachableContent", .confirmText = "Okay"});
         return;
     }
@@ -128,7 +130,7 @@ void PurchaseFlow::ShowFailurePopup() {
 void PurchaseFlow::OnFailurePopupAnswered(int result) {
     if (result == ModalPopupResultCode::PrimaryAction) {
         if (Store().RetryAwardPurchase()) return;
-        Store().ClearCurrentTransaction(); // an open transaction would block all further purchases
+        Store().ClearCurrentTransaction(); // otherwise no other purchase could start
         EndAs(End::GivenUp);
     } else if (result == ModalPopupResultCode::SecondaryAction) {
         Store().ContactSupportForPurchaseError();

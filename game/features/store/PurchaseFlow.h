@@ -4,54 +4,56 @@
 
 namespace Com::Velquor::Corvane {
 
-// The one way to sell: spinner, app store, backend, and after a failure the popups that retry, call support or give up.
+// Sells a product: shows the spinner, lets the player pay at the app store, and gets the goods from the backend. If the backend fails,
+// popups let him try again, contact support or give up. Every screen must sell through this class:
 //
 //     PurchaseFlow::Hooks PondView::Selling() { return {.onSuccess = {this, &PondView::OnBought}, .onEnded = {this, &PondView::Refresh}}; }
 //
 //     PurchaseFlow::Buy(product, Selling());      // on the buy button
 //     PurchaseFlow::AwaitPending(Selling());      // once filled, in a window that the lobby opens for an interrupted purchase
 //
-// Exactly one of `onSuccess` and `onEnded` comes. The flow belongs to the store: it goes on to its end when the seller is gone.
+// Either `onSuccess` or `onEnded` is called, exactly once. The purchase continues even if the window that has started it is closed.
 class PurchaseFlow : public Object {
 public:
-    // The ways to end without a grant.
+    // How a purchase can end without `onSuccess`.
     enum class End {
-        Refused,        // it never began: the product is inactive, or another purchase is open. This comes inside `Buy`
-        NotDue,         // it never began: the backend sells him something else by now, or has not answered
-        Declined,       // cancelled or failed at the app store
-        Ordered,        // the app store delivers it once the payment is approved, perhaps days later
-        AlreadyGranted, // the backend knew the receipt. The player has the goods from before, or gets them in the lobby
-        GivenUp         // the backend failed, and the player would not try again
+        Refused,        // the product is inactive, or another purchase is running; `onEnded` is called during `Buy`
+        NotDue,         // `askIfDue` has answered no, so that the app store wasn't opened
+        Declined,       // the player has cancelled at the app store, or the payment failed
+        Ordered,        // the payment has yet to be approved, which may take days; the goods come after that
+        AlreadyGranted, // the backend had granted the purchase before; the player has the goods, or gets them in the lobby
+        GivenUp         // the backend failed, and the player didn't want to try again
     };
 
     struct Hooks {
-        // Called before the app store opens, as his other device may have bought meanwhile: asks the backend, and answers whether it still
-        // sells what he is shown. It is not called for a free product, which the backend gives only when it is due.
+        // Asks the backend whether it still sells what the player sees, before the app store opens: he may have bought it on another
+        // device. It isn't called for free products, which the backend gives only if they are due.
         Delegate<void(Delegate<void(bool)>)> askIfDue;
-        // Coins and items are stored, and the shares have taken the reply: only the show is left. It also comes for a purchase whose first
-        // reply was lost; the second says only what it has brought.
+        // The goods are on the player's account, and only need to be shown. If the backend's first reply was lost, the event has a second
+        // one, which only says what the purchase has brought.
         Delegate<void(const Ptr<StoreManagerEvent>&)> onSuccess;
         Delegate<void(End)> onEnded;
-        // True as the spinner comes; false as it goes, before either of the two above.
+        // Gets true when the spinner appears, and false when it disappears, which is before `onSuccess` or `onEnded`.
         Delegate<void(bool)> onBusy;
-        // Called each time that the backend has failed, before the popup.
+        // Called each time that the backend has failed, before the popup opens.
         Delegate<void()> onFailure;
-        // Whether giving up asks "are you sure?" first.
+        // Whether the player is asked again if he really wants to give up.
         bool confirmsGivingUp = true;
-        // What the spinner says while an interrupted purchase is finished.
+        // The text of the spinner while a purchase from an earlier start of the game is completed.
         const char* pendingTextKey = "StorePendingProcessMsg";
     };
 
     static void Buy(const Ptr<StoreProductVO>& product, Hooks hooks, std::string_view email = {});
-    // These hooks get the purchase that the app store has delivered again, for as long as the owner of `onSuccess` lives.
+    // Gives these hooks the purchase that was interrupted and that the app store has sent again, unless the owner of `onSuccess` is
+    // destroyed before.
     static void AwaitPending(Hooks hooks);
-    // An `askIfDue` for the lobby's windows: `isDue` is called once the game knows what his other device has done.
+    // Makes an `askIfDue` for windows in the lobby. It fetches the player's latest state, and then calls `isDue`.
     static Delegate<void(Delegate<void(bool)>)> OnceFetched(Delegate<bool()> isDue);
 
-    // How many purchases he has paid for or ordered since the game has started.
+    // How many purchases the player has paid for or ordered since the game was started.
     int Orders() const { return orders; }
 
-    // The store's manager asks whether a window waits for an interrupted purchase.
+    // Whether a window has called `AwaitPending`. Used by `StoreManager`.
     bool IsPendingAwaited() const { return bool(awaiting.onSuccess); }
 
 protected:

@@ -36,7 +36,7 @@ StandInReceipt CheckReceipt(Call& call, const StoreProductVO& product, const Buy
     return *receipt;
 }
 
-// Refuses a free product that isn't due. He has then taken it on his other device.
+// Throws if the free product isn't due. If it was due for the client, the player has already taken it on another device.
 void CheckFreeProduct(Call& call, const StoreProductVO& product, const std::string& transactionId) {
     const auto isDue = KindOf(product).isFreeProductDue;
     if (!transactionId.starts_with("Free-") || !product.IsActive || !isDue)
@@ -92,7 +92,7 @@ PurchaseStoreProductServiceResponse RefuseUsed(const HonouredReceipt& receipt) {
     return reply;
 }
 
-// A product that has become inactive is still delivered: it may have been paid for before.
+// Inactive products are still delivered, as the player may have paid while they were active.
 PurchaseStoreProductServiceResponse BuyProductWithEmail(Call& call, const BuyWithEmailRequest& request) {
     const Ptr<StoreProductVO> product = call.Config().Rows<StoreProductVO>("StoreProducts").Get(request.productId);
     if (!product) throw Refusal(ServicesErrorCodes::STORE_PRODUCT_NOT_FOUND, "There is no such product");

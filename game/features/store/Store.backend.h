@@ -2,26 +2,26 @@
 #include "backend/Call.h"
 #include "game/features/store/StoreRecords.h"
 
-// How a feature's share sells through the store. A product is a row of `StoreProducts`, in any feature's rows. Without more it pays its
-// `Amount` and `BonusAmount`, its `RewardItems` and its `VIPPoints`, once for each good receipt.
+// Lets other features sell products, which are rows of `StoreProducts` in any feature's rows file. By itself, a product pays its `Amount`
+// and `BonusAmount`, its `RewardItems` and its `VIPPoints`, once for each valid receipt.
 namespace Com::Velquor::Server {
 
-// A purchase whose receipt is good. What `reply` says in `AmountRewarded` and `Rewards` is what the store grants.
+// A purchase with a valid receipt. The store grants what `reply` has in `AmountRewarded` and `Rewards`.
 struct Purchase {
     void AddReward(const std::string& itemId, std::int64_t amount);
-    // Whether he was shown what has changed at that moment.
+    // Whether the player ordered before that moment, and was therefore shown what applied until then.
     bool IsFromBefore(std::int64_t moment) const { return orderTime < moment; }
 
     const Corvane::StoreProductVO& product;
     std::string transactionId, email;
     std::int64_t orderTime = 0;
-    Corvane::ShownTerms shown; // what he has paid for
+    Corvane::ShownTerms shown; // the terms under which he has ordered
     Corvane::PurchaseStoreProductServiceResponse reply;
-    // Whether the seller shows the wheel that multiplies a first purchase. True for what the store's window sells.
+    // Whether the window that sells the product shows the first purchase's bonus wheel. True for the products of the store's window.
     bool hasFirstPurchaseWheel = false;
 };
 
-// What the products of one reward system do besides:
+// What else happens when products of one reward system are bought:
 //
 //     const ProductKind piggyBanks(StoreRewardSystemEnum::PiggyBank, {.deliver = [](Call& call, Purchase& purchase) {
 //         purchase.reply.AmountRewarded = BreakBank(call);
@@ -29,10 +29,11 @@ struct Purchase {
 //     }});
 struct ProductKind : Registered<ProductKind> {
     struct Set {
-        // Changes the feature's documents and the reply, before anything is granted. The player has paid, perhaps days ago: give him
-        // something fair rather than throw. Products of `DailyRewards` and `ChainSales` bring coins only by `AddReward`.
+        // Changes the feature's documents and `reply`, before anything is granted. Don't throw: the player has paid, perhaps days ago, and
+        // must get something fair. Products of `DailyRewards` and `ChainSales` pay coins only through `AddReward`.
         void (*deliver)(Call&, Purchase&) = nullptr;
-        // A free product has no receipt, so this alone keeps it from being taken twice. Without it none is given.
+        // Whether the player may take the free product now. As it has no receipt, only this prevents that he takes it twice. If this is
+        // null, there are no free products.
         bool (*isFreeProductDue)(Call&, const Corvane::StoreProductVO&) = nullptr;
     };
     ProductKind(Corvane::StoreRewardSystemEnum system, Set set) : system(system), set(set) {}
@@ -41,28 +42,30 @@ struct ProductKind : Registered<ProductKind> {
     Set set;
 };
 
-// An event's share says which reward items belong to it. Like the store's tile, a purchase leaves them out unless the event that ran when
-// it was ordered has a use for them.
+// Says which reward items belong to an event. A purchase leaves such items out if the event didn't use them when the player ordered, just
+// as the store's tile did.
 struct EventItems : Registered<EventItems> {
     explicit EventItems(bool (*isMissing)(Call&, const std::string& itemId, DateTime orderTime)) : isMissing(isMissing) {}
     bool (*isMissing)(Call&, const std::string& itemId, DateTime orderTime);
 };
 
-// Runs after the grant of every purchase, to count it or to add a share to its reply: `purchase.reply.Shares.Add(ClansShare{…})`. The
-// client replaces its clan and its daily multiplier by what the reply has, so their shares add them every time.
+// Runs after each purchase was granted, for example to count it, or to add a share to the reply:
+// `purchase.reply.Shares.Add(ClansShare{…})`. The shares of the clan and of the daily multiplier must always be added, as the client
+// replaces both by what the reply has.
 struct PurchaseHook : Registered<PurchaseHook> {
     explicit PurchaseHook(void (*run)(Call&, Purchase&)) : run(run) {}
     void (*run)(Call&, Purchase&);
 };
 
-// Lists offers that the player has now, for his payload and for the reply to each purchase, after its hooks.
+// Lists offers that the player has now. They are part of his payload, and of the reply to each purchase.
 struct OfferSource : Registered<OfferSource> {
     using Offers = List<Ptr<Corvane::StoreOfferTO>>;
     explicit OfferSource(Offers (*list)(Call&)) : list(list) {}
     Offers (*list)(Call&);
 };
 
-// What the backend keeps of a receipt that it has honoured. If the receipt comes again, the player may never have seen what it has brought.
+// What the backend stores about a purchase that it has granted. If the receipt comes again, this is the reply, as the first one may have
+// been lost.
 struct HonouredReceipt {
     std::string PlayerId, ProductId; // the row's `Id`
     std::int64_t Coins = 0, Time = 0;
@@ -72,7 +75,7 @@ struct HonouredReceipt {
     FIELDS(HonouredReceipt, void, PlayerId, ProductId, Coins, Time, Rewards, UpsellWheelId, FPBWheelId)
 };
 
-// Empty unless the calling player has made that purchase.
+// Null if the calling player hasn't made this purchase.
 Ptr<HonouredReceipt> FindPurchase(Call& call, const std::string& transactionId);
 
 }

@@ -19,23 +19,24 @@ struct StoreEvents {
 // The store's window and its purchases.
 class IStore : public virtual IGameService {
 public:
-    // Set on the device once the lobby has told of the first purchase's wheel.
+    // The device stores this once the lobby has shown the popup about the first purchase's bonus wheel.
     static constexpr const char* MoreRewardsPopupKey = "MORE_REWARDS_POPUP_SHOWN";
 
-    // Start-up waits for either answer, and goes on after a failure too.
+    // The game's start waits until one of the delegates is called, and continues in both cases.
     virtual void InitializePurchases(Delegate<void()> onSuccess, Delegate<void()> onFailure) = 0;
 
     virtual bool IsStoreOpen() const = 0;
     virtual void OpenStore() = 0;
     virtual void CloseStore() = 0;
-    // The lobby does not fetch the player meanwhile.
+    // Whether the store offers a further purchase. The lobby doesn't fetch the player's state meanwhile.
     virtual bool IsInOfferUpsellFlow() const = 0;
 };
 
-// The player's live offers.
+// The offers that the player has now.
 class IStoreOffers : public virtual IGameService {
 public:
-    // Amount and price are those of its first product; the price is the app store's own text, or else the row's in the format "C2".
+    // `Amount` and `Price` are those of the offer's first product. The price is the app store's text, or if there is none, made from the
+    // table.
     struct Offer {
         std::string OfferId, InboxTemplateId, Price;
         std::int64_t Amount = 0;

@@ -31,7 +31,7 @@ namespace {
 
 using TransactionState = IAPTransactionStateEnum;
 
-// How long a window may take to load before its purchase is finished without it.
+// How long an interrupted purchase waits for the window that should show it.
 constexpr float SellerPatienceSeconds = 5;
 constexpr int LongestFetchMS = 5000;
 
@@ -43,7 +43,7 @@ const StartUpStep startUp(StartUp::Store, [] {
 });
 const ApplicationHooks<StoreManager> storeHooks({.shutDown = [](StoreManager& store) { store.Destroy(); }});
 
-// The seller tells of a failure, and offers to try again.
+// `PurchaseFlow` handles a failure of this call, and offers to try again.
 ServiceCall<PurchaseStoreProductServiceResponse> PurchaseStoreProductService(const IAPTransaction& transaction, const std::string& email) {
     List<ServiceField> fields{GameEngine::GameVersion(), GameEngine::CurrentPlatform(), Cast<StoreProductVO>(transaction.ProductVO)->Id};
     if (!email.empty()) fields.Add(SecretField(email));
@@ -124,7 +124,7 @@ void StoreManager::SetPurchaseEmail(std::string_view email) {
     else GameEngine::LocalPlayerDataManager()->SetString(EmailKey, email);
 }
 
-// The road
+// The steps of a purchase
 
 bool StoreManager::PurchaseProduct(const Ptr<StoreProductVO>& product, std::string_view email) {
     SetPurchaseEmail(email);
@@ -166,12 +166,13 @@ Routine StoreManager::AwardPurchase(Ptr<IAPTransaction> transaction) {
     co_await purchase;
     if (purchase) OnProductPurchaseServiceSuccess(purchase);
     else if (purchase.HasCome()) OnProductPurchaseServiceFailure(purchase.Reply());
-    // Otherwise the gateway has given up, with its own popup. The next start takes the purchase up.
+    // If no reply has come, the gateway has given up and shows its own popup. The purchase is completed after the next start.
 }
 
 void StoreManager::OnProductPurchaseServiceSuccess(const ServiceCall<PurchaseStoreProductServiceResponse>& purchase) {
     const auto reply = purchase.Reply();
-    // A reply that names no player or no product proves no grant, and must not finish a purchase that was paid for.
+    // Without a player or a known product, the reply doesn't prove that anything was granted. The purchase must stay open then, as the
+    // player has paid.
     const Ptr<StoreProductVO> product = RowNamed<StoreProductVO>(reply->ProductId);
     if (!product || !reply->PlayerTO) return OnProductPurchaseServiceFailure(reply);
 
@@ -211,10 +212,10 @@ void StoreManager::OnProductPurchaseServiceFailure(const Ptr<PurchaseStoreProduc
     GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseFailed, transaction);
 }
 
-// Fetches what this purchase has brought, as the reply that told of it was lost.
+// Fetches the goods that this purchase has brought before: the reply with them was lost.
 void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceResponse>& reply) {
     const auto player = CorvaneEngine::PlayerStats();
-    // For a purchase of an earlier run, his balance may have the coins since the start.
+    // If the purchase comes from an earlier start of the game, the balance may include its coins already.
     if (pendingProducts.Contains(currentTransaction->Product)) player->RequestFetchStateIfInLobby();
     else player->OnCoinsDiffer();
 
@@ -228,7 +229,7 @@ void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceRespon
     }
 }
 
-// Without a product the reply is about a free one that his other device has taken.
+// If the reply has no `ProductId`, it is about a free product that the player has already taken on another device.
 void StoreManager::OnGrantedGoodsFetched() {
     GameEngine::RemoveEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &StoreManager::OnGrantedGoodsFetched});
     fetchLimit.Cancel();
@@ -264,12 +265,12 @@ void StoreManager::ContactSupportForPurchaseError() const {
 }
 
 void StoreManager::OnUserConfirmedCancelSupport() {
-    // Gives up only the purchase that the player was asked about: another may wait behind it.
+    // Gives up only the purchase about which the player was asked, and not others that are still waiting.
     if (currentTransaction && pendingProducts.Remove(currentTransaction->Product)) DeleteProductPurchase(currentTransaction->Product);
     ClearCurrentTransaction();
 }
 
-// Purchases of an earlier run
+// Purchases from earlier starts of the game
 
 IAppStoreListener::Processing StoreManager::OnPendingTransactionReceived(const Ptr<AppStoreProduct>& product) {
     pendingProducts.Add(product);

@@ -14,8 +14,8 @@ class PurchaseFlow;
 class StoreView;
 template <class Response> class ServiceCall;
 
-// The store's service. It takes a receipt from the app store to the backend, stores what that grants, tells the game, and only then
-// finishes the purchase at the app store. A screen sells through `PurchaseFlow`.
+// The store's service. It sends the app store's receipt to the backend, stores what the backend grants, and sends an event. Only then does
+// it complete the purchase at the app store. Screens must sell through `PurchaseFlow`.
 class StoreManager : public InAppPurchaseManager, public virtual IStore {
 public:
     static constexpr const char* EmailKey = "StoreManager.EMAIL";
@@ -26,68 +26,68 @@ public:
     std::string GetStoreProductIdFromVO(const IStoreProductVO& product) const override;
     std::string TermsShownFor(const IStoreProductVO& product) const override;
     Ptr<IStoreProductVO> GetVOFromProduct(const AppStoreProduct& product) const override;
-    // The app store's text, or else the row's price.
+    // The price as the app store writes it, or if there is none, made from the table.
     std::string PriceText(const StoreProductVO& product) const;
     static bool IsFirstPurchaseValid();
-    // Whether the first purchase is still to come and brings a wheel.
+    // Whether the player has not bought anything yet, and his first purchase brings the bonus wheel.
     static bool IsFirstPurchaseBonusAvailable();
-    // The address of the latest purchase request. Empty when that had none.
+    // The e-mail address of the last purchase. Empty if it had none.
     static std::string PurchaseEmail();
     static void SetPurchaseEmail(std::string_view email);
 
-    // The way of a purchase. False when it is refused.
+    // The steps of a purchase. `PurchaseProduct` returns false if it can't start.
     bool PurchaseProduct(const Ptr<StoreProductVO>& product, std::string_view email = {});
     bool RetryAwardPurchase();
     void ContactSupportForPurchaseError() const;
-    // A purchase of this run stays at the app store and comes again at the next start; one that has come again is given up for good.
+    // Gives up the purchase. If it was started now, the app store sends it again at the next start of the game; if it comes from an earlier
+    // start, it is given up for good.
     void OnUserConfirmedCancelSupport();
     PurchaseFlow& Flow() const;
 
-    // The oldest of the purchases that earlier runs left unfinished.
+    // The oldest purchase that was not completed before the game was closed.
     bool HasPendingProduct() const { return !pendingProducts.IsEmpty(); }
     Ptr<AppStoreProduct> PendingProduct() const { return pendingProducts.At(0); }
     bool ProcessPendingTransactions();
-    // The same, but first waits until the window that is opening for the purchase has called `PurchaseFlow::AwaitPending`, or has had its
-    // time.
+    // First waits a few seconds for the window that is opening for this purchase, until it calls `PurchaseFlow::AwaitPending`.
     void ProcessPendingWhenAwaited();
     bool IsProcessingPending() const { return bool(pendingWait) || (HasPendingProduct() && currentTransaction); }
 
-    // The window. With a product it buys that at once.
+    // The store's window. If there is a product, the window buys it at once.
     void RequestOpenStoreWindow(const Ptr<StoreProductVO>& product = {}, bool hideMainContent = false);
     void OpenStore() override;
     void CloseStore() override;
     bool IsStoreOpen() const override;
-    // The daily rewards lead into the store, but only every so often.
+    // Whether the store may open after the daily rewards. It does so only from time to time.
     static bool ShouldShowStoreAfterDailyRewards();
     static void UpdateStoreShowTimeAfterDailyRewards();
     void ShowStoreSpinner(std::string_view text);
     void HideStoreSpinner();
 
-    // Sales and the VIP's bonus. The first three also count a sale that has ended.
+    // Sales and the VIP bonus. The first three functions also include sales that have just ended.
     static List<Ptr<StoreSaleProductTO>> StoreSale();
     static bool HasStoreSale(const StoreProductVO& product);
     static Decimal CurrentMultiplierForProduct(const StoreProductVO& product) {
         return MultiplierOf(product, SaleMultiplierOf(product, StoreSale()), VIPBonus());
     }
     static bool DoesStoreProductHaveMultiplier(const StoreProductVO& product) { return CurrentMultiplierForProduct(product) > 1; }
-    // No sale lowers a price.
+    // Always 0, as sales raise the number of coins instead of lowering the price.
     static float PercentageOffStoreProduct(const StoreProductVO&) { return 0; }
     static bool DoesStoreProductHavePercentageOff(const StoreProductVO& product) { return PercentageOffStoreProduct(product) > 0; }
     static bool IsSpecialEventRunning();
     static bool IsTimedSpecialEvent();
-    // The end of the first sale that runs; the earliest date without a sale.
+    // The end of the first running sale. The earliest date if there is none.
     static DateTime SpecialEventEndDateTime();
-    // The one for the header: a timed sale before an endless one.
+    // The sale that the window's header shows: one with an end, if there is any.
     static Ptr<StoreSaleProductTO> ActiveStoreSaleProductTO();
     static Ptr<StoreSaleProductTO> GetStoreSaleForProduct(const StoreProductVO& product);
     static bool VIPBonusMultiplierEnabled();
-    // The VIP's bonus in percent.
+    // How many percent of coins the player's VIP tier adds.
     static int VIPBonus();
     static Decimal VIPBonusMultiplier() { return Decimal(VIPBonus()) / 100 + 1; }
     static bool HasVIPBonusMultiplier() { return VIPBonus() > 0; }
     static std::int64_t GetClanXpFromProductVo(const StoreProductVO& product);
 
-    // Upsells. The chain's position is the backend's.
+    // Offers to buy once more after a purchase. The backend keeps the player's step in such a chain.
     static List<Ptr<OfferUpSell>> ActiveUpSells();
     static Ptr<OfferUpSell> ActiveUpSellForProduct(const StoreProductVO& product);
     static bool IsProductCurrentlyGenericUpsell(const StoreProductVO& product) { return bool(ActiveUpSellForProduct(product)); }
@@ -121,16 +121,16 @@ private:
     Ptr<PurchaseFlow> flow;
     List<Ptr<AppStoreProduct>> pendingProducts;
     Running pendingWait;
-    Ptr<PurchaseStoreProductServiceResponse> grantedBefore; // while its goods are being fetched
+    Ptr<PurchaseStoreProductServiceResponse> grantedBefore; // set while the goods of this earlier purchase are being fetched
     TimedCall fetchLimit;
     Ref<BaseBlockerSpinnerView> storeSpinnerView;
     Ref<StoreView> storeView;
     Ptr<StoreManagerEvent> requestWhileLoading;
-    Ref<Object> chainPopup; // offers the next step
+    Ref<Object> chainPopup; // the popup that offers the next step of a chain
     bool isLoadingStore = false;
 };
 
-// Throws before the start-up has made it.
+// Throws if the store hasn't been created yet.
 StoreManager& Store();
 
 }

@@ -6,18 +6,18 @@
 
 namespace Com::Velquor::Corvane {
 
-// News of the store, under one of the names of `StoreEvents`.
+// An event of the store, with one of the names in `StoreEvents`.
 struct StoreManagerEvent : BaseGameEvent {
     explicit StoreManagerEvent(std::string_view eventType, Ptr<IAPTransaction> transaction = {},
                                Ptr<PurchaseStoreProductServiceResponse> reply = {})
         : BaseGameEvent(eventType), Transaction(std::move(transaction)), StoreProductServiceResponse(std::move(reply)) {}
 
-    // The row of the transaction.
+    // The product that is bought. Null without a transaction.
     Ptr<StoreProductVO> Product() const { return Transaction ? Cast<StoreProductVO>(Transaction->ProductVO) : nullptr; }
 
     Ptr<IAPTransaction> Transaction;
-    Ptr<PurchaseStoreProductServiceResponse> StoreProductServiceResponse; // of a success, or of one that was granted before
-    // These two belong to an external purchase request.
+    Ptr<PurchaseStoreProductServiceResponse> StoreProductServiceResponse; // null unless the purchase was granted, now or before
+    // These two are set only for `OnExternalPurchaseRequest`.
     Ptr<StoreProductVO> ExternalPurchaseRequestVo;
     bool HideMainContent = false;
 };

@@ -9,19 +9,19 @@
 #include "game/data/player/PlayerStatsTO.h"
 #include "game/data/vip/VIPRecords.h"
 
-// What client and backend both know of the store. The members that ask the clock, the texts or a service are the client's alone.
+// The records of the store that client and backend exchange. Only the client may call functions that use the time, texts or services.
 namespace Com::Velquor::Corvane::Backend {
 
-// The game's name at the app store. Outside production, it and a point stand before each product's id there.
+// The game's id at the app store. Outside production, the products' ids there begin with this and a dot.
 inline constexpr const char* ApplicationIdentifier = "com.velquor.corvane";
 
-// Which feature sells a product.
+// The feature that sells a product.
 ENUM(StoreRewardSystemEnum, Store, Offer, DailyRewards, PiggyBank, Bundle, WheelMultiplier, ClanPiggyBank, OfferWithRaffle,
      InvitationalCode, Raid, GamePass, ChainSales)
 ENUM(StoreTileTypeEnum, None, Normal, Discount, TopSeller, BestValue, New)
 ENUM(StoreOfferType, None, Default, Bundle, NewPlayer, Dynamic)
 
-// Something that can be bought. `Id` is what the backend and other rows call it, `ProductId` what the app store and the sales do.
+// A product. The backend and other tables know it by its `Id`, the app store and sales by its `ProductId`.
 struct StoreProductVO : BaseValueObject, IStoreProductVO {
     using Items = Dictionary<std::string, std::int64_t>;
 
@@ -32,14 +32,13 @@ struct StoreProductVO : BaseValueObject, IStoreProductVO {
 
     StoreRewardSystemEnum RewardSystemEnum() const;
     StoreTileTypeEnum TileTypeEnum() const;
-    // The others bring their coins among the reply's `Rewards`.
+    // Whether `AmountRewarded` of a purchase's reply has the coins. For other products, they are among its `Rewards`.
     bool PaysAmountRewarded() const;
-    // What a tile shows at that multiplier, and what it then pays.
+    // The coins that the product's tile shows with this multiplier, and that the purchase then pays.
     std::int64_t CoinsAt(Decimal multiplier) const { return (Decimal(std::int64_t(Amount) + BonusAmount) * multiplier).ToLong(); }
 
     const Items& CachedRewardItems() const;
-    // The reward items for which a running holiday or season has a use. The first answer holds for the row's life, or until the next
-    // holiday.
+    // The reward items that are of use now, because their holiday or season is running. Computed only once, until another holiday starts.
     const Items& ActiveEventsRewardItems() const;
     bool HasHolidayRewards() const;
 
@@ -53,9 +52,9 @@ struct StoreProductVO : BaseValueObject, IStoreProductVO {
     std::string TileTemplateId, TileColor, BannerColor, SpecialOfferAssetId;
     int SpecialOfferDisplayLimit = 0, SpecialOfferDisplayInterval = 0, SpecialOfferPayersMin = 0, SpecialOfferPayersMax = 0;
     int DailyRewardsMultiplierDurationInDays = 0;
-    std::string UpSellProductId, UpSellAssetId; // what is offered after this one, and in which popup
+    std::string UpSellProductId, UpSellAssetId; // the product that is offered after this one, and the popup for that
     std::string BundledProductIds, BundledShortTitle, BundledShortDescription, BundledPurchaseTitle;
-    std::string RewardItems; // "Gems~5&GoldKey~1"
+    std::string RewardItems; // such as "Gems~5&GoldKey~1"
     std::int64_t VIPPoints = 0;
 
     mutable std::optional<Items> cachedRewardItems, activeEventsRewardItems;
@@ -68,7 +67,7 @@ struct StoreProductVO : BaseValueObject, IStoreProductVO {
            BundledShortDescription, BundledPurchaseTitle, RewardItems, VIPPoints)
 };
 
-// An offer as it is configured. The backend decides who gets it.
+// An offer in the configuration. The backend decides which players get it.
 struct StoreOfferVO : BaseValueObject {
     StoreOfferType OfferTypeEnum() const;
 
@@ -92,9 +91,9 @@ struct StoreOfferTO {
     Backend::StoreOfferType StoreOfferType() const;
     int ItemWeight() const { return DisplayWeight; }
     int IndexedItemWeight(int index) const;
-    // An end of 0 lies in the past here; the choice of offers has its own test.
+    // True if `EndTime` is 0. To choose offers, use `OfferSchedule::HasEnded`, which is false then.
     bool HasEnded() const;
-    // Whether its row, its popup and its products exist. Warns of the first that does not.
+    // Whether the offer's row, its popup and its products exist. Logs a warning about the first that doesn't.
     bool CheckValidData() const;
 
     std::string OfferId, OfferType, AssetId;
@@ -112,7 +111,7 @@ struct StoreOfferTO {
            IsEventOffer, AlwaysShow, InboxTemplateId, RaffleSeedAmount, RafflePrizeAmount)
 };
 
-// One product in one sale.
+// A product that is part of a sale.
 struct StoreSaleProductTO {
     static constexpr const char *NormalStore = "NormalStore", *NonPayer = "NonPayer";
 
@@ -123,7 +122,7 @@ struct StoreSaleProductTO {
     std::string GetLocalizedDescription() const;
     std::string GetLocalizedStickerText() const;
 
-    std::string ProductId; // the app store's
+    std::string ProductId; // the id at the app store
     int Multiplier = 0;
     std::int64_t SaleEndTime = 0; // Unix milliseconds; 0 for none
     std::string SaleId;
@@ -132,12 +131,12 @@ struct StoreSaleProductTO {
     FIELDS(StoreSaleProductTO, void, ProductId, Multiplier, SaleEndTime, SaleId, ShowFPWheelSpin)
 };
 
-// The multiplier of the product's first entry, whether or not that has ended; 1 without an entry.
+// The multiplier of the product's first entry in `sale`, even if that has ended. 1 if there is none.
 int SaleMultiplierOf(const StoreProductVO& product, const List<Ptr<StoreSaleProductTO>>& sale);
-// For a product of the store's own the VIP's bonus comes on top: a sale of 2 and 25 percent make 2.25.
+// Adds the VIP bonus if the product belongs to the store's own window: a sale of 2 and a bonus of 25 percent make 2.25.
 Decimal MultiplierOf(const StoreProductVO& product, int saleMultiplier, int vipPercent);
 
-// A wedge of a wheel that multiplies a purchase. Its id is "WheelEntry_" and its place.
+// A wedge of a wheel that multiplies the coins of a purchase. Its id is "WheelEntry_" and its place, from 0 on.
 struct MultiplierWedgeVO : BaseValueObject {
     int Multiplier = 0, Rotation = 0;
     std::string Color;
@@ -150,28 +149,29 @@ struct UpsellWheelVO : MultiplierWedgeVO {
     FIELDS(UpsellWheelVO, MultiplierWedgeVO)
 };
 
-// A wedge of the first purchase's bonus wheel.
+// A wedge of the wheel that a first purchase brings.
 struct FPBWheelVO : MultiplierWedgeVO {
     FIELDS(FPBWheelVO, MultiplierWedgeVO)
 };
 
-// One step of a chain of purchases of the same product.
+// One step in a chain of purchases of the same product.
 struct OfferUpSellReward {
     std::int64_t CoinsFor(const StoreProductVO& product) const;
 
-    std::int64_t Percentage = 0; // of extra coins
+    std::int64_t Percentage = 0; // how many percent of coins are added
     bool HasWheelSpin = false;
 
     FIELDS(OfferUpSellReward, void, Percentage, HasWheelSpin)
 };
 
-// A campaign in which buying a product again at once pays more each time. Its first step is the ordinary purchase.
+// A campaign: after buying one of these products, the player can buy it again at once and gets more coins each time. Step 0 is the first
+// purchase.
 struct OfferUpSell {
-    // Both ends belong to it.
+    // True also at the exact times of the start and the end.
     bool IsActive() const;
 
     std::string OfferUpSellId;
-    List<std::string> ProductIds;                      // the app store's
+    List<std::string> ProductIds;                      // their ids at the app store
     std::int64_t StartTimeStamp = 0, EndTimeStamp = 0; // Unix seconds
     List<Ptr<OfferUpSellReward>> Rewards;
 
@@ -184,18 +184,18 @@ struct OfferUpSellConfig {
     FIELDS(OfferUpSellConfig, void, OfferUpSell)
 };
 
-// Where a purchase has left the player in his chain, and what its wheel has won.
+// The step of the chain that the player has reached with this purchase, and what its wheel has won.
 struct OfferUpSellResponseParams {
     std::string ToString() const;
 
     std::int64_t OfferUpSellSpinMultiplier = 0, OfferUpSellBaseCoinAmount = 0, OfferUpsellSpinBonusAmount = 0;
-    int PurchaseCounter = 0; // the step to offer next; 0 for none
+    int PurchaseCounter = 0; // the step to offer next, or 0 if there is none
 
     FIELDS(OfferUpSellResponseParams, void, OfferUpSellSpinMultiplier, OfferUpSellBaseCoinAmount, OfferUpsellSpinBonusAmount,
            PurchaseCounter)
 };
 
-// What the latest purchase offers for the next: a step of its chain, or a wheel that multiplies its coins.
+// The player's last purchase, on which the next one may build: the next step of its chain, or a wheel that multiplies its coins.
 struct LastPurchase {
     std::string ProductId;
     std::int64_t Coins = 0;
@@ -204,16 +204,19 @@ struct LastPurchase {
     FIELDS(LastPurchase, void, ProductId, Coins, UpsellStep)
 };
 
-// What the player is shown when he orders a product. It travels with the receipt: he gets just that, however late his payment is approved.
+// What the player was shown when he ordered a product. The receipt includes it, so that he gets exactly that, even if the payment is
+// approved days later.
 struct ShownTerms {
     int SaleMultiplier = 1, VipPercent = 0;
     LastPurchase Last;
-    std::int64_t BankCoins = 0, ChestCoins = 0; // of the piggy bank that the product breaks, his own or his clan's
+    // The coins of the piggy bank that the purchase breaks, the player's or his clan's, and of the clan's chest.
+    std::int64_t BankCoins = 0, ChestCoins = 0;
 
     FIELDS(ShownTerms, void, SaleMultiplier, VipPercent, Last, BankCoins, ChestCoins)
 };
 
-// Part of the player's payload, and of the reply to a purchase, which replaces all but the campaigns and the transactions.
+// Part of the player's payload, and of the reply to a purchase. After a purchase, the client keeps its former `OfferUpSellConfig` and
+// `RecentTransactions`.
 struct StoreShare {
     List<Ptr<StoreOfferTO>> StoreOffers;
     List<Ptr<StoreSaleProductTO>> StoreSale;
@@ -225,24 +228,24 @@ struct StoreShare {
 };
 
 struct PurchaseStoreProductServiceResponse : BaseServiceResponse {
-    Ptr<PlayerStatsTO> PlayerTO;     // after the grant
+    Ptr<PlayerStatsTO> PlayerTO;     // after the purchase
     std::string ProductId;           // the row's `Id`
-    std::int64_t AmountRewarded = 0; // coins, with all that wheels have won
+    std::int64_t AmountRewarded = 0; // the coins, including those that wheels have won
     List<Ptr<StorageItemSTO>> Rewards;
     Ptr<Backend::VIPStatusTO> VIPStatusTO;
-    int StoreMultiplier = 0; // of the sale
+    int StoreMultiplier = 0; // the multiplier of the sale
     bool IsFirstPurchase = false;
     std::string UpsellWheelId, FPBWheelId;
     Ptr<Backend::OfferUpSellResponseParams> OfferUpSellResponseParams;
-    OtherMembers Shares; // the features': see `PlayerShare::TakePurchaseReply`
+    OtherMembers Shares; // from other features; `PlayerShare::TakePurchaseReply` gets them
 
     FIELDS(PurchaseStoreProductServiceResponse, BaseServiceResponse, PlayerTO, ProductId, AmountRewarded, Rewards, VIPStatusTO,
            StoreMultiplier, IsFirstPurchase, UpsellWheelId, FPBWheelId, OfferUpSellResponseParams, Shares)
 };
 
-// The two tables that only the backend reads.
+// Only the backend reads the two tables below.
 
-// A sale. The one named "NonPayer" lasts until the first pack of coins; the others take turns.
+// A sale. "NonPayer" lasts until the player has bought coins for the first time. After that, the other sales take turns.
 struct StoreSaleVO : BaseValueObject {
     int Multiplier = 0;
     List<std::string> ProductIds;

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(StoreState)
 
-// The store's records are taken even if the player's isn't, because the backend sells by what it has told last.
+// Takes the store's records even if the game ignores the rest of the player's record: the backend sells by the terms that it has sent last.
 void StoreState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
     Records() = *reply.Shares.As<StoreShare>();
     if (reply.VIPStatusTO) CorvaneEngine::PlayerStats()->SetVIPStatusTO(reply.VIPStatusTO);

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The offers, the sale and the upsell campaigns that the player has.
+// The player's offers, the current sale, and the chains of purchases that are offered now.
 class StoreState : public StandingShare<StoreShare> {
 private:
     void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override;

@@ -12,17 +12,17 @@ using namespace Corvane;
 
 namespace {
 
-// A day is no multiple of a sale's length, so that a player who comes at the same hour every day doesn't always meet the same sale.
+// 24 hours are no multiple of this length, so that a player who always comes at the same hour doesn't always find the same sale.
 constexpr Schedule TimedSales{.length = TimeSpan::FromHours(5)};
 constexpr Schedule UpsellCampaigns{.length = TimeSpan::FromDays(7)};
 
-// What the store remembers of the player from one purchase to the next.
+// What the backend stores about the player's purchases.
 struct StoreCustomer {
-    List<std::string> RecentProductIds; // that were paid for, the oldest first
+    List<std::string> RecentProductIds; // the last products that he has paid for, oldest first
     LastPurchase Last;
-    std::int64_t CentsBesides = 0;     // paid for other things than coins
-    std::int64_t FirstOrderTime = 0;   // of a purchase that had the wheel
-    std::string ForcedSale, NextWedge; // by command
+    std::int64_t CentsBesides = 0;     // paid for products without the first purchase's wheel, which means not for coins
+    std::int64_t FirstOrderTime = 0;   // when he ordered the purchase that brought that wheel
+    std::string ForcedSale, NextWedge; // set by the commands `sale` and `wedge`
 
     FIELDS(StoreCustomer, void, RecentProductIds, Last, CentsBesides, FirstOrderTime, ForcedSale, NextWedge)
 };
@@ -50,7 +50,7 @@ List<Ptr<StoreSaleProductTO>> SaleEntries(Call& call, std::int64_t time) {
     });
 }
 
-// Each campaign is renewed before it ends, so that a chain of purchases never breaks off in the middle.
+// Each campaign's end is at least a week ahead, so that no chain of purchases ends while the player is in it.
 List<Ptr<OfferUpSell>> Campaigns(Call& call) {
     const std::int64_t start = UpsellCampaigns.Latest(call.Now()).start / 1000, end = UpsellCampaigns.Next(call.Now()).end / 1000;
     return call.Config().Rows<OfferUpSellVO>("OfferUpSells").Values().Select([&](const Ptr<OfferUpSellVO>& row) {
@@ -58,7 +58,7 @@ List<Ptr<OfferUpSell>> Campaigns(Call& call) {
     });
 }
 
-// The higher a wedge's multiplier, the rarer it is. Empty for a wheel without rows.
+// Draws a wedge. The higher its multiplier, the less likely it is. Null if the table is empty.
 template <class Wedge> Ptr<Wedge> SpinWheel(Call& call, const std::string& table) {
     const auto& wedges = call.Config().Rows<Wedge>(table);
     if (const auto forced = wedges.Get(std::exchange(call.Player().Get<StoreCustomer>()->NextWedge, {}))) return forced;
@@ -70,7 +70,8 @@ template <class Wedge> Ptr<Wedge> SpinWheel(Call& call, const std::string& table
     return won;
 }
 
-// A wheel spin multiplies what the purchase before it paid, when that one has offered it; else its own amount.
+// Sells a spin of the wheel. It multiplies the coins of the previous purchase if that has offered it, and otherwise this product's own
+// coins.
 void SellWheelSpin(Call& call, Purchase& purchase, const LastPurchase& before) {
     const auto last = call.Config().Rows<StoreProductVO>("StoreProducts").Get(before.ProductId);
     const std::int64_t base = last && last->UpSellProductId == purchase.product.Id ? before.Coins : purchase.reply.AmountRewarded;
@@ -80,7 +81,7 @@ void SellWheelSpin(Call& call, Purchase& purchase, const LastPurchase& before) {
     purchase.reply.AmountRewarded = Saturate::Multiply(base, std::int64_t(wedge->Multiplier));
 }
 
-// A step pays at least what the tile does, because a player who has lost his chain by a restart buys the next one there.
+// Each step pays at least as much as the product's tile: if the game was restarted, the player continues the chain from that tile.
 void SellUpsellStep(Call& call, Purchase& purchase, const OfferUpSellReward& step) {
     PurchaseStoreProductServiceResponse& reply = purchase.reply;
     reply.AmountRewarded = std::max(reply.AmountRewarded, step.CoinsFor(purchase.product));
@@ -94,8 +95,8 @@ void SellUpsellStep(Call& call, Purchase& purchase, const OfferUpSellReward& ste
     reply.AmountRewarded = Saturate::Add(reply.AmountRewarded, chain.OfferUpsellSpinBonusAmount);
 }
 
-// The step to offer next; 0 for none. The window offers none after a sale or a first purchase. A step that, for his VIP bonus, pays no more
-// than the tile is left out.
+// The chain's next step, or 0 if none is offered. None is offered after a sale or a first purchase. Steps that pay no more than the
+// product's tile, which may include a VIP bonus, are left out.
 int AdvanceChain(Call& call, Purchase& purchase, const LastPurchase& before) {
     const auto campaign = Campaigns(call).Find([&](const auto& one) { return one->ProductIds.Contains(purchase.product.ProductId); });
     if (!campaign) return 0;

@@ -1,21 +1,22 @@
 #pragma once
 #include "game/features/store/Store.backend.h"
 
-// The store's own sums: sales, the VIP's bonus, upsells and wheels.
+// How many coins the store pays: sales, the VIP bonus, chains of purchases and wheels.
 namespace Com::Velquor::Server {
 
-// Whether he has yet to buy his first pack of coins, which is welcomed with a sale and a wheel. Other things that he pays for end neither.
+// Whether the player hasn't bought coins yet. His first such purchase brings a sale and a bonus wheel. Other products don't count.
 bool IsNewToCoins(Call& call);
-// Whether this is his first purchase, or was ordered before that came: then he was promised the wheel, too.
+// Whether this is the player's first purchase of coins, or was ordered before the first one was delivered: then he was promised the wheel,
+// too.
 bool IsFirstPurchase(Call& call, const Purchase& purchase);
 void CountPayment(Call& call, const Purchase& purchase);
-// The store's terms for the player now.
+// The sale, the offers and the chains of purchases that the player has now.
 Corvane::StoreShare TellStoreTerms(Call& call);
-// The sale at `time`. It serves a free product, and an order of an earlier version, whose receipt doesn't say what he was shown.
+// The terms that applied at `time`. Needed for free products, and for orders from earlier versions, whose receipts don't contain the terms.
 Corvane::ShownTerms TermsAt(Call& call, const Corvane::StoreProductVO& product, std::int64_t time);
-// Sets the coins that he was shown for the product. Its kind may change them afterwards.
+// Sets the reply's coins to what the player was shown. `ProductKind::Set::deliver` may change them after this.
 void ApplyStoreTerms(Call& call, Purchase& purchase);
-// Call this after the product's kind has had its say.
+// Call this after `ProductKind::Set::deliver`.
 void SpinFirstPurchaseWheel(Call& call, Purchase& purchase);
 
 }

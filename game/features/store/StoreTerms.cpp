@@ -1,4 +1,4 @@
-// The terms on which the store sells: sales, the VIP's bonus and upsell campaigns.
+// How many coins the store pays: sales, the VIP bonus and chains of purchases.
 #include "game/CorvaneEngine.h"
 #include "game/data/gateway/BackendService.h"
 #include "game/data/player/PlayerStatsStateController.h"

@@ -1,4 +1,4 @@
-// The store manager's window and spinner, and how the lobby finishes an interrupted purchase.
+// The part of `StoreManager` that opens the store's window and its spinner, and how the lobby completes interrupted purchases.
 #include "engine/ui/graphics/Afterimage.h"
 #include "framework/core/extensions/DateTimeExtensions.h"
 #include "framework/services/assets/IAssetsManager.h"
@@ -21,7 +21,7 @@ namespace {
 constexpr const char* StoreAssetId = "MainStoreView";
 constexpr const char* AfterDailyRewardsKey = "StoreManager.SFDR";
 
-// Opens the window that sells the product. False if that is the store's own.
+// Opens the window that sells this product. Returns false if that is the store's own window.
 bool OpenSellerOf(const StoreProductVO& product, PlayerHomeView& lobby) {
     switch (const StoreRewardSystemEnum system = product.RewardSystemEnum()) {
     case StoreRewardSystemEnum::DailyRewards: return lobby.OpenWindow("DailyRewards");
@@ -38,8 +38,8 @@ bool OpenSellerOf(const StoreProductVO& product, PlayerHomeView& lobby) {
 
 bool CheckForPendingStorePurchase(PlayerHomeView& lobby) {
     if (!Store().HasPendingProduct() || Store().IsProcessingPending()) return false;
-    if (Store().IsStoreOpen()) return true; // the store shows the purchase before, and the queue asks again when it closes
-    PurchaseFlow::AwaitPending({});         // not for the next purchase, which may have another window
+    if (Store().IsStoreOpen()) return true; // the store still shows the purchase before this one; the lobby checks again when it closes
+    PurchaseFlow::AwaitPending({});         // forgets the window of an earlier purchase, which may not sell this one
     if (!OpenSellerOf(*Cast<StoreProductVO>(Store().GetVOFromProduct(*Store().PendingProduct())), lobby)) Store().RequestOpenStoreWindow();
     Store().ProcessPendingWhenAwaited();
     return true;
@@ -69,7 +69,7 @@ void StoreManager::OpenStore() {
                                                 requestWhileLoading = nullptr;
                                                 if (!HasTransaction()) HideStoreSpinner();
                                                 GameEngine::Dispatch<PlayerHUDEvent>(
-                                                    PlayerHUDEvent::OnStoreClosed); // the lobby may be waiting for the store's end
+                                                    PlayerHUDEvent::OnStoreClosed); // the lobby may be waiting until the store closes
                                             }});
 }
 

@@ -18,9 +18,10 @@ template <class View> Ref<View> PostPurchaseSequence::Show(const std::string& as
 }
 
 void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event) {
-    // A wheel popup without a spin has passed this event on already, and the confirmation is open.
+    // If the popup's wheel had nothing to spin, it has already reported this event, and the confirmation is open.
     if (std::exchange(cachedStoreEvent, event) == event) return;
-    unseenCoins = Create<Withheld>(GameSettings().RegularCurrencyId(), Reply().AmountRewarded); // a wheel may turn first
+    // The counter shows the coins later, as a wheel may have to spin first.
+    unseenCoins = Create<Withheld>(GameSettings().RegularCurrencyId(), Reply().AmountRewarded);
     if (event->Product()->RewardSystemEnum() == StoreRewardSystemEnum::WheelMultiplier && !upsellPopupView)
         ShowWheelOfInterruptedPurchase();
 
@@ -29,21 +30,21 @@ void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event
     else if (!upsellPopupView || !upsellPopupView->HasAnimation()) DisplayConfirmationPopup();
 }
 
-// The upsell stays open if he hasn't paid for it, as when his card was refused.
+// Returns whether an offer is open now. It stays open if the player hasn't paid for it, for example because his card was refused.
 bool PostPurchaseSequence::OnPurchaseEnded(PurchaseFlow::End end) {
     const bool isUnpaid = end == PurchaseFlow::End::Declined;
     if (!isUnpaid) DestroyUpsellPopup();
     return upsellPopupView || (isUnpaid && cachedStoreEvent && TryDisplayUpsell());
 }
 
-// The wheels
+// Wheels
 
 void PostPurchaseSequence::ShowWheelOfInterruptedPurchase() {
     const Ptr<StoreProductVO> product = cachedStoreEvent->Product();
     const auto offeredBy =
         GameEngine::GetVOList<StoreProductVO>().Find([&](const auto& row) { return row->UpSellProductId == product->Id; });
     const auto wedge = RowNamed<UpsellWheelVO>(Reply().UpsellWheelId);
-    // The wheel shows the amount before it multiplies it, but the reply's has been multiplied already.
+    // The wheel must start with the amount before the multiplication, which the reply's amount already includes.
     if (!offeredBy || !wedge ||
         !ShowUpsellPopup(offeredBy->UpSellAssetId, product, Reply().AmountRewarded / std::max(wedge->Multiplier, 1)))
         return;
@@ -59,7 +60,7 @@ void PostPurchaseSequence::DisplayOfferUpsellWheelSpinPopup() {
                     {this, [this, wheel] { wheel->Hide(true), DisplayConfirmationPopup(); }});
 }
 
-// The confirmation
+// Confirming the purchase
 
 void PostPurchaseSequence::DisplayConfirmationPopup() {
     Confirm(Reply().IsFirstPurchase && GameSettings<StoreSettings>().AllowFirstPurchaseBonus() ? Phase::BeforeFPBWheel : Phase::None);
@@ -84,7 +85,7 @@ void PostPurchaseSequence::OnConfirmationPopupClosed(Phase phase) {
     }
 }
 
-// Upsells
+// Offering a further purchase
 
 bool PostPurchaseSequence::TryDisplayUpsell() {
     const bool showUpsell = Reply().StoreMultiplier == 1;
@@ -112,7 +113,7 @@ bool PostPurchaseSequence::TryDisplayChainStep(const OfferUpSell& campaign) {
         return false;
     }
     Store().OnChainStepShown(upsellPopupView);
-    // The percentage is worked out from what the tile pays him, with his VIP bonus.
+    // How many percent more than the product's tile pays now, including the VIP bonus.
     const std::int64_t coins = step->CoinsFor(*product), atTile = product->CoinsAt(StoreManager::CurrentMultiplierForProduct(*product));
     upsellPopupView->SetUpsellParams(coins, coins * 100 / std::max(atTile, std::int64_t{1}) - 100, step->HasWheelSpin, counter == 1);
     upsellPopupView->RecordDisplayAnalyticsEvent();

@@ -9,14 +9,14 @@ class BaseOfferPopupView;
 class FirstPurchaseBonus;
 class StoreView;
 
-// What the store's window shows after a purchase: perhaps a wheel, the confirmation, and then an upsell, the first purchase's bonus, or
-// nothing more. All of it is show: the player has his coins before it begins.
+// What the store's window shows after a purchase: possibly a wheel, then the confirmation, and then a further offer or the first purchase's
+// bonus wheel, if there is one. The player has his coins before this begins.
 class PostPurchaseSequence : public Object {
 public:
     explicit PostPurchaseSequence(StoreView& window) : window(window) {}
 
     void OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event);
-    // Whether an upsell shows now.
+    // Returns whether a further offer is open now.
     bool OnPurchaseEnded(PurchaseFlow::End end);
 
 private:
@@ -39,7 +39,7 @@ private:
     void DestroyUpsellPopup();
 
     StoreView& window;
-    Ptr<StoreManagerEvent> cachedStoreEvent; // the latest success
+    Ptr<StoreManagerEvent> cachedStoreEvent; // the last successful purchase
     Ptr<Withheld> unseenCoins;
     Ref<BaseOfferPopupView> upsellPopupView;
     Ptr<FirstPurchaseBonus> firstPurchaseBonus;

@@ -22,7 +22,7 @@ namespace {
 
 constexpr float BalanceRollSeconds = 2;
 
-// Null outside a clan.
+// Null if the player has no clan.
 IClanPurchaseShare* ClanToShareWith() { return IClans::HasClan() ? GameEngine::FindService<IClanPurchaseShare>() : nullptr; }
 
 }
@@ -48,7 +48,7 @@ void StorePurchaseConfirmationView::Populate(const StoreManagerEvent& purchase, 
     const std::int64_t besides = StorageItemUtils::SumOfRewards(reply.Rewards, GameSettings().RegularCurrencyId());
     std::int64_t awarded = Saturate::Add(product->PaysAmountRewarded() ? reply.AmountRewarded : 0, besides);
     std::int64_t endBalance = CorvaneEngine::PlayerStats()->RegularCurrency();
-    // Goods that were granted before come with his record, which may not be here yet.
+    // If the purchase was granted before, its coins come with the player's record, which may not have been fetched yet.
     if (purchase.EventType() == StoreEvents::OnPurchaseCanceled && CorvaneEngine::PlayerStats()->CoinsDiffer())
         endBalance = Saturate::Add(endBalance, awarded);
     if (phase == FirstPurchasePhase::BeforeFPBWheel) {
@@ -89,7 +89,7 @@ void StorePurchaseConfirmationView::ShowBundle(bool isShown) {
     }
 }
 
-// Shows what came with the coins. A bundle has named its goods before.
+// Shows the items that came with the coins. Bundles list their contents elsewhere.
 void StorePurchaseConfirmationView::ShowExtras(const List<Ptr<StorageItemSTO>>& rewards) {
     List<Ptr<StorageItemSTO>> extras =
         rewards.Where([](const auto& reward) { return reward->StorageItemId != GameSettings().RegularCurrencyId(); });

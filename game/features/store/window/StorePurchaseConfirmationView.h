@@ -13,10 +13,10 @@ namespace Com::Velquor::Corvane {
 
 class RewardStripView;
 
-// What a purchase has brought, and the balance rolling up by it. A clan's member may share the purchase from here.
+// Confirms a purchase: what the player has got, and his new balance. If he is in a clan, he can share the purchase with it.
 class StorePurchaseConfirmationView : public BaseViewComponent {
 public:
-    // A first purchase is confirmed twice: without what its wheel has won, and then with that alone.
+    // A first purchase is confirmed twice: before the bonus wheel without its win, and after the wheel with only that.
     enum class FirstPurchasePhase { None, BeforeFPBWheel, AfterFPBWheel };
 
     static bool EligibleForClanPurchaseShare(StoreRewardSystemEnum system);

@@ -16,7 +16,7 @@ namespace Com::Velquor::Corvane {
 
 class RewardStripView;
 
-// One pack in the store, with all that it pays now.
+// A pack of coins in the store's window, with everything that it brings now.
 class StoreTileView : public BaseViewComponent {
 public:
     void Populate(const Ptr<StoreProductVO>& product, Color glowColor, float buyPopDelay, Delegate<void()> onBuy);

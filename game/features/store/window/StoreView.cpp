@@ -36,7 +36,7 @@ const List<Ptr<StoreProductVO>>& Packs() {
     return GameEngine::GetConfigController<StoreProductsConfigController>()->GetStoreSortedProducts();
 }
 
-// The icons that stand beside the packs' coins, with their names.
+// The names and icons of what the packs bring besides coins.
 std::string ExtrasOfPacks() {
     List<std::string> ids{GameSettings().VipPointsId()}, extras;
     for (const Ptr<StoreProductVO>& pack : Packs())
@@ -48,7 +48,7 @@ std::string ExtrasOfPacks() {
     return Text::Join(extras, ", ");
 }
 
-// A text that changes whenever a tile would look different.
+// A text that is different whenever a tile would look different.
 std::string CurrentTerms() {
     std::string terms = Format("{0} {1} {2}", StoreManager::VIPBonus(), StoreManager::IsFirstPurchaseBonusAvailable(), ExtrasOfPacks());
     for (const Ptr<StoreSaleProductTO>& entry : StoreManager::StoreSale()) terms += ToJson(*entry);
@@ -72,7 +72,7 @@ void StoreView::Populate() {
     ToggleVisibility(true);
     AudioUtils::PlayAudioClip("openPopupSound");
 
-    // His other device may have played, and a purchase compares the balances.
+    // The purchase will compare the balance with the backend's, which is different if the player has played on another device.
     CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
 
     ShowBalance();
@@ -92,7 +92,7 @@ void StoreView::ToggleVisibility(bool isVisible) {
     GameEngine::Dispatch<PlayerHUDEvent>(isVisible ? PlayerHUDEvent::OnStoreDisplayed : PlayerHUDEvent::OnStoreClosed);
 }
 
-// Tells the manager first, because the lobby may open a new window as soon as it hears of the closing.
+// Calls the manager first: the events below may make the lobby open a new window.
 void StoreView::CloseStore() {
     Store().CloseStore();
     ToggleVisibility(false);
@@ -104,7 +104,7 @@ void StoreView::ToggleContent(bool isShown) {
     closeButton->OwnerSceneObject().SetActive(isShown);
 }
 
-// The header
+// The window's header
 
 void StoreView::ShowBalance() {
     const Ref<PlayerStatsView> topBar = PlayerStatsView::Current();
@@ -148,7 +148,7 @@ void StoreView::FillTooltip() {
     extrasInfoText->SetText(Format(GetLocalizedString("StoreTooltipExtras"), ExtrasOfPacks()));
 }
 
-// The packs
+// The tiles of the packs
 
 void StoreView::LayTiles() {
     shownTerms = CurrentTerms();
@@ -180,7 +180,7 @@ void StoreView::OnTilesLoaded() {
     EndLoading();
 }
 
-// Fills the tiles anew when the terms have changed, as the backend pays by what it has told last.
+// Makes the tiles anew if the sale or a bonus has changed: the backend pays by the terms that it has sent last.
 void StoreView::OnTermsChanged() {
     if (shownTerms.empty() || shownTerms == CurrentTerms()) return;
     ShowTerms();
@@ -197,7 +197,7 @@ void StoreView::EndLoading() {
     PurchaseFlow::AwaitPending(Selling());
 }
 
-// Buying
+// Buying a pack
 
 PurchaseFlow::Hooks StoreView::Selling() {
     return {.onSuccess = {sequence.Get(), &PostPurchaseSequence::OnPurchaseSuccess}, .onEnded = {this, &StoreView::OnPurchaseEnded}};

@@ -12,7 +12,8 @@ namespace Com::Velquor::Corvane {
 class BaseTooltip;
 class PostPurchaseSequence;
 
-// The coin store: two rows of packs under the running sale. It also buys what others ask it to, and shows what follows a purchase.
+// The store's window: two rows of packs of coins, and the current sale above them. It also buys products for other features, and shows what
+// follows a purchase.
 class StoreView : public BaseWindowView {
 public:
     void Populate();
@@ -21,7 +22,7 @@ public:
     void CloseStore();
 
     void OnPlayerPurchaseRequest(const Ptr<StoreProductVO>& product);
-    // The packs and the close button, which give way to the popups after a purchase.
+    // Shows or hides the packs and the close button. The popups after a purchase are shown instead of them.
     void ToggleContent(bool isShown);
     const Ref<SceneObject>& PopupParent() const { return popupParent; }
 
@@ -33,7 +34,7 @@ private:
     int MaxTiles() const { return 2 * maxTilesPerContainer; }
     PurchaseFlow::Hooks Selling();
 
-    // The balance rolls as coins land.
+    // Keeps up with the top bar's counter, which rises while coins fly there.
     void OnUpdate() override {
         if (!shownTerms.empty()) ShowBalance();
     }
@@ -53,7 +54,7 @@ private:
 
     Ptr<PostPurchaseSequence> sequence;
     bool isContentWanted = true;
-    std::string shownTerms; // empty before the tiles
+    std::string shownTerms; // the result of `CurrentTerms` for the present tiles; empty if there are none yet
 
     Ref<SceneObject> contentArea, topContentParent, bottomContentParent, popupParent;
     int maxTilesPerContainer = 3;

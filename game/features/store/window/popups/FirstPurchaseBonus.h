@@ -7,19 +7,19 @@ namespace Com::Velquor::Corvane {
 
 class MultiplierWheel;
 
-// The free spin that a first purchase brings: congratulations, then the wheel. Its seller shows the base part before and the wheel's part
-// afterwards, and keeps this object meanwhile.
+// The free spin of a wheel after a first purchase. Its owner must keep this object until one of the delegates is called. It shows
+// `BasePart` of the coins before, and `WheelPart` after the spin.
 class FirstPurchaseBonus : public Object {
 public:
-    // Empty when the reply names none. The whole amount is the base part then.
+    // The wedge that the wheel will show. Null if the reply has none; then all coins are the base part.
     static Ptr<FPBWheelVO> WedgeOf(const PurchaseStoreProductServiceResponse& reply);
     static std::int64_t BasePart(const PurchaseStoreProductServiceResponse& reply);
     static std::int64_t WheelPart(const PurchaseStoreProductServiceResponse& reply);
 
-    // The popups fill `parent`, and go with it.
+    // The popups open inside `parent`, and are destroyed with it.
     FirstPurchaseBonus(Ptr<PurchaseStoreProductServiceResponse> reply, Ref<SceneObject> parent) : reply(std::move(reply)), parent(parent) {}
 
-    // Calls one of the two. Without a wedge, or without its assets, it is closed at once.
+    // Calls one of the delegates: `whenClosed` if the player closes a popup, or at once if there is no wedge or its assets can't be loaded.
     void Run(Delegate<void()> whenCollected, Delegate<void()> whenClosed);
 
 private:
@@ -32,7 +32,7 @@ private:
     Delegate<void()> onCollected, onClosed;
 };
 
-// A word about the first purchase: the lobby's reminder before it, or the congratulations after it.
+// A popup about the first purchase: before it, the lobby's reminder, and after it, the congratulations.
 class FirstPurchasePopupView : public BaseWindowView {
 public:
     void Populate(Delegate<void()> onProceed, Delegate<void()> whenClosed);
@@ -44,7 +44,7 @@ private:
     FIELDS(FirstPurchasePopupView, BaseWindowView, proceedButton)
 };
 
-// The first purchase's wheel, which spins at once.
+// The popup with the first purchase's wheel, which spins at once.
 class FPBFreeSpinPopupViewWithWheel : public BaseWindowView {
 public:
     void Populate(const PurchaseStoreProductServiceResponse& reply, Delegate<void()> onCollect, Delegate<void()> whenClosed);

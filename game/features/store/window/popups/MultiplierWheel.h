@@ -8,7 +8,7 @@ class Button;
 
 namespace Com::Velquor::Corvane {
 
-// A wedge that shows its multiplier, or that it is the jackpot.
+// A wedge of the wheel, with its multiplier, or with a sign if it is the jackpot.
 class MultiplierWedge : public WheelWedge {
 public:
     void Populate(const MultiplierWedgeVO& row);
@@ -20,8 +20,8 @@ private:
     FIELDS(MultiplierWedge, WheelWedge, jackpotMarker)
 };
 
-// The wheel that multiplies a purchase, with the sum under its pointer and the collect button. It stands beside the view of each of the
-// three popups that have one.
+// A wheel that multiplies the coins of a purchase, with the product's coins times the multiplier under the pointer, and a button to collect
+// them. Three popups contain it.
 class MultiplierWheel : public BaseViewComponent {
 public:
     enum class Kind { Upsell, FirstPurchase };
@@ -32,9 +32,9 @@ public:
 
     void Idle();
     void SpinTo(const Row& won);
-    // Ends a spin at once. Does nothing if the wheel isn't spinning.
+    // Ends the spin at once. Does nothing if the wheel isn't spinning.
     void AnimationComplete();
-    // Records the analytics event of the two upsell wheels.
+    // Sends the analytics event of `Kind::Upsell`.
     void RecordCollection(const StoreProductVO& product) const;
 
 protected:

@@ -12,8 +12,8 @@ class Template;
 
 namespace Com::Velquor::Corvane {
 
-// The popup of an offer in the lobby. It only calls its action: with the product to buy and true, or with false for a dismissal. The view
-// that has opened it destroys it then.
+// The popup of an offer in the lobby. When the player answers, it only calls its action: with the product and true to buy it, otherwise
+// with false. The code that has opened the popup must then destroy it.
 class IOfferView {
 public:
     using Action = Delegate<void(Ptr<StoreProductVO>, Ptr<StoreOfferTO>, bool isBought)>;
@@ -25,17 +25,17 @@ public:
     virtual void ToggleVisibility(bool isVisible) = 0;
 };
 
-// What a product brings besides its coins: VIP points, the items of running events, and the first purchase's wheel.
+// What a product brings besides coins: VIP points, items of the current events, and the wheel of a first purchase.
 class OfferRewardsView : public BaseViewComponent {
 public:
-    // Replaces what it showed.
+    // Shows this product's rewards instead of the former ones.
     void SetupActiveEventRewards(const StoreProductVO& product, bool isFirstPurchase);
 
 private:
     Ptr<Template> economyItemTemplate;
     Ref<SceneObject> economyItemParent;
     bool showEconomyIconOnly = false, showVIPEconomyItem = true;
-    // With this label a holiday's points get no tile.
+    // If this label exists, it shows the holiday's points, which are then left out of the other rewards.
     Ref<Label> holidayEventPoints;
     List<Ref<SceneObject>> visibleWhenHasEconomyItem, visibleWhenHasEventPoints;
 
@@ -44,20 +44,20 @@ private:
            holidayEventPoints, visibleWhenHasEconomyItem, visibleWhenHasEventPoints)
 };
 
-// Offers one product: as an upsell, or as one card of an offer with several. It is filled once.
+// Offers one product, either after a purchase, or as one card of an offer with several products. Call `Populate` only once.
 class BaseOfferPopupView : public BaseViewComponent {
 public:
     using Action = Delegate<void(Ptr<StoreProductVO>, bool isBought)>;
 
-    // Whether it stays after the buy button, for a show of its own that ends in `onAnimationComplete`.
+    // Whether the popup stays open after the player has bought, to show an animation. It calls `onAnimationComplete` at its end.
     virtual bool HasAnimation() const { return false; }
-    // How its purchase ended, if it keeps that.
+    // The event with which the purchase ended. Null if this popup doesn't keep it.
     virtual Ptr<Corvane::StoreManagerEvent> StoreManagerEvent() const { return nullptr; }
 
     virtual void Populate(const Ptr<StoreProductVO>& product, const Ptr<StoreOfferVO>& offer, std::int64_t amount, Action action,
                           Delegate<void()> onAnimationComplete = {});
     virtual void SetUpsellParams(std::int64_t /*amount*/, std::int64_t /*percentage*/, bool /*hasWheelSpin*/, bool /*isFirstUpsell*/) {}
-    // The view that shows this popup calls it.
+    // Call this when the popup is shown.
     void RecordDisplayAnalyticsEvent() const;
 
 protected:
@@ -84,12 +84,12 @@ private:
     FIELDS(BaseOfferPopupView, BaseViewComponent, amountText, rewards, priceText, vipText, buyButton, closeButton)
 };
 
-// A product's card, with what it would have been without the offer.
+// The card of a product, which also shows how much it would bring without the offer.
 class SpecialOfferPopupView : public BaseOfferPopupView {
 public:
     void Populate(const Ptr<StoreProductVO>& product, const Ptr<StoreOfferVO>& offer, std::int64_t amount, Action action,
                   Delegate<void()> onAnimationComplete = {}) override;
-    // Each tinted image keeps its own opacity.
+    // Colours the card's images. Each keeps its opacity.
     void SetColor(Color color);
 
 private:
@@ -101,7 +101,7 @@ private:
     FIELDS(SpecialOfferPopupView, BaseOfferPopupView, originalAmountText, percentageText, image, tileColorImages)
 };
 
-// Offers what was just bought once more, with more coins.
+// Offers the product that was just bought once more, with more coins.
 class GenericOfferUpsellPopupView : public BaseOfferPopupView {
 public:
     void Populate(const Ptr<StoreProductVO>& product, const Ptr<StoreOfferVO>& offer, std::int64_t amount, Action action,

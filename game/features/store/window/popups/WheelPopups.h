@@ -2,10 +2,10 @@
 #include "game/features/store/window/popups/MultiplierWheel.h"
 #include "game/features/store/window/popups/OfferPopups.h"
 
-// The two upsell wheels. The backend has decided where they stop.
+// Two popups with a wheel after a purchase. The backend has already decided where the wheel stops.
 namespace Com::Velquor::Corvane {
 
-// The spin that a step of an upsell chain includes. The player starts it.
+// The free spin that belongs to some steps of a chain of purchases. The player starts it.
 class StorePurchaseWheelSpinView : public BaseViewComponent {
 public:
     void Populate(const Ptr<StoreProductVO>& product, const OfferUpSellResponseParams& chain, Delegate<void()> onComplete);
@@ -18,7 +18,7 @@ private:
     FIELDS(StorePurchaseWheelSpinView, BaseViewComponent, multiplierWheel, purchaseAmountText, spinButton)
 };
 
-// Sells a spin that multiplies the purchase just made. Its wheel idles until that is paid.
+// Sells a spin that multiplies the coins of the last purchase. The wheel turns slowly until the player has paid.
 class SpecialOfferPopupViewWithWheel : public BaseOfferPopupView {
 public:
     bool HasAnimation() const override { return true; }

@@ -6,29 +6,30 @@ namespace Com::Velquor::Corvane {
 
 class WindowsMachineView;
 
-// How the reels of one spin raise hopes, by reel.
+// Which reels of a spin turn longer because a feature or a jackpot is still possible, and the sounds with which they stop. Both lists have
+// an entry for each reel.
 struct AnticipationPlan {
     int scatters = 0;
     List<int> extraMS;
     List<std::string> stopSounds;
 };
 
-// Walks along the result for as long as the machine says that a free game is possible, and marks the reels that play a drama.
+// Goes through the result reel by reel for as long as a free game is possible. Also marks the reels that show the anticipation effect.
 AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine);
 
-// How much longer a reel turns while something great is up to it.
+// How much longer a reel turns if it decides on a feature or a jackpot.
 int SuspenseMS(const BaseSlotsMachineView& machine);
 
-// The symbol of a jackpot that is up to this reel, by what those before it have in this spin's result; else empty. A line's jackpot is up
-// to its window's last reel, and one for a number of symbols to each reel of which a single one more wins much.
+// The jackpot symbol for which this reel decides, after the reels before it in this spin's result; empty if there is none. For a jackpot on
+// a line, only the last reel decides. For one that needs a number of symbols, each reel does that may bring the one still missing.
 std::string NearJackpotSymbol(const BaseReelView& reel);
-// The same of the reel that stops next in this one's window.
+// The same for the reel that stops next in the window of `reel`.
 std::string NextJackpotSymbol(const BaseReelView& reel);
-// The window in which a whole line of a jackpot's symbols has won it. The win may not be among the pays.
+// The window in which a line full of jackpot symbols has won the jackpot. Its win may be missing among the pays.
 std::optional<int> WindowWithJackpotLine(const WindowsMachineView& machine);
 
-// A logic whose jackpots are won in another way says itself which symbol they lack on a reel. Only such a rule raises hopes in a free game,
-// too.
+// Implemented by logic controllers whose jackpots are won in a way of their own. They say which symbol a reel must bring for a jackpot;
+// empty for none. Only for such machines do reels also turn longer in a free game.
 class OwnJackpotRule {
 public:
     virtual ~OwnJackpotRule() = default;

@@ -23,7 +23,7 @@ static const ScriptCondition idle("idle", [] {
     const auto machine = Scene::Root().GetInChildren<BaseSlotsMachineView>();
     return !machine || (machine->IsAtRest() && !machine->StillMeansStop());
 });
-// True as soon as the machine makes way for a message.
+// For scripts: true while the machine waits until a message is closed.
 static const ScriptCondition message("message", [] {
     const auto machine = Scene::Root().GetInChildren<BaseSlotsMachineView>();
     return machine && machine->WaitsFor() == "a message";
@@ -54,13 +54,13 @@ void BaseSlotsHomeView::Populate(Ref<IBaseGameLogicController> logicController, 
                          logicController->SlotsConfigVO()->IsVertical);
     machineView->Populate(this, logicController, freeGameSlotLogicController, bonusGameSlotLogicController);
     if (bigWinPopup) bigWinPopup->Populate(this);
-    // Prepares the showers in a later frame, as this one has much to do. No win comes that soon.
+    // Prepares the coin showers in the next frame, as this one has much to do already.
     CallAfter(0, {this, [machine = machineView->ActiveSlotsConfigVO()] { PrepareShowers(*machine); }});
     topBarHost->CheckProgressivesView();
     GuestOf<BaseSlotsHomeView>::JoinAll(*this);
     machineView->WatchForHangs();
     if (resumeGameServiceResponse) {
-        Layout::RebuildAll(); // a feature may lay something over its reels
+        Layout::RebuildAll(); // for features that place their views over the reels
         ResumeGameSession(resumeGameServiceResponse);
     } else {
         machineView->StartBaseGameAudio();
@@ -72,9 +72,9 @@ void BaseSlotsHomeView::Populate(Ref<IBaseGameLogicController> logicController, 
 void BaseSlotsHomeView::OnLeaving(List<Ptr<ISlotsLogicController>> logic) {
     leftLogic = std::move(logic);
     if (!machineView) return;
-    // The home button works while a win is shown, and the items of that spin are stored only at the end of the show.
+    // The player may leave while a win is still shown, and the items of that spin are usually stored only afterwards.
     Guarded([&] { machineView->EvaluateRewards(); });
-    // Stops reels and shows for the rest of this frame.
+    // Stops the reels and animations, as this view still lives until the end of the frame.
     Guarded([&] { machineView->Abort(); });
 }
 

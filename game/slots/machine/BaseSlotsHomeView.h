@@ -28,7 +28,8 @@ public:
     Ref<Corvane::PlayerStatsView> PlayerStatsView() const override;
     Ref<BaseSlotsHomeView> HomeView() override { return this; }
 
-    // For features that add a view: see GuestOf. Their layer is as large as the screen, and drawn with the bottom bar.
+    // The views that features have added to this screen: see GuestOf. Their parent is GuestLayer, which fills the screen and also holds the
+    // bottom bar.
     ScreenGuests& Guests() { return guests; }
     Ref<SceneObject> GuestLayer() const;
 

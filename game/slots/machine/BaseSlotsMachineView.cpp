@@ -71,7 +71,7 @@ void BaseSlotsMachineView::Listen(bool isOn) {
         if (isOn) GameEngine::AddEventListener(event, listener, priority);
         else GameEngine::RemoveEventListener(event, listener);
     };
-    // Ahead of the game controller: the reels start before the request leaves.
+    // Gets this event before the game controller, so that the reels start before the request is sent.
     hear(SlotsControllerEvent::OnStartSpinRequestSuccess, {this, &View::OnStartSpinRequestSuccessEvent}, Priority::High);
     hear(SlotsControllerEvent::OnSpinResultReady, {this, &View::OnSpinResultReadyEvent});
     hear(SlotsControllerEvent::OnTournamentRankUp, {this, &View::OnTournamentRankUp});
@@ -196,7 +196,7 @@ void BaseSlotsMachineView::PopulateBettingView() {
     BettingView()->Populate(this, ActiveSlotsConfigVO(), ActiveController()->CurrentSpinBetMultiplier(),
                             {this, [this] { return ActiveController()->MinBet(); }}, 0, 0, IsPlayerLevelCheckEnabledForBetLevels());
     BettingView()->AddBettingChangeCallback({this, &View::OnBettingChanged});
-    BettingView()->ToggleActive(false); // until he can bet
+    BettingView()->ToggleActive(false); // until CanBet is true
 }
 
 void BaseSlotsMachineView::PopulateBottomBar() {
@@ -211,14 +211,14 @@ void BaseSlotsMachineView::PopulateBottomBar() {
     InfoButton()->OwnerSceneObject().SetActive(!isBattle);
 }
 
-// A battle shows none, as its clock waits for no answer. The next screen asks.
+// A battle shows none of these popups, as its clock would go on behind them. The next screen shows them.
 void BaseSlotsMachineView::TryShowRequiredPopups() {
     if (IsInCompetitiveGame()) return;
     if (!entryPopups) entryPopups = Create<EntryPopups>();
     entryPopups->ShowNext();
 }
 
-// A popup may have turned the screen.
+// Turns the screen back if a popup has turned it.
 void BaseSlotsMachineView::OnUIElementClosed() {
     using enum GameEngine::GameOrientation;
     if (ActiveController()) GameEngine::ChangeOrientation(ActiveSlotsConfigVO()->IsVertical ? Vertical : Horizontal);
@@ -239,8 +239,6 @@ void BaseSlotsMachineView::Abort() {
     PauseSpin();
 }
 
-// Its parts
-
 Ref<BaseSlotSymbolsResultRenderer> BaseSlotsMachineView::ResultsRenderer() const { return symbolsResultsRenderer; }
 Ref<PlayerStatsView> BaseSlotsMachineView::StatsView() const { return ownerHomeView ? ownerHomeView->PlayerStatsView() : nullptr; }
 MachineControls BaseSlotsMachineView::Controls() const {
@@ -253,8 +251,6 @@ Ref<Label> BaseSlotsMachineView::CurrentSpinText() const { return bottomBarView-
 Ref<Label> BaseSlotsMachineView::TotalSpinsText() const { return bottomBarView->FreeGamesTotalText(); }
 Ref<Animator> BaseSlotsMachineView::WinBoxAnimator() const { return bottomBarView ? bottomBarView->WinBoxAnimator() : nullptr; }
 Ref<SceneObject> BaseSlotsMachineView::PoorConnectionIndicator() const { return bottomBarView->PoorConnectionIndicator(); }
-
-// The game
 
 CasinoGamesEnum BaseSlotsMachineView::CasinoGameEnum() const {
     return baseLogic ? baseLogic->SlotsConfigVO()->CasinoGamesEnum() : CasinoGamesEnum::None;

@@ -51,7 +51,7 @@ using IReelView = BaseReelView;
 using ReelViews = List<Ref<IReelView>>;
 using PurchaseReply = PurchaseFreeGameServiceResponse;
 
-// All but the spin button and its texts may be missing.
+// The buttons and texts with which a machine is played. All but the spin button and its texts may be null.
 struct MachineControls {
     Ref<Button> spinButton;
     Ref<Label> spinText, spinSubText;
@@ -61,20 +61,20 @@ struct MachineControls {
     Ref<Label> winNumberText;
 };
 
-// What a press on the spin button means. MachineControls.cpp says when, and what the button shows and does then.
+// What a press on the spin button means. See `Meaning` and `RowOf` in MachineControls.cpp.
 enum class SpinPress {
     Nothing,
-    Lent,      // presses the button of a show
+    Lent,      // presses a feature's own button: see LendSpinButton
     EndSpins,  // ends the auto spins
-    Next,      // sends a message away
-    StopReels, // brings the reels down
-    Hurry,     // cuts a win or a pause short
+    Next,      // closes a message
+    StopReels, // stops the reels at once
+    Hurry,     // ends the display of a win, or a pause, early
     SpinFree,  // starts a spin that costs nothing
-    SpinPaid   // orders a spin
+    SpinPaid   // starts a spin that takes a bet
 };
 
-// A slot machine on screen: it leads reels, results renderer, sequences and bottom bar through spins and features, and leaves all sums to
-// the logic controllers. Every machine derives its view from it; such a file includes game/slots/SlotMachine.h.
+// The base class of every machine's view. It leads the reels, the results renderer, the messages and the bottom bar through spins and
+// features; the logic controllers do the sums. A machine's file includes game/slots/SlotMachine.h.
 class BaseSlotsMachineView : public BaseViewComponent {
 public:
     enum class MachineState { Idle, Spinning, ShowingResults };
@@ -85,36 +85,36 @@ public:
     // Set-up: BaseSlotsMachineView.cpp
 
     bool IsValidComponent() override;
-    // A machine without a free or bonus game gets none.
+    // For a machine without a free or a bonus game, that controller is null.
     void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
                   Ref<IFreeGameLogicController> freeGameSlotLogicController, Ref<IBonusGameLogicController> bonusGameSlotLogicController);
     // Called once, if there is no session to resume.
     virtual void ShowBaseMachineOnGameStart();
     void TryShowRequiredPopups();
     void RemoveUiElementClosedEvent();
-    // Call it once the machine is populated, and before a session is resumed.
+    // Starts the HangWatch. Call this once the machine is populated, and before a session is resumed.
     void WatchForHangs() { hangWatch.Begin(this, &holds); }
-    // After a fatal error: nothing moves on by itself any more.
+    // Stops the machine for good, after a fatal error or as the player leaves.
     void Abort();
 
-    // Its parts
+    // The parts of the screen
 
     const Ref<BaseSlotsHomeView>& OwnerHomeView() const { return ownerHomeView; }
-    // Asked at every use: a machine may answer with another list between two calls.
+    // Don't keep the returned list: a machine may switch to other reels.
     virtual const ReelViews& Reels() const { return reels; }
     void SetReels(ReelViews value) { reels = std::move(value); }
-    // A start position for each reel, which together show no win: the first picture, and that of fresh reels. Empty without any.
+    // The strip positions at which new reels start, chosen so that they show no win. Empty if the machine has none.
     List<int> GetNonWinGroup() const;
     virtual int NumberOfReels() const { return ActiveSlotsConfigVO()->NumberOfReels(); }
     Ref<BaseSlotSymbolsResultRenderer> ResultsRenderer() const;
     const Ref<BaseWinMessageView>& WinMessageView() const { return winMessageView; }
-    // The jackpots' meters; empty when its screen has none.
+    // The meters of the jackpots; null if the screen has none.
     const Ref<ProgressivesValuesDisplayView>& ProgressivesView() const { return multiValuesProgressiveViewView; }
     const Ref<Animator>& HomeViewAnimator() const { return homeViewAnimator; }
     const Ref<Corvane::BottomBarView>& BottomBarView() const { return bottomBarView; }
-    // The top bar's counters; empty before Populate.
+    // The player's coins and level in the top bar; null before Populate.
     Ref<PlayerStatsView> StatsView() const;
-    // The controls that the machine is played with. Here: the bottom bar's.
+    // Here: the controls of the bottom bar.
     virtual MachineControls Controls() const;
     Ref<Button> SpinButton() const { return Controls().spinButton; }
     Ref<Label> SpinButtonText() const { return Controls().spinText; }
@@ -128,20 +128,20 @@ public:
     Ref<Animator> WinBoxAnimator() const;
     Ref<SceneObject> PoorConnectionIndicator() const;
 
-    // The game
+    // The logic, the machine's settings and the game mode
 
     const Ref<IBaseGameLogicController>& BaseGameLogicController() const { return baseLogic; }
     const Ref<IFreeGameLogicController>& FreeGameLogicController() const { return freeLogic; }
     const Ref<IBonusGameLogicController>& BonusGameLogicController() const { return bonusLogic; }
     Ref<ISlotsLogicController> ActiveController() const { return activeController; }
     void SetActiveController(Ref<ISlotsLogicController> controller) { activeController = std::move(controller); }
-    // The active controller's reply as the machine's own record; empty when it is none.
+    // The active controller's current reply; null if it isn't of type `T`.
     template <class T = BaseSlotDataSTO> Ptr<const T> Data() const { return ActiveController() ? ActiveController()->Data<T>() : nullptr; }
     const Ptr<SlotsConfigVO>& ActiveSlotsConfigVO() const { return ActiveController()->SlotsConfigVO(); }
     CasinoGamesEnum CasinoGameEnum() const;
     // "SavannaHunt": what the machine's settings and assets begin with.
     std::string Title() const;
-    // The text of the setting that is called the title and `name`; empty when the machine has none.
+    // The machine's setting whose name is `Title()` followed by `name`; empty if there is none.
     std::string OwnSetting(std::string_view name) const;
     bool IsInStandardGame() const { return currentGameMode == SlotsGameModeEnum::Standard; }
     bool IsInFreeGame() const { return currentGameMode == SlotsGameModeEnum::Free; }
@@ -169,18 +169,19 @@ public:
     Ptr<SlotsProgressivesDataVO> WonProgressivesDataVo() const;
     virtual bool IsFreeGameTriggered() const;
     bool IsExtraSpinsAwarded() const;
-    // All that show this symbol in the result, from reel to reel.
+    // The views of this symbol in the result, from reel to reel.
     List<Ref<BaseReelSymbolComponent>> GetSymbolViewsInResult(std::string_view symbolId) const;
 
-    // Holding a hook: MachineSpinCycle.cpp
+    // Holding the machine for an animation: MachineSpinCycle.cpp
 
-    // Keeps a hook's base step for later; the answer runs it, once. Until then nothing spins, stops or is skipped, and only STOP is on.
+    // Puts off a step such as Base::PreOnAllReelsStopped until an animation is over. Calling the returned callback runs the step. Until
+    // then no spin starts or stops, nothing can be skipped, and only STOP for auto spins works.
     //     show.Play(Hold("golden moose", {this, [this] { Base::PreOnAllReelsStopped(); }}));
     Delegate<void()> Hold(const char* reason, Delegate<void()> engineStep, Waits waits = Waits::ForAnimation);
     bool IsHeld() const { return holds.IsOpen(); }
-    // A show of many steps says this at each of them. It is no hang then, however long it lasts, and a tap hurries it.
+    // Call this at each step of a long animation. So the machine isn't taken for one that hangs, and a tap can speed up the steps.
     void NoteProgress();
-    // Ends the haste before something that the player must have time to read.
+    // Returns to the usual speed after a tap has made the animations faster, for something that the player must have time to read.
     void EndHaste() { haste.End(); }
 
     // A spin, in this order: MachineSpinCycle.cpp
@@ -189,24 +190,25 @@ public:
     void SetCurrentMachineState(MachineState state) { currentMachineState = state; }
     bool IsSpinning() const { return isSpinning; }
     bool IsShowingWinnings() const { return currentMachineState == MachineState::ShowingResults; }
-    // What the machine is busy with, in words; empty when it rests in the standard game.
+    // What the machine is busy with, in words; empty if it waits for the player in the standard game.
     std::string WaitsFor() const;
     bool IsAtRest() const { return currentMachineState == MachineState::Idle && WaitsFor().empty(); }
-    // Whether any request is on its way. Meanwhile the machine is never taken for one that hangs.
+    // Whether a request waits for its reply. Meanwhile the machine is never taken for one that hangs.
     virtual bool IsRequestUnderWay() const;
 
     virtual bool IsReadyToSpin() const;
     virtual std::int64_t ActiveCurrency() const;
     bool CanAffordSpin(std::int64_t currency, std::int64_t bet) const;
     bool CanAffordSpin() const { return CanAffordSpin(ActiveCurrency(), ActiveController()->PendingPlayerBet()); }
-    // Whether the next spin takes a bet, or one of the spins of a battle.
+    // Whether the next spin takes a bet, or in a battle one of its spins.
     bool DoesNextSpinCost() const { return IsInStandardGame() && !ActiveController()->IsFreeOfCharge(); }
-    // The same for the latest one.
+    // Whether the latest spin took a bet, or in a battle one of its spins.
     bool DidSpinCost() const { return didSpinCost; }
-    // Whether a spin was asked of the logic. One that costs something takes an order, and is refused without.
+    // Asks the logic for a spin, and returns whether it did. It doesn't if the machine isn't ready, or if the spin takes a bet and none was
+    // ordered with OrderSpins.
     virtual bool RequestSpin();
     virtual void OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>& event);
-    // False leaves the top bar's coins as they are when a spin of the standard game starts.
+    // Whether the top bar shows the new balance as a spin of the standard game starts.
     virtual bool ShouldShowBalanceOnSpin() const { return true; }
     virtual void StartSpin();
     void ClearWinnings();
@@ -218,11 +220,11 @@ public:
     bool IsForcedStop() const { return isForcedStop; }
     virtual void OnReelStopped(Ref<IReelView> reelView);
     virtual void DispatchJackpotWonEvent();
-    // Called once the result is paid, while IsSpinning is still true.
+    // Called when the result has been paid, while IsSpinning is still true.
     virtual void PreOnAllReelsStopped();
     virtual void OnAllReelsStopped();
     virtual bool ShouldRackMainWins() const { return !IsFreeGameTriggered() || Run().IsOver(); }
-    // Whether the coins of a spin reach the counter right after it, and not only at the end of a feature.
+    // Whether the spin's coins are added to the top bar right after it, and not only at the end of a feature.
     bool IsSpinPaidAtOnce() const { return IsInStandardGame() && ShouldRackMainWins(); }
     virtual void SkipWinnings();
     virtual void OnResultRenderCompleted();
@@ -238,59 +240,60 @@ public:
 
     // What a press on the spin button means now.
     SpinPress Meaning() const;
-    // True for a few frames after the reels have stopped: a press was still meant for them, and does nothing.
+    // True for a few frames after the reels have stopped. A press then does nothing, as the player still meant to stop them.
     bool StillMeansStop() const;
-    // While a show waits for a button of its own, such as the one in the middle of a wheel, the spin button presses that. An empty `press`
-    // gives it back.
+    // Makes the spin button call `press`, while a feature waits for a tap on a button of its own, such as that in the middle of a wheel.
+    // With an empty `press`, the spin button works as usual again.
     void LendSpinButton(Delegate<void()> press) { onLentPress = std::move(press); }
     bool IsNextButtonMode() const { return isNextButtonMode; }
     void ToggleNextButtonMode(bool isOn) { isNextButtonMode = isOn; }
     virtual void OnBettingChanged();
 
-    // What may happen now. The controls follow these answers once a frame, so nobody switches them.
+    // What the player may do now. RefreshControls switches the buttons by these functions in each frame, so no other code does.
 
-    // Whether HOME, VIP, STORE, the rules and bingo are on.
+    // Whether the buttons HOME, VIP, STORE, the rules and bingo can be pressed.
     bool CanLeave() const;
     bool CanBet() const;
     // Whether the player can buy the feature.
     bool CanBuy() const;
-    // Whether a feature of the machine's own is due or under way, also where no hold is open and the next spin costs something.
+    // Whether a feature of the machine is about to start or runs. Then the player can neither leave nor change the bet.
     virtual bool BlockCriticalButtons() const { return IsFreeGameTriggered(); }
 
     virtual void ToggleAutoSpinSelector(bool isOn);
-    // Orders so many spins that take a bet. Others use up no order, so features leave the orders alone.
+    // Starts so many spins that take a bet, one after the other. The free spins and respins between them don't count.
     void OrderSpins(int count);
-    // Takes all orders back. The spin that turns goes on.
+    // Cancels the ordered spins that haven't started yet.
     void EndAutoSpins();
-    // Respins that wait for a tap play themselves, until the next spin that costs something. While there are orders, they always do.
+    // From now on, respins start without a tap, until the next spin that takes a bet. During auto spins they always do.
     void PlayRespins() { playsRespins = true; }
-    // Whether its respins never wait for a tap.
+    // Whether this machine's respins always start without a tap.
     virtual bool HasAutomaticRespins() const { return false; }
-    // Whether the player has set the standard game to play by itself.
+    // Whether the next spin of the standard game starts by itself.
     bool IsAutoSpin() const;
-    // `EndlessSpins`, or how many are still to come.
+    // How many auto spins are still to come, or `EndlessSpins`.
     int NumberOfAutoSpins() const { return orders; }
     bool IsInTurboMode() const { return isInTurboMode; }
     void OnTurboModeButtonToggle(bool isOn) { isInTurboMode = isOn; }
     bool IsInFastResultMode() const { return isInTurboMode || IsInCompetitiveGame(); }
 
-    // The look of a mode, told once: MachineFeatures.cpp
+    // What the screen shows in each mode: MachineFeatures.cpp
 
-    // Shows the reels, frames, meters and pictures of that mode, as `Data` has them. What only comes and goes is an `OnlyIn` of the
-    // template. Called once the machine is populated, and whenever a mode begins, ends or is resumed.
+    // Shows the reels, frames, meters and pictures of that mode, with the values of `Data`. Called when the machine is populated, and
+    // whenever a mode begins, ends or is resumed. For a part that is only shown in some modes, use `OnlyIn` in the template.
     virtual void ShowMode(MachineMode /*mode*/) {}
-    // For a machine that has a mode of its own. The base doesn't show the same mode again.
+    // Shows that mode. Machines with a mode of their own call this; ShowCurrentMode only knows the modes of CurrentMode, and does nothing
+    // if that one is shown already.
     void ApplyMode(MachineMode mode);
     void ShowCurrentMode();
-    // Calls it as if the feature were over, to show the base game behind its last message.
+    // Calls `show` as if the feature were already over, to show the base game behind the feature's last message.
     void AsBaseGame(const Delegate<void()>& show);
-    // The mode that is played. Respins have none of their own here.
+    // Base, Free or Bonus. During respins, this is the mode in which they were won.
     MachineMode CurrentMode() const;
 
     // Free and bonus games, in this order: MachineFeatures.cpp
 
     virtual void StartFreeGameSequence();
-    // Starts the first free spin before it returns. A resume calls it too.
+    // Starts the first free spin at once. Also called when a free game is resumed.
     virtual void OnFreeGamesSequenceComplete();
     void ShowAdditionalSpinsSequence();
     virtual void OnAdditionalGamesSequenceComplete();
@@ -307,27 +310,27 @@ public:
     // Resuming: MachineFeatures.cpp
 
     virtual void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply);
-    // True while the screen sets up a resumed game: openings are not played again.
+    // True while a resumed game is set up. Opening animations are left out then.
     bool IsResuming() const;
-    // Makes a stored record the active logic's result and bet, without the reels hearing of it.
+    // Gives a stored record to the active logic as its result and bet, without spinning the reels.
     void Replay(const Ptr<BaseSlotDataSTO>& record);
 
     // Anticipation and sound: MachineAudio.cpp
 
-    // Plans this spin's extra times and stop sounds; true when turbo must not cut it short.
+    // Plans which reels of this spin turn longer, and with which sounds they stop. If it returns true, turbo mode must not stop them early.
     virtual bool SetAnticipationSounds();
     virtual bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const;
     virtual bool IsPossibleToHitFreeGame(int reelIndex, int scattersFound) const;
     virtual bool ShouldPlayScatterAnticipationSound(int reelIndex, int scattersFound) const;
     virtual bool ShouldPlayWindUpSound(Ref<IReelView> reel) const;
-    // By reel; both are empty for a spin without a plan.
+    // Extra milliseconds and stop sounds by reel. Both are empty if SetAnticipationSounds has planned nothing.
     const List<int>& ExtendedReelSpinTimesArr() const { return extendedReelSpinTimesArr; }
     const List<std::string>& OverrideReelStopSoundArr() const { return overrideReelStopSoundArr; }
     bool OverrideTurboModeAnticipation() const { return overrideTurboModeAnticipation; }
     virtual int ConfigExtendedSpinTimeMS() const;
     float ConfigAnticipationVFXSpinTimeMultiplier() const;
     float ConfigAnticipationVFXSpinTimeTurboMultiplier() const;
-    // Here: the machine's setting of this name, else the common one.
+    // The sound for each landing scatter is named after this, with a number. Here: the machine's setting, else the common one.
     virtual std::string AnticipationSoundPrefix() const;
     std::string WindUpSoundId() const;
 
@@ -336,34 +339,34 @@ public:
     virtual void StartBaseGameAudio();
     void SwitchToBonusGameAudio();
     virtual void PlayInteractiveSpinMusic();
-    // The loop that runs muted through a feature and is heard while a win counts up. Here: the machine's "FreeGameIncrementLoopSoundId" in
-    // the free game.
+    // A loop that plays muted during a feature and is only heard while a win counts up. Here: the machine's "FreeGameIncrementLoopSoundId"
+    // in the free game.
     virtual std::string IncrementLoopId() const;
     virtual std::string FreeGameIntroLoopSoundId() const { return OwnSetting("FreeGameIntroLoopSoundId"); }
     virtual std::string FreeGameOutroLoopSoundId() const { return OwnSetting("FreeGameOutroLoopSoundId"); }
 
-    // Around a spin: MachineSideResults.cpp
+    // Rewards, analytics and popups after a spin: MachineSideResults.cpp
 
-    // Stores and shows the items of the last reply, once.
+    // Stores the items that the last replies have brought, and shows them. A second call does nothing.
     void EvaluateRewards();
     void EvaluateTournamentRank();
     virtual void RecordSpinResultAnalytics(const std::string& featureGameType = {});
     virtual void RecordSpinResultAnalyticsWithGameId(const std::string& gameId, const std::string& featureGameType = {});
-    // The same record with some fields changed: RecordSpinResultWith([](FinishedSpin& spin) { spin.gameId += "_BONUS"; });
+    // Records the spin with some fields changed: RecordSpinResultWith([](FinishedSpin& spin) { spin.gameId += "_BONUS"; });
     void RecordSpinResultWith(const std::function<void(FinishedSpin&)>& change) const;
-    // True when a popup is open; only then is `onClose` called.
+    // Returns whether a popup was opened. Only then is `onClose` called.
     virtual bool DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose);
     virtual void ShowLowCoinsPopup(ModalPopupCallback popupActionCallback);
     void OnOutOfCoinsPopupResult(int result, const JsonValue& optionalParams);
     bool IsModalPopupDisplayed() const { return isModalPopupDisplayed; }
     void RequestOpenStoreWindow();
-    // The features' views at this machine, and whether something of theirs lies over it.
+    // The views that features have added to this machine, and whether one of them covers it.
     List<Ref<IMachineGuest>> Guests() const;
     bool IsCovered() const;
 
-    // One live instance for each id, which any number of symbols show: OffScreenAnimations.cpp
+    // Animations that exist once for each id, and that any number of symbols show: OffScreenAnimations.cpp
 
-    // Empty when the id is there already.
+    // Null if there is an animation with that id already.
     Ref<SkeletonAnimationControllerComponent> PopulateOffScreenAnimation(std::string_view id, const Ptr<Template>& animationTemplate);
     Ref<Skeleton4AnimationControllerComponent> PopulateOffScreenAnimationSkeleton4(std::string_view id,
                                                                                    const Ptr<Template>& animationTemplate);
@@ -388,7 +391,7 @@ public:
     void RequestPurchaseHyperBonus(int hyperBonusIndex, int numberOfSpins, std::int64_t cost, int additionalBetIndex,
                                    const std::string& additionalParam);
     void ToggleHyperBonusTextAnimationBool(bool isOn);
-    // Shows or hides the button around a feature; nothing on a machine that does not offer it.
+    // Shows or hides the button that sells the feature. Does nothing on a machine that doesn't sell it.
     void ToggleHyperBonusOffer(bool isShown);
 
 protected:
@@ -396,50 +399,52 @@ protected:
     void OnComponentDestroyed() override;
     void OnUpdate() override;
     void OnLateUpdate() override;
-    // Fills the screen for the logics that it has just been given.
+    // Fills the screen. Called once the logic controllers are set.
     virtual void OnPopulate();
     void InstantiateWinMessage();
     void InstantiateBottomBar();
     std::string BottomBarAssetId() const;
     void SetupSpinButtonTexts();
-    // A game of another kind, such as the raid: it explains itself, and all players may bet all that they have.
+    // Whether the screen has controls of its own instead of the bottom bar, as games of another kind do, such as the raid. They need no
+    // info screen, and the player's level doesn't limit their bets.
     bool HasOwnBar() const { return !bottomBarParent; }
     bool PopulateInfoScreenOnLoad() const { return !HasOwnBar(); }
     bool IsPlayerLevelCheckEnabledForBetLevels() const { return !HasOwnBar(); }
     void PopulateBettingView();
     virtual void PopulateReels();
-    // The reels of a mode's configuration as children of `parent`, for machines with several sets of them.
+    // Makes the reels that the configuration of `logic` lists, as children of `parent`. For machines with several sets of reels.
     ReelViews CreateReels(const ISlotsLogicController& logic, Ref<SceneObject> parent);
-    // Without strips they start on the logic's current ones; without a template each has its row's.
+    // Without `strips`, the reels start with the current ones of the logic. Without `templateId`, each has the template that its row names.
     ReelViews CreateReels(const List<Ptr<SlotReelVO>>& rows, const ReelStrips& strips, Ref<SceneObject> parent,
                           const std::string& templateId = {});
-    // What GetNonWinGroup chooses from: the groups that the cook found.
+    // The groups of start positions from which GetNonWinGroup picks one.
     List<List<int>> NonWinIndecisGroups() const;
 
-    // Called once a frame. Writes all that the button shows.
+    // Called once a frame: updates all that the spin button shows.
     virtual void RefreshSpinButton();
-    // Switches the machine's own buttons that lead away.
+    // Switches the machine's own buttons that open other screens, such as the rules and bingo.
     virtual void ToggleCriticalButtons(bool isOn);
     virtual void OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger);
     virtual void OnSpinButtonHoldTrigger();
     void OnInfoButtonClick();
     void OnTournamentRankUp(const Ptr<IGameEvent>& event);
-    // Hands each of `Reels` its stop.
+    // Tells each of `Reels` where to stop.
     virtual void SetMainReelsSpinData();
     virtual bool HaveAllReelsStopped() const { return numberOfStoppedReels >= NumberOfReels(); }
-    // Brings the reels of one window down quickly, in their order.
+    // Quickly stops the reels of one window, one after the other.
     void ForceStop(ReelViews turning);
-    // What the last stop does: pays the result, then PreOnAllReelsStopped.
+    // Called when the last reel has stopped: pays the result, then calls PreOnAllReelsStopped.
     void ProcessStoppedReels();
-    // The end of OnResultRenderCompleted that all machines share: Idle, its two events, rank and rewards.
+    // Ends OnResultRenderCompleted in all machines: sets the state Idle, dispatches the events for it, announces the tournament rank and
+    // stores rewards.
     void BecomeIdle();
-    // The spin has been seen to its end, for which a battle waits.
+    // Tells the battle, which waits for it, that the spin's result has been shown.
     void TellBattleOfResult();
     void RefreshSpinCounters();
     void ToggleFreeGamesContainer(bool isShown);
     virtual void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& resumeSTO, Ref<IReelView> reel, int index);
 
-    // A purchase: the three steps that follow it, in this order.
+    // OnFreeGamePurchaseSuccess is called after a purchase, and calls the three functions below it in this order.
     virtual void OnFreeGamePurchaseSuccess(const Ptr<PurchaseReply>& reply);
     void TakePrice(const PurchaseReply& reply);
     virtual void AdoptRecord(const PurchaseReply& reply);
@@ -467,17 +472,17 @@ protected:
     Ref<BaseSlotSymbolsResultRenderer> symbolsResultsRenderer;
     Ptr<Template> winMessageTemplate;
     Ref<SceneObject> winMessageParent;
-    // Missing where the screen has a bar of its own.
+    // Null if the screen has controls of its own.
     Ref<SceneObject> bottomBarParent;
     bool isBaseGameOnly = false;
     Ref<BaseSlotGameUISequenceView> freeGamesSequenceView, additionalFreeSpinsSequenceView, featureCompleteSequenceView;
     Ref<BaseSlotGameUISequenceView> bonusGamesSequenceView, additionalBonusSpinsSequenceView;
     bool hasHyperBonus = false;
-    // The spins of a bought feature go to analytics as soon as it ends.
+    // Whether the analytics of a bought feature's spins are sent as soon as it ends.
     bool reportsBoughtSpins = false;
-    // What the win meter says while a bought feature multiplies them.
+    // The key of the caption of the win meter while a bought feature multiplies the wins.
     std::string winsTimesKey = "WinMeterTimes";
-    // Reels turn longer for the third scatter, and not once it has landed.
+    // Whether reels turn longer only while exactly the third scatter is missing, and no more once it has landed.
     bool extendsForThirdScatterOnly = false;
     Ref<SceneObject> hyperBonusContainer;
     Ref<Button> hyperBonusButton;
@@ -540,14 +545,14 @@ private:
     bool isSpinning = false, isSpinPaused = false, isResultProcessed = false;
     bool isInTurboMode = false;
 
-    Latch::Hold purchaseSpinner; // until the reply to a purchase
+    Latch::Hold purchaseSpinner; // shown until the reply to a purchase arrives
 
     bool isWayOutOpen = true;
-    // How many spins the player still wants to pay for.
+    // How many spins that take a bet are still to start.
     int orders = 0;
     bool playsRespins = false, didSpinCost = false;
     double pause = 0; // in seconds, before the next spin that starts by itself
-    // What the spin button said when the finger came down, and what it last said while no reels turned.
+    // What the spin button meant when the player's finger came down, and what it last meant while no reels turned.
     SpinPress pressed = SpinPress::Nothing, latestMeaning = SpinPress::SpinPaid;
     std::int64_t stopFrame = INT64_MIN; // in which the reels have stopped
     Delegate<void()> onLentPress;

@@ -9,7 +9,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The machine's screen also has the windows of its top bar and of its guests, and its own rules.
+// Whether the object belongs to a window. Some windows are part of the machine's own screen: the info screen, and those of the top bar and
+// of features.
 static bool IsOfWindow(const SceneObject& object, const BaseSlotsMachineView& machine) {
     const BaseSlotsHomeView& screen = *machine.OwnerHomeView();
     const Ref<PlayerTopBarView> topBar = screen.TopBarHostcomponent()->TopBarView();
@@ -19,7 +20,7 @@ static bool IsOfWindow(const SceneObject& object, const BaseSlotsMachineView& ma
            object.GetInParent<BaseSlotsInfoScreenView>();
 }
 
-// Looks at what lies over the spin button: every window covers it, and no toast does.
+// Looks at what lies over the spin button, as every window covers that, and no toast does.
 bool IsBehindWindow(const BaseSlotsMachineView& machine) {
     if (!machine.OwnerHomeView() || machine.IsInCompetitiveGame()) return false;
     if (machine.IsCovered()) return true;
@@ -30,7 +31,7 @@ bool IsBehindWindow(const BaseSlotsMachineView& machine) {
 void WhenInSight(Ref<BaseSlotsMachineView> machine, Delegate<void()> show) {
     constexpr double GlanceSeconds = 0.3;
     if (!IsBehindWindow(*machine)) return show();
-    machine->NoteProgress(); // it is no hang, however long the window stays
+    machine->NoteProgress(); // so that a window may stay open for long without the machine being taken for one that hangs
     CallAfter(GlanceSeconds, {machine.Get(), [=] { WhenInSight(machine, show); }});
 }
 

@@ -5,9 +5,10 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// Whether a window lies over the machine. What spins by itself waits until the player can see it. A battle's clock doesn't.
+// Whether a window lies over the machine, so that spins which start by themselves must wait. Always false in a battle, whose clock doesn't
+// wait.
 bool IsBehindWindow(const BaseSlotsMachineView& machine);
-// Calls `show` as soon as no window does, which may be at once. Before, it would lie over the window, and go before that does.
+// Calls `show` as soon as no window lies over the machine, perhaps at once. For messages, which would otherwise lie over that window.
 void WhenInSight(Ref<BaseSlotsMachineView> machine, Delegate<void()> show);
 
 }

@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A window may turn the screen to landscape, where an upright machine has no room. Its scenery covers it until the screen is turned back.
+// Hides an upright machine behind its own background while a window has turned the screen to landscape, where the machine has no room.
 class CoveringScenery : public Component {
 public:
     static void Join(BaseSlotsHomeView& screen) {
@@ -24,7 +24,7 @@ private:
 
     void Refresh() { canvas->SetOverrideSorting(!GameEngine::IsPortrait()); }
 
-    static constexpr int OverMachine = 270; // and below the windows
+    static constexpr int OverMachine = 270; // below the windows
 
     Ref<Canvas> canvas;
 };

@@ -25,8 +25,8 @@ bool EntryPopups::ShowTermsPopup() {
     return bool(termsView);
 }
 
-// Without the popup's id in the configuration there is no welcome. From here on, the top bar gives its hints about bets. The welcome speaks
-// of coins, so it waits for a machine that takes them.
+// Welcomes a new player, unless the settings name no such popup. The popup explains coins, so it isn't shown in invitationals and raids.
+// After ClearFirstLogin, the top bar gives its hints about bets.
 bool EntryPopups::ShowFUEPopup() {
     if (CorvaneEngine::IsInvitational() || GameEngine::GetService<CorvaneGameModulesManger>()->IsInRaids()) return false;
     const std::string assetId = GameSettings().FirstTimeFUEPopupAssetId();

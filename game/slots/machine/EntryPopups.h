@@ -13,7 +13,7 @@ public:
     void ShowNext();
 
 private:
-    // Both answer whether their popup is open.
+    // These two open their popup if it is needed, and return whether it is open.
     bool ShowTermsPopup();
     bool ShowFUEPopup();
     void OnTermsClosed();

@@ -32,7 +32,7 @@ std::optional<int> HangWatch::Look() {
         NoteProgress();
         return {};
     }
-    // Reels count frames, of which a slow phone draws few in a second.
+    // The frames that the reels still have to turn count as progress too, as a slow phone draws few of them in a second.
     int turning = 0, framesLeft = 0;
     for (const auto& reel : machine->Reels()) {
         turning += reel->IsSpinning();
@@ -52,10 +52,10 @@ std::optional<int> HangWatch::Look() {
 bool HangWatch::WaitsForPlayer() const {
     if (machine->IsHeld()) return holds->WaitsForPlayer() && HasSomethingToPress();
     if (machine->IsSpinning() && machine->IsResultReceived()) return false;
-    // In a battle it may also wait for the others, or for the connection.
+    // In a battle, the machine may also rest because it waits for the other players, or for the connection.
     const bool mayRest = machine->IsInCompetitiveGame() || (machine->IsReadyToSpin() && machine->SpinButton()->Interactable());
     if (mayRest && machine->CurrentMachineState() == BaseSlotsMachineView::MachineState::Idle) return true;
-    // The windows of these steps may lie inside the top bar.
+    // These steps may open windows inside the top bar, whose controls HasSomethingToPress leaves out.
     const ResultStepEnum step = machine->ResultsRenderer()->CurrentResultStep();
     return step == ResultStepEnum::CheckRateUs || step == ResultStepEnum::LowCoinsCheck || HasSomethingToPress();
 }

@@ -11,24 +11,24 @@ namespace Com::Velquor::Corvane {
 class BaseSlotsMachineView;
 class Holds;
 
-// Looks at a machine once a second. One that gets no further, while the player has nothing to press and no reply is on its way, ends in the
-// error popup: the restart takes the game up from the backend's record, whatever it was that the machine could not make sense of.
+// Checks once a second whether the machine makes progress. If it makes none for a while, although it waits neither for the player nor for a
+// reply, the error popup opens. After the restart, the game goes on from the record on the server.
 class HangWatch : public Object {
 public:
-    // Seconds without progress; the shorter one holds for reels that have their result.
+    // After so many seconds without progress, the machine counts as hanging. The shorter time is for reels that already have their result.
     static constexpr int Patience = 60, PatienceWithReels = 15;
 
-    // Remembers the controls that are on now as the cabinet's own. Only others, which come later, can mean that a feature waits for the
-    // player.
+    // Remembers the controls that can be pressed now as the machine's usual ones. Only if another one comes later may a feature be waiting
+    // for the player.
     void Begin(Ref<BaseSlotsMachineView> watched, Ref<Holds> itsHolds);
     void End() { watching.Stop(); }
     void NoteProgress() { stalledSeconds = 0; }
-    // Whether a control is on that is none of the cabinet's own.
+    // Whether the player can press a control that wasn't there when `Begin` was called.
     bool HasSomethingToPress() const;
 
 private:
     Routine Watch();
-    // How many seconds the machine may take for what it waits for now; none if that is the player or the network.
+    // How many seconds without progress are allowed for what the machine waits for now; empty if it waits for the player or the network.
     std::optional<int> Look();
     bool WaitsForPlayer() const;
     void GiveUp() const;

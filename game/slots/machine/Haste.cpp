@@ -12,7 +12,7 @@ namespace {
 
 constexpr double First = 3, Growth = 1.08, Most = 8;
 constexpr double SecondsToHint = 2.5;
-// Finding what lies under the finger takes as long as drawing a picture, so it is done only now and then.
+// HasSomethingToPress takes as long as drawing a frame, so it is called only every few frames.
 constexpr int FramesBetweenLooks = 5;
 
 bool IsHasty() { return Clock::TimeScale() > 1; }

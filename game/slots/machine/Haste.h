@@ -7,9 +7,9 @@ namespace Com::Velquor::Corvane {
 class BottomBarView;
 class HangWatch;
 
-// While a machine shows one thing after another, a tap anywhere lets the rest go by faster, and with each step faster still. It ends when
-// there is something to press or to read. The grey spin button says so to a player who has only watched for a while. One tap counts for all
-// auto spins that follow.
+// Lets the player speed up a machine's long animations with a tap anywhere; each further step makes them faster still. The usual speed
+// returns when there is something to press or to read. If he only watches for a while, the grey spin button tells him of this. During auto
+// spins one tap counts for all spins that follow.
 class Haste : public Object {
 public:
     void NoteStep(Ref<HangWatch> watch, Ref<BottomBarView> bar, bool isAutoSpin);

@@ -45,7 +45,7 @@ Routine Holds::WatchOver() {
             if (before < PatienceSeconds && entry->age >= PatienceSeconds)
                 GameEngine::LogError("The machine is still held by [{0}]", entry->reason);
         }
-        // Only a hold's answer shares its entry with this list. When nobody else has the entry, the answer is lost.
+        // Apart from this list, only the callback from `Open` shares the entry. If the list is its only user, the callback is gone.
         const Ptr<Entry> lost = open.Find([](const Ptr<Entry>& entry) { return entry.GetShare().Get()->users == 1; });
         if (!lost) continue;
         GameEngine::LogError("The hold [{0}] was let go without an answer", lost->reason);

@@ -4,28 +4,29 @@
 
 namespace Com::Velquor::Corvane {
 
-// What a hold waits for. Only the player may take his time, and only while there is something to press.
+// What a hold waits for. A hold for the player may last as long as there is something for him to press.
 enum class Waits { ForAnimation, ForPlayer };
 
-// The steps of a spin that a machine has put off until a show of its own is over. None is lost: when the last copy of an answer goes
-// uncalled, its step runs in the next frame, with an error in the log.
+// The steps of a spin that a machine has put off until an animation is over. A step is never lost: if all copies of the callback from
+// `Open` are destroyed without a call, the step runs in the next frame, and an error is logged.
 class Holds : public Object {
 public:
     static constexpr double PatienceSeconds = 30;
 
-    // Gives the answer, which closes the hold and then runs the step.
+    // Returns a callback that closes the hold and then runs `step`.
     Delegate<void()> Open(const char* reason, Delegate<void()> step, Waits waits);
     bool IsOpen() const { return !open.IsEmpty(); }
     bool WaitsForPlayer() const;
-    // The patience starts anew: for all, or for those that wait for the player.
+    // After PatienceSeconds, an open hold is logged. NoteProgress starts that time anew for all holds, NotePlayersTurn for those that wait
+    // for the player.
     void NoteProgress();
     void NotePlayersTurn();
     // What the oldest hold waits for.
     const char* Reason() const { return open.First()->reason; }
-    // From now on no answer does anything.
+    // From now on, the callbacks from `Open` do nothing.
     void Abandon();
 
-    // Called when the last hold closes, before its step.
+    // Called when the last hold closes, before that hold's step runs.
     Delegate<void()> onFreed;
 
 private:

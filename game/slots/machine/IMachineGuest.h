@@ -3,19 +3,20 @@
 
 namespace Com::Velquor::Corvane {
 
-// What a feature's view at a machine hears and decides, if it derives from this: see GuestOf.
+// A feature's view at a machine derives from this if it must know, or have a say in, what happens there: see GuestOf.
 class IMachineGuest : public IScreenGuest {
 public:
-    // Asked for each spin. A guest that refuses it tells the player why.
+    // Asked before each spin. A guest that returns false must tell the player why.
     virtual bool AllowsSpin() { return true; }
-    // While something of the guest's lies over the machine, it does not spin.
+    // While this is true, the machine doesn't spin, as a view of the guest lies over it.
     virtual bool CoversMachine() const { return false; }
     virtual void OnBetTaken() {}
-    // The player's new rank in the tournament, when it is worth a word.
+    // Called if the player's rank in the tournament has risen enough to be announced.
     virtual void OnRankUp(std::int64_t /*rank*/) {}
     virtual void OnCoinsWanted() {}
 
-    // These two hold the machine as ShowSpinResult does: after a win of so many bets, and after a loss that leaves the player few coins.
+    // Like ShowSpinResult, these return true to stop the machine until `done` is called. ShowBigWin is asked after a win of `multiplier`
+    // bets, and OfferCoins after a loss that leaves the player few coins.
     virtual bool ShowBigWin(double /*multiplier*/, const Delegate<void()>& /*done*/) { return false; }
     virtual bool OfferCoins(const Delegate<void()>& /*done*/) { return false; }
 };

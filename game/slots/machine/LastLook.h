@@ -5,8 +5,8 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// Ends a feature at once after a win, as that has been shown by now. Else it waits for a moment under a hold, so that the last spin can be
-// read before the message covers it.
+// Ends a feature after its last spin. If that spin has won nothing, waits for a moment first, so that the player sees it before the last
+// message covers the reels.
 void EndAfterALook(BaseSlotsMachineView& machine, const Delegate<void()>& endFeature);
 
 }

@@ -14,7 +14,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// One of the things that wait for him, with its coins if they are known.
+// A card for free coins that the player can collect now, with their amount if it is known.
 class WaitingCoinsCard : public BaseViewComponent {
 public:
     void Populate(const WaitingCoins& source, std::int64_t coins, Delegate<void()> leadThere) {
@@ -37,11 +37,11 @@ private:
 
 COMPONENT(WaitingCoinsCard)
 
-// The message for a player who can't pay his bet. It leads to the store, and first of all to the coins that he can have for nothing.
+// The message for a player who can't pay his bet. It leads to the store, but first offers the coins that he can have for free.
 class LowCoinsPopupView : public BaseModalPopupView {
 public:
-    // `optionalParams` has `StaysHere` in the middle of a hand, where what only the lobby has is no help, and the `LowerBet` at which he
-    // can play on, if any.
+    // `optionalParams` may have `StaysHere`, if the player is in the middle of a hand and can't go to the lobby, and `LowerBet`, a bet at
+    // which he can play on.
     void Populate(const ModalPopupOptions& options) override {
         Base::Populate(options);
         ShowWaitingCoins();
@@ -51,7 +51,7 @@ protected:
     void OnComponentReady() override {
         Base::OnComponentReady();
         lobbyButton->SetOnClick({this, &LowCoinsPopupView::OnLobbyClick});
-        // He may look elsewhere for free coins while it is open, and come back by a gift's link.
+        // While the popup is open, the player may leave the app and come back through a link to a gift.
         GameEngine::AddEventListener(DeepLinkEvents::OnPendingDeepLinksFound, {this, &LowCoinsPopupView::ShowWaitingCoins});
     }
 
@@ -66,7 +66,7 @@ private:
         List<Found> found;
         for (const WaitingCoins* source : WaitingCoins::All())
             if (const auto coins = source->hooks.window && staysHere ? std::nullopt : source->hooks.find()) found.Add({source, *coins});
-        // Prizes that are only counted as he collects them come first, then those with the most coins.
+        // Prizes whose coins are only counted when he collects them come first, then those with the most coins.
         const auto rank = [](const Found& one) { return std::tuple(one.coins > 0, -one.coins, one.source->place); };
         found.Sort([&](const Found& a, const Found& b) { return rank(a) < rank(b); });
 
@@ -80,7 +80,7 @@ private:
         }
         waiting->SetActive(count > 0);
         heap->SetActive(count == 0);
-        // A lower bet takes the place of the lobby's button, as the cards lead to the lobby, too.
+        // The button for a lower bet replaces the one to the lobby, as the cards lead there, too.
         const JsonValue& lowerBet = optionalParams["LowerBet"];
         lobbyButton->OwnerSceneObject().SetActive(isAnyInLobby && lowerBet.IsNull());
         secondaryButton->OwnerSceneObject().SetActive(!lowerBet.IsNull());
@@ -92,7 +92,7 @@ private:
             popupDescText->SetText(Format(GetLocalizedString("FreeCoinsLater"), FormatTime(gifts->TimeUntilNextReward(), TimeForm::Rough)));
     }
 
-    // Leaves the room for the standard game, as no room has the lobby's buttons.
+    // Switches to the standard game first, as only its lobby has the buttons to free coins.
     void OnLobbyClick() {
         CorvaneEngine::SetGameMode(GameMode::Standard);
         GoToLobby("");

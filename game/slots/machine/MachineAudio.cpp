@@ -27,8 +27,6 @@ std::string BaseSlotsMachineView::AnticipationSoundPrefix() const {
 
 std::string BaseSlotsMachineView::WindUpSoundId() const { return GameSettings().WinStreakWindUpSoundId(); }
 
-// Anticipation
-
 int SuspenseMS(const BaseSlotsMachineView& machine) {
     const float stretch = !GameSettings().AnticipationVFXEnabled() ? 1
                           : machine.IsInTurboMode()                ? machine.ConfigAnticipationVFXSpinTimeTurboMultiplier()
@@ -36,7 +34,7 @@ int SuspenseMS(const BaseSlotsMachineView& machine) {
     return Saturate::ToInt(stretch * float(machine.ConfigExtendedSpinTimeMS()));
 }
 
-// Whether so many reels from the left have the symbol on one line, or anywhere on a machine without lines.
+// Whether each of the first `reels` reels has one of the cells, all on one line, or anywhere on a machine without lines.
 static bool IsOnLine(const BaseSlotsMachineView& machine, const List<Cell>& cells, int reels) {
     const auto isOn = [&](const Ptr<SlotLineVO>& line) {
         for (int reel = 0; reel < reels; ++reel)
@@ -113,7 +111,7 @@ AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine) {
     for (int reel = 0; reel < count; ++reel) {
         if (machine.ShouldExtendSpinTime(reel, plan.scatters)) {
             for (int later = reel; later < count; ++later) plan.extraMS[later] += extraMS;
-            // Marks only a turning reel, as one that rests would keep the mark for the next spin.
+            // Marks only a reel that turns: one that stands still would keep the mark for the next spin.
             const Ref<IReelView> view = machine.Reels()[reel];
             if (view->IsSpinning()) view->SetIsDramaticAnticipation(true);
         }
@@ -172,8 +170,6 @@ bool BaseSlotsMachineView::ShouldPlayWindUpSound(Ref<IReelView> reel) const {
         return false;
     return IsPossibleToHitFreeGame(reel->ReelNumber(), scatters);
 }
-
-// Sounds and music
 
 void BaseSlotsMachineView::PlayReelStopSound(Ref<IReelView>, const std::string& overrideStopSoundId) {
     if (!overrideStopSoundId.empty()) ++numberOfScatterSoundsPlayed;

@@ -15,18 +15,19 @@
 
 namespace Com::Velquor::Corvane {
 
-// The spin button. `Meaning` says what a press on it means, `RowOf` what it shows and does then, and it is grey if that does nothing. A
-// release does what the button said when the finger came down, if it still means that. Only STOP of auto spins acts on touch.
+// The spin button. `Meaning` says what a press on it means now, and `RowOf` what the button then shows and does. It acts when the player's
+// finger goes up, if it still means the same as when the finger came down. Only STOP for auto spins acts on touch.
 
 SpinPress BaseSlotsMachineView::Meaning() const {
     using enum SpinPress;
     if (onLentPress) return Lent;
-    if (orders > 0 || IsAutoSpin()) return EndSpins; // also during a show or a free game, behind which they go on
+    if (orders > 0 || IsAutoSpin()) return EndSpins; // also during an animation or a free game, after which the auto spins go on
     if (!ActiveController() || IsHeld() || IsPurchasing() || isSpinPaused) return Nothing;
     if (ResultsRenderer()->KeepsSpinButton()) return Nothing;
     if (isNextButtonMode) return Next;
     if (IsSpinning()) return isResultReceived && !isForcedStop ? StopReels : Nothing;
-    // A win at the border of free spins is only hurried: the press pays for nothing.
+    // If this spin took a bet and the next one is free, or the other way round, a press only ends the display of the win. So the player
+    // never pays for a spin by mistake.
     const bool isAtBorder = IsFreeGameTriggered() || DoesNextSpinCost() != DidSpinCost();
     if (IsFeaturePlayingItself() || (IsShowingWinnings() && isAtBorder)) return Hurry;
     if (!DoesNextSpinCost()) return SpinFree;
@@ -45,8 +46,8 @@ BaseSlotsMachineView::SpinButtonRow BaseSlotsMachineView::RowOf(SpinPress meanin
     switch (meaning) {
     case Nothing: return {"SpinButtonLabel"};
     case Lent: return {"SpinButtonLabel", "TapToSpin", &View::PressLentButton};
-    case EndSpins: return {.caption = "StopButtonLabel", .onTouch = &View::StopAutoSpins}; // below it, how many are left
-    case Next: return {"NextButtonLabel"}; // the message lies over it, and hears the tap itself
+    case EndSpins: return {.caption = "StopButtonLabel", .onTouch = &View::StopAutoSpins}; // LineBelow adds how many spins are left
+    case Next: return {"NextButtonLabel"}; // the message covers the button, and handles the tap itself
     case StopReels: return {"StopButtonLabel", "", &View::StopReels};
     case Hurry: return {"SpinButtonLabel", "", &View::Hurry};
     case SpinFree: return {"SpinButtonLabel", "TapToSpin", &View::SpinOnce};
@@ -74,7 +75,8 @@ void BaseSlotsMachineView::RefreshSpinButton() {
     if (const auto clock = bottomBarView->SpinTimeout()) ShouldDisplayspinTimeout() ? clock->Display() : clock->Close();
 }
 
-// Treats the button as a new one, so that a player who taps on first sees that it costs now, or presses something else.
+// If the button now takes a bet, or presses a feature's button, Taps::Renew ignores taps for a moment, as the player may not have seen the
+// change.
 void BaseSlotsMachineView::NoteNewMeaning(SpinPress now) {
     latestMeaning = now;
     if (now == SpinPress::SpinPaid || now == SpinPress::Lent) Taps::Renew(SpinButton()->OwnerSceneObject());
@@ -84,13 +86,14 @@ std::string BaseSlotsMachineView::LineBelow(SpinPress now) const {
     using enum SpinPress;
     if (now == EndSpins && orders > 0 && orders != EndlessSpins)
         return Format("{0} {1}", orders, GetLocalizedString(orders == 1 ? "Spin" : "Spins"));
-    // The hint stays while the reels of a paid spin turn: without it they would give away that they bring free games.
+    // The line about auto spins stays while the reels of a paid spin turn. If it were missing for some spins, the player would know that
+    // they win free games.
     const bool isOfReels = now == StopReels || (now == Nothing && IsSpinning());
     const std::string key = !isOfReels ? RowOf(now).lineBelow : DidSpinCost() ? "HoldForAutoSpinLabel" : "";
     return key.empty() ? "" : GetLocalizedString(key);
 }
 
-// Nobody sees so soon that STOP has become SPIN.
+// So soon after the reels have stopped, the player can't have seen that STOP has become SPIN.
 bool BaseSlotsMachineView::StillMeansStop() const { return stopFrame > SceneHooks::FrameBefore(Taps::FramesToReact); }
 
 void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger>) {
@@ -100,7 +103,7 @@ void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnP
 }
 
 void BaseSlotsMachineView::OnSpinButtonHoldTrigger() {
-    if (pressed == SpinPress::Lent) return; // it counts as a tap
+    if (pressed == SpinPress::Lent) return; // holding that button counts as a tap
     const SpinPress said = std::exchange(pressed, SpinPress::Nothing);
     const bool stopsRespin = said == SpinPress::StopReels && !DidSpinCost() && !IsFeaturePlayingItself();
     if (said == SpinPress::SpinFree || stopsRespin) return PlayRespins();
@@ -110,7 +113,7 @@ void BaseSlotsMachineView::OnSpinButtonHoldTrigger() {
 }
 
 void BaseSlotsMachineView::PressLentButton() {
-    const Delegate<void()> press = onLentPress; // which may give the spin button back
+    const Delegate<void()> press = onLentPress; // a copy, as the call may replace `onLentPress`
     press();
 }
 
@@ -133,14 +136,14 @@ void BaseSlotsMachineView::Hurry() {
 
 void BaseSlotsMachineView::SpinOnce() {
     Hurry();
-    // Hurry may have brought a great win, or a window has opened under his finger. Then the press starts no spin.
+    // The press starts no spin if Hurry has only led to a message about a big win, or if a window has just opened.
     if (!IsReadyToSpin() || IsBehindWindow(*this)) return;
     HapticsManager::Play(Haptic::Light);
     if (DoesNextSpinCost()) OrderSpins(1);
     else RequestSpin();
 }
 
-// The next spin. One that costs something needs an order, and takes it (`RequestSpin`).
+// Spins that take a bet are ordered here. RequestSpin starts them, and counts `orders` down.
 
 void BaseSlotsMachineView::OrderSpins(int count) {
     orders = count;
@@ -159,7 +162,7 @@ bool BaseSlotsMachineView::IsAutoSpin() const {
 
 bool BaseSlotsMachineView::IsFeaturePlayingItself() const { return !IsInStandardGame() || (!DoesNextSpinCost() && HasAutomaticRespins()); }
 
-// All that spins by itself starts here, once a frame. It waits for whatever keeps the machine busy or lies over it.
+// Called once a frame: starts auto spins, free spins and respins as soon as the machine is ready and no window covers it.
 void BaseSlotsMachineView::SpinIfWanted() {
     constexpr double GlanceSeconds = 0.3;
     if (pause > 0 || !(IsAutoSpin() || IsFeaturePlayingItself()) || !IsReadyToSpin()) return;
@@ -205,14 +208,12 @@ void BaseSlotsMachineView::OnBettingChanged() {
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnBetChanged, logic, 1, logic->PendingPlayerBetMultiplier());
 }
 
-// What may happen now
-
 bool BaseSlotsMachineView::CanLeave() const {
     const bool isBusy = IsSpinning() || IsHeld() || IsPurchasing() || isNextButtonMode || orders > 0;
     return !isBusy && DoesNextSpinCost() && !BlockCriticalButtons();
 }
 
-// The bet can't change before the result's win is told, as that is told at the bet that has won it.
+// The bet can't change before the message about the win, which measures the win by the bet.
 bool BaseSlotsMachineView::CanBet() const {
     const ResultStepEnum step = ResultsRenderer()->CurrentResultStep();
     const bool isWinAhead = IsShowingWinnings() && step != ResultStepEnum::Idle && step < ResultStepEnum::MatchesWin;

@@ -15,7 +15,7 @@ namespace Com::Velquor::Corvane {
 
 bool BaseSlotsMachineView::IsFreeGameTriggered() const {
     const auto data = Data();
-    // A free game that is won with respins waits for the last of them.
+    // If the spin has also won respins, the free game starts only after the last of these.
     return data && freeLogic && ActiveController().Get() == baseLogic.Get() && baseLogic->FreeSpinsToCome() > 0 && data->Run().left < 1;
 }
 
@@ -70,8 +70,6 @@ void BaseSlotsMachineView::RefreshSpinCounters() {
 
 void BaseSlotsMachineView::ToggleFreeGamesContainer(bool isShown) { bottomBarView->ToggleFreeGames(isShown); }
 
-// The free game
-
 void BaseSlotsMachineView::StartFreeGameSequence() {
     EvaluateRewards();
     ToggleHyperBonusOffer(false);
@@ -92,7 +90,7 @@ void BaseSlotsMachineView::OnFreeGamesSequenceComplete() {
     renderer->OnGameChanged(true);
     renderer->OverwriteCurrentStep(ResultStepEnum::FreeGameSequence);
     renderer->OnFreeGameSequenceCompleted();
-    RequestSpin(); // at once, as some machines are set up only by their next spin when a game is resumed
+    RequestSpin(); // at once, as some machines show a resumed game correctly only after this
 }
 
 // Whether extra spins get a message. On some machines one symbol after another adds a spin: there only the first is announced, as each
@@ -128,8 +126,6 @@ void BaseSlotsMachineView::OnFreeGameEnded() {
     SwitchToFeatureEnded();
 }
 
-// The bonus game
-
 void BaseSlotsMachineView::SwitchToBonusGame() {
     AudioUtils::StopAudioClip(IncrementLoopId());
     EnterFeature(SlotsGameModeEnum::Bonus, bonusLogic);
@@ -152,8 +148,6 @@ void BaseSlotsMachineView::OnBonusGameEnded() {
     bonusLogic->GameEnded();
     SwitchToFeatureEnded();
 }
-
-// The end of both
 
 void BaseSlotsMachineView::SwitchToFeatureEnded() {
     if (const std::string loop = IncrementLoopId(); !loop.empty()) GameEngine::AudioManager()->ToggleMute(loop, true);
@@ -192,8 +186,6 @@ void BaseSlotsMachineView::CollectFeatureWinnings() {
     else StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 0.5f);
 }
 
-// Resuming
-
 void BaseSlotsMachineView::ResumeRun(const Ptr<BaseSlotDataSTO>& record) {
     Replay(record);
     ShowLastFace(*this);
@@ -207,7 +199,7 @@ void BaseSlotsMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceR
     const Ptr<BaseSlotDataSTO> record = reply->CurrentGameSTO, baseRecord = reply->BaseGameSlotData;
     baseLogic->SetCurrentSpinData(baseRecord);
     baseLogic->SetAdditionalBetIndex(baseRecord->AdditionalBetIndex);
-    ShowLastFace(*this); // the base reels keep it while a feature has reels of its own
+    ShowLastFace(*this); // on the base game's reels, which stay as they are if the feature has reels of its own
     if (IsHyperBonusOffered()) isHyperBonusActive = record->ResumeHyperBonus;
 
     if (bonusLogic && record->NumberOfBonusSpins > 0) {

@@ -13,9 +13,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Rewards and rank
-
-// Takes the items of every mode's reply, as the spin that brought them may have changed the mode since.
+// Looks at the replies of all game modes, as the spin that won the items may have started another mode since.
 void BaseSlotsMachineView::EvaluateRewards() {
     for (const auto& logic : std::initializer_list<Ref<ISlotsLogicController>>{baseLogic, freeLogic, bonusLogic}) {
         if (!logic) continue;
@@ -32,8 +30,6 @@ void BaseSlotsMachineView::EvaluateTournamentRank() {
     if (const std::int64_t rank = spinRewards.TakeRankToAnnounce(); rank != 0)
         for (const auto& guest : Guests()) guest->OnRankUp(rank);
 }
-
-// Analytics
 
 void BaseSlotsMachineView::RecordSpinResultAnalytics(const std::string& featureGameType) {
     RecordSpinResultAnalyticsWithGameId(ActiveSlotsConfigVO()->Id, featureGameType);
@@ -63,9 +59,7 @@ void BaseSlotsMachineView::OnFacebookIncentiveReceived() {
     if (const auto stats = StatsView()) stats->Refresh();
 }
 
-// Out of coins
-
-// The next lower bet outside the present room: the rooms of the high rollers and the teams lack the smallest bets of the main lobby.
+// The lower bet to offer outside the present room: the rooms of the high rollers and the teams lack the smallest bets of the main lobby.
 static BetStep StepToMainLobby(const SlotsConfigVO& machine) {
     const List<std::int64_t>& multipliers = machine.MultipliersList();
     const bool hasLowerBets = CorvaneEngine::IsHighRoller() || CorvaneEngine::GameMode() == GameMode::TeamMiniTournaments;
@@ -107,8 +101,6 @@ void BaseSlotsMachineView::OnOutOfCoinsPopupResult(int result, const JsonValue&)
 void BaseSlotsMachineView::RequestOpenStoreWindow() {
     for (const auto& guest : Guests()) guest->OnCoinsWanted();
 }
-
-// Guests
 
 bool BaseSlotsMachineView::IsBingoEnabled() const { return GameSettings().AllowBingo() && !IsInCompetitiveGame() && !IsInvitational(); }
 

@@ -38,7 +38,7 @@ void BaseSlotsMachineView::NoteProgress() {
     holds.NoteProgress();
     hangWatch.NoteProgress();
     if (!IsHeld()) return;
-    // Gives no hint in auto spins: it lies on the spin button, and would ask for a tap on STOP.
+    // During auto spins Haste gets no bottom bar, as its hint to tap would lie on the STOP button.
     haste.NoteStep(&hangWatch, IsAutoSpin() ? nullptr : bottomBarView, IsAutoSpin());
 }
 
@@ -58,8 +58,6 @@ bool BaseSlotsMachineView::IsRequestUnderWay() const {
     return gateway && gateway->IsBusy();
 }
 
-// The request
-
 Ref<IBattles> BaseSlotsMachineView::Battle() const { return IsInCompetitiveGame() ? GameEngine::GetService<IBattles>() : nullptr; }
 
 bool BaseSlotsMachineView::IsReadyToSpin() const {
@@ -68,7 +66,7 @@ bool BaseSlotsMachineView::IsReadyToSpin() const {
     if (isModalPopupDisplayed || isNextButtonMode || IsCovered()) return false;
     if ((IsInFreeGame() && freeLogic->IsLastSpin()) || (IsInBonusGame() && bonusLogic->IsLastSpin())) return false;
     const auto battle = Battle();
-    // In a battle, respins go on without a spin left: those of the last spin are still his.
+    // In a battle, the respins of the last spin may still be played, though CanSpin is false by then.
     return !battle || (battle->IsConnected() && (!DoesNextSpinCost() || battle->CanSpin()));
 }
 
@@ -104,8 +102,6 @@ void BaseSlotsMachineView::RefuseForLowBalance() {
     GameEngine::DispatchEvent(SlotsControllerEvent::OnCannotAffordSpin);
 }
 
-// The reels start
-
 void BaseSlotsMachineView::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>&) {
     AudioUtils::PlayAudioClip(SoundOf(*ActiveSlotsConfigVO(), &SlotAudioConfigVO::PlayButtonSound));
     StartSpin();
@@ -125,7 +121,7 @@ void BaseSlotsMachineView::StartSpin() {
     ResultsRenderer()->OnNewSpin();
     isSpinning = true;
     PlayInteractiveSpinMusic();
-    // Reset here and not with the reply, as reels that stand still in this spin stop before it.
+    // Reset now and not when the reply comes: reels that stand still in this spin report their stop before that.
     numberOfStoppedReels = currentStopSoundIndex = numberOfScatterSoundsPlayed = 0;
     isResultProcessed = false;
     hangWatch.NoteProgress();
@@ -140,8 +136,6 @@ void BaseSlotsMachineView::ClearWinnings() {
     if (const auto renderer = ResultsRenderer()) renderer->ClearResults(false);
 }
 
-// The result arrives
-
 void BaseSlotsMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
     const auto result = Cast<SlotsControllerEvent>(event);
     if (!result || result->SlotsController != ActiveController()) return;
@@ -153,8 +147,8 @@ void BaseSlotsMachineView::HandResultToReels() {
     SetReelsSpinData();
     isResultReceived = true;
     if ((isForcedStop || isInTurboMode) && !overrideTurboModeAnticipation) RequestStopSpin();
-    // If no reel turns, all have reported already, so the result is processed here. That waits a frame, as the rest of the reply is stored
-    // only after this event.
+    // If no reel turns in this spin, all have reported their stop already, so the result is processed here. That waits a frame, as the
+    // other parts of the reply are stored only after this event.
     if (IsSpinning() && HaveAllReelsStopped()) CallAfter(0, {this, &BaseSlotsMachineView::ProcessStoppedReels});
 }
 
@@ -175,8 +169,6 @@ void BaseSlotsMachineView::ForceStop(ReelViews turning) {
     for (int i = first; i < std::min(NumberOfReels(), turning.Count()); ++i) turning[i]->ForceStop(2 * (i - first), true);
 }
 
-// The reels stop
-
 void BaseSlotsMachineView::OnReelStopped(Ref<IReelView> reelView) {
     ++numberOfStoppedReels;
     AudioUtils::StopAudioClip(WindUpSoundId(), SoundFadeSeconds);
@@ -187,7 +179,7 @@ void BaseSlotsMachineView::OnReelStopped(Ref<IReelView> reelView) {
 
 void BaseSlotsMachineView::ProcessStoppedReels() {
     if (!isResultReceived || std::exchange(isResultProcessed, true)) return;
-    // Ends the reels' sound here and not in the next step, as a machine may hold that for a show.
+    // Ends the sound of the reels now, as a machine may hold PreOnAllReelsStopped for an animation.
     AudioUtils::StopAudioClip(SoundOf(*ActiveSlotsConfigVO(), &SlotAudioConfigVO::SpinSound), SoundFadeSeconds);
     SetCurrentPayResultsList(ActiveController()->ProcessResult());
     if (HasJackpotWins()) DispatchJackpotWonEvent();
@@ -207,13 +199,11 @@ void BaseSlotsMachineView::PreOnAllReelsStopped() {
 
 void BaseSlotsMachineView::OnAllReelsStopped() {
     currentMachineState = MachineState::ShowingResults;
-    // Records the spin first: without a win, the results are over and the next thing has begun before the renderer returns.
+    // Records the spin before OnSpinStopped: if the spin has won nothing, that call may already start what comes next.
     RecordSpinResultAnalytics();
     ResultsRenderer()->OnSpinStopped();
     UnDimAllReels();
 }
-
-// The results
 
 void BaseSlotsMachineView::SkipWinnings() {
     if (!isNextButtonMode && !IsHeld()) ResultsRenderer()->Skip();
@@ -232,7 +222,7 @@ void BaseSlotsMachineView::TellBattleOfResult() {
     if (const auto battle = Battle()) battle->OnResultRendered();
 }
 
-// The win meter adds up what a run of free spins wins, and keeps the sum.
+// During respins and the like, the win meter adds up all wins, and keeps the sum at their end.
 void BaseSlotsMachineView::FollowRun() {
     const SpinRun run = Run();
     if (!IsInStandardGame()) return;
@@ -249,8 +239,6 @@ void BaseSlotsMachineView::OnResultRenderCompleted() {
     if (IsInBonusGame() && bonusLogic->IsLastSpin()) EndAfterALook(*this, {this, &BaseSlotsMachineView::OnBonusGameEnded});
     else if (IsInFreeGame() && freeLogic->IsLastSpin()) EndAfterALook(*this, {this, &BaseSlotsMachineView::OnFreeGameEnded});
 }
-
-// All reels at once
 
 void BaseSlotsMachineView::PauseSpin() {
     isSpinPaused = true;
@@ -270,15 +258,13 @@ void BaseSlotsMachineView::ToggleAllSymbolsAnimations(bool isOn) {
     for (const auto& reel : Reels()) reel->ToggleAllSymbolsAnimations(isOn);
 }
 
-// Battles
-
 bool BaseSlotsMachineView::ShouldDisplayspinTimeout() const {
     const auto battle = Battle();
     return battle && battle->IsConnectedToGame() && !battle->IsFatalError() && IsInStandardGame() && !IsAutoSpin() && IsReadyToSpin() &&
            currentMachineState == MachineState::Idle && !IsFreeGameTriggered();
 }
 
-// The battle's clock spins for the player, also behind a window.
+// Called when the player has let the battle's time for a spin run out: spins for him, even if a window covers the machine.
 void BaseSlotsMachineView::OnSpinTimeoutEvent() {
     if (!IsInCompetitiveGame() || !IsReadyToSpin()) return;
     if (DoesNextSpinCost()) orders = std::max(orders, 1);

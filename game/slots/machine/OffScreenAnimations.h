@@ -9,10 +9,11 @@ class Template;
 
 namespace Com::Velquor::Corvane {
 
-// The animations of a machine that exist once for each id, far outside the picture, where a camera films them for the symbols.
+// The animations of a machine that exist once for each id. They play far outside the visible scene, where a camera films them for all
+// symbols that show them.
 class OffScreenAnimations {
 public:
-    // Empty when the id is there already.
+    // Null if there is an animation with that id already.
     Ref<SceneObject> Add(std::string_view id, const Template& animationTemplate);
     void AddSymbol(std::string_view symbolId, const Template& animationTemplate);
     Ref<SceneObject> Find(std::string_view id) const { return instances.Get(id); }

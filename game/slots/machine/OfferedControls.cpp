@@ -18,8 +18,8 @@ List<Ref<Selectable>> OfferedControls() {
     });
 }
 
-// "accept": presses one thing that a machine's feature offers, if there is any, and the next time another one. What could be pressed at the
-// last "accept" before the spin belongs to the cabinet.
+// For scripts, "accept" presses one of the controls that a machine's feature offers, and another one the next time. The machine's usual
+// controls are those that were there at the last "accept" before the spin.
 static const ScriptCommand accept("accept", [](ScriptPlayer& player, std::string_view) {
     static List<Ref<Selectable>> furniture;
     static int presses;

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The controls that the player could press at a machine, but for those in the top and the bottom bar.
+// The controls that the player could press at a machine, without those in the top and the bottom bar.
 List<Ref<Selectable>> OfferedControls();
 
 }

@@ -5,11 +5,11 @@
 
 namespace Com::Velquor::Corvane {
 
-// What a machine plays. Respins are a mode of their own, in the free game too.
+// The modes of a machine. Respins are a mode of their own, also if they were won in a free game.
 ENUM(MachineMode, Base, Free, Bonus, Respins)
 
-// Makes a part of a machine's screen come and go with the modes: "OnlyIn": { "modes": ["Free"] }. With an animator it does so by that one's
-// "IsVisible", else at once.
+// Shows a part of a machine's screen only in these modes: "OnlyIn": { "modes": ["Free"] }. If the part has an animator with the bool
+// "IsVisible", that animates it.
 class OnlyIn : public Component {
 public:
     static void Apply(const SceneObject& screen, MachineMode mode);

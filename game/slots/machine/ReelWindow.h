@@ -4,11 +4,11 @@
 
 namespace Com::Velquor::Corvane {
 
-// The opening that a machine's reels stand in. It takes the size of its cells, and the scale at which they fill the room they are given.
+// The opening in which a machine's reels stand. Its size follows from its cells, and it is scaled to fill `room`.
 class ReelWindow : public Component {
 public:
-    // Scales the window so that this many of its lowest rows fill the room, and the others reach beyond the picture. For a window that
-    // stands on its lower edge; `shownRows` says with how many it opens.
+    // Scales the window so that its lowest `shown` rows fill `room`, with the other rows above the visible part. The window's pivot must be
+    // at its lower edge.
     void ShowRows(float shown);
 
 protected:
@@ -19,7 +19,7 @@ private:
 
     int reels = 5, rows = 3;
     Vec2 cell{222, 210}, room{1142, 660};
-    float gap = 8, shownRows = 100; // which is all
+    float gap = 8, shownRows = 100; // `shownRows` is how many rows fill `room` at first; 100 means all
 
     FIELDS(ReelWindow, Component, reels, rows, cell, room, gap, shownRows)
 };

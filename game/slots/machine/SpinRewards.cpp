@@ -14,7 +14,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Where the cards are found: an album that comes and goes has a tile with its name.
+// Where the player finds the cards: a temporary album has a tile with its name, the others are in the lobby's collections.
 std::string PlaceOf(const Ptr<CardCollectionSeasonTO>& season) {
     const Ptr<CardCollectionSeasonVO> album = season && season->IsMiniCollection() ? season->SeasonVO() : nullptr;
     return album ? Text::ToUpper(GameEngine::GetLocalizedString(album->Title)) : GameEngine::GetLocalizedString("LobbyBarCollections");
@@ -63,7 +63,8 @@ void SpinRewards::EvaluateCollectionRewards(ISlotsLogicController& logic) {
 
 void SpinRewards::OnTournamentRankUp(std::int64_t rank) {
     currentTournamentRank = rank;
-    if (lastDisplayedTournamentRank == 0 || rank == 0) lastDisplayedTournamentRank = rank; // each cup begins without one
+    // so that each tournament starts without an announced rank
+    if (lastDisplayedTournamentRank == 0 || rank == 0) lastDisplayedTournamentRank = rank;
 }
 
 std::int64_t SpinRewards::TakeRankToAnnounce() {

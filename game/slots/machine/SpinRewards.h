@@ -12,7 +12,7 @@ public:
     static void EvaluateCollectionRewards(ISlotsLogicController& logic);
 
     void OnTournamentRankUp(std::int64_t rank);
-    // The rank once it is better by a fair share than the last one announced; else 0.
+    // The player's tournament rank if it has improved enough since the last one announced; else 0.
     std::int64_t TakeRankToAnnounce();
 
 private:

@@ -9,10 +9,10 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// The small clock of a battle: it appears when the player has not spun for a while, and has the machine spin when it runs out.
+// The small clock of a battle. It appears when the player hasn't spun for a while, and when it runs out, the machine spins by itself.
 class SpinTimeoutView : public BaseViewComponent {
 public:
-    // Starts the wait, hidden, unless it is under way.
+    // Starts the wait, with the clock still hidden. Does nothing if it has started already.
     void Display();
     void Close();
 

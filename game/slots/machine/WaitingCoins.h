@@ -8,34 +8,34 @@
 
 namespace Com::Velquor::Corvane {
 
-// Free coins that a player can fetch in the lobby or the store, as a static object in the file of the feature that has them. A player who
-// runs out of coins at a machine or a table is told of them:
+// A source of free coins in the lobby or the store. A feature that has one declares it as a static object in its file. The message for a
+// player who runs out of coins offers them:
 //     const WaitingCoins dailyGift(10, {.icon = "iconGift", .name = "LobbyBarDailyRewards", .window = "DailyRewards", .find = FindGift});
 struct WaitingCoins : Enlisted<WaitingCoins> {
     struct Hooks {
         const char* icon;
-        const char* name;   // the id of its text
-        const char* window; // the lobby window in which they are collected; empty if that opens by itself, and null for the store
-        // Empty while nothing waits, and 0 for coins that are only counted as they are collected.
+        const char* name;   // the key of its text
+        const char* window; // the lobby window in which he collects them; "" if that opens by itself, null if the coins are in the store
+        // How many coins wait: empty if there are none, and 0 if they are only counted when he collects them.
         std::optional<std::int64_t> (*find)();
-        // In place of `icon`, where the season names it.
+        // Replaces `icon` if the picture changes with the season.
         std::string (*findIcon)() = nullptr;
     };
 
     WaitingCoins(int place, const Hooks& hooks) : place(place), hooks(hooks) {}
 
-    // What `find` answers for rewards that wait. Scratch cards hold coins, too.
+    // The result of `find` for rewards that can be collected. Scratch cards count, as they hold coins, too.
     static std::optional<std::int64_t> In(const List<Ptr<StorageItemSTO>>& rewards) {
         const std::int64_t coins = StorageItemUtils::SumOfRewards(rewards, GameSettings().RegularCurrencyId());
         return coins > 0 || rewards.Any(IsScratchCard) ? std::optional(coins) : std::nullopt;
     }
 
-    // Whether the player is on his way to coins that he was told of. The lobby opens the window that he has chosen, if any, and then shows
-    // him the buttons.
+    // Whether the player has chosen free coins in the message and is on his way to the lobby. The lobby then opens `chosenWindow`, unless
+    // that is empty, and shows him the buttons.
     static inline bool isPlayerComing = false;
     static inline std::string chosenWindow;
 
-    int place; // among those with as many coins
+    int place; // orders sources with the same number of coins
     Hooks hooks;
 
 private:

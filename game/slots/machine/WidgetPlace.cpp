@@ -12,7 +12,8 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Something that the widget would cover, and what each unit of its area costs. What gives way to it is gone as a whole.
+// Something that the widget may cover, with the cost of each covered unit of area. If `givesWay` is true, covering any of it costs as much
+// as covering all.
 struct Obstacle {
     float CostUnder(const Rect& widget) const {
         const Rect covered = rect.Intersection(widget);
@@ -29,8 +30,8 @@ struct Obstacle {
 constexpr float Forbidden = 1000, HangingTextWeight = 100, NumberWeight = 50, TextWeight = 12, PictureWeight = 3, GivingWayWeight = 1.5f,
                 FigureWeight = 0.4f;
 constexpr float Half = 0.5f, EdgeMargin = 14, FrameWidth = 36, SearchStep = 8;
-constexpr float BarRim = 8; // of the top bar, which would cover the widget's edge
-// From this sorting order on come messages, choices and popups. They don't count: one may be open while a game is resumed, and goes again.
+constexpr float BarRim = 8; // the top bar would cover the widget's edge so close to it
+// Canvases with this sorting order or a higher one hold messages, choices and popups. These don't count as obstacles, as they close again.
 constexpr int PassingOrder = 200;
 
 Rect RectIn(const SceneObject& space, const SceneObject& object) {
@@ -43,8 +44,8 @@ Rect RectIn(const SceneObject& space, const SceneObject& object) {
 // Numbers cost more than words, as half a number is worse than half a word.
 float WeightOf(Label& label) { return label.Text().find_first_of("0123456789") == std::string::npos ? TextWeight : NumberWeight; }
 
-// Leaves out mere light, and what a mask cuts off outside `view`. The words that hang below the top bar count, as they would cover the
-// widget.
+// Leaves out mere light effects, and what a mask cuts off outside `view`. Texts that hang below the top bar count more than others, as they
+// would cover the widget.
 void FindObstacles(const SceneObject& object, const SceneObject& widget, bool isPassing, Rect view, List<Obstacle>& found,
                    bool isOfTopBar = false) {
     const bool isButton = object.Get<Button>() || object.Get<MouseDownButton>();
@@ -69,8 +70,8 @@ void FindObstacles(const SceneObject& object, const SceneObject& widget, bool is
     for (const SceneObject* child : object.Children()) FindObstacles(*child, widget, isPassing, view, found, isOfTopBar);
 }
 
-// A smaller or an unusual shape is as bad as covering a picture with a part of the widget. Half its size can hardly be read: it is only
-// better than to cover a reel or a button.
+// The cost of a smaller or unusual size, compared with that of covering a picture. At half the size a widget can hardly be read, which is
+// only better than covering a reel or a button.
 float CostOfShape(Vec2 usualSize, Vec2 size, float scale) {
     const float smallness = scale > Half ? 1 - scale * scale : 5;
     return (smallness + (size == usualSize ? 0 : 0.6f)) * usualSize.x * usualSize.y * PictureWeight;
@@ -83,7 +84,7 @@ List<Obstacle> ObstaclesOn(const SceneObject& screen, const SceneObject& widget,
     return found;
 }
 
-// Leaves out what fills nearly the whole room, such as a sky or a veil, as it is the same everywhere.
+// Leaves out what fills nearly the whole parent, such as a sky, as every place would cover it.
 List<Obstacle> UnevenObstaclesOn(const SceneObject& screen, const SceneObject& widget, bool isPassing = false) {
     const Vec2 most = widget.Parent()->LocalRect().Size() * 0.9f;
     List<Obstacle> found = ObstaclesOn(screen, widget, isPassing);
@@ -97,7 +98,7 @@ float CostOfCovering(const Rect& rect, const List<Obstacle>& obstacles) {
     return cost;
 }
 
-// Of places that are as good, the one nearest to that height.
+// If several places cost the same, chooses the one nearest to `height`.
 WidgetPlace CheapestPlace(const SceneObject& widget, const List<Vec2>& sizes, const List<Obstacle>& obstacles, float height) {
     const Rect room = widget.Parent()->LocalRect();
     WidgetPlace best;

@@ -1,6 +1,6 @@
 #pragma once
 
-// All that a machine's own classes derive from or are wired to.
+// Includes everything that a machine's own classes derive from or call.
 
 #include "engine/animation/Animator.h"
 #include "engine/scene/Template.h"
@@ -18,7 +18,7 @@
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 #include "game/slots/sequences/BaseSlotGameUISequenceView.h"
 
-// A machine's view that is all data: it has a name of its own for its template, and nothing else.
+// Defines a machine's view class without code of its own, so that the machine's template can name it.
 #define PLAIN_VIEW(Class, BaseClass)                                                                                                       \
     class Class : public BaseClass {                                                                                                       \
         FIELDS(Class, BaseClass)                                                                                                           \

@@ -27,7 +27,7 @@ namespace {
 
 constexpr float BetCountSeconds = 0.4f;
 
-// Sends the report of the latest spins, as a report covers only one bet.
+// Sends the analytics of the spins so far, as one report covers only spins with the same bet.
 void EndRunOfSpins() {
     if (CorvaneEngine::CorvaneAnalyticsManager()) CorvaneEngine::CorvaneAnalyticsManager()->FireSpinResultEvent();
 }
@@ -56,8 +56,7 @@ void BaseSlotsBettingView::Populate(Ref<BaseSlotsMachineView> machine, Ptr<Corva
     maxBet = highestBet;
     ante = step;
     enablePlayerLevelCheck = checksPlayerLevel;
-    // Compares with the plain bet at first: a resumed feature may have been bought with a higher one, and a machine may begin with an extra
-    // bet.
+    // Starts with the minimum without an extra bet. So the player is told if the machine opens with one, as a resumed feature may.
     if (!knownMinBet) knownMinBet = PlainMinBet();
     OfferBets(CorvaneEngine::IsHighRoller() ? slotConfigVO->HighRollerMultipliersList() : slotConfigVO->MultipliersList());
     GuestOf<BaseSlotsBettingView>::JoinAll(*this);
@@ -94,7 +93,7 @@ void BaseSlotsBettingView::OnAdditionalBetIndexChanged() {
     const std::int64_t before = currentBet;
     if (multipliersList.Contains(currentBetMultiplier)) {
         ChangeBetByMultiplier(0);
-    } else { // in a room whose tournament has ended there is no bet left to choose
+    } else { // a room whose tournament has ended offers no multipliers
         SetCurrentBet(Saturate::Multiply(MinBet(), currentBetMultiplier));
         InvokeBettingCallbacks();
     }
@@ -155,7 +154,7 @@ void BaseSlotsBettingView::ChangeBet(int direction) {
     if (multipliersList.IsEmpty()) ChangeBetByAnte(direction);
     else ChangeBetByMultiplier(direction);
 
-    // Both signs have the same place, so only one shows: what the spins now cost matters more than what they may drop.
+    // The message about the price and the balloon with the drops have the same place, so only one of them is shown.
     if (MinBet() < minBet && higherBetText) return TellOfBet("ExtraBetIsOff");
     if (const auto drops = OwnerSceneObject().Get<BetDropsView>())
         drops->ShowFor(slotConfigVO->GetSpinMultiplierBetLevel(currentBetMultiplier));

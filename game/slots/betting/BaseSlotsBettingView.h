@@ -21,26 +21,28 @@ struct SlotsConfigVO;
 
 using SlotsBettingChangeDelegate = Delegate<void(Ref<BaseSlotsBettingView>)>;
 using MinBettGetter = Delegate<std::int64_t()>;
-// Whether the player has reached the bet of that index.
+// Says whether the player may choose the bet with this index.
 using BetLock = Delegate<bool(int)>;
 
-// The bet and the two buttons that step it over the machine's multipliers. A machine without multipliers steps by its ante.
+// Shows the bet, with a plus and a minus button that step through the machine's bet multipliers. If there are none, they change the bet by
+// `ante`.
 class BaseSlotsBettingView : public BaseViewComponent {
 public:
     void Populate(Ref<BaseSlotsMachineView> machineView, Ptr<Corvane::SlotsConfigVO> slotConfigVo, std::int64_t betMultiplier,
                   MinBettGetter minBettGetter, std::int64_t maxBet, std::int64_t ante, bool enablePlayerLevelCheck);
-    // For a guest whose room has bets of its own: see GuestOf. Without a lock, the player's level opens them as in the lobby.
+    // Replaces the machine's multipliers in a room with bets of its own, such as a tournament. Without `isOpen`, the player's level decides
+    // which bets he may choose.
     void OfferBets(List<std::int64_t> multipliers, BetLock isOpen = {});
     const List<std::int64_t>& Multipliers() const { return multipliersList; }
-    // Call it after Populate, which forgets all listeners.
+    // Call this after Populate, which removes all callbacks.
     void AddBettingChangeCallback(SlotsBettingChangeDelegate callback) { onBettingChangeDelegates.Add(std::move(callback)); }
     void ToggleActive(bool isActive);
 
     void ChangeBet(int direction);
-    // Direction 0 prices the same multiplier anew.
+    // Direction 0 keeps the multiplier and computes the bet anew, as after an extra bet was switched on.
     void ChangeBetByMultiplier(int direction);
     void ChangeBetByAnte(int direction);
-    // The bet to offer to a player who can't pay his own. If an extra bet is on, this one is without it, and may be of the same step.
+    // The bet to offer to a player who can't pay the present one. An extra bet is left out, which alone may make it low enough.
     BetStep LowerBet() const;
     void TakeLowerBet();
     void CheckButtonBounds();
@@ -66,10 +68,11 @@ private:
     bool IsUnlocked(int betLevelIndex) const;
     void OnBetButtonClick(int direction);
     void OnAdditionalBetIndexChanged();
-    // Tells the player that an extra bet makes each spin dearer, also if it came with a purchase. It waits until he can change the bet.
+    // If an extra bet has raised the minimum, tells the player what a spin now costs. If he can't change the bet yet, the message waits
+    // until he can.
     void TellOfHigherBet();
     void TellOfBet(const char* key);
-    // A press on the grey plus tells which level opens the next bet, or that there is none.
+    // Called when the player presses the greyed-out plus: says which level opens the next bet, or that there is no higher one.
     void TellOfLockedBet();
 
     Listeners<Ref<BaseSlotsBettingView>> onBettingChangeDelegates;
@@ -79,14 +82,14 @@ private:
     Ptr<Corvane::SlotsConfigVO> slotConfigVO;
     Ref<BaseSlotsMachineView> machineView;
     std::int64_t currentBet = 0, currentBetMultiplier = 0, maxBet = 0, ante = 0;
-    // The machine's minimum when the player could last change the bet.
+    // The minimum bet when TellOfHigherBet last compared it.
     std::optional<std::int64_t> knownMinBet;
     Tween countingBet;
     bool enablePlayerLevelCheck = false, isBettingControlsActive = false;
 
     Ref<Label> betNumberText;
     Ref<Button> betUpButton, betDownButton;
-    // Both animators have the trigger "Jump". A screen without side bets needs none of the three.
+    // These three show messages about the bet, and are null on a screen without extra bets. Both animators need the trigger "Jump".
     Ref<Animator> betAnimator, higherBetAnimator;
     Ref<Label> higherBetText;
 

@@ -41,7 +41,7 @@ void BetDropsView::ToggleEconomyItemTooltip() {
     FitRow();
 }
 
-// Shrinks the row if it is larger than its plate, as when much may drop.
+// Shrinks `row` if its text and items are larger than the balloon.
 void BetDropsView::FitRow() {
     constexpr float Rim = 24;
     Layout::Rebuild(*row);

@@ -10,10 +10,10 @@ namespace Com::Velquor::Corvane {
 
 class BaseTooltip;
 
-// The balloon over the bet that shows what a spin may drop at it. It stands on the object of the betting view.
+// The balloon over the bet that shows which items a spin may drop at this bet. Put it on the scene object of the betting view.
 class BetDropsView : public BaseViewComponent {
 public:
-    // A balloon that is up closes first.
+    // If the balloon is open, it closes first and then opens with the new items.
     void ShowFor(int betLevel);
 
 protected:
@@ -30,7 +30,7 @@ private:
 
     Ref<BaseTooltip> economyItemTooltip;
     Ptr<Template> economyItemTemplate;
-    Ref<SceneObject> economyItemParent, row; // the items, and the line of words and items
+    Ref<SceneObject> economyItemParent, row; // `row` holds the text and `economyItemParent`, which holds the items
 
     FIELDS(BetDropsView, BaseViewComponent, economyItemTooltip, economyItemTemplate, economyItemParent, row)
 };

@@ -6,32 +6,32 @@
 
 namespace Com::Velquor::Corvane {
 
-// A window in which every cell is a reel of its own, one symbol high. Cells count column by column, each from the top, as the indices of a
-// respin's reply do. `CellView` is a reel with Populate(row, column, machine), IndependentCol, IndependentRow and MatchSymbol(id).
+// A grid in which every cell is a reel of its own, one symbol high. Cells are listed column by column, each from the top, like the indices
+// in a respin's reply. `CellView` must be a reel with Populate(row, column, machine), IndependentCol, IndependentRow and MatchSymbol(id).
 template <class CellView> class CellGrid {
 public:
     using CellViews = List<Ref<CellView>>;
 
-    // The cells that play: the grid's own, then those that it has grown by.
+    // The cells that spin: the grid's own, then those that `Grow` has added.
     const CellViews& Cells() const { return cells; }
-    // The same cells, as a machine's reels.
+    // The same cells as `Cells`, as a list of reels.
     const List<Ref<IReelView>>& Reels() const { return reels; }
     const CellViews& OwnCells() const { return own; }
     bool IsBuilt() const { return !own.IsEmpty(); }
     static Rules::Cell PlaceOf(const CellView& cell) { return {cell.IndependentCol(), cell.IndependentRow()}; }
-    // One of the grid's own cells, or none.
+    // The grid's own cell at that place; null if there is none.
     Ref<CellView> At(Rules::Cell place) const {
         return own.Find([&](const Ref<CellView>& cell) { return PlaceOf(*cell) == place; });
     }
 
-    // `rows` has the height of each column. The container lays the cells out.
+    // `rows` has the number of cells in each column. The layout of `container` places them.
     void Build(const List<int>& rows, const Template& cellTemplate, const Ref<SceneObject>& container,
                const Ref<BaseSlotsMachineView>& machine, std::string_view name = "SingleReelContainer") {
         container->RemoveAllChildren();
         own.Clear();
         for (int col = 0; col < rows.Count(); ++col)
             for (int row = 0; row < rows[col]; ++row) {
-                // Makes the cell outside the container, which may be hidden: a reel that wakes later would drop its symbols.
+                // Makes the cell outside `container`: if that is hidden, the reel would wake only later, and lose its symbols then.
                 const Ref<CellView> cell = cellTemplate.Instantiate<CellView>(nullptr);
                 cell->OwnerSceneObject().SetName(Format("{0}_c{1}_r{2}", name, col, row));
                 cell->OwnerSceneObject().SetParentAndResetTransform(container);
@@ -41,7 +41,7 @@ public:
         Shrink();
     }
 
-    // Lets the cells of another grid play along from the next spin on. Their own grid still matches and aims them.
+    // Adds the cells of another grid, which spin with these from the next spin on. Match and SetResults of that grid still serve them.
     void Grow(const CellViews& more) {
         for (const Ref<CellView>& cell : more) {
             if (cells.Contains(cell)) continue;
@@ -50,7 +50,7 @@ public:
         }
     }
 
-    // Only the grid's own cells play again.
+    // Removes the cells that `Grow` has added.
     void Shrink() {
         cells.Clear();
         reels.Clear();
@@ -61,13 +61,13 @@ public:
         for (const Ref<CellView>& cell : own) cell->MatchSymbol(held.Contains(PlaceOf(*cell)) ? heldId : filler());
     }
 
-    // Gives each turning cell its position on the strip it has. One that the reply has forgotten lands on the first, so that the spin ends.
+    // Tells each spinning cell at which index of its strip to stop. A cell that is missing in `indices` stops at 0, so that the spin ends.
     void SetResults(const List<int>& indices) const {
         for (int i = 0; i < own.Count(); ++i)
             if (own[i]->IsSpinning()) own[i]->SetSpinResult(indices.At(i), {});
     }
 
-    // Puts the symbol `idOf(cell)` in each cell's place on the ordinary reels, then calls `dress(cell, view)` with its view there.
+    // Puts the symbol `idOf(cell)` in each cell's place on the ordinary reels, then calls `dress(cell, view)` with the new symbol's view.
     template <class IdOf, class Dress>
     static void CopyBack(const CellViews& from, const List<Ref<IReelView>>& columns, IdOf idOf, Dress dress) {
         for (const Ref<CellView>& cell : from) {

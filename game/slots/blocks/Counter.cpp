@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Rounds a number that is only shown during a count: 1.8K, 18.5K and 185K.
+// Rounds a number that is shown only for a moment during a count, as to 1.8K, 18.5K or 185K.
 std::int64_t RoundOff(std::int64_t value) {
     std::int64_t unit = 1;
     while (value / unit > 999) unit *= 1000;

@@ -11,26 +11,27 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// A label together with the number it shows, so that nobody reads a number back from a text. A plain member of its view.
+// A label with a number that can count up. It keeps the number, so that nobody reads it back from the text. Make it a plain member of a
+// view.
 class Counter : public Object {
 public:
-    // Without a label it still counts and reports.
+    // `target` may be null. The number then counts all the same, and `done` is called.
     void Bind(Ref<Label> target, CountForm form = CountForm::Separators);
     // The animator gets the trigger "Increase" whenever Set raises the number.
     void PunchWith(Ref<Animator> animator);
 
     std::int64_t Shown() const { return shown; }
-    // The number that it shows, or counts to.
+    // The number at which a running count ends, or else the number shown.
     std::int64_t Target() const { return IsCounting() ? target : shown; }
     bool IsCounting() const { return tween.IsActive(); }
 
-    // Each of these ends a running count, whose `done` is let go without a call.
+    // Each function from here on ends a running count without calling its `done`.
     void Set(std::int64_t value);
-    // In the short form, the numbers on the way are round ones.
+    // With CountForm::Short, the numbers on the way are rounded.
     void CountTo(std::int64_t value, float seconds, Delegate<void()> done = {});
-    // Empties the label; the number is 0.
+    // Empties the label and sets the number to 0.
     void Clear();
-    // Ends a count at the number that is shown, or at its end.
+    // Stop leaves the number that is shown now. Finish shows the one at which the count would have ended.
     void Stop();
     void Finish();
 

@@ -17,7 +17,7 @@ struct Joint : Object {
     Routine WatchOver(Ptr<Joint> self) {
         do co_await NextFrame{};
         while (done && self.GetShare().Get()->users > 1);
-        // Waits a frame, as leaving a machine also ends its shows in the middle. By then `done` has no owner any more.
+        // Waits a frame: if the player has just left the machine, the owner of `done` is destroyed by then, and that is no error.
         if (done) co_await NextFrame{};
         if (!done) co_return;
         GameEngine::LogError("{0} of several shows ended without an answer", missing);

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// For several shows at once: give each of them the result, and `done` follows its `count`-th call; at once when there are none.
-// When all copies are gone before that, `done` follows in the next frame, with an error in the log.
+// Waits for several animations: give the returned callback to each of them, and `done` is called after `count` calls, or at once if `count`
+// is 0. If all copies of the callback are destroyed before, `done` is called in the next frame, and an error is logged.
 Delegate<void()> Join(int count, Delegate<void()> done);
 
 }

@@ -19,7 +19,7 @@ void Lights::Show(MachineStates state) const {
         if (name && light.skeleton) light.skeleton->Play(name, {}, {}, light.loopsInSpin || state != MachineStates::Spin);
         if (!name || !light.animator) continue;
         if (light.reach == Reach::OnlyActive && !light.animator->OwnerSceneObject().IsActiveInHierarchy()) continue;
-        // If two states come in one frame, the later one stays.
+        // If the state changes twice in one frame, only the trigger of the later one may be set.
         for (const char* other : light.names)
             if (other) light.animator->ResetTrigger(other);
         light.animator->SetTrigger(name);
@@ -83,7 +83,7 @@ void LitMachineView::OnAllReelsStopped() {
     SetMachineState(HasWin() ? MachineStates::Win : MachineStates::Idle);
 }
 
-// Ends the lights of the last free spin's win, which is none of the base game's.
+// Ends the lights of the last free spin's win, which must not go on in the base game.
 void LitMachineView::SwitchToFeatureEnded() {
     SetMachineState(MachineStates::Idle);
     Base::SwitchToFeatureEnded();

@@ -8,19 +8,17 @@ namespace Com::Velquor::Corvane {
 
 ENUM(MachineStates, Idle, Spin, Win)
 
-// The lamps and figures of a cabinet, in groups that follow the machine's state.
+// Plays animations on groups of lamps and figures as the machine's state changes.
 class Lights {
 public:
-    // What a group plays in each state; null leaves it as it is.
+    // The trigger or animation for Idle, Spin and Win. For a null, the group goes on with what it plays.
     using Names = std::array<const char*, 3>;
     static constexpr Names StateNames{"Idle", "Spin", "Win"};
 
-    // Whether an animator whose object is switched off is told too, to show it later.
+    // Whether animators on inactive scene objects get the trigger too, and play it once they are active.
     enum class Reach { All, OnlyActive };
 
-    // Animators get the name as a trigger.
     void Add(const List<Ref<Animator>>& animators, Names triggers = StateNames, Reach reach = Reach::All);
-    // Skeletons play the animation of that name.
     void Add(Ref<BaseSkeletonAnimationControllerComponent> skeleton, Names animations = StateNames, bool loopsInSpin = true);
     template <std::derived_from<BaseSkeletonAnimationControllerComponent> T>
     void Add(const List<Ref<T>>& group, Names animations = StateNames, bool loopsInSpin = true) {
@@ -40,12 +38,12 @@ private:
     List<Light> lights;
 };
 
-// Lets the music step back while the reels turn, for a loop of their own that runs muted through the whole visit.
+// While the reels turn, makes the music quieter and the sound `reelLoopId` audible. That loop runs all the time, but is muted otherwise.
 struct MusicDuck {
     std::string musicId, reelLoopId;
     float duckedVolume = 0, musicFadeSeconds = 0, loopFadeSeconds = 0;
 
-    // The volume is a share of the sound's place in the mix.
+    // `volume` is a share of the sound's own volume.
     static void Fade(const std::string& soundId, float volume, float seconds);
 
     void Start() const;
@@ -54,7 +52,7 @@ struct MusicDuck {
     void OnReelsStopped() const;
 };
 
-// A machine whose cabinet is idle, spins or celebrates. A subclass adds further groups to `lights` in OnComponentReady.
+// A machine whose `lights` change as it is idle, spins or has won. A subclass adds further groups to `lights` in OnComponentReady.
 class LitMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override;
@@ -69,7 +67,7 @@ public:
 protected:
     void OnComponentReady() override;
     virtual void SetMachineState(MachineStates state);
-    // Here a line or ways win; with `celebratesAnyWin` also a jackpot alone.
+    // Whether the lights show a win. Here: for a win on lines or ways; with `celebratesAnyWin` also for a jackpot alone.
     virtual bool HasWin() const { return Data() && (celebratesAnyWin ? Data()->AllWinnings() : Data()->MatchesWins) > 0; }
     bool AreLightsStill() const { return isStillOnSlowDevices && GameEngine::IsSdPerformance(); }
 
@@ -79,10 +77,10 @@ private:
     MachineStates lightsState = MachineStates::Idle;
     std::optional<MusicDuck> duck;
 
-    // The animators get the states' names as triggers.
+    // They need the triggers in Lights::StateNames.
     List<Ref<Animator>> animators;
     bool celebratesAnyWin = false, isStillOnSlowDevices = false;
-    // Names the reels' loop, without the title, on a machine whose music ducks.
+    // The setting that names MusicDuck::reelLoopId, without the machine's title. If it is empty, the music keeps its volume.
     std::string reelLoopSetting;
 
     OPTIONAL(animators)

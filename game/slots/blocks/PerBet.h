@@ -1,14 +1,14 @@
 #pragma once
 #include "game/casino/logic/BaseSlotsLogicController.h"
 
-// What a machine keeps for each bet. Its replies list it as records with a `BetMultiplier`, and where side bets differ an
-// `AdditionalBetIndex`; a bet that has never been played has no entry.
+// Finds what a machine remembers for one bet. A reply lists that as records with a `BetMultiplier`, and an `AdditionalBetIndex` if it
+// differs by extra bet. A bet that was never played has no record.
 namespace Com::Velquor::Corvane::PerBet {
 
 template <class Entry>
 concept HasSideBet = requires(Entry entry) { entry.AdditionalBetIndex; };
 
-// The first entry of that bet. Else a fresh one, which is not added to the list: `fresh` with the bet filled in.
+// The first entry for that bet. If there is none, returns `fresh` with the bet filled in, without adding it to the list.
 template <class Entry> Ptr<Entry> Find(const List<Ptr<Entry>>& entries, std::int64_t multiplier, int sideBet = 0, Entry fresh = {}) {
     for (const Ptr<Entry>& entry : entries) {
         if (!entry || entry->BetMultiplier != multiplier) continue;
@@ -21,7 +21,7 @@ template <class Entry> Ptr<Entry> Find(const List<Ptr<Entry>>& entries, std::int
     return Create<Entry>(std::move(fresh));
 }
 
-// The entry to show: that of the bet which the player has chosen, which during a spin is the spin's.
+// The entry for the bet that the player has chosen.
 template <class Entry> Ptr<Entry> Find(const List<Ptr<Entry>>& entries, const ISlotsLogicController& logic, Entry fresh = {}) {
     return Find(entries, logic.PendingPlayerBetMultiplier(), logic.AdditionalBetIndex(), std::move(fresh));
 }

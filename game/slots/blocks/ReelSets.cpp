@@ -26,8 +26,8 @@ void ReelSets::AddGroups(const std::string& name, const ISlotsLogicController& l
     }
 }
 
-// The new frame comes first, so that what moves is never switched off on the way. The reels that go must come back without the lights of
-// their last win.
+// Shows the new frame before it hides the old one, so that reels which move from one to the other are never inactive. Reels that leave lose
+// their highlights, which would still be there when the machine uses them again.
 void ReelSets::Use(std::string_view name) {
     const Set& set = sets[name];
     for (const auto& reel : machine.Reels()) {
@@ -47,7 +47,7 @@ void ReelSets::Use(MachineMode mode) {
     if (sets.Contains(NameOf(mode))) Use(NameOf(mode));
 }
 
-// The parent lays its children out in a row, so the renderer lies beside it.
+// Makes the renderer a sibling of `set.parent`: as its child it would get a place in the row of reels.
 void ReelSets::Reparent(const Set& set) {
     SceneObject& renderer = machine.ResultsRenderer()->OwnerSceneObject();
     if (renderer.Parent() != set.parent->Parent()) renderer.SetParentAndResetTransform(set.parent->Parent());

@@ -3,23 +3,26 @@
 
 namespace Com::Velquor::Corvane {
 
-// The lists of reels that a machine changes between, each with the `parent` that they stand in and the `frame` that is shown with them.
-// Sets that share their reels are layouts: the reels move. A plain member of its view, filled in PopulateReels.
+// The sets of reels between which a machine switches, such as a larger one for free games. Each stands in its `parent` and is shown with
+// its `frame`. If two sets list the same reels, these move from one parent to the other. Make it a plain member of the machine's view, and
+// fill it in PopulateReels.
 class ReelSets {
 public:
     explicit ReelSets(BaseSlotsMachineView& machine) : machine(machine) {}
 
-    // Reels that exist, such as the machine's own.
+    // Adds reels that exist already, such as the machine's own.
     void Add(std::string name, ReelViews reels, Ref<SceneObject> parent, Ref<SceneObject> frame);
-    // Makes new reels for the mode of `logic`.
+    // Makes new reels as the configuration of `logic` describes them, and adds them.
     void Add(std::string name, const ISlotsLogicController& logic, Ref<SceneObject> parent, Ref<SceneObject> frame);
-    // A mode that lists its reels once for each height: an equal share for each parent, as the sets `name`0, `name`1, …
+    // For a configuration that lists its reels several times, once for each height of the window. Splits them evenly among `parents`, as
+    // the sets `name`0, `name`1, …
     void AddGroups(const std::string& name, const ISlotsLogicController& logic, const List<Ref<SceneObject>>& parents,
                    const List<Ref<SceneObject>>& frames);
 
-    // Makes it the machine's `Reels` and its frame, if it has one, the only one shown, and lays the results renderer over its parent.
+    // Makes this set the machine's `Reels`, shows only its frame, and moves the results renderer over it. A set without a frame leaves the
+    // frames as they are.
     void Use(std::string_view name);
-    // The set called like the mode. A mode without one goes on with the last.
+    // Uses the set that is named after the mode. If there is none, the present set stays.
     void Use(MachineMode mode);
     const std::string& InUse() const { return inUse; }
     const ReelViews& operator[](std::string_view name) const { return sets[name].reels; }

@@ -13,15 +13,15 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Five notes to the octave rub against no music in their key. The recorded one is in the middle of the two octaves.
+// A scale of five notes to the octave, in semitones, as that fits any music in its key. The recorded note is the middle one of two octaves.
 constexpr int Steps[] = {0, 2, 4, 7, 9}, StepsOfOctave = 5, Highest = 2 * StepsOfOctave, Dominant = Highest - 2;
 
-// By its fourth step a long row is `LeastGain` to `MostGain` times as fast, so that a step takes `QuickSeconds` at most, if that is enough.
-// Later steps go a little faster still, by less than `LastGain` times.
+// The fourth step is `LeastGain` to `MostGain` times as fast as the first, so that it takes `QuickSeconds` if possible. Later steps get
+// still faster, up to `Fastest`.
 constexpr int QuickStep = 3, StepsToHalfOfGain = 8;
 constexpr double QuickSeconds = 0.4, LeastGain = 2, MostGain = 4, LastGain = 1.5, Fastest = 8;
 
-// The longest row that ends on a single note.
+// Only rows with more steps than this end with a chord.
 constexpr int WithoutChord = 4;
 
 }
@@ -38,8 +38,8 @@ void RisingScale::Begin(int count, int fewSteps, int stepsBefore) {
 int RisingScale::PitchOf(int step, int steps) {
     int note = Highest - (steps - 1 - step);
     if (steps - 1 > Highest && step < steps - 1) {
-        // The notes climb to the dominant, or to the note above it if the number of moves is odd, and the last one leaps to the tonic. In a
-        // longer row some moves, spread evenly, go back by a note.
+        // There are more steps than notes. The notes climb to the dominant, or to the note above it if `moves` is odd, and the last step
+        // leaps to the highest. On the way some moves, spread evenly, go down by a note.
         const int moves = steps - 2, goal = Dominant + moves % 2, back = (moves - goal) / 2;
         note = step - 2 * ((2 * step * back + moves) / (2 * moves));
     }
@@ -62,7 +62,7 @@ double RisingScale::LengthOf(int steps, int few, double seconds) {
 
 void RisingScale::PlayNext() {
     if (done >= steps) return;
-    // Measures the step by the clock, which runs faster with the pace. So the result is the time at the usual pace.
+    // The clock runs faster by `pace`, so `seconds` is what the step takes at the usual speed.
     const double seconds = Clock::Time() - std::exchange(lastTime, Clock::Time());
     if (done > 0) shortest = done == 1 && before == 0 ? seconds : std::min(shortest, seconds);
     Play(done++);
@@ -75,7 +75,7 @@ void RisingScale::Next() {
 }
 
 void RisingScale::Play(int step) const {
-    // Stops the last note first, as a new pitch would go to the oldest one that still sounds.
+    // Stops the last note first, or ChangeClipPitch would change that one instead of the new note.
     AudioUtils::StopAudioClip(NoteSoundId, 0.2f);
     if (AudioUtils::PlayAudioClip(NoteSoundId))
         GameEngine::AudioManager()->ChangeClipPitch(NoteSoundId, std::exp2(float(PitchOf(step, steps)) / 12));

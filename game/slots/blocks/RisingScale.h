@@ -2,32 +2,31 @@
 
 namespace Com::Velquor::Corvane {
 
-// A row of equal steps, such as prizes that are counted one by one. However many there are, their notes climb one scale, and only the last
-// is its highest tonic. A long row goes up by a few notes and back by one, so that none is repeated. It gathers speed, as long as its
-// machine is held and notes its progress: from the fourth step on none takes more than 0.4 seconds, or a quarter of the first. Only the
-// last one takes its time again, and comes with a chord.
+// The sound and speed of prizes that are counted one by one. The notes rise from step to step, and only the last step plays the highest. If
+// there are more than `few` steps, they also get faster and faster, except for the last, which ends a long row with a chord.
 class RisingScale {
 public:
     static constexpr const char *NoteSoundId = "countedNote", *EndSoundId = "countedEnd";
     static constexpr int Few = 2;
     static constexpr double UsualSeconds = 1.25;
 
-    // More than `few` steps are a long row. One that follows another, which had `before` steps, sets out at that one's speed.
+    // Call this before the first step. If these steps follow others without a pause, `before` is the number of those, and the speed goes on
+    // from there.
     void Begin(int steps, int few = Few, int before = 0);
     // Plays the next step's note. Call it when the step's prize arrives. After the last step it does nothing.
     void PlayNext();
-    // The same for steps that have a sound of their own: the note is heard only in a long row.
+    // Like PlayNext, for steps that have a sound of their own: plays the note only if there are more than `few` steps.
     void Next();
-    // How much of the row has been played, 1 after the last step. What shows the steps may grow by it.
+    // The share of the steps that have been played, from 0 to 1.
     float Rise() const { return steps > 0 ? float(done) / float(steps) : 0; }
 
     // The step's pitch, in semitones from the recorded note.
     static int PitchOf(int step, int steps);
-    // How many times faster than usual a step goes by, if it usually takes so many seconds.
+    // How many times faster than usual the step is. `seconds` is the usual length of a step.
     static double PaceOf(int step, int steps, int few = Few, double seconds = UsualSeconds);
-    // How many steps at the usual pace take as long as the whole row.
+    // The length of all steps together, in steps of the usual length.
     static double LengthOf(int steps, int few = Few, double seconds = UsualSeconds);
-    // The pace of the step under way. It is 1 again once the row or the machine's hold is over.
+    // How many times faster than usual the game now runs for these steps. Haste applies it while the machine is held, and ends it.
     static double Pace() { return pace; }
     static void EndPace() { pace = 1; }
 
@@ -36,9 +35,9 @@ private:
     void SetPace() { pace = PaceOf(before + done, before + steps, few, shortest); }
 
     int steps = 0, done = 0, few = Few, before = 0;
-    // What its shortest step so far would have taken at the usual pace.
+    // `shortest` is how many seconds the shortest step so far would have taken at the usual speed.
     double shortest = UsualSeconds, lastTime = 0;
-    // All rows share one pace, as there is one clock.
+    // Shared by all objects of this class, as they speed up the same clock.
     static inline double pace = 1;
 };
 

@@ -4,18 +4,19 @@
 
 namespace Com::Velquor::Corvane {
 
-// The shows that a hook passes before its base step, in their order. Each plays when it is due, and at most once a spin.
+// Animations that a machine plays one after the other before it goes on with a step of the base class. Each plays at most once a spin, and
+// only if its `isDue` returns true.
 //     stages.Add({this, &View::HasGems}, {this, &View::CollectGems});                   // in OnComponentReady
-//     stages.Play(Hold("gems", {this, [this] { Base::PreOnAllReelsStopped(); }}));      // in the hook
+//     stages.Play(Hold("gems", {this, [this] { Base::PreOnAllReelsStopped(); }}));      // in the override
 class Stages : public Object {
 public:
     using Show = Delegate<void(Delegate<void()> done)>;
 
     void Add(Delegate<bool()> isDue, Show start);
     bool IsAnyDue() const { return stages.Any(IsDue); }
-    // Calls `done` when none is due any more.
+    // Plays all that are due, then calls `done`.
     void Play(Delegate<void()> done);
-    // The start of a spin does this by itself.
+    // Lets each play again. The start of a spin calls this.
     void Reset();
 
 private:

@@ -3,8 +3,9 @@
 
 namespace Com::Velquor::Corvane {
 
-// The layers of a window's reels as one map of cells. It keeps nothing itself: StickyMap(Reels()).Stick(data->StuckWilds, wildId).
-// Cells are a text in either form of CellText; those outside the window are left out.
+// Lays symbols that stay while the reels turn, such as sticky wilds, over cells of the window: StickyMap(Reels()).Stick(data->StuckWilds,
+// wildId). The reels keep these covers, not this object. `cells` is a text in either form of CellText; cells outside the window are left
+// out.
 class StickyMap {
 public:
     struct Cover {
@@ -14,19 +15,20 @@ public:
 
     explicit StickyMap(List<Ref<IReelView>> reels) : reels(std::move(reels)) {}
 
-    // These answer the covers that are new, reel by reel and each from the top. One that is already there stays untouched.
+    // Stick and Match return the views of the new covers, reel by reel and each from the top. A cover that is already there stays
+    // untouched.
     SymbolViews Stick(std::string_view cells, std::string_view id) const { return Stick(CoversOf(cells, id)); }
     SymbolViews Stick(List<Cover> covers) const;
-    // Like Stick, but releases all other covers: for a change of bet, whose state has other cells.
+    // Like Stick, but removes all other covers, as after a change of bet.
     SymbolViews Match(std::string_view cells, std::string_view id) const { return Match(CoversOf(cells, id)); }
     SymbolViews Match(const List<Cover>& covers) const;
     void Release() const { Match({}); }
-    // Puts the covers on the strips, so that they turn away with the reels. Call it as a spin starts, in place of a release.
+    // Puts the covers on the strips, so that they turn away with the reels. Call it as a spin starts, instead of Release.
     void TurnAway() const;
-    // `done` follows when all reels' covers have arrived.
+    // Moves all covers by `rows` rows, then calls `done`.
     void Walk(int rows, Delegate<void()> done, float seconds = Layer::WalkSeconds) const;
 
-    // The cover of that cell; empty where the strip shows.
+    // The cover of that cell; null if it has none.
     Ref<BaseReelSymbolComponent> At(Rules::Cell cell) const;
     List<Rules::Cell> Cells() const;
 

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A place for one timed task: starting it again drops the one that waits.
+// Calls a function after a while. Start cancels the call that still waits.
 class TimedCall {
 public:
     void Start(int milliseconds, const TimedTaskListener& onDone) {
@@ -13,7 +13,7 @@ public:
         task = GameEngine::TimeManager()->NewTask(milliseconds, onDone);
     }
 
-    // Also legal after the time manager is gone.
+    // May be called even when the time manager no longer exists.
     void Cancel() {
         if (ITimeManager* time = GameEngine::FindService<ITimeManager>(); time && task) time->RemoveTask(task);
         task = nullptr;

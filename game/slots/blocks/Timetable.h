@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// What a message does in each of its steps, and when: {{Step::Message, At(1.0), Visible(panel, true)}, {Step::Message, Then(0.5),
-// Ready()}}. A plain member of its view. Starting a step drops what the one before has still to do.
+// Says what a message does in each of its steps, and when: {{Step::Message, At(1.0), Visible(panel, true)}, {Step::Message, Then(0.5),
+// Ready()}}. Make it a plain member of the message's view. `Play` cancels the actions that the step before has left.
 class Timetable : public Object {
 public:
     // How long a step waits for its animation before it logs an error and goes on.
@@ -26,17 +26,18 @@ public:
     };
     using Rows = List<Row>;
 
-    // From the step's start, or from the last AfterAnimation above the row. At 0 it runs inside the call that gets there.
+    // Counts from the step's start, or from the end of the animation if an AfterAnimation row stands above. With 0 the action runs at once,
+    // inside `Play` or `AnimationComplete`.
     static When At(double seconds) { return {When::Kind::At, float(seconds)}; }
-    // From the step's row above.
+    // Counts from the time of the row above in the same step.
     static When Then(double seconds) { return {When::Kind::Then, float(seconds)}; }
-    // This row and the step's further ones wait for AnimationComplete.
+    // This row and those below it in the same step wait until AnimationComplete is called.
     static When AfterAnimation() { return {When::Kind::AfterAnimation}; }
 
     void SetRows(Rows value);
     // A step without rows does nothing.
     void Play(int step);
-    // Ignored when no row waits for it.
+    // Does nothing if no row waits for it.
     void AnimationComplete();
     void Stop();
 
@@ -46,7 +47,7 @@ private:
 
     Rows rows;
     int currentStep = 0, waitingRow = -1;
-    int run = 0; // tells an action that has started another step, or stopped this one
+    int run = 0; // Counts the calls of Play and Stop, so that PlayFrom notices if an action has called one of them
     List<Tween> pending;
     Tween limit;
 };

@@ -7,33 +7,33 @@
 
 namespace Com::Velquor::Corvane {
 
-// What money symbols say: the jackpot or the amount of their entry in the reply. Symbols without an entry, as on a turning reel, get a
-// random filler.
+// The texts on symbols that are worth money: the jackpot's name or the amount in the symbol's entry of the reply. Symbols without an entry,
+// as on a turning reel, get a random text from the fillers.
 class Values {
 public:
-    // Weights, by times the bet or by a text: { "2": 30, "Gold": 1 }.
+    // Random texts with their weights. A number stands for that many times the bet: { "2": 30, "Gold": 1 }.
     using Fillers = Dictionary<std::string, int>;
 
-    // An entry is any record with JackpotEnum and Value. The text is a name or plain digits, and empty when there is nothing to say.
+    // `entry` is any record with JackpotEnum and Value. Returns the jackpot's name or the amount in digits; empty if the entry has neither.
     template <class Entry> static std::string TextOf(const Entry* entry, const Fillers& fillers, std::int64_t bet) {
         if (!entry) return Draw(fillers, bet);
         if (const auto jackpot = entry->JackpotEnum(); jackpot != JackpotTypeEnum::None) return std::string(NameOf(jackpot));
         return entry->Value > 0 ? std::to_string(entry->Value) : "";
     }
     static std::string Draw(const Fillers& fillers, std::int64_t bet);
-    // As a label shows it: "1500000" reads 1.5M, and a name stays as it is.
+    // The text as a label shows it: "1500000" becomes 1.5M, and a name stays as it is.
     static std::string Shown(const std::string& text);
-    // Shows it on the label; a jackpot in the look that the JackpotLooks beside the label have for it.
+    // Shows the text on the label. If JackpotLooks stand beside the label, they style a jackpot's name.
     static void Write(Label& label, const std::string& text);
 };
 
-// Stands beside the label of a money symbol and knows, by a jackpot's name, its lettering, its medal and the key of what the
-// player reads instead.
+// Stands beside the label of a money symbol. For each jackpot's name it has a text style, the picture of a medal, and the key of the text
+// that the player reads.
 class JackpotLooks : public Component {
 public:
-    // The text may also be what another label reads.
+    // `text` is a jackpot's name as in the reply, or as the player reads it.
     void Dress(Label& label, const std::string& text);
-    // What the machine's players call that jackpot, also where its symbol has only a medal, or no label at all.
+    // The name that the player reads for that jackpot: from the JackpotLooks beside the label if there are any, else the usual one.
     static std::string NameOf(const Ref<Label>& label, const std::string& jackpot);
 
 private:

@@ -3,14 +3,14 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// What a reply says of one extra window, under whichever keys.
+// The result of one extra window. Machines differ in the keys under which their replies have it.
 struct WindowResult {
     // For each reel the strip positions of its rows, from the top.
     List<List<int>> indices;
     List<Ptr<SlotPayResultInfo>> pays;
 };
 
-// The reply of a machine with extra windows. One whose keys are unusual derives from this, the others from WindowsSlotDataSTO.
+// The reply of a machine with extra windows. Derive from WindowsSlotDataSTO if the reply has the keys listed there, else from this.
 struct BaseWindowsSlotDataSTO : BaseSlotDataSTO {
     virtual List<WindowResult> ExtraWindows() const { return {}; }
 
@@ -24,7 +24,7 @@ struct AdditionalSpinResults {
     FIELDS(AdditionalSpinResults, void, AdditionalReelSpinResults)
 };
 
-// One extra window. Of the two lists at most the length of the second is read.
+// One extra window in the reply. Of `AdditionalSpinPayResultsList` only the length is used; `AdditionalSpinResultList` isn't read.
 struct AdditionalSpinInfo {
     List<List<int>> ResultIndices() const {
         return AdditionalSpinResults.Select([](const auto& reel) { return reel.AdditionalReelSpinResults; });
@@ -46,7 +46,7 @@ struct WindowsSlotDataSTO : BaseWindowsSlotDataSTO {
             return WindowResult{info.ResultIndices(), info.AdditionalSpinPayResults};
         });
     }
-    // The lights of some cabinets go by this list instead of the pays.
+    // Whether the window's AdditionalSpinPayResultsList has entries. Some machines light up for that instead of for the window's pays.
     bool HasListedPays(int window) const {
         return AdditionalSpinInfoList.HasIndex(window) && !AdditionalSpinInfoList[window].AdditionalSpinPayResultsList.IsEmpty();
     }

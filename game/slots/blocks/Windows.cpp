@@ -74,8 +74,6 @@ int WindowPayResult::WindowOf(const SlotPayResult& result) {
     return extra ? extra->window : Windows::Main;
 }
 
-// The machine
-
 void WindowsMachineView::PopulateReels() {
     Base::PopulateReels();
     windows.Clear();
@@ -149,7 +147,7 @@ void WindowsMachineView::SetReelsSpinData() {
         if (windows.HasSpun(window))
             windows.SetResults(window, ResultOf(window).indices, StopStrips(window), ExtraTimesOf(window), OverrideReelStopSoundArr());
     Base::SetReelsSpinData();
-    // These times also tell others whether reels have turned longer, in whichever window.
+    // Other code reads from these times whether reels have turned longer, so they are also set if only an extra window's have.
     if (!decisive.IsEmpty() && ExtendedReelSpinTimesArr().IsEmpty()) extendedReelSpinTimesArr = ExtraTimesOf(decisive.First());
 }
 
@@ -215,8 +213,6 @@ void WindowsMachineView::PlayReelStopSound(Ref<IReelView> reel, const std::strin
     if (!overrideStopSoundId.empty() ? isMain : std::exchange(lastStopSoundFrame, Clock::Frame()) != Clock::Frame())
         Base::PlayReelStopSound(reel, overrideStopSoundId);
 }
-
-// The results
 
 WindowsMachineView& WindowsResultsRenderer::Machine() const { return *Cast<WindowsMachineView>(parentMachineView); }
 

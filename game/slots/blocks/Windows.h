@@ -2,11 +2,11 @@
 #include "game/slots/blocks/Lights.h"
 #include "game/slots/blocks/WindowRecords.h"
 
-// A machine with extra windows has a record from WindowRecords.h, a logic WithWindows, a WindowsMachineView and the
-// WindowsResultsRenderer; its screen starts from the template windowsMachine.
+// Extra windows are further sets of reels that spin beside a machine's own. Such a machine uses a record from WindowRecords.h, a logic
+// WithWindows, a WindowsMachineView, the WindowsResultsRenderer and the template windowsMachine.
 namespace Com::Velquor::Corvane {
 
-// The reels that turn beside a machine's own. Windows count from 0, like a reply's entries.
+// The extra windows of a machine. They are numbered from 0, in the order of the reply.
 class Windows {
 public:
     static constexpr int Main = -1;
@@ -20,18 +20,18 @@ public:
     int WindowOf(const IReelView& reel) const;
 
     void Spin(Delegate<bool(int window)> isEnabled);
-    // In the current or the last spin.
+    // Whether the window takes part in the current spin, or did in the last one.
     bool HasSpun(int window) const { return windows.HasIndex(window) && windows[window].hasSpun; }
     bool HasAnySpun() const {
         return windows.Any([](const Window& window) { return window.hasSpun; });
     }
-    // A turning window whose result is missing is logged and rests at once, so that the spin can end.
+    // If the window's result is missing, logs an error and stops its reels at once, so that the spin can end.
     void SetResults(int window, const List<List<int>>& indices, const ReelStrips& strips, const List<int>& extraTimes,
                     const List<std::string>& stopSounds);
-    // Notes that a reel of that window has stopped, and tells its next one.
+    // Call this when a reel of that window has stopped. Tells the window's next reel.
     void CountStop(int window);
     int Turning(int window) const { return windows[window].turning; }
-    // In each window that still turns, the reel that is to stop next hears of a stop.
+    // Tells the reel that stops next in each window that another reel has stopped.
     void TellNextReels() const;
     bool HaveAllStopped() const {
         return windows.All([](const Window& window) { return window.turning == 0; });
@@ -71,20 +71,20 @@ protected:
     }
 };
 
-// A machine with one extra window for each of its `additionalReelParents`. They spin, pause and stop with its own reels, and the last
-// stop of all pays the spin. Where last reels alone decide on a jackpot, only those turn on, with one drum roll, while all else darkens.
-// Without any window it behaves like its base.
+// A machine with one extra window for each of its `additionalReelParents`. All windows spin together, and the spin ends when the last reel
+// of all has stopped. If a jackpot depends only on the last reel of some windows, those reels turn on alone, with a drum roll, while the
+// others are darkened.
 class WindowsMachineView : public LitMachineView {
 public:
     const Windows& ExtraWindows() const { return windows; }
-    // These take Windows::Main too.
+    // ReelsOf and HasWinIn also take Windows::Main.
     const ReelViews& ReelsOf(int window) const { return window == Windows::Main ? Reels() : windows[window]; }
     bool HasWinIn(int window) const;
     // The windows of the current or the last spin, the main one first.
     List<int> SpunWindows() const;
-    // Whether the window takes part in a spin. Asked at the start of each.
+    // Whether the window takes part in the spin that starts now.
     virtual bool IsWindowEnabled(int /*window*/) const { return true; }
-    // The cells that show the symbol in that extra window's result.
+    // The cells of that extra window's result that show the symbol.
     List<Cell> CellsShowing(int window, std::string_view symbolId) const;
 
     void PreReelsSpinLoopStart() override;
@@ -100,14 +100,15 @@ public:
 
 protected:
     void PopulateReels() override;
-    // Here: like the main window, on its start strips. An override calls CreateReels with other rows, strips or another template.
+    // Makes the reels of an extra window. Here: like the main window's. An override calls CreateReels with other rows, strips or another
+    // template.
     virtual ReelViews SetupAdditionalMachineReels(int window, Ref<SceneObject> parent);
-    // The strips of the active configuration's reel set at that place.
+    // The strips of the reel set with that index in the active configuration.
     ReelStrips StripsOfSet(int place) const;
     bool HaveAllReelsStopped() const override { return Base::HaveAllReelsStopped() && windows.HaveAllStopped(); }
-    // What the reply says of that window. Here: the record's entry.
+    // The result that the reply has for the window.
     virtual WindowResult ResultOf(int window) const;
-    // What the window's stop positions refer to. Here: the main window's strips.
+    // The strips to which the window's result refers. Here: the main window's.
     virtual const ReelStrips& StopStrips(int /*window*/) const { return ActiveController()->CurrentReelsSymbols(); }
 
     List<Ref<SceneObject>> additionalReelParents;
@@ -123,7 +124,7 @@ private:
     // The windows whose last reel alone decides on a jackpot in this spin.
     List<int> decisive;
 
-    // A stop anywhere, not only in their own window, starts the anticipation of the extra windows' next reels.
+    // Whether each reel that stops, in whatever window, starts the anticipation of the reel that stops next in each extra window.
     bool tellsAllWindowsOfStops = false;
 
     OPTIONAL(additionalReelParents)
@@ -133,7 +134,7 @@ private:
 // Shows each win, and draws each line, in the window that has it.
 class WindowsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
-    // The reels of all windows, but while one window's wins are being shown, that window's.
+    // The reels of `shownWindow`, or those of all windows if that is empty.
     List<Ref<BaseReelView>> CurrentReels() const override;
     SlotPayResults CurrentPayResult() const override;
     void HighlightAllWinningSymbols(bool playSounds) override;

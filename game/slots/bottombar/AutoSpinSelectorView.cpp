@@ -44,7 +44,7 @@ void AutoSpinSelectorView::ToggleVisibility(bool isVisible) {
     GameEngine::AddOnUpdateListener({this, &AutoSpinSelectorView::OnFrameUpdate});
 }
 
-// Clicks are dispatched earlier in the frame, so a count's button has answered by now.
+// Clicks are dispatched earlier in the frame, so a tapped AutoSpinSelectorButton has already been handled.
 void AutoSpinSelectorView::OnFrameUpdate() {
     if (Input::WasPointerReleased() && ++numOfTouchRelease > 1) Hide();
 }

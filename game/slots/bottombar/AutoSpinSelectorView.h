@@ -9,7 +9,7 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// One count of the auto-spin selector.
+// A button for one number of auto spins.
 class AutoSpinSelectorButton : public BaseViewComponent {
 public:
     static constexpr int InfiniteSpins = INT32_MAX;
@@ -34,7 +34,8 @@ private:
     FIELDS(AutoSpinSelectorButton, BaseViewComponent, button, buttonText, isInfiniteButton)
 };
 
-// The counts that open above the spin button while it is held. The release that ends the hold leaves it open; the next one closes it.
+// Lets the player choose a number of auto spins. It opens while he holds the spin button, stays open when he lets go, and closes at his
+// next tap.
 class AutoSpinSelectorView : public BaseViewComponent {
 public:
     // A button for which the settings have no count is hidden.

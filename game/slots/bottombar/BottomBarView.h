@@ -35,31 +35,31 @@ public:
     const Ref<SceneObject>& FreeGamesContainer() const { return freeGamesContainer; }
     const Ref<Label>& FreeGamesCurrentText() const { return freeGamesCurrentText; }
     const Ref<Label>& FreeGamesTotalText() const { return freeGamesTotalText; }
-    // Where a mini tournament's widget stands until it is opened.
+    // Holds a mini tournament's widget until the player opens that.
     const Ref<SceneObject>& TournamentTab() const { return tournamentTab; }
     // Where the caption of a winning line stands.
     const Ref<SceneObject>& LineCaption() const { return lineCaption; }
-    // These two are empty in a bar without battle parts.
+    // Both are null in a bar that isn't made for battles.
     const Ref<SceneObject>& PoorConnectionIndicator() const { return poorConnectionIndicator; }
     const Ref<SpinTimeoutView>& SpinTimeout() const { return spinTimeout; }
     bool IsVertical() const { return isVertical; }
 
-    // The spin button is red while it says STOP.
+    // Makes the spin button red, as it is while it says STOP.
     void ShowStop(bool stops);
-    // Shows the sign for endless spins below the spin button, where spins that have a number count down.
+    // Shows the sign for endless auto spins below the spin button. Otherwise their number counts down there.
     void ShowEndless(bool isEndless);
-    // The spin button beckons when nobody has tapped it for a while, though the next spin is free.
+    // Lets the spin button ask for a tap if the next spin costs nothing and the player hasn't tapped for a while.
     void AskForTap(bool isAsked);
-    // Says below the spin button that holding it plays all respins, in turns with the other line there.
+    // Shows below the spin button, in turns with its usual line, that holding it plays all respins.
     void TellThatHoldingPlaysAll(bool isSo);
-    // Says on the grey spin button that a tap hurries the show.
+    // Shows on the grey spin button that a tap speeds up the animations.
     void OfferHaste(bool isOffered);
     void PopPiggyBank();
-    // A feature that was bought with "WINS ×3" says so as long as it lasts.
+    // Shows over the win meter by how much a bought feature multiplies its wins, as "WINS ×3". With `times` 1 the usual caption returns.
     void ShowWinsTimes(std::int64_t times, const std::string& key);
-    // The bet's buttons make room for the counter of free games.
+    // Shows or hides the counter of free games, for which the bet's buttons make room.
     void ToggleFreeGames(bool isOn);
-    // Hides the counter of free games with the feature's last message, before the base game is back.
+    // Hides the counter of free games while the feature's last message is shown.
     void FoldFreeGames();
 
 protected:

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Tells a player whose reels turn on and on that the connection is to blame. Its animator says after how long.
+// Tells the player to blame the connection if the reply to his spin takes long. How long is up to its animator.
 class SpinWaitSign : public BaseViewComponent {
 protected:
     void OnComponentReady() override { Listen(true); }

@@ -68,7 +68,7 @@ void BaseCoinShowerController::OnCoinShowerReady(const Ref<SceneObject>& effect)
     Announce(SlotsViewEvent::OnCoinShowerDisplayed);
 }
 
-// Lets STOP end the auto spins also while the shower covers it, as that may come just when the player presses.
+// Ends the auto spins if the player presses where the STOP button is. The shower covers the button, perhaps just as he presses it.
 Routine BaseCoinShowerController::HearStop() {
     BaseSlotsMachineView& machine = *homeView->SlotMachineView();
     const SceneObject& button = machine.SpinButton()->OwnerSceneObject();

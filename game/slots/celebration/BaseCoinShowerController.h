@@ -15,16 +15,16 @@ public:
     BaseCoinShowerController(Ref<BaseSlotsHomeView> homeView, Ref<BaseSlotSymbolsResultRenderer> resultRenderer)
         : homeView(std::move(homeView)), resultRenderer(std::move(resultRenderer)) {}
 
-    // A machine may refuse a shower, or name another one.
+    // Overridden by machines that sometimes show no shower, or another one.
     virtual bool IsValidJackpotCoinShowerResult() const { return true; }
     virtual std::string PreDisplayCoinShower(const std::string& coinShowerAssetId) { return coinShowerAssetId; }
 
     // True also while the shower is loading, or waits until no window lies over the machine.
     bool IsCoinShowerDisplayed() const { return isCoinShowerDisplayed; }
     void DisplayCoinShower(const std::string& assetId);
-    // Lets it play its way out.
+    // Closes the shower with its closing animation.
     void HideCoinShower();
-    // Takes it away at once, without the closing event.
+    // Removes the shower at once, without the event OnCoinShowerClosed.
     void Clear();
     void DestroyCoinShower();
 
@@ -33,11 +33,11 @@ public:
 protected:
     struct WonJackpots {
         std::int64_t coins = 0;
-        std::string name; // as `NameOfWonJackpot` has it
-        // Whether the title may say JACKPOT! in place of the praise for the sum.
+        std::string name; // the text of `NameOfWonJackpot`
+        // Whether the title may say JACKPOT! instead of praising the size of the win.
         bool isTitle = true;
     };
-    // The jackpots that the message calls out.
+    // What the shower says about the jackpots of this spin.
     virtual WonJackpots JackpotsOfThisSpin() const;
 
     Ref<BaseSlotsHomeView> homeView;
@@ -52,7 +52,7 @@ private:
     void Announce(const char* eventType) const;
 
     Ref<BaseCoinShowerViewComponent> coinShowerView;
-    int request = 0; // a shower that arrives for an earlier request was cleared or replaced meanwhile
+    int request = 0; // counts hidden and cleared showers, so that one which has loaded too late is recognised
     bool isCoinShowerDisplayed = false;
     std::int64_t coins = 0;
 };

@@ -13,7 +13,7 @@ COMPONENT(BaseCoinShowerViewComponent)
 namespace {
 using Shower = BaseCoinShowerViewComponent;
 
-// If the player ends the count, he gets so long to read the sum.
+// How long the full amount stays if the player has skipped the count.
 constexpr int LookAtSumMs = 800;
 }
 
@@ -30,7 +30,7 @@ void Shower::OnComponentDestroyed() {
     celebration.onDone = celebration.onSkip = nullptr;
 }
 
-// The object works on until the frame's end, and must not report in that time.
+// The object lives until the end of the frame, and must not call `onDone` or `onSkip` in that time.
 void Shower::Cancel() {
     OnComponentDestroyed();
     Destroy();
@@ -49,7 +49,7 @@ void Shower::Populate(const Ref<SceneObject>& parent, Celebration value) {
         GameEngine::AssetsManager()->LoadAsset(
             celebration.dooberMaterialId,
             {this, [this](const Ptr<IGameAsset>& asset) { dooberParticleSystem->SetMaterial(asset->GetMaterial()); }}, {});
-    // Set whatever PlayAudioClip returns: a loop that is still loading starts later, and must be stopped too.
+    // Set even if PlayAudioClip has returned false: a sound that is still loading starts later, and must be stopped too.
     AudioUtils::PlayAudioClip(loopSoundId);
     playsLoopSound = true;
     StartSequence();

@@ -10,23 +10,23 @@
 
 namespace Com::Velquor::Corvane {
 
-// The full-screen celebration of a big win: coins fall while the amount counts up. It is over when its animators have reported their
-// dismissal and its last particle is gone.
+// The full-screen celebration of a big win: coins fall while the amount counts up. It ends once its animators have reported that they are
+// dismissed, and its last particle is gone.
 class BaseCoinShowerViewComponent : public BaseViewComponent {
 public:
-    // How long the dismissal may take before it logs an error and ends.
+    // After this time an unfinished dismissal logs an error and ends.
     static constexpr double LongestDismissalSeconds = 10;
     static constexpr float LastCoinsSeconds = 1.5f;
 
     struct Celebration {
         std::int64_t totalWins = 0, jackpotWins = 0;
-        // "GRAND JACKPOT"; empty for one that has no name, or none.
+        // Such as "GRAND JACKPOT"; empty without a jackpot, or if it has no name.
         std::string jackpotName;
         bool isJackpotTitle = true;
         float rackingDuration = 0;
-        // Whether a feature begins or goes on behind the shower. Its last message then collects the whole sum.
+        // Whether the win belongs to a feature that goes on after the shower, and whose last message collects all its wins.
         bool isCollectedLater = false;
-        // What falls; empty keeps the template's coins.
+        // The material of the falling coins; empty keeps the template's.
         std::string dooberMaterialId;
         Delegate<void()> onDone, onSkip;
     };
@@ -34,7 +34,7 @@ public:
     void Populate(const Ref<SceneObject>& parent, Celebration celebration);
     void Skip();
     void HideCoinShower();
-    // Destroys it without a report.
+    // Destroys the shower without calling `onDone` or `onSkip`.
     void Cancel();
     void DismissCompleteAnimationEvent() { ++animationsDismissed; }
 
@@ -72,12 +72,12 @@ private:
     Ref<Animator> finaleAnimator;
     Ref<SceneObject> jackpotContainer, jackpotFireworks, jackpotHeaps;
     Ref<Label> titleText, jackpotText, promptText;
-    // Instead of the praise for the sum, when a jackpot is most of it.
+    // The key of the title that is shown if most of the win is a jackpot.
     std::string jackpotTitle;
     Ref<Particles> dooberParticleSystem;
     List<Ref<Animator>> animators;
     List<Ref<Particles>> particleSystems;
-    // While it counts, and from the full amount until the music returns.
+    // `loopSoundId` plays while the amount counts up, `afterglowSoundId` once it is complete.
     std::string loopSoundId, afterglowSoundId;
 
     CALLS(BaseCoinShowerViewComponent, DismissCompleteAnimationEvent)

@@ -19,7 +19,7 @@ public:
     void Populate(Ref<BaseSlotsMachineView> machineView) { slotsMachineView = std::move(machineView); }
 
     bool TriggersCoinShower(double winMultiplier) const;
-    // Whether a win of that size, or a jackpot with it, gets any message.
+    // Whether the spin's win gets a message: for a size of so many bets, or for a jackpot.
     bool Celebrates(double winMultiplier) const;
     void ShowMessage(double winMultiplier, BaseCoinShowerController& coinShowerController);
     void Clear();

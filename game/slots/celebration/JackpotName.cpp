@@ -15,7 +15,7 @@ std::string CallOut(const PoolRows& jackpots, bool isAll) {
     return Format(GameEngine::GetLocalizedString(isAll ? "NamedJackpot" : "WithNamedJackpot"), Text::Join(titles, " + "));
 }
 
-// Whether the spin has also won a higher jackpot than `won`: of several, the reply names only the last.
+// Whether the spin has also won a higher jackpot than `won`. If it has won several, the reply names only the last.
 static bool PaysForHigherOne(const BaseSlotsMachineView& machine, const SlotsProgressivesDataVO& won) {
     return JackpotsOf(machine).Any([&](const PoolRow& other) {
         return other->PoolSeed > won.PoolSeed &&
@@ -23,12 +23,12 @@ static bool PaysForHigherOne(const BaseSlotsMachineView& machine, const SlotsPro
     });
 }
 
-// A machine's only jackpot has no name of its own, and a mystery jackpot stands in the title of its celebration.
+// Names neither a machine's only jackpot, which has no name, nor a mystery jackpot, which the title of the coin shower names.
 std::string NameOfWonJackpot(const BaseSlotsMachineView& machine, std::int64_t told) {
     if (machine.HasMysteryJackpotWins()) {
         const std::int64_t coins = machine.MysteryJackpotWinnings();
         const bool isOnlyWin = coins >= machine.ActiveController()->AllWinnings();
-        // In an invitational he sees only his chips grow, so the message says that the jackpot is in coins.
+        // An invitational is played for chips, so the message says that the jackpot is paid in coins.
         if (machine.IsInvitational()) return Format(GameEngine::GetLocalizedString(isOnlyWin ? "InCoins" : "SomeInCoins"), coins);
         return isOnlyWin ? "" : GameEngine::GetLocalizedString("WithOtherWins");
     }

@@ -6,13 +6,14 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// The jackpots of all bets, in the order of their table.
+// The machine's jackpots at all bets, in the order of the table of progressives.
 PoolRows JackpotsOf(const BaseSlotsMachineView& machine);
-// "GRAND JACKPOT", or "WITH THE GRAND JACKPOT" where the spin has won more than that. Two are the "MINI + MAJOR JACKPOT".
+// With `isAll`, the spin has won nothing else: "GRAND JACKPOT", or "MINI + MAJOR JACKPOT" for two. Without: "WITH THE GRAND JACKPOT".
 std::string CallOut(const PoolRows& jackpots, bool isAll);
-// The same for the jackpot that the reply names, as a part of the sum that is told. Without a name there is only "WITH THE JACKPOT".
+// The same text for the jackpot that the spin has won. `told` is the whole sum that the message shows. For a jackpot without a name the
+// text is "WITH THE JACKPOT", or empty if it is the whole sum.
 std::string NameOfWonJackpot(const BaseSlotsMachineView& machine, std::int64_t told);
-// What is called out as its symbols light up: "6 CROWNS JACKPOT!", and "JACKPOT!" for one without a name.
+// The text that is shown while the jackpot's symbols light up: "6 CROWNS JACKPOT!", or "JACKPOT!" for a jackpot without a name.
 std::string CallOfWonJackpot(const BaseSlotsMachineView& machine);
 
 }

@@ -22,7 +22,7 @@ void PrepareShowers(const SlotsConfigVO& machine) {
     const auto& sizes = *GameEngine::GetConfigController<SlotWinMessagesSetsConfigController>();
     for (const auto& size : sizes.GetSetVOs(machine.WinMessagesSetName)) ids.Add(size->CoinsShowerAsset);
 
-    // The showers on this stage never wake.
+    // Inactive, so that the components of the showers in it never wake.
     const Ref<SceneObject> stage = SceneObject::Create("showers");
     stage->SetActive(false);
     for (const std::string& id : ids) {
@@ -30,7 +30,8 @@ void PrepareShowers(const SlotsConfigVO& machine) {
         const Ref<SceneObject> shower = GameEngine::AssetsManager()->GetLoadedAsset<Template>(id)->Instantiate(stage);
         WearLivery(*shower);
         PrepareToShow(*shower);
-        for (Texture* page : PicturesOf(*shower, Search::IncludeInactive)) page->PutOnDevice(1); // its coins are small
+        // a smaller mip level will do, as the coins are small
+        for (Texture* page : PicturesOf(*shower, Search::IncludeInactive)) page->PutOnDevice(1);
     }
     stage->Destroy();
 }

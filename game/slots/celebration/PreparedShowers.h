@@ -5,7 +5,7 @@ namespace Com::Velquor::Corvane {
 
 struct SlotsConfigVO;
 
-// Builds the coin showers that wins at this machine bring, which would hold up the frame in which the first of each starts.
+// Prepares the coin showers that this machine may show, so that none holds up the frame in which it first starts.
 void PrepareShowers(const SlotsConfigVO& machine);
 
 }

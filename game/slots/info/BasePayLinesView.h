@@ -34,13 +34,13 @@ public:
     // For a page with only some of the lines.
     void ShowLines(const List<Ptr<SlotLineVO>>& lines, const List<int>& rowsByReel);
     const Ref<SceneObject>& Grid() const { return grid; }
-    // None for a machine without a line set.
+    // Empty for a machine without a line set.
     static List<Ptr<SlotLineVO>> LinesOf(const SlotsConfigVO& config);
 
 protected:
     Ref<SceneObject> grid;
     Ptr<Template> payLineTileTemplate;
-    // Where further pages show the rest.
+    // The most lines that this page shows, if further pages show the others.
     int mostLines = INT32_MAX;
 
     FIELDS(BasePayLinesView, BaseViewComponent, grid, payLineTileTemplate, mostLines)

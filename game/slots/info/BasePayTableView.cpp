@@ -29,7 +29,7 @@ std::int64_t PayOf(const SlotsPayTableEntryVO& entry, const SlotsConfigVO& confi
     return Saturate::Multiply(Saturate::Multiply(entry.RewardAmount1, entry.IsMultiplier ? config.MinBet : 1), betMultiplier);
 }
 
-// A tag without a picture of its own shows the first symbol that has it.
+// For a tag without a picture of its own, the picture of the first symbol with that tag.
 std::string SpriteOf(const std::string& id, bool isTag, const SlotsConfigVO& config) {
     if (const auto tag = isTag ? GameEngine::GetVO<SlotSymbolTagVO>(id) : nullptr; tag && !tag->AssetId.empty()) return tag->AssetId;
     const Ptr<SlotSymbolVO> symbol =
@@ -69,7 +69,8 @@ List<int> BasePayTableTileView::GetPayDicKeys() const {
 
 void BasePayTableTileView::Populate(const SlotsConfigVO& config) {
     payDic = GetPayDic(config);
-    // Scatters that only start a feature have a pay of nothing, so that they are highlighted. An indexed tile must keep its rows.
+    // Leaves out entries that pay nothing, which exist only so that scatters are highlighted. An indexed tile keeps them, as its rows must
+    // line up.
     for (const int count : payDic.Keys())
         if (!isIndexed && payDic[count]->RewardAmount1 <= 0) payDic.Remove(count);
     isFirstEntry = true;

@@ -13,7 +13,7 @@ class BasePayTableTileView : public BaseViewComponent {
 public:
     bool IsValidComponent() override;
 
-    // For a tile that is made by code.
+    // For a tile that is made by code, without these values in its template.
     void SetSubject(std::string id, bool namesTag, std::int64_t multiplier);
     virtual void Populate(const SlotsConfigVO& config);
 
@@ -27,7 +27,7 @@ protected:
     std::int64_t betMultiplier = 1;
 
     bool isTag = false, doNotUseCommas = false;
-    // The tile's rows line up with the pay table's one column of match counts.
+    // Whether the pay table has one column of match counts for all tiles, with which the rows of this tile must line up.
     bool isIndexed = false;
     int maxEntries = 0;
     std::string symbolVoId;

@@ -21,7 +21,7 @@ public:
     virtual void PopulatePage(const SlotsConfigVO& config) = 0;
 };
 
-// A machine's pays, lines and rules, on pages that turn sideways.
+// Shows a machine's pays, lines and rules on pages that the player swipes sideways.
 class BaseSlotsInfoScreenView : public BaseViewComponent {
 public:
     bool IsValidComponent() override;
@@ -62,7 +62,7 @@ private:
            paginationButtonTemplate, progressivesView)
 };
 
-// The dot of one page.
+// The dot that stands for one page below the info screen.
 class PaginationButtonView : public BaseViewComponent {
 public:
     void Populate(Ref<Pager> scroller, int page, std::string soundId);

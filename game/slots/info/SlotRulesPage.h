@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// How a machine is played, a card for each rule. Its rows and its texts "<Title>Slots…" give them.
+// Explains how a machine is played, with a card for each rule. The rules come from the machine's configuration, or from its own texts, such
+// as "<Title>SlotsWildRule".
 class SlotRulesPage : public BaseViewComponent, public ISlotInfoPage {
 public:
     bool IsValidComponent() override { return grid && cardTemplate && flatCardTemplate; }

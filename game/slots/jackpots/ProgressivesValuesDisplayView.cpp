@@ -96,8 +96,6 @@ bool JackpotDisplay::HasValueToShow() const {
     return poolVOs.Any(hasValue) || (HasMystery() && mysteryPoolVO && hasValue(mysteryPoolVO));
 }
 
-// Which pools
-
 void JackpotDisplay::PopulatePoolVOs() {
     const auto table = SlotsProgressivesDataConfigController::Get();
     if (!options.suppressStandard) {
@@ -123,16 +121,14 @@ void JackpotDisplay::OnBetChanged(const SlotsViewEvent& event) {
     PopulatePoolVOs();
 }
 
-// The slot goes with its jackpot: the last amount of one that has been won must not stay up.
+// Hides the slot of a mystery jackpot that has ended, so that its last amount doesn't stay.
 void JackpotDisplay::OnMysteryProgressivesUpdated() {
-    // Skips the displays in the pool, where the lobby's tiles leave dozens while he plays. One that is taken out is populated anew.
+    // Skips displays that wait in the object pool, where the lobby leaves dozens. They are populated anew when they are taken out.
     const Ref<SceneObject> parent = OwnerSceneObject().Parent();
     if (parent && parent->Name() == BaseObjectPoolManager::PoolManagerRootObjectName) return;
     PickMystery();
     ToggleMysterySlot(bool(mysteryPoolVO));
 }
-
-// What they show
 
 void JackpotDisplay::ShowSlots() {
     for (int slot = 0; slot < progressiveValueText.Count(); ++slot) {
@@ -158,7 +154,7 @@ void JackpotDisplay::ToggleMysterySlot(bool isShown) {
 
 void JackpotDisplay::OnFrame(float seconds) {
     if (!IsVisible() || isUpdateStopped) return;
-    // Only the socket brings a mystery jackpot's amount. The slot waits for it, hidden, and never reads 0.
+    // The server sends a mystery jackpot's amount only later. Until then its slot is hidden, so that it never shows 0.
     if (mysteryProgressiveValueText && !mysteryProgressiveValueText->OwnerSceneObject().IsActive() && HasMystery())
         OnMysteryProgressivesUpdated();
     OnUpdate(seconds);
@@ -182,7 +178,7 @@ void JackpotDisplay::ShowMystery() {
     mysteryProgressiveValueText->SetText(FormatCount(ProgressivesManager::Get()->GetProgressiveTweenedValue(mysteryPoolVO)));
     OwnerSceneObject().SetActive(true);
     if (!mysteryConditionText || !mysteryConditionParent || !mysteryConfig) return;
-    // Writes the text once a second, as it counts down in seconds.
+    // The text has a countdown in seconds, so it is written once a second.
     const TimeSpan left = mysteryConfig->EndIn();
     const std::int64_t second = left > TimeSpan() ? left.WholeMilliseconds() / 1000 : -1;
     if (std::exchange(conditionSecond, second) != second) hasCondition = WriteConditionText(*mysteryConfig, condition);

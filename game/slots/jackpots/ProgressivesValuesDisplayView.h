@@ -19,9 +19,9 @@ struct MysteryProgressiveConfigTO;
 // The highest bet multiplier that the player's present room allows for that game. Battles and invitationals leave out the highest bets.
 std::int64_t HighestMultiplierInRoom(const SlotsConfigVO& game);
 
-// Whose jackpots a display shows.
+// Says which jackpots a display shows, and at which bet.
 struct JackpotDisplayOptions {
-    // The pending bet of the owner machine; without one, the highest of the room.
+    // Stands for the bet chosen at `ownerMachine`, or without a machine for the highest bet of the room.
     static constexpr std::int64_t HighestMultiplier = -1;
 
     std::string configId;
@@ -31,8 +31,8 @@ struct JackpotDisplayOptions {
     bool suppressStandard = false, suppressMystery = false;
 };
 
-// The meters of one game's jackpots at one bet, and of its mystery jackpot. Slot 0 is the highest jackpot and the last of the template's
-// lists. With nothing to show it hides, and stays hidden until its owner shows it again.
+// Shows what one game's jackpots are worth at one bet, and its mystery jackpot. Slot 0 is the highest jackpot, which the template lists
+// last. Without any jackpot the view hides, and only its owner can show it again.
 class ProgressivesValuesDisplayView : public BaseViewComponent, public virtual IPoolObject {
 public:
     // May be called again, for another game.
@@ -45,14 +45,14 @@ public:
     bool HasMystery() const;
     bool IsJackpotIncludedInDisplay(JackpotTypeEnum type) const { return !options.excludeJackpots.Contains(type); }
 
-    // -1 for a jackpot that it doesn't have.
+    // The slot of that jackpot; -1 if the display doesn't have it.
     int SlotOf(JackpotTypeEnum type) const;
-    // The meter of a slot; empty when the template has none.
+    // The meter of a slot; null if the template has none.
     Ref<SceneObject> Slot(int slot) const { return progressiveParents.At(slot); }
     // What the jackpot is worth now at the display's bet.
     std::int64_t ValueOf(const PoolRow& row) const;
     bool HasValueToShow() const;
-    // While this is true the numbers stand still, as a feature that plays for them may want.
+    // While this is true, the amounts don't change.
     bool IsUpdateStopped() const { return isUpdateStopped; }
     void SetIsUpdateStopped(bool value) { isUpdateStopped = value; }
 
@@ -64,7 +64,7 @@ protected:
     bool IsValidComponent() override;
     void OnComponentDestroyed() override;
 
-    // Picks the rows: at set-up, and when the bet changes.
+    // Finds the jackpots to show. Called by Populate, and when the bet changes.
     virtual void PopulatePoolVOs();
     void KeepOnly(JackpotTypeEnum type) {
         poolVOs.RemoveAll([type](const PoolRow& row) { return row->JackpotTypeEnum() != type; });
@@ -94,7 +94,7 @@ private:
     PoolRow mysteryPoolVO;
     Ptr<MysteryProgressiveConfigTO> mysteryConfig;
     std::string condition;
-    std::optional<std::int64_t> conditionSecond; // that the condition was written for
+    std::optional<std::int64_t> conditionSecond; // the second of the countdown that `condition` shows
     bool hasCondition = false;
     bool isPopulated = false, isUpdateStopped = false;
 

@@ -42,7 +42,7 @@ protected:
         ShowLocks();
     }
 
-    // The mystery slot may have come or gone.
+    // Starts anew with the next jackpot if the mystery jackpot has appeared or gone.
     void OnMysteryProgressivesUpdated() override {
         const bool wasShown = IsShown(MysterySlot());
         Base::OnMysteryProgressivesUpdated();

@@ -5,21 +5,21 @@
 
 namespace Com::Velquor::Corvane {
 
-// Watches a tournament's clock. It tells of each start and of each end only once, however often it is set to watch them:
-// a board that reloads at the end, and gets the same tournament again, does not ask in a loop.
+// Calls delegates when a tournament starts, closes and ends. It reports each start and each end only once, even if it is told to watch them
+// again. Otherwise, a leaderboard that reloads at the end and gets the same tournament would reload without end.
 class BoardWatcher : public Object {
 public:
-    // Between these many milliseconds before the end, the backend knows the final ranks.
+    // `onClosing` is called between so many milliseconds before the end. The backend knows the final ranks then.
     static constexpr std::int64_t ClosingFrom = 9999, ClosingUntil = 5001;
 
     struct Calls {
-        // Called in each frame from the start to the closing.
+        // Called in each frame from the start until `onClosing`.
         Delegate<void()> onRunning;
         Delegate<void()> onClosing;
         Delegate<void()> onEnded;
     };
 
-    // Each replaces the watch of its kind.
+    // Each of these replaces its own earlier call.
     void WatchEnd(const TimeWindow& time, Calls calls);
     void WatchStart(const TimeWindow& time, Delegate<void()> onStarted);
     void Stop();

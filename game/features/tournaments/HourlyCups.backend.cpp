@@ -1,6 +1,6 @@
 #include "game/features/tournaments/Tournaments.backend.h"
 
-// The regular tournaments: one every hour, of a few kinds in turn.
+// The regular tournaments: one every hour, of several kinds in turn.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -21,7 +21,8 @@ constexpr CupKind CupKinds[] = {{"Coin Rush", TournamentTypeEnum::Single, 625'00
                                 {"Grand Prix", TournamentTypeEnum::Single, 750'000},
                                 {"Bonus Hunt", TournamentTypeEnum::LargestWinInHBSession, 225'000},
                                 {"Safari Sprint", TournamentTypeEnum::GameSpecific, 400'000, "SavannaHuntSlots"},
-                                // No larger prize: the table keeps so little that a good player could play for it without end.
+                                // The blackjack table keeps so little of the bets that a good player could profit from a larger prize
+                                // without end.
                                 {"Blackjack Hour", TournamentTypeEnum::BlackJack, 2'000'000, nullptr, 8'000}};
 
 std::int64_t DescribeCup(Call&, const Occurrence& run, TournamentTO& cup) {
@@ -29,7 +30,7 @@ std::int64_t DescribeCup(Call&, const Occurrence& run, TournamentTO& cup) {
     cup.Title = kind.title;
     cup.TournamentType = NameOf(kind.type);
     if (kind.game) cup.CasinoGameList = {cup.CasinoGame = kind.game};
-    // On the board, prizes rise by their last 20,000. A smaller prize would seem to come out of nothing.
+    // All prizes must be well above 20,000, as the tournament's window shows them growing by that amount.
     cup.Prizes = {6 * kind.prizeStep, 5 * kind.prizeStep, 4 * kind.prizeStep};
     cup.DefaultPrize = 3 * kind.prizeStep;
     cup.NumberOfWinners = 5;
@@ -44,7 +45,8 @@ const TournamentSeries hourlyCups({.name = "cup",
                                    .source = TournamentDataSource::Regular,
                                    .schedule = {.length = TimeSpan::FromMinutes(57), .pause = TimeSpan::FromMinutes(3)},
                                    .describe = DescribeCup,
-                                   // From the second tier on, a player who joins in the last minute loses more than the prize brings.
+                                   // A tier's scores are so high that, from the second tier on, joining in the last minute costs more than
+                                   // it can win.
                                    .scoreFactors = {1, 12, 30, 120, 400},
                                    .prizeFactors = {1, 2, 4, 10, 25}});
 

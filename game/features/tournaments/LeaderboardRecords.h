@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 struct ClanBasicInfoTO;
 
-// One row of any leaderboard.
+// A row of any leaderboard, for a player or a clan.
 class ILeaderboardTileDataTO {
 public:
     virtual ~ILeaderboardTileDataTO() = default;
@@ -31,7 +31,7 @@ struct LeaderboardPlayerTO : ILeaderboardTileDataTO {
     bool IsDisplayingMyData() const override;
 
     std::string PlayerId, CallSign, ImgUrl;
-    std::int64_t Rank = 0; // from 1
+    std::int64_t Rank = 0; // counts from 1
     std::int64_t Score = 0, FacebookId = 0;
 
     FIELDS(LeaderboardPlayerTO, void, PlayerId, CallSign, ImgUrl, Rank, Score, FacebookId)

@@ -14,9 +14,8 @@ namespace Com::Velquor::Corvane {
 
 using SceneObjectExtensions::ToggleVisibilityForEach;
 
-// The lobby's way to the tournaments: the title of the running one, or of the one that is about to start, over a line that takes turns
-// between its countdown and what that counts to.
-// Beside the title, the trophy takes turns with marks of the wins that count and of how they do.
+// The lobby's button that opens the tournaments. It shows the title of the running or next tournament, and below it in turn a countdown and
+// what that counts to. Beside the title are in turn the trophy, which wins count, and whether their sum or the largest counts.
 class LobbyTournamentTimer : public BaseViewComponent, public IScreenGuest {
 public:
     void Populate(Ref<PlayerHomeView> owner, TournamentDataSource source) {
@@ -38,7 +37,7 @@ public:
     }
 
 protected:
-    // Begins the turns again, which end whenever a window hides the bar.
+    // Starts the alternating texts again, which stop whenever a window hides the bar.
     void OnEnable() override {
         if (ownerHomeView) Resume();
     }
@@ -67,7 +66,7 @@ private:
     Ref<PlayerHomeView> ownerHomeView;
     TournamentDataSource tournamentDataSource = TournamentDataSource::None;
     Ptr<TournamentListing> activeTournament, nextTournament;
-    std::string statusMessage; // what the countdown counts to
+    std::string statusMessage; // "Ends in" or "Starts in"
     Running turns, markTurns;
 
     Ref<Button> leaderboardButton;
@@ -124,7 +123,7 @@ void LobbyTournamentTimer::StopTimer() {
     statusText->Stop();
 }
 
-// The countdown comes first, and stays twice as long as what it counts to.
+// Shows the countdown first, and each time twice as long as `statusMessage`.
 Routine LobbyTournamentTimer::TakeTurns() {
     const Seconds turn{GameSettings().ShortAutoDismissPopupTimeMS() / 1000.0};
     const Seconds twoTurns{2 * turn.left};

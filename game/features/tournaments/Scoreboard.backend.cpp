@@ -15,16 +15,17 @@ using namespace Corvane;
 namespace {
 
 constexpr int WinsOfABot = 40;
-constexpr std::int64_t RestOfABot = 10'000; // before the end, so that the last standings that players see are the result
+// Bots stop scoring so long before the end, so that the last standings that players see are also the result.
+constexpr std::int64_t RestOfABot = 10'000;
 
-// What the real players have scored in one contest, in the order in which they came.
+// What the real players have scored in a contest, in the order of their first scores.
 struct ContestScores {
     Dictionary<std::string, std::int64_t> ByPlayer;
 
     FIELDS(ContestScores, void, ByPlayer)
 };
 
-// Reads without making a document, which only a score does.
+// A copy of the scores. The document is created only when somebody scores.
 ContestScores ReadScores(const Call& call, const Contest& contest) {
     Player& shared = call.Core().Store().Shared();
     return shared.Has<ContestScores>(contest.id) ? shared.Peek<ContestScores>(contest.id) : ContestScores();
@@ -67,7 +68,7 @@ std::int64_t ScoreOfBot(const Bot& bot, const Contest& contest, std::int64_t tim
         count(atClose);
         if (luck.Value() < played) count(soFar);
     }
-    constexpr std::int64_t coins = 10; // wins are round
+    constexpr std::int64_t coins = 10; // bots' scores are multiples of 10
     const double share = contest.spread > 0 ? std::pow(10, contest.spread * (std::sqrt(bot.zeal) - 1)) : bot.zeal;
     return std::int64_t(double(contest.topScore) * share * luck.Range(0.6f, 1.1f) * soFar / atClose) / coins * coins;
 }

@@ -43,7 +43,7 @@ bool Tournament::IsFirstTime(std::string_view flagPrefix) const {
     return true;
 }
 
-// Tiers and bets
+// The player's tier and the lowest bet
 
 Ptr<TournamentTierTO> Tournament::PlayerTier() const {
     if (record->TournamentTierEnum() != TournamentLeagueTypeEnum::Tier) return nullptr;
@@ -73,7 +73,7 @@ auto Tournament::FindCheapest() const -> CheapestPlace {
     const List<int> levels = record->IsInvitational ? Tournaments().CIVTBetLevels() : List<int>();
     const int index = levels.IsEmpty() ? 0 : std::ranges::min(levels) - 1;
     const List<CasinoGamesEnum> games = record->CasinoGameEnumsList();
-    // Without a list all games of the lobby count. The raids' machine is none of them: its bet of 1 is energy.
+    // If there is no list, all of the lobby's games count. The raid machine isn't among them, whose bet of 1 is energy, not coins.
     const auto lobby = GameEngine::GetConfigController<GamesLauncherConfigController>();
     CheapestPlace found;
     for (const auto& [id, row] : GameEngine::GetAllVOs<SlotsConfigVO>()) {
@@ -87,7 +87,7 @@ auto Tournament::FindCheapest() const -> CheapestPlace {
     return found;
 }
 
-// The clock
+// What happens at certain times
 
 void Tournament::AnnounceTier() {
     const Ptr<TournamentTierTO> tier = isTierAnnounced ? nullptr : PlayerTier();
@@ -101,8 +101,8 @@ void Tournament::CheckForWin() {
     Tournaments().CheckForWin(Id());
 }
 
-// The fetch tells whether he has won, if the closing seconds have not. Outside the lobby nothing is fetched, so ask there: he may run out
-// of coins.
+// The fetch brings the prize if `CheckForWin` hasn't been called yet. Outside the lobby nothing is fetched, so that this must ask there:
+// the player may need the coins.
 void Tournament::AnnounceEnd() {
     FetchAfter(record->GetEndDate());
     if (!hasCheckedForWin && !GameEngine::GetService<IWhereabouts>()->StaysInLobby()) CheckForWin();

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// One tournament of a schedule, until the lobby is entered again. It watches its clock: it tells the player his tier, asks whether he has
-// won and announces its end. Each notice comes once on a device.
+// A tournament of one of the schedules. It tells the player his tier when the tournament runs, asks the backend whether he has won, and
+// announces the end. Each device shows these messages only once.
 class Tournament : public Object {
 public:
     static constexpr const char *LOCAL_PREF_TOURNAMENT_POPUP_KEY = "TOUR_POPUP_",
@@ -20,12 +20,13 @@ public:
     const Ptr<Backend::TournamentTO>& TournamentTO() const { return record; }
     const std::string& Id() const { return record->Id; }
 
-    // Both are empty outside a league of tiers. Until a board has told the player's tier, it follows from his coins.
+    // These are null if the tournament has no tiers. Before the first leaderboard has come, the player's tier is computed from his coins.
     Ptr<TournamentTierTO> PlayerTier() const;
     Ptr<TournamentTierTO> HighestTier() const;
     Ptr<TournamentTierTO> TierForBalance(std::int64_t regularCurrency) const { return record->TierForBalance(regularCurrency); }
     std::int64_t GetPrizeAmount(std::int64_t rank) const { return record->PrizeOfRank(rank); }
-    // The smallest bet that takes part, and its machine. The bet is 0 if there is none, and a blackjack table has no machine.
+    // The lowest bet that counts in this tournament, and the machine that has it. The bet is 0 if there is none. For blackjack, `machine`
+    // is `None`.
     struct CheapestPlace {
         std::int64_t bet = 0;
         CasinoGamesEnum machine = CasinoGamesEnum::None;
@@ -33,10 +34,10 @@ public:
     const CheapestPlace& Cheapest() const;
     std::int64_t LowestBetLevel() const { return Cheapest().bet; }
 
-    // Sets the device's flag of that prefix for this tournament. True when it was not set before.
+    // Sets a flag for this tournament on the device, and returns true if it wasn't set yet.
     bool IsFirstTime(std::string_view flagPrefix) const;
 
-    Ptr<UserTournamentDetailsTO> Details; // empty until a board of it has been shown
+    Ptr<UserTournamentDetailsTO> Details; // null until a leaderboard of this tournament has come
 
 private:
     void AnnounceTier();

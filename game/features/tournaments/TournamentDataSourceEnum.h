@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The three schedules of tournaments.
+// The schedules of tournaments: regular ones, invitationals, and those of battles.
 ENUM(TournamentDataSource, None, Regular, Invitational, Battle)
 
 }

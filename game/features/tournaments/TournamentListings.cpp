@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// The tournaments as the lobby, the machines and the tables know them.
+// Tells other features about the tournaments, without their classes.
 class TournamentListings : public Object, public virtual ITournaments {
 public:
     void RefreshTournaments() override { Tournaments().RefreshTournaments(); }
@@ -40,7 +40,7 @@ public:
 
     std::optional<Invitational> RunningInvitational() const override {
         const Ptr<Tournament> running = Tournaments().GetRunningInvitationalTournament();
-        if (!running || !IsInvitationalMember()) return std::nullopt; // the next invitational may run, which he has not entered
+        if (!running || !IsInvitationalMember()) return std::nullopt; // the player hasn't entered the invitational that runs now
         return Invitational{running->LowestBetLevel(), running->TournamentTO()->HasEnded()};
     }
 

@@ -41,7 +41,7 @@ void TournamentManager::RefreshTournaments() {
             tournamentsDic.Set(record->Id, Create<Tournament>(record));
             tournamentsDic[record->Id]->Watch();
         }
-        // Fetches after the last tournament, as a schedule names only the next few.
+        // The schedule has only the next few tournaments, so a fetch after the last one brings more.
         if (const Ptr<Tournament> last = GetTournamentById(GetLastTournamentIdInConfig(GetDataSource(source))))
             FetchAfter(last->TournamentTO()->GetEndDate());
     }
@@ -58,7 +58,7 @@ void TournamentManager::TakeNews() {
     if (idsOf(Share()) == idsOf(schedules)) return;
     const auto before = tournamentsDic;
     RefreshTournaments();
-    // Keeps what the boards have told, also of a tournament that the schedule has dropped: an open window may show it.
+    // Keeps the details that leaderboards have brought. Tournaments that are no longer scheduled stay too, as an open window may show them.
     for (const auto& [id, tournament] : before)
         if (const Ptr<Tournament> same = GetTournamentById(id)) same->Details = tournament->Details;
         else tournamentsDic.Set(id, tournament);
@@ -69,7 +69,7 @@ void TournamentManager::Destroy() {
     tournamentsDic.Clear();
 }
 
-// The schedules
+// Schedules
 
 Ptr<TournamentsConfigTO> TournamentManager::GetDataSource(TournamentDataSource dataSource) const {
     switch (dataSource) {
@@ -129,7 +129,7 @@ bool TournamentManager::ShouldShowBetLevel(int betLevel, bool isInvitational) co
     return !isInvitational || levels.IsEmpty() || levels.Contains(betLevel);
 }
 
-// The backend
+// Calls to the backend
 
 void TournamentManager::InvokeTournamentLeaderboardService(const std::string& tournamentId, Delegate<void()> onAnswered) {
     if (!tournamentId.empty()) return void(Start(LoadingBoard(tournamentId, std::move(onAnswered))));
@@ -158,7 +158,7 @@ Routine TournamentManager::CheckingForWin(std::string tournamentId) {
     std::string won = check->WonTournamentsIds;
     GameEngine::LogEntry("OnFetchScoreSuccess WonTournamentsIds [{0}]", won);
     if (won.empty()) co_return;
-    // Leaves out prizes that are being claimed, since the list may be from before the claim.
+    // Leaves out prizes that are being claimed, as the backend may have made this list before the claim.
     for (const std::string& claimed : claimsUnderWay) won = WonList::Without(won, claimed, WonList::Scheduled);
     Share().WonTournaments = won;
 }
@@ -185,7 +185,7 @@ Routine TournamentManager::Claiming(std::string tournamentId, std::int64_t rank,
     analytics->RecordCustomEvent("claim_tournament_reward", data);
 }
 
-// Tiles and icons
+// Tiles and icons of tiers
 
 Ptr<MenuTileInfo> TournamentManager::MenuTileInfoForTournament(TournamentDataSource dataSource) const {
     const auto tile = Create<MenuTileInfo>("Battle", GameSettings<TournamentsSettings>().BattleTileId(), "");

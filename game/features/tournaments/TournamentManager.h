@@ -12,21 +12,21 @@ namespace Com::Velquor::Corvane {
 class MenuTileInfo;
 struct TileMessageInfo;
 
-// The service of the scheduled tournaments: regular ones, invitationals and those of battles. It holds nothing until the lobby is entered.
-// A tournament or a schedule is empty when there is none.
+// Keeps the scheduled tournaments: regular ones, invitationals, and those of battles. There are none until the player enters the lobby. If
+// there is no such tournament or schedule, functions return null.
 class TournamentManager : public Object, public virtual IGameService {
 public:
     static constexpr const char* LOC_PREFIX_TIER = "TournamentTier";
 
-    // Makes all tournaments anew, from the player's state.
+    // Creates all tournaments anew from the player's latest state.
     void RefreshTournaments();
 
-    // Throws for `None`.
+    // Null if the player has no such schedule. Throws for `TournamentDataSource::None`.
     Ptr<TournamentsConfigTO> GetDataSource(TournamentDataSource dataSource) const;
     Ptr<Tournament> GetTournamentById(std::string_view id) const { return tournamentsDic.Get(id); }
     Ptr<Tournament> GetRunningTournament(TournamentDataSource dataSource) const;
     Ptr<Tournament> GetRunningInvitationalTournament() const { return GetRunningTournament(TournamentDataSource::Invitational); }
-    // The last that has started, also when it has ended; else the first.
+    // The last tournament that has started, even if it has ended. If none has started, the first one.
     Ptr<Tournament> ActiveTournament(TournamentDataSource dataSource) const { return BesideActive(dataSource, 0); }
     Ptr<Tournament> PreviousTournament(TournamentDataSource dataSource = TournamentDataSource::Regular) const {
         return BesideActive(dataSource, -1);
@@ -35,27 +35,27 @@ public:
         return BesideActive(dataSource, 1);
     }
     static std::string GetLastTournamentIdInConfig(const Ptr<TournamentsConfigTO>& config);
-    // In the order of their starts.
+    // Sorted by their starts.
     List<Ptr<TournamentTO>> GetTournamentSchedule(bool isInvitational, bool includeExpiredTournaments) const;
 
-    // The rank that he won it with; nothing when he hasn't.
+    // The rank with which the player has won this tournament. Empty if he hasn't won.
     static std::optional<std::int64_t> WonInvitationalTournament(const TournamentTO& tournament);
-    // Empty when an invitational allows all.
+    // Empty if an invitational allows all bets.
     List<int> CIVTBetLevels() const;
     bool ShouldShowBetLevel(int betLevel, bool isInvitational) const;
 
-    // The board comes as a TournamentsManagerEvent. `onAnswered` follows it, and also a failure.
+    // Loads the leaderboard, which comes as a `TournamentsManagerEvent`. `onAnswered` is called after that, and also after a failure.
     void InvokeTournamentLeaderboardService(const std::string& tournamentId, Delegate<void()> onAnswered = {});
     void CheckForWin(const std::string& tournamentId);
-    // Takes the prize out of the won list, and tells the backend. The caller stores the coins, unless this answers false: what was fetched
-    // last no longer names the prize, as his other device has had it.
+    // Removes the prize from the list, and tells the backend that the player has claimed it. If this returns true, the caller must add the
+    // coins to the balance. Otherwise he has already claimed them on another device.
     bool Claim(const std::string& tournamentId, std::int64_t rank, const std::string& tier, std::int64_t reward);
 
     Ptr<MenuTileInfo> MenuTileInfoForTournament(TournamentDataSource dataSource) const;
     List<TileMessageInfo> MessageInfoForDataSource(TournamentDataSource dataSource) const;
-    // Empty for no tier.
+    // Empty if `tier` is.
     static std::string GetAssetIdForTierSprite(std::string_view tier);
-    // Hides the image for no tier.
+    // Hides the image if `tier` is empty.
     static void ShowTier(const Ref<Image>& image, std::string_view tier);
     static std::string GetLocalizationKeyForTier(std::string_view tier) { return LOC_PREFIX_TIER + std::string(tier); }
 
@@ -65,7 +65,7 @@ protected:
     void OnCreated() override;
 
 private:
-    // Makes all tournaments anew if the player's state names others by now.
+    // Calls `RefreshTournaments` if the player's state has other tournaments by now.
     void TakeNews();
     List<Ptr<TournamentTO>> RecordsOf(TournamentDataSource dataSource) const;
     Ptr<Tournament> BesideActive(TournamentDataSource dataSource, int offset) const;

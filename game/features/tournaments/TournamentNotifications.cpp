@@ -11,7 +11,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The toast of a rank that the player has climbed to.
+// The toast when the player has reached a better rank.
 class TournamentRankNotificationView : public BaseNotificationView<TournamentRankEvent> {
 public:
     using Event = TournamentRankEvent;
@@ -22,7 +22,7 @@ private:
         keepSpinningText->SetActive(event.Rank > 1);
         congratulationsText->SetActive(event.Rank == 1);
         rankText->SetText(ToText(event.Rank));
-        // The title names the tournament, as there may also be a mini tournament's rank at the foot of the machine.
+        // The title names the tournament, as the machine may also show the player's rank in a mini tournament.
         const Ref<ITournaments> tournaments = GameEngine::GetService<ITournaments>();
         if (const auto played = tournaments->GetTournamentById(tournaments->TournamentId(false))) title->SetText(played->Title);
         if (tierImage) TournamentManager::ShowTier(tierImage, event.Tier);
@@ -37,7 +37,7 @@ private:
            congratulationsText, tierImage)
 };
 
-// The toast of the tier in which he plays.
+// The toast that tells the player his tier in the tournament.
 class TournamentTierNotificationView : public BaseNotificationView<TournamentTierEvent> {
 public:
     using Event = TournamentTierEvent;
@@ -52,7 +52,7 @@ private:
                                  GetLocalizedString(TournamentManager::GetLocalizationKeyForTier(event.Tier))));
     }
 
-    // Names the one game that counts, as he may be at another.
+    // Names the game if only one counts, as the player may be at another one.
     static std::string TitleOf(const TournamentTO& tournament) {
         if (const std::string game = TournamentViewHelper::OnlyGameOf(tournament); !game.empty())
             return Format(GetLocalizedString("TournamentTierEnteredTournamentAt"), game);

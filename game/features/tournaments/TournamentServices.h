@@ -4,15 +4,15 @@
 
 namespace Com::Velquor::Corvane {
 
-// As start and end, asks for the default rows of a board.
+// As the start and the end, these ask for the leaderboard's usual rows.
 inline constexpr int DefaultLeaderboardRange = -1;
 
-// Tournament, start, end.
+// The fields are the tournament's id, and the first and last row.
 inline constexpr BackendService<TournamentLeaderboardServiceResponse, std::string, int, int> TournamentLeaderBoardService{
     "tournamentsService", "getTournamentLeaderBoard"};
 inline constexpr BackendService<TournamentCheckForWinServiceResponse, std::string> TournamentCheckForWinService{"tournamentsService",
                                                                                                                 "checkForPlayerWin"};
-// Tournament, rank, tier.
+// The fields are the tournament's id, the rank and the tier.
 inline constexpr BackendService<TournamentClaimServiceResponse, std::string, std::int64_t, std::optional<std::string>>
     TournamentClaimRewardService{"tournamentsService", "claimTournamentReward"};
 

@@ -15,8 +15,8 @@
 #include "game/features/clanchat/ClanChat.backend.h"
 #include "game/features/inbox/Inbox.backend.h"
 
-// A player enters a tournament with his first win in it, and stays in the tier that his coins reach then. Ranks and prizes are the
-// backend's own, whatever a claim says.
+// The scheduled tournaments. A player enters one with his first win in it, and then stays in the tier that his coins have reached at that
+// moment. The backend computes ranks and prizes itself, and ignores those in a claim.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -27,23 +27,24 @@ constexpr int TournamentsAhead = 6, TrophyRanks = 3;
 
 const FeatureSwitch tournamentSwitch("tournament");
 
-// The player in one tournament.
+// The calling player's part in one tournament.
 struct TournamentEntry {
     std::string Tier;
-    bool IsSettled = false, IsDue = false; // `IsDue`: he has won, and not claimed
+    bool IsSettled = false, IsDue = false; // `IsDue`: he has won a prize and not claimed it yet
     std::int64_t Rank = 0, Reward = 0;
 
     FIELDS(TournamentEntry, void, Tier, IsSettled, IsDue, Rank, Reward)
 };
 
 struct TournamentCareer {
-    Dictionary<std::string, TournamentEntry> Entries; // by tournament, for as long as it is shown or due
-    Dictionary<std::string, List<int>> Trophies;      // by tier: how often he was first, second and third
+    // By the tournament's id; removed when it is no longer listed and has no unclaimed prize.
+    Dictionary<std::string, TournamentEntry> Entries;
+    Dictionary<std::string, List<int>> Trophies; // by tier: how often he was first, second and third
 
     FIELDS(TournamentCareer, void, Entries, Trophies)
 };
 
-// What the feature that he bought last has paid. The round's own sum begins anew wherever the win meter does.
+// The sum of what the last bought feature has paid. The round's own sum can't be used, as it starts again whenever the win meter does.
 struct BoughtFeature {
     std::int64_t Won = 0;
 
@@ -55,7 +56,7 @@ const TournamentSeries::Set* SeriesOf(TournamentDataSource source) {
     return series ? &series->set : nullptr;
 }
 
-// One tournament, as the calling player takes part in it.
+// A tournament, and the calling player's part in it.
 class TournamentRun {
 public:
     TournamentRun(Call& call, const TournamentSeries::Set& series, const Occurrence& run) : call(call), series(series), run(run) {
@@ -63,12 +64,12 @@ public:
         record->StartEpochSecond = run.start / 1000;
         record->TimeInMinutes = (run.end - run.start) / 60'000;
         topScore = series.describe(call, run, *record);
-        // Blackjack needs the source `None`: without any, the boards show the signs of the machines.
+        // Blackjack needs the source `None`: if the list were empty, the windows would show the wins of slot machines.
         if (record->TournamentTypeEnum() == TournamentTypeEnum::BlackJack)
             record->Sources.Add(std::string(NameOf(TournamentScoreSourceEnum::None)));
     }
 
-    // Nothing for an id that no series has, or not yet.
+    // Empty if no series has that id, or if the tournament is too far ahead.
     static std::optional<TournamentRun> Find(Call& call, std::string_view id) {
         const std::size_t hyphen = id.rfind('-');
         const auto number = hyphen == id.npos ? std::nullopt : Parse::Long(id.substr(hyphen + 1));
@@ -87,7 +88,7 @@ public:
 
     std::int64_t Close() const { return run.end - TournamentSeries::ClosingMs; }
 
-    // Empty where there are no tiers.
+    // Empty if the tournament has no tiers.
     std::string Tier() const {
         if (const TournamentEntry* entry = call.Player().Peek<TournamentCareer>().Entries.Find(record->Id)) return entry->Tier;
         const Ptr<TournamentTierTO> reached = record->TierForBalance(call.Player().Peek<PlayerStatsTO>().RegularCurrency);
@@ -174,8 +175,8 @@ std::string WonTournamentsOf(Call& call) {
     return won;
 }
 
-// The tournaments that the client gets: the previous one, the latest and those ahead. Older ones that he has won come first, as the client
-// needs them to show the prize.
+// The tournaments that the client gets: the previous one, the present one, and several ahead. Before them come older ones whose prizes the
+// player hasn't claimed, which the client needs to show these prizes.
 Ptr<TournamentsConfigTO> ScheduleOf(Call& call, TournamentDataSource source) {
     const TournamentSeries::Set* series = SeriesOf(source);
     if (!series || AreTournamentsOff(call)) return nullptr;
@@ -189,15 +190,15 @@ Ptr<TournamentsConfigTO> ScheduleOf(Call& call, TournamentDataSource source) {
     return Create<TournamentsConfigTO>(std::move(config));
 }
 
-// Spins
+// Scores at slot machines
 
 void AddToBought(Call& call, std::int64_t win) {
     std::int64_t& won = call.Player().Get<BoughtFeature>()->Won;
     won = Saturate::Add(won, win);
 }
 
-// The points of a bought feature's latest win, which `Won` has already. All that the feature pays is one win, so where only the largest
-// counts, its earlier wins count with it.
+// The points for the last win of a bought feature; `Won` includes this win already. All wins of a bought feature count as one, so that in a
+// contest for the largest win, this returns their sum.
 std::int64_t PointsOfBought(const Call& call, const TournamentTO& tournament, std::int64_t win) {
     const bool isLargest = tournament.TournamentScoreTypeEnum() == TournamentScoreTypeEnum::Largest;
     return isLargest ? call.Player().Peek<BoughtFeature>().Won : win;
@@ -207,7 +208,7 @@ std::int64_t PointsOf(const Call& call, const Spin& spin, const TournamentTO& to
     using enum TournamentScoreSourceEnum;
     const List<TournamentScoreSourceEnum> sources = tournament.TournamentScoreSourceEnums();
     const auto counted = [&](TournamentScoreSourceEnum source, std::int64_t win) { return sources.Contains(source) ? win : 0; };
-    // A mystery jackpot pays coins, so it doesn't count for chips.
+    // Mystery jackpots pay coins, and don't count when playing for chips.
     const std::int64_t mystery = spin.IsForChips() ? 0 : counted(MJPWin, spin.record.MysteryProgressivesWins);
     if (spin.round.isBought)
         return Saturate::Add(mystery, counted(HBSessionWin, PointsOfBought(call, tournament, spin.record.AllWinnings())));
@@ -247,7 +248,7 @@ void ScoreOffer(Call& call, const Round& round, std::int64_t amount) {
         tournament->Score(round.isBought ? PointsOfBought(call, *tournament->record, amount) : amount);
 }
 
-// The methods
+// The methods that the client calls
 
 TournamentLeaderboardServiceResponse GetLeaderBoard(Call& call, const std::string& tournamentId) {
     const std::optional<TournamentRun> tournament = TournamentRun::Find(call, tournamentId);
@@ -264,7 +265,7 @@ TournamentLeaderboardServiceResponse GetLeaderBoard(Call& call, const std::strin
     return reply;
 }
 
-// A claim that comes again is not refused, as the client may repeat it and has counted the coins already.
+// A repeated claim pays nothing and is no error: the client may send it again, and has already counted the coins.
 TournamentClaimServiceResponse ClaimTournament(Call& call, const std::string& tournamentId) {
     TournamentEntry* entry = CareerOf(call)->Entries.Find(tournamentId);
     const std::optional<TournamentRun> tournament = TournamentRun::Find(call, tournamentId);
@@ -279,7 +280,7 @@ TournamentClaimServiceResponse ClaimTournament(Call& call, const std::string& to
     return reply;
 }
 
-// A keen bot has a past in the tiers up to his own.
+// Makes up the trophies that a bot has won before. The higher its `zeal`, the higher the tiers.
 void MakeUpTrophies(Call& call, const Bot& bot, TournamentCareer& career) {
     const TournamentSeries::Set* series = SeriesOf(TournamentDataSource::Regular);
     if (!series) return;

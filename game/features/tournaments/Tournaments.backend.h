@@ -8,25 +8,25 @@ namespace Com::Velquor::Server {
 class Spin;
 struct Round;
 
-// The tournaments of one schedule, as a static object in its feature's share. With it they are in the player's payload, have boards among
-// bots, are settled when he next calls after their end, and pay once. Spins for coins score in the regular series, and spins for chips in
-// the invitational one.
+// A series of tournaments, as a static object in the file of the feature that owns it. Its tournaments are part of the player's payload,
+// have leaderboards with bots, and pay their prizes once. Spins for coins score in the regular series, and spins for chips in the
+// invitational one.
 struct TournamentSeries : Registered<TournamentSeries> {
-    // A tournament closes this long before its end: the client asks for its final rank up to ten seconds before.
+    // Scores stop counting so long before the end, as the client asks for the final rank up to ten seconds before it.
     static constexpr std::int64_t ClosingMs = 11'000;
 
     struct Set {
-        const char* name; // its ids are this, a hyphen and the run's number
+        const char* name; // the tournaments' ids consist of this, a hyphen and a number
         Corvane::TournamentDataSource source;
-        Schedule schedule; // in whole minutes
-        // Fills all but the id and the times, and answers about the score with which the keenest bot ends. With tiers, prizes and score are
-        // those of the lowest.
+        Schedule schedule; // all times must be whole minutes
+        // Fills the tournament's record, except for its id and times, and returns about what the best bot scores. If there are tiers, the
+        // prizes and the score are those of the lowest tier.
         std::int64_t (*describe)(Call&, const Occurrence&, Corvane::TournamentTO&);
-        // For each tier, how many times the lowest one's scores and prizes it has.
+        // How many times as high the scores and prizes of each tier are as those of the lowest.
         List<std::int64_t> scoreFactors, prizeFactors;
         int rivals = 60;
-        List<int> betLevels; // those that an invitational allows
-        // Pays a prize other than coins.
+        List<int> betLevels; // the bet levels that count in an invitational; empty for all
+        // Pays the prize. If this is null, the prize is paid in coins.
         void (*pay)(Call&, const Corvane::TournamentTO&, std::int64_t rank) = nullptr;
     };
     explicit TournamentSeries(Set set) : set(std::move(set)) {}
@@ -36,15 +36,15 @@ struct TournamentSeries : Registered<TournamentSeries> {
 
 // True after the command `tournament off`.
 bool AreTournamentsOff(const Call& call);
-// What the spin has won for a board on which every win counts. It is 0 for chips, or in a battle.
+// The coins that the spin has won, for contests in which every win counts. 0 if it was played for chips or in a battle.
 std::int64_t CoinsWonBy(const Spin& spin);
 std::int64_t CoinsOfOffer(const Round& round, std::int64_t amount);
 
-// The schedules as the calling player gets them, with what he has won.
+// The schedules for the calling player, and the prizes that he can claim.
 Corvane::TournamentSchedules TournamentSchedulesOf(Call& call);
-// Empty between two tournaments, and while they are off.
+// Null between two tournaments, and if tournaments are switched off.
 Ptr<Corvane::TournamentTO> RunningTournament(Call& call, Corvane::TournamentDataSource source);
-// Scores for the calling player in the running one, if there is one.
+// Adds points for the calling player in the running tournament, if there is one.
 void ScoreInTournament(Call& call, Corvane::TournamentDataSource source, std::int64_t points);
 
 }

@@ -17,7 +17,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Announces the player's ranks at a machine, and ends his visit with the invitational tournament for whose chips he plays.
+// Shows the player's new ranks at a machine. If he plays for chips, it ends his visit when the invitational tournament ends.
 class TournamentsAtMachine : public Component, public IMachineGuest {
 public:
     void Populate(const Ref<BaseSlotsMachineView>& view) {
@@ -55,8 +55,8 @@ private:
             ShowTournamentEndedPopup("InvitationalTournamentEndedTitle", "InvitationalTournamentEndedContent");
     }
 
-    // Chips can't be bought. Tells a player who has too few for this bet how he can play on: without the extra bet, or where the lowest bet
-    // is.
+    // The player has too few chips for this bet, and can't buy any. Tells him how he can continue: without the extra bet, or at the machine
+    // with the lowest bet.
     void OnCannotAffordSpin() {
         const Ptr<Tournament> running = CorvaneEngine::IsInvitational() ? Tournaments().GetRunningInvitationalTournament() : nullptr;
         const std::int64_t chips = CorvaneEngine::PlayerStats()->InvitationalCurrency();
@@ -109,7 +109,7 @@ private:
     bool isModalPopupDisplayed = false;
 };
 
-// It has no window, as the lobby shows the prizes by itself.
+// Has no window, as the lobby opens the prizes without being asked.
 static const WaitingCoins waitingPrizes(15, {.icon = "iconTrophy", .name = "Tournaments", .window = "", .find = [] {
                                                  const auto* cups = GameEngine::FindService<ITournaments>();
                                                  const auto* minis = GameEngine::FindService<IMiniTournaments>();

@@ -18,27 +18,27 @@ struct TournamentEvents {
     static constexpr const char* OnInvitationalOutOfChips = "InvitationalNotificationView.NoCoins";
 };
 
-// A tournament, as far as the lobby shows it.
+// What the lobby shows about a tournament.
 struct TournamentListing {
-    // These count in whole milliseconds, like the announcement of the tournament's end.
+    // Ignores fractions of milliseconds, as the event at the tournament's end does.
     bool HasStarted() const { return (Start - ServerTime::UtcNow()).WholeMilliseconds() < 1; }
     bool HasEnded() const { return (End - ServerTime::UtcNow()).WholeMilliseconds() < 1; }
     bool IsRunning() const { return HasStarted() && !HasEnded(); }
-    // The time to its end once it has started, else to its start.
+    // The time until the tournament's end, or before it has started, until its start.
     TimeSpan Countdown() const { return std::max(TimeSpan(), (HasStarted() ? End : Start) - ServerTime::UtcNow()); }
-    // Whether it is played at that slot machine.
+    // Whether wins at that slot machine count.
     bool Admits(const std::string& gameName) const { return CasinoGameList.IsEmpty() || CasinoGameList.Contains(gameName); }
 
     std::string Title, ShortTitleLocalizationKey, AbbreviationLocalizationKey;
     DateTime Start, End;
     List<std::string> CasinoGameList;
     bool IsBlackjack = false, IsInvitational = false;
-    // Indexes into the countdown's pictures: of the wins that count, and of how they do.
+    // Which pictures the lobby's button shows: for the kinds of wins that count, and for whether their sum or the largest counts.
     List<int> SourceIcons;
     int ScoreTypeIcon = 0;
 };
 
-// The scheduled tournaments: regular ones, invitationals and those of battles. A tournament or an id is empty when there is none.
+// The scheduled tournaments: regular ones, invitationals, and those of battles. If there is none, functions return null or an empty id.
 class ITournaments : public virtual IGameService {
 public:
     struct Invitational {
@@ -46,7 +46,7 @@ public:
         bool hasEnded;
     };
 
-    // These three also answer while there is no such service.
+    // These three return null if the service doesn't exist.
     static Ptr<TournamentListing> Active(TournamentDataSource source) {
         const auto* tournaments = GameEngine::FindService<ITournaments>();
         return tournaments ? tournaments->ActiveTournament(source) : nullptr;
@@ -60,42 +60,42 @@ public:
         return active && active->IsRunning() ? active : nullptr;
     }
 
-    // Takes the schedules anew from the player's state.
+    // Creates the tournaments anew from the player's latest state.
     virtual void RefreshTournaments() = 0;
     virtual Ptr<TournamentListing> ActiveTournament(TournamentDataSource source) const = 0;
     virtual Ptr<TournamentListing> NextTournament(TournamentDataSource source) const = 0;
     virtual Ptr<TournamentListing> GetTournamentById(std::string_view id) const = 0;
-    // The id of the tournament for which spins count now.
+    // The id of the tournament in which spins count now.
     virtual std::string TournamentId(bool isInvitational) const = 0;
     virtual bool ShouldShowBetLevel(int level, bool isInvitational) const = 0;
     virtual bool IsBattleGame(CasinoGamesEnum game) const = 0;
-    // The prizes to claim, each as "id@rank@tier@reward,".
+    // The prizes that the player can claim, each as "id@rank@tier@reward,".
     virtual std::string WonTournaments() const = 0;
 
     virtual bool IsInvitationalMember() const = 0;
-    // The running invitational, if he has entered it.
+    // The running invitational, if the player has entered it.
     virtual std::optional<Invitational> RunningInvitational() const = 0;
-    // The levels, from 1, that an invitational allows; empty when it allows all.
+    // The bet levels, from 1, that count in an invitational. Empty if all do.
     virtual List<int> CIVTBetLevels() const = 0;
     virtual bool ShouldDisplayInvitationalTile() const = 0;
     virtual Ptr<TournamentListing> TournamentForInvitationalTile() const = 0;
 };
 
-// The short tournaments beside the reels, alone or in teams.
+// The short tournaments that run at the machines, for single players or in teams.
 class IMiniTournaments : public virtual IGameService {
 public:
-    // Takes the schedules anew from the player's state.
+    // Takes the schedules from the player's latest state.
     virtual void RefreshConfig() = 0;
     virtual std::string MiniTournamentId(const BaseSlotsLogicController& logic) const = 0;
-    // Absent without standings; an empty text is a player who has no team yet.
+    // The name of the player's team. Empty text if he has no team yet, and no value if there are no standings.
     virtual std::optional<std::string> MiniTournamentTeam(const BaseSlotsLogicController& logic) const = 0;
-    // Asks anew for the standings of the mini tournament that runs at this machine and bet, if one does.
+    // Requests the standings of the mini tournament that runs now at this machine with this bet, if there is one.
     virtual void RequestDetailsFor(const BaseSlotsLogicController& logic) = 0;
-    // The prizes to claim, each as "id#rank#reward,".
+    // The prizes that the player can claim, each as "id#rank#reward,".
     virtual std::string WonMiniTournaments() const = 0;
     virtual void SetWonMiniTournaments(std::string_view entries) = 0;
 
-    // The machines and bets of the team room.
+    // The machines and bets of the lobby's room for team tournaments.
     virtual List<CasinoGamesEnum> TeamMiniTournamentsCasinoGames() const = 0;
     virtual List<std::int64_t> FindBetMultipliersForLauncher(CasinoGamesEnum game) const = 0;
     virtual List<std::int64_t> FindBetMultipliersForGame(const SlotsConfigVO& game) const = 0;

@@ -11,15 +11,15 @@ namespace Com::Velquor::Corvane::Backend {
 
 ENUM(TournamentTypeEnum, None, Single, Competitive, GameSpecific, GameListSpecific, BlackJack, LargestWinInRegularSpin,
      LargestWinInHBSession)
-// The kinds of win that can count: of the base game, free games, jackpots, mystery jackpots and bought features.
+// The kinds of wins that can count: in the base game, in free games, jackpots, mystery jackpots, and bought features.
 ENUM(TournamentScoreSourceEnum, None, BaseGameWin, FreeGameWin, JPWin, MJPWin, HBSessionWin)
 ENUM(TournamentScoreTypeEnum, None, Largest, Sum)
 ENUM(TournamentLeagueTypeEnum, None, Tier, Team)
 
-// The share of a prize pool for the rank of that index, from 0.
+// The share of the prize pool for a rank; `index` counts from 0.
 float ProgressiveMultiplier(int index, int numberOfWinners);
 
-// A league of players with about as many coins.
+// A group of players with about as many coins, who compete with each other.
 struct TournamentTierTO {
     std::string Name;
     std::int64_t StartingBalance = 0;
@@ -27,29 +27,29 @@ struct TournamentTierTO {
     FIELDS(TournamentTierTO, void, Name, StartingBalance)
 };
 
-// A time in which the backend ranks the players by what they win.
+// A tournament: for some time, the backend ranks players by what they win.
 struct TournamentTO {
     Backend::TournamentTypeEnum TournamentTypeEnum() const;
     TournamentLeagueTypeEnum TournamentTierEnum() const;
-    // These two give the defaults of its type where it names nothing.
+    // If the record doesn't name them, these are the usual ones for the tournament's type.
     List<TournamentScoreSourceEnum> TournamentScoreSourceEnums() const;
     Backend::TournamentScoreTypeEnum TournamentScoreTypeEnum() const;
     List<CasinoGamesEnum> CasinoGameEnumsList() const;
 
-    // 0 for a rank that is not paid.
+    // 0 if that rank wins nothing.
     std::int64_t PrizeOfRank(std::int64_t rank) const;
     float ProgressiveMultiplier(int index) const { return Backend::ProgressiveMultiplier(index, NumberOfWinners); }
-    // The highest that starts below this balance; empty when none does.
+    // The highest tier whose `StartingBalance` is below the balance. Null if there is none.
     Ptr<TournamentTierTO> TierForBalance(std::int64_t balance) const;
 
-    // The tournament's time by the client's clock.
+    // When the tournament runs, by the client's clock.
     TimeWindow Time() const;
     DateTime GetStartDate() const { return Time().start; }
     DateTime GetEndDate() const { return Time().end; }
     bool HasStarted() const { return Time().HasStarted(); }
     bool HasEnded() const { return Time().HasEnded(); }
     bool IsActive() const { return Time().IsActive(); }
-    // In milliseconds; -1 before the start.
+    // In milliseconds. -1 if the tournament hasn't started.
     std::int64_t TimeSinceStarted() const;
     DateTime GetSignupEndDateTime() const;
 
@@ -59,16 +59,16 @@ struct TournamentTO {
     std::string TournamentType;
     List<std::string> Sources;
     std::string ScoreType;
-    std::int64_t DefaultPrize = 0; // of the paid ranks behind `Prizes`
+    std::int64_t DefaultPrize = 0; // for ranks that win, but have no entry in `Prizes`
     std::string CasinoGame;
-    List<std::string> CasinoGameList; // empty: every machine
+    List<std::string> CasinoGameList; // empty if all machines count
     int NumberOfWinners = 0;
     std::string LeagueType;
     List<Ptr<TournamentTierTO>> Tiers;
     double PoolPercent = 0;
     bool IsInvitational = false;
     Ptr<InvitationalConfig> InvitationalTournamentConfig;
-    int NoOfSpins = 0; // of one battle
+    int NoOfSpins = 0; // the number of spins in a battle
     bool IsEnrolled = false;
 
     FIELDS(TournamentTO, void, Id, Title, StartEpochSecond, TimeInMinutes, Prizes, TournamentType, Sources, ScoreType, DefaultPrize,
@@ -76,7 +76,7 @@ struct TournamentTO {
            NoOfSpins, IsEnrolled)
 };
 
-// One schedule, in the order of its starts.
+// A schedule of tournaments, sorted by their starts.
 struct TournamentsConfigTO {
     Ptr<TournamentTO> GetTournamentTo(std::string_view id) const {
         return Tournaments.Find([&](const Ptr<TournamentTO>& tournament) { return tournament && tournament->Id == id; });
@@ -84,12 +84,12 @@ struct TournamentsConfigTO {
 
     List<Ptr<TournamentTO>> Tournaments;
     List<std::string> RemoveTournamentsIds;
-    List<int> CIVTBetLevels; // those, from 1, that invitationals allow
+    List<int> CIVTBetLevels; // the bet levels, from 1, that count in invitationals
 
     FIELDS(TournamentsConfigTO, void, Tournaments, RemoveTournamentsIds, CIVTBetLevels)
 };
 
-// The player's tier in one tournament, and what is to be won there.
+// The player's tier in a tournament, and its prizes in that tier.
 struct UserTournamentDetailsTO {
     std::string TierName;
     std::int64_t PoolSize = 0;
@@ -109,7 +109,7 @@ struct TournamentLeaderboardServiceResponse : BaseServiceResponse {
            TournamentDetails)
 };
 
-// The reply for scheduled and for mini tournaments.
+// Also the reply for mini tournaments.
 struct TournamentCheckForWinServiceResponse : BaseServiceResponse {
     std::string PlayerId, WonTournamentsIds;
 
@@ -126,21 +126,21 @@ struct TournamentClaimServiceResponse : BaseServiceResponse {
 // Part of the player's payload.
 struct TournamentSchedules {
     Ptr<Backend::TournamentsConfigTO> TournamentsConfigTO, InvitationalTournamentsConfigTO, CompetitiveTournamentsConfig;
-    std::string WonTournaments; // each as "id@rank@tier@reward,"
+    std::string WonTournaments; // the prizes to claim, each as "id@rank@tier@reward,"
 
     FIELDS(TournamentSchedules, void, TournamentsConfigTO, InvitationalTournamentsConfigTO, CompetitiveTournamentsConfig, WonTournaments)
 };
 
-// Part of the player's payload: the schedules, and what the invitational adds.
+// Part of the player's payload: the schedules, and the player's code and seats for the invitational.
 struct TournamentsShare : TournamentSchedules {
     List<std::string> InvitationalTournamentsEnrolled;
-    std::string InvitationalCode;       // his own, for good
-    std::int64_t InvitationalSeats = 0; // that he has paid for, and that wait for a tournament with a price
+    std::string InvitationalCode;       // his permanent code
+    std::int64_t InvitationalSeats = 0; // how many seats he has paid for that nobody has taken yet
 
     FIELDS(TournamentsShare, TournamentSchedules, InvitationalTournamentsEnrolled, InvitationalCode, InvitationalSeats)
 };
 
-// Part of the batch reply that brings the chips of a new invitational.
+// Part of the batch reply that brings the player's chips when an invitational has started.
 struct TournamentsBatchShare {
     std::int64_t BonusCIVTCurrency = 0;
 

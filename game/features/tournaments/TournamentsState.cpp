@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(TournamentsState)
 
-// Takes the seats only from a reply that has them, as few purchases do.
+// Few purchases bring seats for the invitational. Without them, the known ones stay.
 void TournamentsState::TakePurchaseReply(const StoreReply& reply) {
     const auto share = reply.Shares.As<TournamentsShare>();
     if (share->InvitationalCode.empty()) return;
@@ -27,7 +27,7 @@ void TournamentsState::TakeBatchReply(const BaseBatchResponse& reply) {
         GameEngine::Dispatch<InvitationalTournamentEvent>(InvitationalTournamentEvent::NoCoins);
 }
 
-// Tells of the chips once there is a top bar. With a seat that he has booked before, they come as the game starts.
+// Announces the chips as soon as there is a top bar: they may come while the game is still starting.
 Routine TournamentsState::AnnouncingChips(std::int64_t bonus) {
     while (!PlayerStatsView::Current()) co_await NextFrame{};
     GameEngine::Dispatch<InvitationalTournamentEvent>(InvitationalTournamentEvent::Started, nullptr, bonus);

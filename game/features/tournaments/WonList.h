@@ -6,7 +6,7 @@
 
 #include <optional>
 
-// The prizes that wait for a claim are one text: entries that begin with their tournament's id and a separator, each followed by ",".
+// Reads lists of prizes to claim. Such a list is a text with "," after each entry, which begins with the tournament's id and a separator.
 namespace Com::Velquor::Corvane::WonList {
 
 inline constexpr char Scheduled = '@', Mini = '#';
@@ -19,7 +19,7 @@ inline bool Has(std::string_view list, std::string_view id, char separator) {
     return Text::Split(list, ',', Text::Empties::Drop).Any([&](const std::string& entry) { return IsEntryOf(entry, id, separator); });
 }
 
-// The list without the entries of that id, whatever else they say.
+// The list without the entries that have this id.
 inline std::string Without(std::string_view list, std::string_view id, char separator) {
     std::string rest;
     for (const std::string& entry : Text::Split(list, ',', Text::Empties::Drop))
@@ -27,7 +27,7 @@ inline std::string Without(std::string_view list, std::string_view id, char sepa
     return rest;
 }
 
-// Each entry ends with its coins; an invitational's are counted as they are collected. Empty without an entry.
+// The sum of the coins, which are the last part of each entry. Entries of invitationals count as 0. No value if the list is empty.
 inline std::optional<std::int64_t> CoinsIn(std::string_view list) {
     std::optional<std::int64_t> coins;
     for (const std::string& entry : Text::Split(list, ',', Text::Empties::Drop))

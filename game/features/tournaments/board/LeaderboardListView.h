@@ -27,7 +27,7 @@ template <class Row> LeaderboardRows RowsOf(const List<Ptr<Row>>& records) {
     return rows;
 }
 
-// The screen that a leaderboard's list stands on.
+// The window that contains a leaderboard.
 class ILeaderboardView {
 public:
     virtual ~ILeaderboardView() = default;
@@ -37,10 +37,10 @@ public:
     virtual void LoadPlayerProfile(const std::string& profileId) = 0;
 };
 
-// Loads and shows the profiles that a board leads to, one at a time.
+// Opens the profiles of players on a leaderboard, one at a time.
 class BoardProfiles : public Object {
 public:
-    // `caller` is the name under which a failure is logged.
+    // `caller` names the caller in the log if loading fails.
     void Open(const std::string& profileId, const char* caller);
     void Close();
 
@@ -50,13 +50,13 @@ private:
     Ref<PlayerProfileViewV2> playerProfileView;
 };
 
-// A player or a clan on a leaderboard. It leads to his profile, or to the clan's, whose template must be loaded.
+// The base of a leaderboard's rows. A tap opens the player's or the clan's profile; the template of clans' profiles must be loaded already.
 class BaseLeaderboardTileView : public BaseViewComponent {
 protected:
-    // `tint` is for anybody but the player and his clan.
+    // `tint` is the colour for rows other than the player's own or his clan's.
     void Present(Ref<ILeaderboardView> owner, Ptr<ILeaderboardTileDataTO> row, Color tint);
 
-    List<Ref<SceneObject>> medals; // of the first ranks
+    List<Ref<SceneObject>> medals; // shown for the first ranks
     Color topColor;
 
 private:
@@ -76,7 +76,7 @@ private:
            ownMark, topColor, ownColor)
 };
 
-// One row, with its rank and its score.
+// A row with the player's or clan's rank and score.
 class LeaderboardTileView : public BaseLeaderboardTileView {
 public:
     void Populate(const Ref<ILeaderboardView>& owner, const Ptr<ILeaderboardTileDataTO>& row, bool isTop10);
@@ -84,12 +84,12 @@ public:
 private:
     Ref<Label> rankText, scoreText;
     Ref<SceneObject> shieldImage, coinImage, chipImage;
-    Color lowerColor; // below the top ten
+    Color lowerColor; // the colour of rows below the top ten
 
     FIELDS(LeaderboardTileView, BaseLeaderboardTileView, rankText, scoreText, shieldImage, coinImage, chipImage, lowerColor)
 };
 
-// One of last season's winners.
+// A winner of the last season.
 class LeaderboardTileWinnerView : public BaseLeaderboardTileView {
 public:
     void Populate(Ref<ILeaderboardView> owner, Ptr<ILeaderboardTileDataTO> row);
@@ -97,13 +97,13 @@ public:
     FIELDS(LeaderboardTileWinnerView, BaseLeaderboardTileView)
 };
 
-// The list of every leaderboard: the top ten, and then the rows around the player.
+// The list of a leaderboard: the top ten, and then the rows around the player.
 class LeaderboardListView : public BaseViewComponent {
 public:
     struct Board {
         LeaderboardRows lastSeasonWinners, topTen, playerPage;
         bool isServerConfigured = true;
-        std::optional<bool> isCurrentTournament; // nothing for a season
+        std::optional<bool> isCurrentTournament; // no value for a season's leaderboard
     };
 
     void Populate(Ref<ILeaderboardView> owner, const Board& board);
@@ -123,8 +123,9 @@ private:
 
     Ref<Label> noRankingsText;
     Ref<SceneObject> tileParent;
-    Ptr<Template> tileTemplate, separatorTemplate, leaderboardTileTitleView; // the last two have one label each
-    Ptr<Template> lastSeasonTemplate, winnerTemplate;                        // a season's: a row, and what stands in it
+    // `separatorTemplate` and `leaderboardTileTitleView` must contain one label each.
+    Ptr<Template> tileTemplate, separatorTemplate, leaderboardTileTitleView;
+    Ptr<Template> lastSeasonTemplate, winnerTemplate; // for the last season's winners: a row, and one winner in it
     std::string titleLocalization;
 
     OPTIONAL(leaderboardTileTitleView, lastSeasonTemplate, winnerTemplate)

@@ -16,7 +16,7 @@ COMPONENT(TournamentInfoRewardTile)
 COMPONENT(TournamentInfoTimerView)
 COMPONENT(BoardQuickInfoView)
 
-// Remembers how far each growing prize has counted, so that it goes on from there when the player looks at it again, or into the rules.
+// Remembers since when each growing prize is shown. It continues from there when the player opens another page with the same prize.
 static class PrizeLooks final : public FrameSystem {
 public:
     PrizeLooks() : FrameSystem(FramePhase::Cleanup) {}

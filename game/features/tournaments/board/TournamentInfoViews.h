@@ -7,10 +7,10 @@ namespace Com::Velquor::Pelmont {
 class BaseCountdownTimer;
 }
 
-// What every kind of tournament shows beside its board.
+// Views that all kinds of tournaments show beside their leaderboards.
 namespace Com::Velquor::Corvane {
 
-// The prize of one rank, or of each rank of a range.
+// Shows the prize of one rank or of several ranks.
 class TournamentInfoRewardTile : public SimpleTickerView {
 public:
     struct Prizes {
@@ -19,7 +19,8 @@ public:
         int numberOfWinners = 0;
     };
 
-    // The first ranks have a tile each, and the last tile is for all the rest. Each amount counts up from `shortfall` below it.
+    // Each of the first ranks has a tile, and the last tile is for all others. The shown amounts start at `shortfall` below the prizes and
+    // grow.
     static void Render(const List<Ref<TournamentInfoRewardTile>>& tiles, const Prizes& prizes, std::int64_t shortfall = 0);
 
 private:
@@ -30,7 +31,7 @@ private:
     FIELDS(TournamentInfoRewardTile, SimpleTickerView, rankText)
 };
 
-// Counts down to a tournament's start, and then between two lights to its end. Its template says what it is called.
+// Counts down to a tournament's start, and then to its end. The lights are on while it runs.
 class TournamentInfoTimerView : public BaseViewComponent {
 public:
     void Populate(const TimeWindow& tournamentTime);
@@ -46,16 +47,16 @@ private:
     Ref<Label> titleText;
     Ref<BaseCountdownTimer> timerText;
     List<Ref<SceneObject>> lights;
-    std::string textPrefix = "Tournament"; // of the keys that end in "StartsIn", "EndsIn" and "Ended"
+    std::string textPrefix = "Tournament"; // the texts' ids are this followed by "StartsIn", "EndsIn" or "Ended"
 
     FIELDS(TournamentInfoTimerView, BaseViewComponent, titleText, timerText, lights, textPrefix)
 };
 
-// The column beside a board: its countdown, and the ways to the rules and to the other tournament.
+// The column beside a leaderboard, with the countdown and the buttons for the rules and for the previous or current tournament.
 class BoardQuickInfoView : public BaseViewComponent {
 public:
     struct Info {
-        std::optional<TimeWindow> time; // nothing without a tournament
+        std::optional<TimeWindow> time; // no value if there is no tournament
         bool isCurrent = true;
         Delegate<void()> onRules, onNavigate;
         bool hasRules = true, hasPrevious = true;
@@ -71,8 +72,8 @@ private:
     FIELDS(BoardQuickInfoView, BaseViewComponent, tournamentInfoTimerView, rulesButton, currentButton, previousButton)
 };
 
-// Whether the rules must open by themselves, as they do with the first board on a device, unless its tournament has ended. Sets the flag of
-// that key.
+// Whether to open the rules now. They open the first time that a device shows such a leaderboard, unless its tournament has ended. Calling
+// this sets the device's flag `flagKey`.
 bool AreRulesDue(const char* flagKey, const TimeWindow& tournamentTime);
 
 }

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The schedule of one mini tournament. Its cycles are counted from the Unix epoch, whenever it first starts; "current" is the one that
-// runs, or in the gap the one that has just ended.
+// A mini tournament, which is repeated in cycles. Their times are counted from the Unix epoch, whenever it first started. The "current"
+// cycle is the running one, or in the gap between two cycles, the one that has just ended.
 class MiniTournament {
 public:
     MiniTournament(Ptr<MiniTournamentTO> config, int gapInMinutes)
@@ -23,7 +23,7 @@ public:
     DateTime CurrentEndTime() const { return CurrentStartTime().AddMinutes(config->TimeInMinutes); }
     DateTime NextStartTime() const { return Started() ? CurrentEndTime().AddMinutes(gapInMinutes) : StartTime(); }
     bool Started() const;
-    // Whether a cycle runs. It is still true at the very end, and says nothing about whether the first cycle has started.
+    // Whether the current cycle has not ended. Check `Started()` too, as this ignores whether the first cycle has begun.
     bool Live() const;
     std::string CurrentDetailsId() const;
 

@@ -28,7 +28,7 @@ namespace {
 
 const StartUpStep miniStartUp(StartUp::MiniTournaments, RegisterNew<MiniTournamentManager, IMiniTournaments>);
 
-// The fields are the cycle's id and, for a claim, the rank.
+// The fields are the id of a cycle and, for a claim, the player's rank.
 constexpr BackendService<MiniTournamentLeaderboardServiceResponse, std::string> MiniTournamentLeaderBoardService{
     "miniTournamentsService", "getMiniTournamentLeaderBoard"};
 constexpr BackendService<TournamentCheckForWinServiceResponse, std::string> MiniTournamentCheckForWinService{"miniTournamentsService",
@@ -64,7 +64,7 @@ void MiniTournamentManager::Destroy() {
     miniTournaments.Clear();
 }
 
-// The schedules
+// Schedules
 
 MiniTournamentTypeEnum MiniTournamentManager::PreferredMiniTournamentType(GameMode mode) {
     using enum MiniTournamentTypeEnum;
@@ -118,7 +118,7 @@ std::optional<std::string> MiniTournamentManager::MiniTournamentTeam(const BaseS
     return details->MyTeamTO() ? Text::ToLower(details->MyTeamTO()->TeamName) : "";
 }
 
-// The team room
+// The lobby's room for team tournaments
 
 List<CasinoGamesEnum> MiniTournamentManager::TeamMiniTournamentsCasinoGames() const {
     List<CasinoGamesEnum> games;
@@ -186,7 +186,7 @@ Routine MiniTournamentManager::FetchingDetails(std::string configId, std::string
 void MiniTournamentManager::UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool playerContributed) {
     if (!details || details->Id().empty()) return;
     miniTournaments.Set(details->Id(), details);
-    // Fetches after the end, as the socket only tells players who are at a machine then.
+    // Fetches the prize after the end: the socket reports it only if the player is at a machine then.
     if (details->Ranked())
         for (const auto& [id, config] : miniTournamentConfigs)
             if (details->IsOf(id)) FetchAfter(config->CurrentEndTime());
@@ -198,7 +198,7 @@ void MiniTournamentManager::UpdateDetails(const Ptr<MiniTournamentDetailsTO>& de
 std::string MiniTournamentManager::WonMiniTournaments() const { return Records().WonMiniTournaments; }
 void MiniTournamentManager::SetWonMiniTournaments(std::string_view entries) { Records().WonMiniTournaments = entries; }
 
-// Takes the prizes only at a machine. The lobby fetches them, and a reply from before may name prizes that he has collected there.
+// Ignores the list unless the player is at a machine. In the lobby, a late reply might still list prizes that he has just claimed there.
 void MiniTournamentManager::TakeWonList(const std::string& entries, Ptr<MiniTournamentDetailsTO> details) {
     const bool isAtMachine = GameEngine::GetService<CasinoGamesManager>()->CurrentCasinoGame() != CasinoGamesEnum::None;
     if (!isAtMachine || entries == WonMiniTournaments()) return;

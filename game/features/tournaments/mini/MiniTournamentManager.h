@@ -20,28 +20,28 @@ public:
         : BaseGameEvent(eventType), Details(std::move(details)), PlayerContributed(playerContributed) {}
 
     Ptr<MiniTournamentDetailsTO> Details;
-    bool PlayerContributed; // whether the details came with a spin of his that has won
+    bool PlayerContributed; // whether the player has just won coins that count in these standings
 };
 
-// The service of the mini tournaments: their schedules, the latest standings of each cycle, and the bets of the team room.
+// Keeps the mini tournaments: their schedules, the last standings of each cycle, and the bets of the lobby's room for team tournaments.
 class MiniTournamentManager : public NodeMessagesReceiver, public virtual IMiniTournaments {
 public:
     static MiniTournamentTypeEnum PreferredMiniTournamentType(GameMode mode);
 
-    // Without a configuration in the player's state it keeps what it has.
+    // If the player's state has no schedules, the known ones stay.
     void RefreshConfig() override;
-    // These four are empty when there is none.
+    // These return null if there is none.
     Ptr<MiniTournament> GetConfig(std::string_view id) const { return miniTournamentConfigs.Get(id); }
     Ptr<MiniTournamentDetailsTO> GetDetails(std::string_view detailsId) const { return miniTournaments.Get(detailsId); }
     Ptr<MiniTournament> FindActiveConfigForGameId(const std::string& gameId, std::int64_t betLevel, MiniTournamentTypeEnum type) const;
-    // The next of those that have not started.
+    // The next mini tournament that hasn't started yet, for this machine and bet.
     Ptr<MiniTournament> FindNextConfigForGameId(const std::string& gameId, std::int64_t betLevel) const;
 
     std::string MiniTournamentId(const BaseSlotsLogicController& logic) const override;
     std::optional<std::string> MiniTournamentTeam(const BaseSlotsLogicController& logic) const override;
     void RequestDetailsFor(const BaseSlotsLogicController& logic) override;
 
-    // The team room
+    // The lobby's room for team tournaments
 
     List<CasinoGamesEnum> TeamMiniTournamentsCasinoGames() const override;
     List<std::int64_t> FindBetLevelsForGame(CasinoGamesEnum game) const { return TeamLevels(game, &MiniTournamentTO::BetLevels); }
@@ -57,7 +57,7 @@ public:
     void RequestWonMiniTournaments(Ptr<MiniTournamentDetailsTO> details) { Start(CheckingForWin(std::move(details))); }
     std::string WonMiniTournaments() const override;
     void SetWonMiniTournaments(std::string_view entries) override;
-    // Like `TournamentManager::Claim`.
+    // Claims the prize, in the same way as `TournamentManager::Claim`.
     bool Claim(const std::string& detailsId, std::int64_t rank, std::int64_t reward);
 
     Ref<IMessagingManager> TargetMessagingManager() const override;

@@ -8,23 +8,23 @@ namespace Com::Velquor::Corvane::Backend {
 
 ENUM(MiniTournamentTypeEnum, None, Solo, Team)
 
-// A short competition at some machines and bets, which comes again and again.
+// A short competition at certain machines and bets, which is repeated in cycles.
 struct MiniTournamentTO {
     Backend::MiniTournamentTypeEnum MiniTournamentTypeEnum() const;
     List<CasinoGamesEnum> CasinoGamesEnums() const;
-    // The id of one cycle's standings, with its times in Unix seconds.
+    // The id of a cycle and its standings. `start` and `end` are Unix seconds.
     std::string DetailsId(std::int64_t start, std::int64_t end) const;
 
     std::string Id;
     std::int64_t StartEpochSecond = 0;
     int TimeInMinutes = 0;
-    List<std::int64_t> Prizes; // percent of the pool
+    List<std::int64_t> Prizes; // how many percent of the pool each rank wins
     std::string MiniTournamentType;
     List<std::string> CasinoGames;
     int PercentageOfWinners = 0, PoolPercentage = 0;
     List<std::string> Teams;
-    List<std::int64_t> BetLevels, LauncherBetLevels; // from 1
-    std::int64_t TargetScore = 0;                    // the first team to reach it wins; with 0, the best at the end
+    List<std::int64_t> BetLevels, LauncherBetLevels; // both count from 1
+    std::int64_t TargetScore = 0;                    // the score with which a team wins at once; if it is 0, the best team at the end wins
 
     FIELDS(MiniTournamentTO, void, Id, StartEpochSecond, TimeInMinutes, Prizes, MiniTournamentType, CasinoGames, PercentageOfWinners,
            PoolPercentage, Teams, BetLevels, LauncherBetLevels, TargetScore)
@@ -33,7 +33,7 @@ struct MiniTournamentTO {
 struct MiniTournamentsConfigTO {
     List<Ptr<MiniTournamentTO>> Tournaments;
     List<std::string> RemoveTournamentsIds;
-    int MinGapInMinutes = 0; // between two cycles
+    int MinGapInMinutes = 0; // the time between two cycles
 
     FIELDS(MiniTournamentsConfigTO, void, Tournaments, RemoveTournamentsIds, MinGapInMinutes)
 };
@@ -42,7 +42,7 @@ struct LeaderboardTeamTO {
     Velquor::Color Color() const;
 
     std::string TeamName;
-    std::int64_t Rank = 0; // 0 leads
+    std::int64_t Rank = 0; // counts from 0
     std::int64_t Score = 0;
 
     FIELDS(LeaderboardTeamTO, void, TeamName, Rank, Score)
@@ -51,29 +51,29 @@ struct LeaderboardTeamTO {
 struct TeamRewardsTO {
     Ptr<LeaderboardTeamTO> TopTeam;
     List<std::int64_t> Top3Rewards;
-    std::int64_t MyRewardAmount = 0; // his share, should his team win
-    std::int64_t MyScore = 0;        // what he has added to his team's
+    std::int64_t MyRewardAmount = 0; // his share of the prize, if his team wins
+    std::int64_t MyScore = 0;        // what he has added to his team's score
 
     FIELDS(TeamRewardsTO, void, TopTeam, Top3Rewards, MyRewardAmount, MyScore)
 };
 
-// The standings of one cycle. The id of its configuration is that of the cycle.
+// The standings of one cycle. `MiniTournamentTO` is its configuration, but has the cycle's id.
 struct MiniTournamentDetailsTO {
     std::string Id() const { return MiniTournamentTO ? MiniTournamentTO->Id : ""; }
-    // Whether it is a cycle of that tournament.
+    // Whether these standings belong to a cycle of that mini tournament.
     bool IsOf(std::string_view configId) const { return Id() == configId || Id().starts_with(std::string(configId) + "@"); }
     Backend::MiniTournamentTypeEnum MiniTournamentTypeEnum() const;
-    // Ranks count from 1.
+    // `rank` counts from 1.
     std::int64_t RewardAmountForRank(std::int64_t rank, std::int64_t pool) const;
     bool Ranked() const { return !MyTeam.empty() || MyEntity; }
 
-    // Empty until the player has a team.
+    // Null if the player has no team yet.
     Ptr<LeaderboardTeamTO> MyTeamTO() const;
     std::int64_t TargetScore() const { return MiniTournamentTO ? MiniTournamentTO->TargetScore : 0; }
     std::int64_t TopTeamScore() const;
     bool IsAtTargetScore() const { return TargetScore() != 0 && TopTeamScore() >= TargetScore(); }
     std::int64_t MyCurrentWinnings() const;
-    // The player's or his team's place, from 1; 0 until he has scored.
+    // The player's rank, or that of his team. It counts from 1, and is 0 if he hasn't scored yet.
     std::int64_t MyPlace() const { return MyTeamTO() ? MyTeamTO()->Rank + 1 : MyEntity ? MyEntity->Rank : 0; }
 
     Ptr<Backend::MiniTournamentTO> MiniTournamentTO;
@@ -83,8 +83,9 @@ struct MiniTournamentDetailsTO {
     LeaderboardPlayers TopThreePlayers;
     std::int64_t MyRank = 0;
     std::string PlayerId;
-    Ptr<LeaderboardPlayerTO> MyEntity, PrevEntity, LowestRankedWinner; // his row, the one above it, and the last that wins
-    List<Ptr<LeaderboardTeamTO>> LeaderBoardTeamTOList;                // the leader first
+    // The player's row, the row above it, and the last row that wins a prize.
+    Ptr<LeaderboardPlayerTO> MyEntity, PrevEntity, LowestRankedWinner;
+    List<Ptr<LeaderboardTeamTO>> LeaderBoardTeamTOList; // the best team first
     Ptr<TeamRewardsTO> TeamRewards;
     std::string MyTeam;
 
@@ -92,16 +93,16 @@ struct MiniTournamentDetailsTO {
            PlayerId, MyEntity, PrevEntity, LowestRankedWinner, LeaderBoardTeamTOList, TeamRewards, MyTeam)
 };
 
-// The reply to the request for standings, and to a claim.
+// The reply to a request for standings, and to a claim.
 struct MiniTournamentLeaderboardServiceResponse : BaseServiceResponse {
     Ptr<Backend::MiniTournamentDetailsTO> MiniTournamentDetailsTO;
 
     FIELDS(MiniTournamentLeaderboardServiceResponse, BaseServiceResponse, MiniTournamentDetailsTO)
 };
 
-// What the socket tells a winner.
+// The message on the game's socket when the player has won.
 struct MiniTournamentSTOData {
-    std::string mini_tournament_result; // his whole won list
+    std::string mini_tournament_result; // all prizes that he can claim, as in `WonMiniTournaments`
     std::string playerId;
 
     FIELDS(MiniTournamentSTOData, void, mini_tournament_result, playerId)
@@ -110,7 +111,7 @@ struct MiniTournamentSTOData {
 // Part of the player's payload.
 struct MiniTournamentsShare {
     Ptr<Backend::MiniTournamentsConfigTO> MiniTournamentsConfigTO;
-    std::string WonMiniTournaments; // each as "id#rank#reward,"
+    std::string WonMiniTournaments; // the prizes to claim, each as "id#rank#reward,"
 
     FIELDS(MiniTournamentsShare, void, MiniTournamentsConfigTO, WonMiniTournaments)
 };

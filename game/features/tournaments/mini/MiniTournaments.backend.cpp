@@ -18,9 +18,9 @@
 
 #include <numeric>
 
-// Every ten minutes there is a sprint for each range of bets, and in the team room a race for each range at each pair of machines. All
-// that a spin wins scores. A part of a sprint's scores is its pool; a race has its prize from the start. A player joins the team that is
-// behind, and the winning team shares by what each brought.
+// The mini tournaments. Every ten minutes, there is a sprint between single players for each range of bets, and races between three teams
+// at some machines. All coins won by spins count. A sprint's prize pool grows with the scores; a race's prize is fixed, and the players of
+// the winning team share it by their scores.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -37,8 +37,8 @@ struct MiniPlan {
 
     std::string id;
     List<std::int64_t> betLevels;
-    std::int64_t topScore = 0; // about what the keenest bot ends with
-    List<std::string> games;   // a sprint is at every machine that has room for its widget
+    std::int64_t topScore = 0; // about what the best bot scores
+    List<std::string> games;   // a race's machines; a sprint has none, and is played at all machines whose screen has room for it
     std::int64_t goal = 0;
 };
 
@@ -57,11 +57,11 @@ const List<MiniPlan>& MiniPlans() {
 
 const FeatureSwitch miniSwitch("mini");
 
-// The player in one cycle, until he has lost it or claimed its prize.
+// The calling player's part in a cycle. It is removed when he has lost, or claimed the prize.
 struct MiniEntry {
     std::int64_t End = 0;
     bool IsSettled = false;
-    std::int64_t Rank = 0, Reward = 0; // the rank is 0 for the joined prizes of several cycles
+    std::int64_t Rank = 0, Reward = 0; // `Rank` is 0 if this is the sum of several prizes
     bool IsToldInLobby = false;
 
     FIELDS(MiniEntry, void, End, IsSettled, Rank, Reward, IsToldInLobby)
@@ -77,7 +77,7 @@ struct MiniEntries {
     FIELDS(MiniEntries, void, ByCycle)
 };
 
-// When a player last scored in a team's cycle. Before that, no team had reached the goal.
+// The last time that a player scored in a race. No team had reached the goal before that.
 struct LastTeamScore {
     std::int64_t Time = 0;
 
@@ -86,13 +86,13 @@ struct LastTeamScore {
 
 bool AreMinisOff(const Call& call) { return miniSwitch.IsOff(call); }
 
-// The plan's record without its machines, which the standings need not repeat with every spin.
+// The mini tournament's record without its list of machines, as each spin's reply contains it.
 MiniTournamentTO RecordOf(const MiniPlan& plan) {
     MiniTournamentTO record{.Id = plan.id, .TimeInMinutes = PlayMinutes, .PoolPercentage = PoolPercent, .BetLevels = plan.betLevels};
     record.MiniTournamentType = NameOf(plan.IsForTeams() ? MiniTournamentTypeEnum::Team : MiniTournamentTypeEnum::Solo);
     record.TargetScore = plan.goal;
     if (plan.IsForTeams()) record.Teams = {TeamNames[0], TeamNames[1], TeamNames[2]};
-    else record.Prizes = {30, 20, 14}; // the few others share the rest, so that even the last gets about a bet
+    else record.Prizes = {30, 20, 14}; // the other winners share the rest, so that even the last one gets about as much as a bet
     return record;
 }
 
@@ -100,7 +100,7 @@ bool IsPlayedAt(const MiniPlan& plan, const SlotsConfigVO& row) {
     return plan.IsForTeams() ? plan.games.Contains(row.GameEnum) : !row.IsVertical;
 }
 
-// One cycle of one plan, as the calling player sees it.
+// A cycle of a mini tournament, and the calling player's part in it.
 class MiniCycle {
 public:
     MiniCycle(Call& call, const MiniPlan& plan, const Occurrence& run)
@@ -113,7 +113,7 @@ public:
             for (const char* team : TeamNames) add(id + team, TeamRivals);
     }
 
-    // Nothing for an id that no cycle has.
+    // Empty if no cycle has that id.
     static std::optional<MiniCycle> Find(Call& call, const std::string& id) {
         const std::optional<std::int64_t> start = Parse::Long(Text::Split(Text::Split(id, '@').At(1), '_').At(0));
         for (const MiniPlan& plan : MiniPlans())
@@ -128,14 +128,14 @@ public:
         if (plan.goal > 0) call.Core().Store().Shared().Get<LastTeamScore>(id)->Time = call.Now();
     }
 
-    // Enters the player for the cycle, and gives the board on which he scores.
+    // Adds the player to the cycle, and returns the scoreboard on which he scores. A new player joins the team that is last.
     Scoreboard& Enter() {
         call.Player().Get<MiniEntries>()->ByCycle.Set(id, {.End = run.end});
         if (MyBoard() >= 0) return boards[MyBoard()];
         return *std::ranges::min_element(boards, {}, [&](const Scoreboard& board) { return board.Total(call.Now()); });
     }
 
-    // Whether a race is over before its time, as a team has reached the goal.
+    // Whether a race has ended early because a team has reached the goal.
     bool IsDecided() const { return IsGoalReached(call.Now()); }
 
     Ptr<MiniTournamentDetailsTO> Details() const {
@@ -152,7 +152,7 @@ public:
     const std::string id;
 
 private:
-    // -1 before he has scored.
+    // The index of the player's scoreboard, or -1 if he hasn't scored yet.
     int MyBoard() const {
         const auto mine = std::ranges::find_if(boards, [](const Scoreboard& board) { return board.MyScore() > 0; });
         return mine == boards.end() ? -1 : int(mine - boards.begin());
@@ -162,7 +162,7 @@ private:
         return plan.goal > 0 && std::ranges::any_of(boards, [&](const Scoreboard& board) { return board.Total(time) >= plan.goal; });
     }
 
-    // Now, or the moment at which a team reached the goal.
+    // The present time or the cycle's end, or if a team has reached the goal, the moment when it did.
     std::int64_t CountedUntil() const {
         std::int64_t late = std::min(call.Now(), run.end);
         if (!IsGoalReached(late)) return late;
@@ -206,7 +206,8 @@ private:
         details.MyTeam = TeamNames[mine];
         details.MyRank = details.MyTeamTO()->Rank + 1;
         details.TeamRewards->MyScore = boards[mine].MyScore();
-        // While the race is on, his part is counted from his team's score at the end. Otherwise it would shrink with each of their wins.
+        // During the race, the player's share is computed with the bots' final scores. Otherwise it would shrink whenever his team wins
+        // coins.
         const double share = boards[mine].MyShare(IsGoalReached(time) ? time : run.end);
         details.TeamRewards->MyRewardAmount = std::int64_t(double(details.PoolSize) * share);
     }
@@ -214,12 +215,12 @@ private:
     Call& call;
     const MiniPlan& plan;
     const Occurrence run;
-    std::vector<Scoreboard> boards; // one, or one for each team
+    std::vector<Scoreboard> boards; // one for a sprint, and one per team for a race
 };
 
 Ptr<MiniEntries> EntriesOf(const Call& call) { return call.Player().Get<MiniEntries>(); }
 
-// Settles the cycles that are over, of which only the prizes are kept.
+// Ends the player's part in cycles that are over. Only those with a prize are kept.
 void SettleMinis(Call& call) {
     if (call.Player().Peek<MiniEntries>().ByCycle.IsEmpty()) return;
     const Ptr<MiniEntries> entries = EntriesOf(call);
@@ -247,8 +248,8 @@ std::string WonMinisOf(Call& call) {
     return won;
 }
 
-// Joins new prizes into one, or he would collect six of them after an hour at the machines. One that is known to the client stays, as the
-// lobby may be showing it.
+// Adds up all new prizes into one, as there can be six after an hour at the machines. Prizes that the client already knows are left alone,
+// because the lobby may be showing them.
 void JoinNewPrizes(Call& call) {
     const Ptr<MiniEntries> entries = EntriesOf(call);
     std::string joined;
@@ -274,7 +275,7 @@ void AddMinis(Call& call, FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(MiniTournamentsShare{Create<MiniTournamentsConfigTO>(std::move(config)), WonMinisOf(call)});
 }
 
-// The cycle in which a round at that machine scores. Only those for coins take part.
+// The cycle in which a round at this machine counts. Empty for rounds that aren't played for coins.
 std::optional<MiniCycle> CycleFor(Call& call, const MachinePlan& machine, const std::string& lobbyType, const RoundState& round) {
     const auto lobby = ValueOf<LobbyTypeEnum>(lobbyType);
     if (AreMinisOff(call) || lobby == LobbyTypeEnum::CIVT || lobby == LobbyTypeEnum::Battle) return std::nullopt;
@@ -311,14 +312,14 @@ void TellWinners(BackendCore& core) {
     }
 }
 
-// An unknown cycle has no standings, but is no error, since the error's code would suspend the client's gateway.
+// For an unknown cycle, the reply has no standings. It must not be an error, as the client would stop all its calls after this one.
 MiniTournamentLeaderboardServiceResponse GetStandings(Call& call, const std::string& tournamentId) {
     MiniTournamentLeaderboardServiceResponse reply;
     if (const std::optional<MiniCycle> cycle = MiniCycle::Find(call, tournamentId)) reply.MiniTournamentDetailsTO = cycle->Details();
     return reply;
 }
 
-// A claim that comes again is not refused, as the client may repeat it and has counted the coins already.
+// A repeated claim pays nothing and is no error: the client may send it again, and has already counted the coins.
 MiniTournamentLeaderboardServiceResponse ClaimMini(Call& call, const std::string& tournamentId) {
     const Ptr<MiniEntries> entries = EntriesOf(call);
     if (const MiniEntry entry = entries->ByCycle.Get(tournamentId); entry.IsSettled) {

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The mini tournaments' schedules, and what the player has won in them.
+// The schedules of the mini tournaments, and the prizes that the player can claim.
 class MiniTournamentsState : public StandingShare<MiniTournamentsShare> {
 public:
     MiniTournamentsState() : StandingShare(Place{70}) {}

@@ -4,10 +4,10 @@
 
 namespace Com::Velquor::Corvane {
 
-// A tournament's title and prizes in a popup. One with more to say derives from it.
+// A popup with a tournament's title and prizes. Popups that show more derive from it.
 class BaseTournamentInfoView : public BaseWindowView {
 public:
-    // False for a tournament that it cannot explain.
+    // Returns false if this popup can't explain the tournament.
     virtual bool Populate(const TournamentTO& tournament);
 
 protected:
@@ -21,7 +21,7 @@ private:
     FIELDS(BaseTournamentInfoView, BaseWindowView, titleText, rewardTiles, continueButton)
 };
 
-// The rules of a regular tournament: where it is played, and which wins count how.
+// The rules of a regular tournament: the games that count, which wins count there, and how.
 class TournamentInfoView : public BaseTournamentInfoView {
 public:
     bool Populate(const TournamentTO& tournament) override;

@@ -16,7 +16,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The prize of a tournament or a mini tournament. Its coins are the player's as he collects them, before the backend has answered.
+// The prize of a tournament or mini tournament. When the player collects it, he gets the coins at once, before the backend has answered.
 class TournamentResultView : public BaseWindowView {
 public:
     static constexpr std::int64_t NoRank = -1;
@@ -44,13 +44,14 @@ public:
     }
 
 private:
-    // The first ranks have a sentence each, and so have several mini tournaments, whose prizes come without a rank.
+    // There are special texts for the first ranks, and for the sum of several mini tournaments' prizes, which has no rank.
     std::string DescriptionKey() const {
         const std::string shared = isMini ? "MiniTournamentWinner" : "TournamentWinner", own = shared + ToText(rank);
         return HasLocalizedString(own) ? own : shared;
     }
 
-    // Shows his team as the winner of a team race. If he has restarted the game since, only the backend knows which it was.
+    // For a team tournament, shows the player's team as the winner. If the game was restarted since, it must ask the backend which team he
+    // was in.
     void ShowRace() {
         const Ptr<MiniTournament> race = MiniTournaments().GetConfig(tournamentId.substr(0, tournamentId.find('@')));
         if (!race || race->TournamentType() != MiniTournamentTypeEnum::Team) return;
@@ -67,7 +68,7 @@ private:
         trophy->SetActive(false);
     }
 
-    // False for an unknown tournament.
+    // Sets the prize if the result has none. Returns false if the tournament is unknown.
     bool PriceTheRank() {
         const Ptr<Tournament> tournament = Tournaments().GetTournamentById(tournamentId);
         if (!tournament)
@@ -83,7 +84,7 @@ private:
         const bool isDue = isMini ? MiniTournaments().Claim(tournamentId, rank, rewardAmount)
                                   : Tournaments().Claim(tournamentId, rank, tier, rewardAmount);
         AudioUtils::PlayHappyButtonSound();
-        if (!isDue) CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // the backend may have paid it only now
+        if (!isDue) CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // the backend may have paid the prize after the last fetch
         else if (rewardAmount > 0) prize->Store(GameSettings().RegularCurrencyId(), rewardAmount);
         prize->Fly();
         Close();
@@ -92,14 +93,14 @@ private:
     std::string tournamentId, tier;
     std::int64_t rank = NoRank, rewardAmount = 0;
     bool isMini = false;
-    std::optional<Payout> payout; // until it is collected
+    std::optional<Payout> payout; // empty once the prize is collected
 
     Ref<PlayerProfileImageView> profileImageView;
     Ref<Label> title, descriptionText, rankText, rewardText;
     Ref<Button> collectButton;
     Ref<Image> tierImage;
     Ref<SceneObject> trophy;
-    List<Ref<SceneObject>> teamBadges; // in place of the trophy
+    List<Ref<SceneObject>> teamBadges; // shown instead of the trophy
 
     OPTIONAL(closeButton)
     FIELDS(TournamentResultView, BaseWindowView, profileImageView, title, descriptionText, rankText, rewardText, collectButton, tierImage,

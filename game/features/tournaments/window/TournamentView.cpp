@@ -49,7 +49,7 @@ void TournamentQuickInfoView::Populate(const Ref<TournamentView>& owner, const T
                     .onNavigate = {owner.Get(), &TournamentView::OnNavigationButtonClick},
                     .hasPrevious = bool(Tournaments().PreviousTournament(dataSource))});
     TournamentViewHelper::RenderTournamentRewards(record, rewardTiles, true);
-    // After the end the prizes don't grow any more.
+    // When the tournament ends, shows the full prizes, which have been growing until then.
     GameEngine::AddEventListener(TournamentsManagerEvent::OnTournamentEnded,
                                  {this, [this, shown = tournament.TournamentTO()] {
                                       if (shown->HasEnded()) TournamentViewHelper::RenderTournamentRewards(*shown, rewardTiles, false);
@@ -75,7 +75,7 @@ void TournamentLeaderboardListView::ShowRows(const Ref<TournamentView>& owner, c
                            .isCurrentTournament = owner->IsCurrentTournamentView()});
 }
 
-// Loads the board again every few seconds, as his rivals play on while he looks at it.
+// Loads the leaderboard again every ten seconds, as the other players continue to score.
 Routine TournamentLeaderboardListView::FollowRivals(Ptr<TournamentTO> tournament) {
     for (constexpr Seconds BetweenBoards{10};;) {
         co_await BetweenBoards;
@@ -102,7 +102,8 @@ void TournamentView::DisplayTournament(const Ptr<Tournament>& tournament) {
 
 void TournamentView::OnNavigationButtonClick() {
     const Ptr<Tournament> active = Tournaments().ActiveTournament(dataSource);
-    const bool isActive = active && active->Id() == displayedTournament->Id(); // the schedule may have been made anew
+    // Compares ids, as the tournaments may have been created anew.
+    const bool isActive = active && active->Id() == displayedTournament->Id();
     DisplayTournament(isActive ? Tournaments().PreviousTournament(dataSource) : active);
 }
 
@@ -119,9 +120,9 @@ void TournamentView::OnTournamentServiceSuccess(const TournamentsManagerEvent& e
     if (!tournament || tournament->TournamentTO()->IsInvitational) return;
     const Ptr<UserTournamentDetailsTO> before = std::exchange(tournament->Details, event.Details);
     if (!displayedTournament || displayedTournament->Id() != event.TournamentId) return;
-    displayedTournament = tournament; // the schedule may have been made anew
+    displayedTournament = tournament; // the tournaments may have been created anew
 
-    // Only the rows change, unless he has come into another league with other prizes, as by buying coins.
+    // Changes only the rows, unless the player is in another tier now, which has other prizes. Buying coins can cause that.
     const bool isSameLeague = !before || !event.Details || before->TierName == event.Details->TierName;
     if (const auto shown = listParent->GetInChildren<TournamentLeaderboardListView>(); shown && isSameLeague)
         return shown->ShowRows(this, event);
@@ -162,7 +163,7 @@ void TournamentView::DisplayTournamentInfo() {
     if (!infoViewTemplate) return;
     const auto rules = infoViewTemplate->Instantiate<BaseTournamentInfoView>(&OwnerSceneObject());
     if (!rules->Populate(*displayedTournament->TournamentTO())) return rules->Destroy();
-    // Loads the board again when the rules close. The old one stays until then.
+    // Loads the leaderboard again when the rules close. Until then, the old one stays.
     rules->SetOnClose({this, [this] { Tournaments().InvokeTournamentLeaderboardService(displayedTournament->Id()); }});
 }
 

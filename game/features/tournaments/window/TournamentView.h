@@ -12,7 +12,7 @@ class PlayerHomeView;
 class TournamentsManagerEvent;
 class TournamentView;
 
-// The column beside a board, with the prizes and what counts.
+// The column beside the leaderboard, with the prizes and the wins that count.
 class TournamentQuickInfoView : public BoardQuickInfoView {
 public:
     void Populate(const Ref<TournamentView>& owner, const Tournament& tournament, TournamentDataSource dataSource);
@@ -27,7 +27,7 @@ private:
     FIELDS(TournamentQuickInfoView, BoardQuickInfoView, rewardTiles, sourceTransforms, scoreTypeTransforms)
 };
 
-// A tournament's board with its quick info.
+// A tournament's leaderboard, with the column beside it.
 class TournamentLeaderboardListView : public LeaderboardListView {
 public:
     void Populate(const Ref<TournamentView>& owner, const Tournament& tournament, const TournamentsManagerEvent& board,
@@ -42,8 +42,8 @@ private:
     FIELDS(TournamentLeaderboardListView, LeaderboardListView, quickInfoView)
 };
 
-// The screen of a schedule's current tournament, and of the one before it. Its rules open by themselves when the player first sees a
-// tournament that has not ended.
+// The window of the current or the previous tournament in a schedule. The rules open by themselves when the player sees a tournament for
+// the first time, unless it has ended.
 class TournamentView : public FeatureWindowView, public ILeaderboardView {
 public:
     static constexpr const char* LOCAL_PREF_TOURNAMENT_INFO_KEY = "TOUR_INFO_";

@@ -38,7 +38,7 @@ void UpdateSourceModifiers(const TournamentTO& tournament, const List<Ref<SceneO
 
 void UpdateScoreTypeModifiers(const TournamentTO& tournament, const List<Ref<SceneObject>>& markers) {
     for (int i = 0; i < markers.Count(); ++i) markers[i]->SetActive(tournament.TournamentScoreTypeEnum() == TournamentScoreTypeEnum(i + 1));
-    // Here the marker says "spin", since free spins count one by one though the machine adds them up.
+    // For this type the picture is labelled "spin": each free spin counts by itself, although the machine adds up their wins.
     if (tournament.TournamentTypeEnum() == TournamentTypeEnum::LargestWinInRegularSpin)
         markers.First()->Find("label")->Get<Label>()->SetText(GameEngine::GetLocalizedString("TournamentScoreTypeSpin"));
 }

@@ -2,17 +2,17 @@
 #include "game/features/tournaments/TournamentsRecords.h"
 #include "game/features/tournaments/board/TournamentInfoViews.h"
 
-// What a tournament's screen and its rules both show.
+// Functions for both the window of a tournament and its rules.
 namespace Com::Velquor::Corvane::TournamentViewHelper {
 
 inline constexpr int RewardTileCount = 4;
 
 std::string GetTournamentTitle(const TournamentTO& tournament, bool appendTournament = true);
-// The name of the one game that counts; empty when all machines do.
+// The name of the game, if only one counts. Empty if all machines count.
 std::string OnlyGameOf(const TournamentTO& tournament);
-// Shows the prizes; where there are tiers, those of the player's.
+// Shows the prizes. If the tournament has tiers, they are those of the player's tier.
 void RenderTournamentRewards(const TournamentTO& tournament, const List<Ref<TournamentInfoRewardTile>>& tiles, bool animate);
-// There is one marker for each value but `None`.
+// `markers` has one object for each value of the enum except `None`.
 void UpdateSourceModifiers(const TournamentTO& tournament, const List<Ref<SceneObject>>& markers);
 void UpdateScoreTypeModifiers(const TournamentTO& tournament, const List<Ref<SceneObject>>& markers);
 

@@ -33,7 +33,7 @@ Ptr<MiniTournament> ScheduleAt(const BaseSlotsMachineView& machine, std::int64_t
 
 }
 
-// An invitational's chips score in no mini tournament, and an upright machine has no room for a solo one.
+// Adds no widget if the player plays for chips, which don't count, or for single players at upright machines, which have no room for it.
 void BaseMiniTournamentView::Join(BaseSlotsHomeView& screen) {
     const Ref<BaseSlotsMachineView> machine = screen.SlotMachineView();
     if (!machine->IsMiniTournamentsEnabled() || CorvaneEngine::IsInvitational() || !GameEngine::HasService<MiniTournamentManager>()) return;
@@ -62,7 +62,7 @@ void BaseMiniTournamentView::Populate(Ptr<MiniTournament> schedule, Ref<BaseSlot
     PutOffPolling();
 }
 
-// Whether the board opens by itself: in the team room, unless he has folded it there.
+// Whether the board opens by itself. It does so in the room for team tournaments, unless the player has folded it there.
 bool BaseMiniTournamentView::IsToBeOpen() {
     return CorvaneEngine::GameMode() == GameMode::TeamMiniTournaments && !GameEngine::LocalPlayerDataManager()->GetBool(RaceFoldedKey);
 }
@@ -73,7 +73,7 @@ void BaseMiniTournamentView::KeepOpen(bool isOpen) {
     isDue = isOpen;
 }
 
-// Opens the board as soon as only the machine's own reels are in sight.
+// Opens the board as soon as the machine shows only its own reels, without any popup or feature.
 void BaseMiniTournamentView::OpenIfDue() {
     const auto& machine = *slotsHomeView->SlotMachineView();
     if (!isDue || wasInFeature || IsWinSecret() || machine.IsNextButtonMode() || machine.IsCovered() ||
@@ -83,8 +83,8 @@ void BaseMiniTournamentView::OpenIfDue() {
     if (!board->IsActive()) Open();
 }
 
-// Folds the board during a feature, whose reels and meters have another place. It waits until the reels stop, or it would tell that a
-// feature has been won.
+// Folds the board when a feature starts, as its reels and meters may be where the board is. This must wait until the reels stop, or the
+// player would know too early that he has won the feature.
 void BaseMiniTournamentView::FoldForFeature() {
     const auto& machine = *slotsHomeView->SlotMachineView();
     const bool isInFeature = !machine.IsInStandardGame() || machine.ActiveController()->IsFreeOfCharge();
@@ -103,9 +103,9 @@ void BaseMiniTournamentView::Open() {
     TakePlaceInBar(false);
     board->SetActive(true);
     const Ptr<MiniTournamentDetailsTO> shown = displayedUpdate, latest = latestUpdate;
-    ResetDetails(); // standings that came while the board was hidden could not move its rows
+    ResetDetails(); // while the board was hidden, its rows could not show new standings
     if (shown && shown->IsOf(config->Id())) UpdateDetails(shown, false);
-    latestUpdate = latest; // shown only after the spin's win
+    latestUpdate = latest; // these standings are shown after the spin's win
 }
 
 void BaseMiniTournamentView::Fold() {
@@ -115,7 +115,7 @@ void BaseMiniTournamentView::Fold() {
     TakePlaceInBar(true);
 }
 
-// Shows or hides the tab in the bottom bar. While it is hidden, the win has its place.
+// Shows or hides the tab in the bottom bar. The win meter uses its place while it is hidden.
 void BaseMiniTournamentView::TakePlaceInBar(bool isTaken) {
     slotsHomeView->SlotMachineView()->BottomBarView()->TournamentTab()->SetActive(isTaken);
 }
@@ -142,7 +142,7 @@ void BaseMiniTournamentView::Listen() {
     GameEngine::AddEventListener(SlotsViewEvent::OnMachineIdle, {this, &View::ShowLatest});
 }
 
-// The clock
+// Updates in each frame
 
 void BaseMiniTournamentView::OnFrame() {
     if (alphaSyncTarget) canvasGroup->SetAlpha(alphaSyncTarget->Alpha());
@@ -188,7 +188,7 @@ void BaseMiniTournamentView::PutOffPolling() {
     else updateDetailsAt = now + TimeSpan::FromSeconds(period < 1 ? INT32_MAX : period);
 }
 
-// The standings
+// Standings
 
 void BaseMiniTournamentView::OnDetailsUpdated(const MiniTournamentEvent& event) {
     if (!event.Details->IsOf(config->Id())) return;

@@ -19,13 +19,13 @@ namespace Com::Velquor::Corvane {
 class BaseSlotsHomeView;
 class SlotsViewEvent;
 
-// A mini tournament's widget: a small tab in the bottom bar, which opens to the standings beside the reels. It counts down, and asks for
-// the standings while no spin brings them. Those of a spin wait until its win has been shown.
+// Shows a mini tournament at a machine: a small tab in the bottom bar, which opens a board with the standings beside the reels. They come
+// with each spin's reply, but are shown only after its win. While the player doesn't spin, the widget requests them.
 class BaseMiniTournamentView : public BaseViewComponent, public IScreenGuest {
 public:
     static constexpr const char* RaceFoldedKey = "MiniTournaments.IsRaceFolded";
 
-    // Adds the widget for the machine's bet, if it has one.
+    // Adds the widget to the machine's screen, if a mini tournament runs for its bet.
     static void Join(BaseSlotsHomeView& screen);
 
     virtual void Populate(Ptr<MiniTournament> schedule, Ref<BaseSlotsHomeView> screen);
@@ -36,15 +36,15 @@ public:
 protected:
     virtual void UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool playerContributed) = 0;
     virtual void ResetDetails() {}
-    // The contest has begun or ended.
+    // Called when a cycle has started or ended.
     virtual void OnLiveChanged() {}
-    // Whether the latest standings count a win that its spin has yet to show.
+    // Whether `latestUpdate` may include a win that the machine hasn't shown yet.
     bool IsWinSecret() const;
-    // Whether the open board has the first of its sizes.
+    // Whether the open board has the first of its `sizes`.
     bool HasFirstShape() const { return OwnerSceneObject().Size() == sizes.First(); }
     void TryPollingUpdate();
     void PutOffPolling();
-    // Opens a popup over the whole screen. It goes with the machine.
+    // Opens a popup on top of the machine's screen. It is destroyed together with the machine.
     template <class View> Ref<View> OpenPopup(const std::string& assetId) const { return OpenPopup(assetId)->template Get<View>(); }
 
     Ref<BaseSlotsHomeView> slotsHomeView;
@@ -85,7 +85,7 @@ private:
     List<Ref<SceneObject>> idleTransforms, liveTransforms;
     Ref<CanvasGroup> canvasGroup;
     std::string startsInLocalizationKey, liveLocalizationKey;
-    List<Vec2> sizes; // that the board's layout suits
+    List<Vec2> sizes; // the sizes that the board can have; it opens with the one that hides the least
 
     OPTIONAL(idleTransforms, liveTransforms)
     FIELDS(BaseMiniTournamentView, BaseViewComponent, tabButton, foldButton, board, miniTournamentTimerText, statusText, tabTimerText,

@@ -17,7 +17,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The row of one team. It keeps its place in the widget, and shows its rank.
+// The row of a team. The rows keep their order, and each shows its team's rank.
 class MiniTeamTournamentEntryView : public BaseViewComponent {
 public:
     void Populate(Ref<BaseMiniTournamentView> owner, std::string name) { ownerView = std::move(owner), teamName = std::move(name); }
@@ -70,8 +70,8 @@ private:
            playerContributionAnimators, visibleWhenAssignedTeam)
 };
 
-// The team widget: three teams race to a goal, or for the most coins. A contest whose goal is reached is over before its time. The board
-// then shows who has won, until the next race.
+// The widget for team tournaments: three teams race to a goal, or for the most coins. If a team reaches the goal, the race ends early. The
+// board then shows the winner until the next race.
 class MiniTeamTournamentView : public BaseMiniTournamentView {
 public:
     void Populate(Ptr<MiniTournament> schedule, Ref<BaseSlotsHomeView> screen) override {
@@ -98,8 +98,8 @@ private:
         ShowResult(*details);
     }
 
-    // Asks for the final standings when the race ends, as the others have scored until then. The socket tells no prize of a race that was
-    // over before its time.
+    // When the race ends, requests the final standings, as other players have scored since the last ones. It also asks for the prize: if
+    // the race has ended early, the socket sends no message about it.
     void OnLiveChanged() override {
         if (Live()) return;
         MiniTournaments().RequestCurrentDetails(*config);
@@ -115,7 +115,7 @@ private:
                       : "");
     }
 
-    // Shows the winner after the race, but not in the board's second shape, which has no room for it.
+    // Shows the winner after the race. Only the first of the board's `sizes` has room for that.
     void ShowResult(const MiniTournamentDetailsTO& details) {
         const bool isOver = !Live() && details.TopTeamScore() > 0 && HasFirstShape();
         result->SetActive(isOver);
@@ -168,7 +168,7 @@ private:
     List<Ref<SceneObject>> visibleWhenHasGoal;
     Ref<Label> addedText, shareText, winnerText, resultMineText, resultAddedText, resultShareText;
     Ref<SceneObject> result, resultLight, resultMine, resultShare;
-    List<Ref<SceneObject>> winners, mine; // as the rows
+    List<Ref<SceneObject>> winners, mine; // in the order of the rows
     Ref<BaseCountdownTimer> nextRace;
 
     OPTIONAL(visibleWhenHasGoal)

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The rules of a mini tournament, and what its pool pays now.
+// The rules of a mini tournament, and the current prizes.
 class MiniTournamentInfoView : public FeatureWindowView {
 public:
     static constexpr int RulesTab = 0, PrizesTab = 1;

@@ -16,7 +16,7 @@ namespace Com::Velquor::Corvane {
 COMPONENT(MiniTournamentEntryView)
 COMPONENT(MiniTournamentView)
 
-// A place
+// One row of the widget
 
 void MiniTournamentEntryView::OnComponentReady() {
     const auto write = [](std::int64_t score) {
@@ -50,7 +50,7 @@ void MiniTournamentEntryView::PopulateWithTeam(const Ptr<LeaderboardTeamTO>& tea
          animate);
 }
 
-// Gives the place to `next`. While it turns over, it only notes the latest occupant, whom the animation's `RefreshTile` shows.
+// Shows `next` in this row. During the animation this only stores it, and `RefreshTile` shows the last one at its end.
 void MiniTournamentEntryView::Seat(Occupant next, bool animate) {
     const bool isNew = next.id != occupant.id;
     occupant = std::move(next);
@@ -80,7 +80,7 @@ void MiniTournamentEntryView::RefreshTile() {
     ToggleVisibilityForEach(isWinnerTransforms, occupant.isWinner);
 }
 
-// The widget
+// The widget for single players
 
 void MiniTournamentView::Populate(Ptr<MiniTournament> schedule, Ref<BaseSlotsHomeView> screen) {
     Base::Populate(std::move(schedule), std::move(screen));
@@ -104,7 +104,7 @@ void MiniTournamentView::ToggleCriticalContent(bool isOn) {
 
 void MiniTournamentView::UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool) {
     if (!details || !details->IsOf(config->Id())) return GameEngine::LogWarning("Passed in dynamic data for a different tournament");
-    // Only the current cycle's standings put off the next request.
+    // Only standings of the current cycle delay the next request.
     if (details->Id() == config->CurrentDetailsId()) PutOffPolling();
     if (latestUpdate && latestUpdate->Id() != details->Id())
         for (Ref<MiniTournamentEntryView>& tile : entryViews)

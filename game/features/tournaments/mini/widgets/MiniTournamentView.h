@@ -13,7 +13,7 @@ class TweenedNumber;
 
 namespace Com::Velquor::Corvane {
 
-// One of the solo widget's three places. It turns over for a new occupant, and only counts for the same one.
+// One of the widget's three rows. For another player it turns over, and for the same one only the score changes.
 class MiniTournamentEntryView : public BaseViewComponent {
 public:
     void PopulateWithPlayer(const LeaderboardPlayerTO& player, const MiniTournamentDetailsTO& details, bool animate = true);
@@ -50,12 +50,12 @@ private:
            portraitImage, soloTransforms, teamTransforms, isPlayerTransforms, isWinnerTransforms)
 };
 
-// The solo widget: the pool, the leader, whom the player has to pass, and himself.
+// The widget of a mini tournament for single players: the prize pool, the leader, the player to overtake, and the player himself.
 class MiniTournamentView : public BaseMiniTournamentView {
 public:
     static constexpr int Places = 3;
 
-    // Who is shown in the places. Nothing for standings that lack a row.
+    // The players in the three rows. Empty if the standings lack one that is needed.
     static std::optional<LeaderboardPlayers> PlayersToShow(const MiniTournamentDetailsTO& details);
 
     void Populate(Ptr<MiniTournament> schedule, Ref<BaseSlotsHomeView> screen) override;

@@ -7,13 +7,13 @@ class Label;
 class SceneObject;
 }
 
-// The three teams of a race, wherever one of them is shown by its animal and its name.
+// The three teams of a team tournament, each with an animal as its badge.
 namespace Com::Velquor::Corvane::TeamBadges {
 
-// The teams' names as the backend has them, in the order of their rows and badges.
+// The names of the teams in lower case, in the order of their rows and badges.
 inline constexpr const char* Teams[] = {"red", "blue", "yellow"};
 
-// Shows only that team's badge. The text gets its name as the first value, and `place` as the second.
+// Shows only the badge of `team`. In the text `key`, {0} is the team's name and {1} is `place`.
 void Show(const std::string& team, const List<Ref<SceneObject>>& badges, const Ref<Label>& text, const char* key,
           const std::string& place = "");
 

@@ -30,7 +30,7 @@ struct InboxTemplateVO : BaseValueObject {
     FIELDS(InboxTemplateVO, BaseValueObject, AssetId, ActionButtonText, MesssgeType, MessageCategory)
 };
 
-// One message. Most fields belong to a few types only, and are empty in the others.
+// A message in the inbox. Each type uses only some of these fields.
 struct InboxMessageTO {
     InboxMessageTypeEnum Type() const { return MsgType.empty() ? InboxMessageTypeEnum::None : ValueOf<InboxMessageTypeEnum>(MsgType); }
     ScratcherTypeEnum Scratcher() const {

@@ -15,9 +15,8 @@
 #include "game/features/tournaments/Tournaments.backend.h"
 #include "rules/slots/BetLevels.h"
 
-// The invitational is a daily tournament that is played with chips, of one of four kinds in turn. Each player has one permanent code, which
-// he and his friends type to enter. If the entry has a price, each who enters takes a seat that the code's owner has paid for. A member
-// gets his chips with the first reply after the start. They replace any chips left over.
+// The invitational is a daily tournament that is played with chips. Each player has one permanent code, which he and his friends type to
+// enter. If the entry has a price, each of them takes a seat for which the code's owner has paid.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -65,7 +64,7 @@ struct InvitationalMembership {
     std::string CodeSentFor, ChipsOf;
     List<std::string> Enrolled;
     Dictionary<std::string, std::string> Codes;      // only in data of older versions, where each code was for one day
-    Dictionary<std::string, std::int64_t> TopPrizes; // the first prizes that he was promised when he entered
+    Dictionary<std::string, std::int64_t> TopPrizes; // by tournament: the first prize that he was promised when he entered
 
     FIELDS(InvitationalMembership, void, Code, PaidSeats, TakenSeat, CodeSentFor, ChipsOf, Enrolled, Codes, TopPrizes)
 };
@@ -137,7 +136,7 @@ void PayInvitational(Call& call, const TournamentTO& tournament, std::int64_t ra
     if (std::ranges::count(wins, ',') > Remembered) wins.erase(0, wins.find(',') + 1);
 }
 
-// Codes and seats
+// Codes and paid seats
 
 bool IsEnrolled(Call& call, const Occurrence& run) {
     return call.Player().Peek<InvitationalMembership>().Enrolled.Contains(IdOfInvitational(run));
@@ -231,7 +230,7 @@ void DeliverSeat(Call& call, Purchase& purchase) {
     purchase.reply.Shares.Add(EnrolmentsOf(call));
 }
 
-// Members
+// Entering the tournament and playing for chips
 
 void Admit(Call& call, const Occurrence& run) {
     const Ptr<InvitationalMembership> membership = MembershipOf(call, call.Player());

@@ -85,7 +85,7 @@ InvitationalConfig InvitationalManager::ConfigOf(const TournamentTO& tournament)
                                                                                 : InvitationalConfig();
 }
 
-// The tile
+// The invitational's tile in the lobby
 
 bool InvitationalManager::CheckTimespansForTournament(const TournamentTO& tournament) {
     const DateTime now = ServerTime::UtcNow();
@@ -118,7 +118,7 @@ bool InvitationalManager::IsInvitationalMember() const {
     return tournament && Schedules().InvitationalTournamentsEnrolled.Contains(tournament->Id());
 }
 
-// The code
+// Getting a code
 
 bool InvitationalManager::ShouldSkipSummaryForTournament(const TournamentTO& tournament) {
     std::string boughtFor;
@@ -248,7 +248,7 @@ bool InvitationalManager::CanRequestPlayerData() {
     return true;
 }
 
-// The prize
+// Claiming the prize
 
 void InvitationalManager::RemoveFromWonTournaments(const std::string& tournamentId) {
     Schedules().WonTournaments = WonList::Without(Schedules().WonTournaments, tournamentId, WonList::Scheduled);

@@ -91,7 +91,7 @@ Ptr<PlayerJourneyData> JourneyDataOf(Call& call) {
     return data;
 }
 
-// Progress
+// Progress on the map
 
 void PutAside(Travels& travels, const List<Ptr<StorageItemSTO>>& rewards) {
     for (const Ptr<StorageItemSTO>& reward : rewards) AddReward(travels.Data.UnclaimedRewardList, *reward);
@@ -157,7 +157,7 @@ void AddMedals(Call& call, LoadPlayerProfileServiceResponse& profile) {
     }
 }
 
-// Methods
+// The methods that the client calls
 
 PlayerJourneyDetailsResponse GetJourney(Call& call) {
     PlayerJourneyDetailsResponse reply;

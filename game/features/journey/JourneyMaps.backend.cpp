@@ -62,7 +62,7 @@ private:
     // The amount for this stage: each stage adds half of the first stage's amount.
     std::int64_t Grown(std::int64_t amount) const { return amount * (2 + stage) / 2; }
 
-    // How many times as high as the bet in the table's row the player's own is. The coins that tasks ask for, and the prizes, grow with it.
+    // The player's usual bet divided by the bet in the table's row. The coins that tasks ask for, and the prizes, grow with this.
     double TimesBet(const JourneyVariablesVO& variables) const {
         return variables.BetLevel > 0 ? std::max(1.0, double(usualBet) / double(variables.BetLevel)) : 1;
     }

@@ -80,7 +80,7 @@ void Register(ResortGuest& guest, const std::string& firstName, const std::strin
     guest.Email = email;
 }
 
-// Rates
+// Prices of rooms and buffets
 
 bool IsWeekend(DateTime day) { return day.DayOfWeek() == DayOfWeek::Friday || day.DayOfWeek() == DayOfWeek::Saturday; }
 
@@ -164,7 +164,7 @@ LoyaltyInfoServiceResponse GetLoyaltyInfo(Call& call) {
     return info;
 }
 
-// Rooms
+// Booking rooms
 
 struct StayRequest {
     std::string hotelId, roomCode, firstName, lastName, startDate, endDate, email, phone, street, city, zip, state, country, playerToken;
@@ -246,7 +246,7 @@ CancelBookingServiceResponse CancelStay(Call& call, const std::string& bookingId
     return reply;
 }
 
-// Buffets
+// Booking buffets
 
 struct TableRequest {
     std::string firstName, lastName, email, phone, street, city, zip, state, country;

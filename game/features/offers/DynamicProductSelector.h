@@ -9,9 +9,8 @@ class DynamicProductSelector {
 public:
     using Products = List<Ptr<StoreProductVO>>;
 
-    // Chooses by one of the offer's selector rows, which take turns as `accessCounter` grows with each display. If all of the player's
-    // purchases had the same price, that price, the next higher and the next lower one take turns instead. Null if there is no product to
-    // choose.
+    // Chooses by one of the offer's selector rows, which take turns as `accessCounter` grows. If all purchases had the same price, that
+    // price, the next higher and the next lower one take turns instead. Null if there is no product to choose.
     static Ptr<StoreProductVO> Select(const Products& history, const StoreOfferVO& offer, int accessCounter);
     static Ptr<StoreProductVO> Select(const Products& history, Products products, RecentPurchaseAlgorithm algorithm,
                                       PurchaseSelector selector);

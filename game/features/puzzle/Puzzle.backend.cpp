@@ -43,7 +43,7 @@ const FeatureSwitch puzzleSwitch("puzzle");
 PuzzleTable& TableOf(Call& call) { return *call.Player().Get<PuzzleTable>(); }
 bool ArePuzzlesOn(Call& call) { return !call.Config().Rows<PuzzleVO>("Puzzles").IsEmpty() && !puzzleSwitch.IsOff(call); }
 
-// Points
+// Earning points
 
 void GainPuzzlePoints(Call& call, std::int64_t points) {
     PuzzleTable& table = TableOf(call);
@@ -134,7 +134,7 @@ void AddPuzzleShare(Call& call, FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(PuzzleShare{Create<PuzzleInfo>(PuzzleInfo{Create<PlayerPuzzleTO>(table.Record), Create<PuzzleEvent>(table.Event)})});
 }
 
-// Methods
+// The methods that the client calls
 
 PuzzleServiceResponse GetPuzzleStats(Call& call) {
     PuzzleServiceResponse reply;

@@ -72,7 +72,7 @@ Routine ScratchersManager::Collect(Ptr<ScratcherTO> ticket, Ptr<ScratcherVO> row
     co_await collect;
     // If he has linked an account meanwhile, he may be another player now, for whom the game is about to restart.
     if (CorvaneEngine::PlayerId() != playerId) co_return onAnswered(false);
-    // Stores the prize only now: during the call, the reply to an earlier one may have replaced the balance by that from before the prize.
+    // Stores the prize only now. Until here, the reply to an earlier call could have set the balance back to one without the prize.
     if (collect) Payout().Store(GameSettings().RegularCurrencyId(), row->RewardAmount);
 
     // If the balances differ, the player has played on another device, and the error popup restarts the game with the backend's balance.

@@ -63,9 +63,8 @@ public:
     virtual bool LoadProfilePicture(const std::string& address, Delegate<void(Ptr<Sprite>)> onDone) = 0;
 };
 
-// Signs the player in to the social network: it logs him in, asks him if the account belongs to another player, links it, and greets him.
-// After a success, the delegate is called once he has closed the greeting, unless the game restarts as another player. It isn't called if
-// he declines to become the other player, or if linking fails.
+// Signs the player in to the social network, from the login to the greeting. The delegate is called when he has closed the greeting or if
+// the login fails, but not if linking fails, or if he doesn't want to switch to the account's player.
 class ISocialSignIn : public virtual IGameService {
 public:
     // For a feature with a sign-in button of its own.

@@ -49,9 +49,8 @@ struct EventItems : Registered<EventItems> {
     bool (*isMissing)(Call&, const std::string& itemId, DateTime orderTime);
 };
 
-// Runs after each purchase was granted, for example to count it, or to add a share to the reply:
-// `purchase.reply.Shares.Add(ClansShare{…})`. The shares of the clan and of the daily multiplier must always be added, as the client
-// replaces both by what the reply has.
+// Runs after each purchase was granted, for example to add a share to the reply: `purchase.reply.Shares.Add(ClansShare{…})`. The client
+// replaces its clan and its daily multiplier by what the reply has, so that their shares must always be added.
 struct PurchaseHook : Registered<PurchaseHook> {
     explicit PurchaseHook(void (*run)(Call&, Purchase&)) : run(run) {}
     void (*run)(Call&, Purchase&);

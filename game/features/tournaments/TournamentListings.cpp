@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Tells other features about the tournaments, without their classes.
+// Implements the contract through which other features know the tournaments.
 class TournamentListings : public Object, public virtual ITournaments {
 public:
     void RefreshTournaments() override { Tournaments().RefreshTournaments(); }

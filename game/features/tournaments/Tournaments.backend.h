@@ -8,9 +8,8 @@ namespace Com::Velquor::Server {
 class Spin;
 struct Round;
 
-// A series of tournaments, as a static object in the file of the feature that owns it. Its tournaments are part of the player's payload,
-// have leaderboards with bots, and pay their prizes once. Spins for coins score in the regular series, and spins for chips in the
-// invitational one.
+// A series of tournaments, as a static object in the file of its feature. The client gets their schedule, and they have leaderboards with
+// bots. Spins for coins score in the regular series, and spins for chips in the invitational one.
 struct TournamentSeries : Registered<TournamentSeries> {
     // Scores stop counting so long before the end, as the client asks for the final rank up to ten seconds before it.
     static constexpr std::int64_t ClosingMs = 11'000;

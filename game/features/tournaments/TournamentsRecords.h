@@ -109,7 +109,7 @@ struct TournamentLeaderboardServiceResponse : BaseServiceResponse {
            TournamentDetails)
 };
 
-// Also the reply for mini tournaments.
+// The prizes that the player can claim now, of scheduled or of mini tournaments.
 struct TournamentCheckForWinServiceResponse : BaseServiceResponse {
     std::string PlayerId, WonTournamentsIds;
 

@@ -209,7 +209,7 @@ LoyaltyRewardsDayView::Day BaseLoyaltyRewardsBookingView::DayAt(DateTime date) c
     return day;
 }
 
-// The older and the newer page
+// Where the older and the newer page differ
 
 void LoyaltyRewardsBookingView::ShowVerdict(bool isBookable, const std::string& text) {
     if (!text.empty()) tooltipText->SetText(text);

@@ -27,7 +27,7 @@ public:
     CheckoutProgress Progress() const { return progress; }
     void StartBooking(const Ptr<LoyaltyRewardsTileVO>& tile);
     void AskToRedeemBuffet();
-    // The first is empty, for a guest who hasn't chosen one yet.
+    // The names of all countries. The first one is empty, for a guest who hasn't chosen his yet.
     const List<std::string>& Countries();
 
 protected:

@@ -160,9 +160,8 @@ PurchaseFlow::Hooks PiggyBankView::Selling() {
             .onBusy = {this, &PiggyBankView::OnBusy}};
 }
 
-// Answers whether the bank is still the one that is shown, for which it fetches the latest figures. Only the shares take them, as the
-// player's record must not be replaced at a machine. For a clan's bank the answer is always yes: it pays what it held when the player
-// ordered the break.
+// Answers whether the backend still has the bank that is shown. At a machine the player's record must not be replaced, so that only the
+// shares take the reply. A clan's bank needs no question: it pays what it held when the player ordered the break.
 Routine PiggyBankView::AskingIfDue(Delegate<void(bool)> onAnswer) {
     if (isClan) co_return onAnswer(true);
     auto fetch = FetchPlayerService({.hasSpinner = false});

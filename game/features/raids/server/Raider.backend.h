@@ -10,7 +10,7 @@ struct RaidLedger {
     std::int64_t NextRefill = 0;
     std::int64_t Multiplier = 1;           // the bet of his last spin, in points of energy
     List<Corvane::AttackerInfo> Attackers; // who has raided him, newest first
-    List<Corvane::AttackerInfo> Unavenged; // those of them on whom he has not taken revenge
+    List<Corvane::AttackerInfo> Unavenged; // the raids for which he hasn't taken revenge yet, newest first
     // The enemy as the player saw him; that enemy's stash may change before the first chest is opened.
     Corvane::EnemyUserInfo Picked;
     bool HasLostShieldUnseen = false;        // whether he has lost a shield since the last reply

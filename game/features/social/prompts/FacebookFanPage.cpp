@@ -28,7 +28,7 @@ const LobbyPopupCheck follow(LobbyCheck::FBFollowPopupDefault, [](PlayerHomeView
 
 }
 
-// The page
+// Opening the page
 
 bool FacebookFanPage::ShouldHideFBLikeButton() const { return GameEngine::LocalPlayerDataManager()->GetBool(FBPageLikedKey); }
 

@@ -98,7 +98,7 @@ void FacebookIncentive::OnLobbyContentShown() {
     if (pendingPopupIncentive == Reason::DailyLoginBonus) pendingPopupIncentive = Reason::None;
 }
 
-// The popup
+// Showing the popup
 
 // Checks again whether the player has an account, as he may have signed in after the popup became due.
 bool FacebookIncentive::CheckForFacebookIncentive(PlayerHomeView& lobby) {

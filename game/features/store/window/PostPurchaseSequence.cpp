@@ -113,7 +113,7 @@ bool PostPurchaseSequence::TryDisplayChainStep(const OfferUpSell& campaign) {
         return false;
     }
     Store().OnChainStepShown(upsellPopupView);
-    // How many percent more than the product's tile pays now, including the VIP bonus.
+    // The popup says how many percent more coins this step brings than the product's tile, which includes the VIP bonus.
     const std::int64_t coins = step->CoinsFor(*product), atTile = product->CoinsAt(StoreManager::CurrentMultiplierForProduct(*product));
     upsellPopupView->SetUpsellParams(coins, coins * 100 / std::max(atTile, std::int64_t{1}) - 100, step->HasWheelSpin, counter == 1);
     upsellPopupView->RecordDisplayAnalyticsEvent();

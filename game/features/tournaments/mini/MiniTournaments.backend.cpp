@@ -18,9 +18,8 @@
 
 #include <numeric>
 
-// The mini tournaments. Every ten minutes, there is a sprint between single players for each range of bets, and races between three teams
-// at some machines. All coins won by spins count. A sprint's prize pool grows with the scores; a race's prize is fixed, and the players of
-// the winning team share it by their scores.
+// The mini tournaments, which are repeated every ten minutes: sprints between single players, and races between three teams. A sprint's
+// prize pool grows with the scores. A race's prize is fixed, and the players of the winning team share it.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;

@@ -96,7 +96,7 @@ void InvitationalNewUserModal::OnTournamentEnded() {
     else Populate(playerHomeView);
 }
 
-// The form
+// The form for the e-mail address and the code
 
 std::string InvitationalNewUserModal::Email() const { return Text::Trim(emailInput->Text()); }
 std::string InvitationalNewUserModal::InvitationCode() const { return Text::Trim(invitationCodeInput->Text()); }

@@ -103,7 +103,7 @@ void BaseMiniTournamentView::Open() {
     TakePlaceInBar(false);
     board->SetActive(true);
     const Ptr<MiniTournamentDetailsTO> shown = displayedUpdate, latest = latestUpdate;
-    ResetDetails(); // while the board was hidden, its rows could not show new standings
+    ResetDetails(); // fills the rows anew, which could not change while the board was hidden
     if (shown && shown->IsOf(config->Id())) UpdateDetails(shown, false);
     latestUpdate = latest; // these standings are shown after the spin's win
 }

@@ -14,7 +14,7 @@ ENUM(PurchaseSelector, None, Same, Above, Below, Random)
 struct DynamicStoreProductSelectorVO : BaseValueObject {
     std::string GroupId;
     bool IsActive = false;
-    std::string ProductIds; // joined by "&"
+    std::string ProductIds; // the products to choose from, joined by "&"
     std::string Selector, Algorithm;
     std::string DefaultProductId; // for a player who has bought too little before
 

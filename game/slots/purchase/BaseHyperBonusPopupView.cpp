@@ -105,8 +105,8 @@ void BaseHyperBonusPopupView::Populate(Ref<BaseSlotsMachineView> machine) {
     coinsButton->OwnerSceneObject().SetActive(!canBuy);
     OnTileClick(choice);
     if (canBuy) return;
-    // Here `choice` is the last offer, whose price shows beside this text. If another one is cheaper, the text says what at least is
-    // needed.
+    // The player can't pay for any offer. `choice` is the last one, whose price is shown beside this text. If another one is cheaper, the
+    // text says how many coins he needs at least.
     const bool isRange = lowest < choice->Cost();
     betText->SetText(Format(GetLocalizedString(isRange ? "HyperBonusNeed" : "SlotNotEnoughRegularCurrencyTitle"), FormatCount(lowest)));
 }

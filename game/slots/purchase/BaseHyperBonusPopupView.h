@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// One offer in the popup that sells a machine's feature: what it gives, its price and the bet that follows.
+// One offer in the popup that sells a machine's feature: what it gives, its price and the bet after the purchase.
 class BaseHyperBonusButtonView : public BaseViewComponent {
 public:
     using Callback = Delegate<void(Ref<BaseHyperBonusButtonView>)>;
@@ -17,7 +17,7 @@ public:
     virtual void Populate(Callback callback, int hyperBonusIndex, int numberOfSpins, std::int64_t cost, int additionalBetIndex,
                           std::string additionalParam);
     virtual void ToggleSelection(bool isSelected);
-    // The total bet now, and after the purchase. When no offer changes it, the popup's lowest row says so for all.
+    // Shows the bet after the purchase. `isChoice` is false if no offer changes the bet; then only the popup's lowest row says so.
     void ShowBets(std::int64_t current, std::int64_t next, bool isChoice);
     void DisableButton() { mainButton->SetInteractable(false); }
     bool IsAffordable() const;
@@ -43,15 +43,15 @@ private:
     std::string additionalParam;
 
     Ref<Label> priceText, spinsText, betText;
-    // What the offer gives beside the spins, and more about it. A line without words leaves its place to the others.
+    // What the offer gives beside the spins, and more about it. An empty line is hidden.
     Ref<Label> giftText, ruleText;
-    // Text ids: what the spins are called, and what comes with them. Its {0} is the option's entry in `giftSetting`, or else its parameter.
-    // Without these keys the template has the words.
+    // The keys of the texts for the spins, and for what comes with them; {0} is the option's entry in `giftSetting`, or else its
+    // `additionalParam`. If a key is empty, the template's text stays.
     std::string spinsKey = "SequenceFreeSpins", giftKey, giftSetting;
     std::string selectSoundSetting = "HyperBonusPopupSelectSoundId";
     Ref<Button> mainButton;
     Ref<SceneObject> selectionVFX, additionalselectionVFX;
-    // Has "isActive" while the offer is chosen.
+    // Its bool "isActive" is true while the offer is chosen.
     Ref<Animator> selectionAnimator;
 
     OPTIONAL(additionalselectionVFX, selectionAnimator)
@@ -59,21 +59,22 @@ private:
            selectSoundSetting, mainButton, selectionVFX, additionalselectionVFX, selectionAnimator)
 };
 
-// What a purchase tells the backend about its option, as text: "1", "[10, 250]", or the option's entry in a setting.
+// The text that a purchase sends about the chosen option: none, its index ("1"), its spins and price ("[10, 250]"), or its entry in a
+// setting.
 ENUM(HyperBonusParameter, None, Index, Pair, Setting)
 
-// The popup in which the player buys a machine's feature, which replies and settings call a hyper bonus or hyper spins. Options and sounds
-// are the machine's own settings, the sounds else the common ones, so most machines need no class of their own for it.
+// The popup in which the player buys a machine's feature. Replies and settings call that a hyper bonus or hyper spins. The offers and
+// sounds come from settings, so most machines need no subclass.
 class BaseHyperBonusPopupView : public BaseWindowView {
 public:
-    // The spins, and the price for each unit of the bet multiplier.
+    // For each offer the number of spins, and its price at bet multiplier 1.
     using Options = List<std::pair<int, std::int64_t>>;
 
     bool IsValidComponent() override;
     virtual void Populate(Ref<BaseSlotsMachineView> machineView);
     void Close() override;
     virtual Options HyperSpinInfoDic() const;
-    // The total bet that an option leaves.
+    // The player's total bet after he has bought that option.
     std::int64_t BetAfter(int option) const;
     virtual int NumberOfButtons() const { return buttons.Count(); }
     // The offer that was last chosen.
@@ -83,7 +84,7 @@ public:
     virtual std::string PopupConfirmSoundId() const;
     virtual std::string PopupEnterSoundId() const;
     virtual std::string HyperBonusPopupMusicSoundId() const;
-    // May change what analytics hears of a purchase, whose record is the machine's by then.
+    // May change what analytics record about a purchase. Called once the machine has the record of the purchase.
     virtual void DescribePurchase(std::string& /*gameId*/, int& /*spins*/) const {}
 
 protected:

@@ -18,8 +18,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// The offer
-
 bool BaseSlotsMachineView::HasHyperBonus() const { return hasHyperBonus && !IsInCompetitiveGame() && !IsInvitational(); }
 
 bool BaseSlotsMachineView::IsHyperBonusOffered() const {
@@ -56,8 +54,6 @@ void BaseSlotsMachineView::OnHyperBonusCancel() {
     SwitchGameAudio(baseLogic->SlotsConfigVO()->AudioConfigVO());
 }
 
-// The request
-
 void BaseSlotsMachineView::RequestPurchaseHyperBonus(int hyperBonusIndex, int, std::int64_t cost, int additionalBetIndex,
                                                      const std::string& additionalParam) {
     if (IsInvitational()) GameEngine::LogError("Somehow managed to attempt a hyper bonus purchase during invitational!!");
@@ -83,8 +79,6 @@ void BaseSlotsMachineView::OnFreeGamePurchaseFail() {
     purchaseSpinner = nullptr;
     hyperBonusPopupView->Populate(this);
 }
-
-// What was bought
 
 std::int64_t BaseSlotsMachineView::PriceOf(int option) const {
     return Saturate::Multiply(hyperBonusPopupView->HyperSpinInfoDic()[option].second, baseLogic->PendingPlayerBetMultiplier());
@@ -121,7 +115,8 @@ void BaseSlotsMachineView::OnFreeGamePurchaseSuccess(const Ptr<PurchaseReply>& r
 
 void BaseSlotsMachineView::TakePrice(const PurchaseReply& reply) {
     const std::int64_t price = PriceOf(reply.HyperBonusIndex);
-    // Ends the flight of an earlier win's coins. It would bring the counter to the balance, and so to what a bought wheel is yet to show.
+    // Ends the flight of an earlier win's coins. At its end the top bar would show the new balance, which already includes what a bought
+    // feature is about to win.
     if (DooberManager* doobers = GameEngine::FindService<DooberManager>()) doobers->ClearCurrentDoober();
     const std::string coins = GameSettings().RegularCurrencyId();
     GameEngine::GetService<IStorageManager>()->Store(BaseStorageItem::FromStorageItemSTO({coins, -price}));

@@ -23,9 +23,9 @@ void BaseReelAnticipationView::Populate(Ref<IReelView> reel) {
 
 void BaseReelAnticipationView::ToggleDrama(bool isOn) {
     dimmer->OwnerSceneObject().SetActive(false);
-    // Without the dimmer the overlay fades away, and must not take the scatters along.
+    // Returns the scatters to the reel, or they would fade out with this view.
     ownerReel->TransferAllScatters(false);
-    // Extra windows darken only once all else stands still.
+    // For reels of extra windows, WindowsMachineView::FollowDecision darkens the others.
     if (const auto machine = ownerReel->OwnerMachineView(); isOn && machine->Reels().Contains(ownerReel))
         machine->DimOtherReels(ownerReel->ReelNumber());
     Fade(isOn, vfxParent);

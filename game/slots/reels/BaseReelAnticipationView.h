@@ -9,7 +9,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Lies over a reel: it blazes while that reel may still bring a feature, or dims the reel, but for its scatters, while another one may.
+// Lies over a reel. While this reel may still bring a feature, it shows an effect. While another reel may, it darkens this one, except for
+// the scatters.
 class BaseReelAnticipationView : public BaseViewComponent {
 public:
     static constexpr int DEFAULT_CANVAS_SORTING_ORDER = DrawingOrder::Anticipation;
@@ -20,11 +21,11 @@ public:
     void KillTween() { currentTween.Kill(); }
 
     static float FadeDuration();
-    // The order of the view's own canvas, else of its blaze's.
+    // The sorting order of the view's own canvas, or of its effect's canvas if it has none.
     int CanvasSortingOrder() const;
     void SetCanvasSortingOrder(int sortingOrder);
     const Ref<IReelView>& OwnerReel() const { return ownerReel; }
-    // For symbols that stay bright above the dimmer.
+    // The parents for symbols that stay bright above the dimmer.
     const Ref<SceneObject>& MaskedContainer() const { return maskedContainer; }
     const Ref<SceneObject>& UnmaskedContainer() const { return unmaskedContainer; }
 

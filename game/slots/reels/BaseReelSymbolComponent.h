@@ -14,8 +14,8 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// One symbol on a reel. It shows the same symbol all its life and travels between its pool and the reels. Its animation and its win box
-// play once, off screen, for all views that show them.
+// The view of one symbol on a reel. It always shows the same symbol, and waits in a pool while no reel needs it. The symbol's animation and
+// win box exist only once, off screen, for all its views.
 class BaseReelSymbolComponent : public BaseViewComponent, public IPoolObject {
 public:
     static constexpr Color Dimmed{0.66f, 0.66f, 0.66f};
@@ -24,7 +24,7 @@ public:
 
     const Ref<IReelView>& OwnerReelView() const { return ownerReelView; }
     void SetOwnerReelView(Ref<IReelView> value) { ownerReelView = std::move(value); }
-    // What the view shows; `Symbol` is what the strip has in its place, which differs where a reply replaces it.
+    // `SymbolVO` is what the view shows, and `Symbol` what the strip has in its place. They differ if a reply replaces symbols.
     const Ptr<SlotSymbolVO>& SymbolVO() const { return symbolVO; }
     void SetSymbolVO(Ptr<SlotSymbolVO> value) { symbolVO = std::move(value); }
     const std::string& SymbolId() const { return SymbolVO()->Id; }
@@ -48,9 +48,9 @@ public:
 
     bool IsHighlighted() const { return isHighlighted; }
     void SetIsHighlighted(bool value) { isHighlighted = value; }
-    // Also true for a winner that has no win box to be highlighted with.
+    // Also true for a symbol that has won, but has no win box to highlight.
     bool IsWinning() const { return isWinning || IsHighlighted(); }
-    // Colour and opacity are for subclasses.
+    // `color` and `opacity` are ignored here; subclasses may use them.
     virtual void ToggleHighlight(bool highlighted, std::string_view color = {}, float opacity = 1);
     bool UseCollectionWinbox() const { return useCollectionWinbox; }
     void SetUseCollectionWinbox(bool value) { useCollectionWinbox = value; }
@@ -61,31 +61,31 @@ public:
 
     virtual void ToggleAnimation(bool animating);
     bool IsAnimating() const { return isAnimating; }
-    // Leaps and swings like a bell in its animated look, which stays when it is calm again.
+    // Lets the symbol leap and swing like a bell, as when it has won a feature. Ring(false) ends that, but not the symbol's animation.
     void Ring(bool isRinging);
     virtual void ToggleImage(bool isVisible) { symbolImage->OwnerSceneObject().SetActive(isVisible); }
-    // The number that the logic's rules have put on it, each time it leaves its pool; 0 is none.
+    // Called each time the view leaves its pool, with the number that the logic shows on the symbol; 0 is none.
     virtual void ShowMark(std::int64_t) {}
-    // Darkens it while other symbols win; any highlight ends that.
+    // Darkens the symbol while others win. Highlighting it ends that.
     void ToggleDim(bool dimmed);
     bool IsDimmed() const { return isDimmed; }
-    // To be called when the reel has stopped with the symbol in view. Only wilds, scatters and their like have a landing of their own.
+    // Call this when the reel has stopped with the symbol in view. Wilds, scatters and the like have a landing animation of their own.
     void PlayLanding();
     bool PlaysLanding() const { return playsLanding; }
     void Shimmer();
-    // With a backing, a cover hides the symbols that pass behind it.
+    // Shows a background behind a symbol that lies over a turning reel, so that it hides those which pass behind it.
     void ToggleBacking(bool isVisible);
-    // Gives the backing the light that the drum beside it lies in.
+    // Tints that background like the drum of the reel.
     void ShadeBacking(Color light);
     const Ptr<Template>& OffScreenAnimationTemplate() const { return offScreenAnimationTemplate; }
     const Ptr<Template>& OffScreenWinHighlighter() const { return offScreenWinHighlighterTemplate; }
 
-    // A machine whose symbols exchange their looks overrides both.
+    // Override both for a machine whose symbols exchange their pictures.
     virtual bool CanGraphicSwap() const { return false; }
     virtual void GraphicSwap(Ref<BaseReelSymbolComponent> symbolToSwap);
 
     void OnTakenFromPool() override {}
-    // Back to the plain still look. An override resets its own parts and calls this.
+    // Returns to the plain, still picture. An override resets its own parts and calls this.
     void OnReturnedToPool() override;
     void Destroy() override { BaseViewComponent::Destroy(); }
 

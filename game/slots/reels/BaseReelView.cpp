@@ -19,7 +19,7 @@ COMPONENT(BaseReelView)
 
 namespace {
 
-// Not quite grey, or marble and ice would look like concrete.
+// The tint of a darkened drum. It is not quite grey, or marble and ice would look like concrete.
 constexpr Color DuskOnDrum{0.6f, 0.57f, 0.7f};
 
 float HeightOf(const Ref<BaseReelSymbolComponent>& view) { return view->OwnerSceneObject().AnchoredPosition().y; }
@@ -31,7 +31,8 @@ IObjectPoolManager& PoolsWith(std::string_view id) {
     return pools;
 }
 
-// Keeps the exact position if the containers lie over each other, as the way through the world leaves a rounding error.
+// Moves the object to another parent. If both parents lie over each other, keeps its exact position, as the conversion through world units
+// has rounding errors.
 void MoveKeepingPlace(SceneObject& object, const Ref<SceneObject>& container) {
     const Vec2 before = object.AnchoredPosition();
     object.SetParent(container);
@@ -71,14 +72,12 @@ Rect BaseReelView::GetImageWorldRect(int index) const {
 
 Ref<ISlotsLogicController> BaseReelView::ActiveController() const { return ownerMachineView->ActiveController(); }
 
-// Set-up
-
 void BaseReelView::Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
                             const ReelStrip& symbolsSet) {
     SetReelNumber(number);
     SetReelVO(row);
     ownerMachineView = std::move(machine);
-    CalculateBounds(); // a reel of a hidden set has not woken yet
+    CalculateBounds(); // a hidden reel hasn't called OnComponentReady yet
     for (const auto& symbol : row->SymbolsVOs()) IncrementPoolInstances(symbol, numberOfDisplayedSymbols + BufferSize());
     SetReelDisplayedSymbols(index, symbolsSet);
     if (!anticipationView && GameSettings().AnticipationVFXEnabled()) CreateAnticipationView();
@@ -144,8 +143,6 @@ void BaseReelView::Place(BaseReelSymbolComponent& view, const Ref<SceneObject>& 
     object.SetAnchoredPosition({0, y});
 }
 
-// Pools
-
 void BaseReelView::IncrementPoolInstances(const Ptr<SlotSymbolVO>& symbolVo, int delta) {
     IObjectPoolManager& pools = PoolsWith(symbolVo->Id);
     for (int i = 0; i < delta; ++i) {
@@ -193,8 +190,6 @@ int BaseReelView::ResultRowOf(int symbolIndex) const {
     return row >= 0 && IsInMainWindow() ? row : -1;
 }
 
-// Masks and depth
-
 bool BaseReelView::IsMasked(const BaseReelSymbolComponent& view) const {
     const auto parent = view.OwnerSceneObject().Parent();
     return parent == maskedSymbolsContainer || (anticipationView && parent == anticipationView->MaskedContainer());
@@ -227,15 +222,13 @@ void BaseReelView::HideNeighbours() {
 
 void BaseReelView::ResortSymbolDepths() {
     SymbolViews& views = currentDisplayedSymbolsList;
-    // By insertion: the list is nearly always in order, and this takes no memory.
+    // Sorts by insertion, as the list is nearly always in order, and this takes no memory.
     for (int i = 1; i < views.Count(); ++i)
         for (int at = i; at > 0 && HeightOf(views[at]) > HeightOf(views[at - 1]); --at) views.Move(at, at - 1);
     for (const auto& view : views) view->OwnerSceneObject().SetAsLastSibling();
     for (const auto& view : views)
         if (view->AlwaysOnTop()) view->OwnerSceneObject().SetAsLastSibling();
 }
-
-// Anticipation
 
 bool BaseReelView::ShouldPlayAnticipationDrama() const {
     return ReelNumber() != 0 && isDramaticAnticipation &&
@@ -265,8 +258,6 @@ void BaseReelView::TransferAllScatters(bool toAnticipation) {
             MoveKeepingPlace(view->OwnerSceneObject(), GetSymbolTransformTarget(IsMasked(*view), toAnticipation));
     }
 }
-
-// The symbols
 
 Ref<BaseReelSymbolComponent> BaseReelView::GetSymbolView(int index) const {
     const auto cover = covers.At(index);

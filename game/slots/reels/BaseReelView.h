@@ -8,18 +8,18 @@ namespace Com::Velquor::Corvane {
 class BaseReelAnticipationView;
 class BaseSlotsMachineView;
 
-// From top to bottom. An empty one stands for "the strip you have".
+// The symbols of a reel from top to bottom. As an argument, an empty strip means that the reel keeps the one it has.
 using ReelStrip = List<Ptr<BaseSlotSymbol>>;
 
-// One column of a slot machine. It scrolls pooled symbols downwards, one fixed step a frame, lands on the strip position that the
-// server chose, bounces and tells its machine. Symbols enter at the top with falling positions, so a landed reel reads downwards.
+// One column of a slot machine. It moves its symbols downwards by a fixed step each frame, lands on the strip position that the server has
+// chosen, bounces and tells its machine. Symbols enter at the top with ever lower strip positions, so these rise from top to bottom.
 class BaseReelView : public BaseViewComponent {
 public:
     static constexpr int BUFFER_SIZE = 2;
     static constexpr int SpinStopFrameBuffer = 5, ForceStopBufferMultiplier = 3, SanityFrameBuffer = 10;
     static constexpr const char* AnticipationAssetId = "DefaultReelAnticipation";
 
-    // Set-up. `index` is the strip position of the top row; a negative one is drawn at random.
+    // `index` is the strip position of the top row; a negative one is drawn at random.
 
     virtual void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index = -1,
                           const ReelStrip& symbolsSet = {});
@@ -37,14 +37,14 @@ public:
 
     // The spin
 
-    // With result -1 it turns until SetSpinResult. Extra time and sound are for subclasses.
+    // With result -1 the reel turns until SetSpinResult is called. Spin ignores its last two arguments here; subclasses may use them.
     virtual void Spin(int result = -1, const ReelStrip& reelSymbolsSet = {}, int extendTimeByMS = 0, std::string_view stopSoundId = {});
     virtual void SetSpinResult(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS = 0, std::string_view stopSoundId = {});
-    // Leaves at most 10 frames, and 3 more for each unit of `symbolBuffer`. Nothing on a reel at rest.
+    // Stops the reel after at most 10 frames, and 3 more for each unit of `symbolBuffer`. Does nothing on a reel at rest.
     virtual void ForceStop(int symbolBuffer, bool cancelSoundOverride);
     // Goes on turning in place of `other`, a reel of another height: as fast, and with the same symbols.
     void TakeOver(const BaseReelView& other);
-    // Rests at once on what it shows, without telling the machine.
+    // Stops the reel at once, without telling the machine.
     void CancelSpin();
     int RemainingSpinFrames() const { return totalSpinFrames - framesSinceSpinStart; }
     // True from Spin to the end of the bounce.
@@ -64,18 +64,19 @@ public:
     void ToggleReelDimmer(bool isOn);
     virtual void TransferAllScatters(bool toAnticipation);
 
-    // The symbols. What asks for them by row gets the row's cover, if there is one.
+    // The symbols. If a cover lies over a row, functions that take a row use the cover.
 
-    // The rows and the buffer above and below them, from the top.
+    // The views in the rows, and in the buffer above and below them, from the top.
     const SymbolViews& CurrentDisplayedSymbolsList() const { return currentDisplayedSymbolsList; }
-    // The strip's views by row, as of the last landing.
+    // The views in the rows since the reel last landed, without covers.
     const SymbolViews& CurrentResultSymbols() const { return currentResultSymbols; }
     Layer& Covers() { return covers; }
     Ref<BaseReelSymbolComponent> GetSymbolView(int index) const;
     SymbolViews GetDisplayedSymbols(const Ptr<SlotSymbolVO>& symbolVO) const;
-    // The symbol's row, or with the buffer its place among the displayed symbols; -1 when no row shows it.
+    // The first row that shows the symbol, or with `includeBufferInIndex` its index in CurrentDisplayedSymbolsList; -1 if no row shows it.
     int GetFirstResultSymbolIndex(std::string_view symbolId, bool includeBufferInIndex = true) const;
-    // `symbolIndex` counts the displayed symbols, so it is the row + 1. Empty outside them.
+    // Replaces a symbol and returns the new view. `symbolIndex` is an index in CurrentDisplayedSymbolsList, that is the row + 1; outside
+    // that list, the result is null.
     Ref<BaseReelSymbolComponent> SwapSymbol(int symbolIndex, std::string_view newSymbolId, bool includeResultSymbols = false);
     void ToggleSymbolMask(Ref<BaseReelSymbolComponent> symbolView, bool isMasked);
 
@@ -85,13 +86,13 @@ public:
     // Darkens the rows that are not highlighted, until the highlights are cleared.
     void DimOtherSymbols();
     void ClearAllSymbolsHighlights();
-    // Leaves the drum in the dark with its dimmed symbols, which would otherwise stand out from a light one.
+    // Darkens the drum as long as symbols on it are dimmed.
     void ShadeDrum();
     void ClearAllCollectedSymbolsHighlights();
 
     // Pools, one for each symbol and shared by all reels.
 
-    // A view of the symbol, or of what the logic's rules show in its place. Empty only for an unknown id.
+    // A view of the symbol, or of the one that the logic's rules show instead. Null only for an unknown id.
     virtual Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex = -1, bool forSymbolSwap = false);
     void ReturnViewToThePool(Ref<BaseReelSymbolComponent> view);
     void IncrementPoolInstances(const Ptr<SlotSymbolVO>& symbolVo, int delta);
@@ -117,9 +118,9 @@ protected:
     void Accelerate(float seconds);
     int SanitizeNextSymbolIndexOnResult(int result) const;
     void UpdateSpin();
-    // Moves all views by one step and gives the one that carries the result, if any.
+    // Moves all views by one step, and returns the one with the result if there is one.
     virtual Ref<BaseReelSymbolComponent> OneSpinFrame();
-    // Takes the view that has left below, and gives the one that enters above.
+    // Returns `leaving` to its pool, and gives the view that enters at the top.
     virtual Ref<BaseReelSymbolComponent> ExchangeView(Ref<BaseReelSymbolComponent> leaving, std::string_view symbolId, int symbolIndex);
     void OnNextSymbolIsSet(Ref<BaseReelSymbolComponent> /*view*/, int /*symbolIndex*/) {}
     bool IsMatchingSpinSymbol(const BaseReelSymbolComponent& view) const;
@@ -130,7 +131,7 @@ protected:
     virtual void OnBounceSequenceDone();
 
     void ResortSymbolDepths();
-    // The row that a strip position lands in, or -1: also while the result is unknown, and on a reel outside the logic's own window.
+    // The row in which that strip position lands. -1 if it lands in none, while the result is unknown, and on reels of extra windows.
     virtual int ResultRowOf(int symbolIndex) const;
     bool IsMasked(const BaseReelSymbolComponent& view) const;
     bool IsOnAnticipation(const BaseReelSymbolComponent& view) const;
@@ -161,7 +162,7 @@ private:
     friend class Layer;
 
     int RowsAbove() const { return BufferSize() / 2; }
-    // Where the rows lie closer together than the window is high, the next symbols show at its edges.
+    // Whether the symbols above and below the rows show at the window's edges, as the rows don't fill its height.
     bool ShowsNeighbours() const { return upperBound <= OwnerSceneObject().Height() / 2 - 1; }
     void HideNeighbours();
     int OnStrip(int index) const;
@@ -191,9 +192,9 @@ private:
     List<std::string> refilledPools;
     int reelNumber = 0;
     int bounceFirstRow = 0;
-    int fedSinceAimed = 0; // views that have entered since the result is known; only these can be where the reel lands
+    int fedSinceAimed = 0; // views that have entered since the result is known; only these can be in the rows when the reel lands
     bool isMoving = false, isPaused = false, isStopped = false, isDramaticAnticipation = false, wasResultLate = false;
-    // A sound beside the common stop sound: the machine's setting, without its title.
+    // The machine's setting, without its title, that names a sound to play with the common stop sound.
     std::string landingSoundSetting;
     Ref<MotionBlur> blur;
     Ref<Image> drum;

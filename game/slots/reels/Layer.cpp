@@ -23,7 +23,7 @@ Ref<BaseReelSymbolComponent> Layer::Stick(int row, std::string_view id) {
     if (const auto covered = reel.CurrentResultSymbols().At(row)) {
         view->SetIndex(covered->Index());
         view->SetSymbol(covered->Symbol());
-        if (!reel.IsSpinning()) covered->ToggleAnimation(false); // an animation is drawn above all else
+        if (!reel.IsSpinning()) covered->ToggleAnimation(false); // as its animation would be drawn above the cover
     }
     views.Insert(views.Count([&](const auto& other) { return other->ResultIndex() < row; }), view);
     for (const auto& cover : views) cover->OwnerSceneObject().SetAsLastSibling();
@@ -49,7 +49,7 @@ void Layer::Walk(int rows, Delegate<void()> done, float seconds) {
     walk = steps.AppendCallback({this, &Layer::EndWalk});
 }
 
-// Runs also when a walk is cut short, so that nobody waits for its end in vain.
+// Also called if a walk is cut short, so that `onWalked` is always called.
 void Layer::EndWalk() {
     std::exchange(walk, {}).Kill();
     for (const auto& view : views) view->OwnerSceneObject().SetAnchoredPosition({0, reel.RowY(view->ResultIndex())});

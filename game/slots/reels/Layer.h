@@ -15,9 +15,9 @@ public:
 
     // Covers those of the cells that are on this reel.
     void Stick(const List<Rules::Cell>& cells, std::string_view id);
-    // A cover of that symbol stays as it is, another one is replaced. Empty for a row outside the window.
+    // Covers the row with that symbol. A cover that already shows it stays as it is. Null for a row outside the window.
     Ref<BaseReelSymbolComponent> Stick(int row, std::string_view id);
-    // The cover of that row; empty where the strip shows.
+    // The cover of that row; null if it has none.
     Ref<BaseReelSymbolComponent> At(int row) const;
     // The covers, from the top.
     const SymbolViews& Views() const { return views; }

@@ -10,9 +10,9 @@ COMPONENT(MotionBlur)
 
 namespace {
 
-// In rows a frame: up to here the eye can follow the symbols, and from there on it sees nothing but the smear.
+// In rows a frame. At speeds up to `SlowestBlurred` the symbols stay sharp, and from `FastestSharp` on only the blur is seen.
 constexpr float SlowestBlurred = 0.12f, FastestSharp = 0.44f;
-// What trails behind the symbols when they land.
+// How visible the blur still is as the reel lands, and how long it takes to fade.
 constexpr float TrailAlpha = 0.5f, TrailSeconds = 0.12f;
 
 }

@@ -7,8 +7,8 @@ namespace Com::Velquor::Corvane {
 
 class BaseReelView;
 
-// The symbols of a turning reel as one soft smear behind them. They fade out before it with all that they carry, such as amounts and
-// ribbons, and are back at once when the reel lands.
+// Draws the symbols of a turning reel blurred. The sharp symbols fade out meanwhile, with everything on them, such as amounts, and are back
+// at once when the reel lands.
 class MotionBlur : public Graphic {
 public:
     void ShowSpeed(float rowsPerFrame);

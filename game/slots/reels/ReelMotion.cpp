@@ -71,7 +71,7 @@ void BaseReelView::TakeOver(const BaseReelView& other) {
     const float elapsed = float(framesSinceSpinStart) / float(Clock::FramesPerSecond);
     if (isAutonomous) Accelerate(std::max(0.0f, SecondsIn(ReelVO()->AccelerationTimeMS) - elapsed));
 
-    // Fills the reel upwards from where symbols leave. Beyond the other reel's symbols the strip goes on.
+    // Fills this reel from the bottom up with the symbols of `other`, and where that has no more, with the next ones of the strip.
     currentSymbolsSet = other.currentSymbolsSet;
     const SymbolViews& known = other.currentDisplayedSymbolsList;
     const Vec2 top = other.maskedSymbolsContainer->LocalToWorld({0, HeightOf(*known.First())});
@@ -126,7 +126,8 @@ void BaseReelView::SetIsPaused(bool value) {
     if (IsPaused()) ShowSpeed(0);
 }
 
-// The reel listens to frames until its bounce is over: a listener that left during the event's walk would cost the next reel its step.
+// Listens to frames until the bounce is over: if a reel stopped listening while the event is being dispatched, the next reel would miss a
+// step.
 void BaseReelView::OnFrame() {
     if (isMoving && !isPaused) UpdateSpin();
 }
@@ -169,7 +170,7 @@ void BaseReelView::FeedTop() {
     ++fedSinceAimed;
 }
 
-// A view that was on its way before the feed was aimed may have the right position by chance, above symbols of another strip.
+// Only views that have entered since AimFeed count. An earlier one may have the right index by chance, with wrong symbols below it.
 bool BaseReelView::IsMatchingSpinSymbol(const BaseReelSymbolComponent& view) const {
     if (view.Index() != spinResult) return false;
     const int place = currentDisplayedSymbolsList.FindIndex([&](const auto& held) { return held.Get() == &view; });
@@ -182,7 +183,7 @@ void BaseReelView::Land() {
     spinSpeed.y = HeightOf(*resultSymbolComp) - upperBound;
     OneSpinFrame();
 
-    // Whatever the last steps fed, the buffer ends half above and half below the window: swaps count on it.
+    // Makes sure that half of the buffer lies above the window and half below, as SwapSymbol expects.
     SymbolViews& views = currentDisplayedSymbolsList;
     for (int above = views.IndexOf(resultSymbolComp); above >= 0 && above < RowsAbove(); ++above) FeedTop();
     for (int above = views.IndexOf(resultSymbolComp); above > RowsAbove(); --above) {

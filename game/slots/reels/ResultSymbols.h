@@ -17,7 +17,7 @@ inline SymbolViews ResultScatters(const ReelViews& reels) {
     return ResultSymbols(reels).Where([](const Ref<BaseReelSymbolComponent>& symbol) { return symbol->IsScatterSymbol(); });
 }
 
-// Lets the symbols dance that have won free games or further spins.
+// Animates the scatters if they have won free games or further spins.
 inline void TriggerScatterAnimationIfApplicable(const BaseSlotsMachineView& machine, const ReelViews& reels) {
     if (!machine.IsFreeGameTriggered() && !machine.IsExtraSpinsAwarded()) return;
     for (const auto& scatter : ResultScatters(reels)) scatter->ToggleAnimation(true);

@@ -22,8 +22,6 @@ using View = BaseRespinMachineView;
 
 void BaseRespinHomeView::OnRespinOutroAnimationEndedEvent() { Cast<View>(SlotMachineView())->OnRespinOutroAnimationEndedEvent(); }
 
-// Set-up
-
 void View::OnPopulate() {
     Base::OnPopulate();
     respinStrips = ActiveController()->GetPositionReelsSymbols(RespinSetId());
@@ -80,8 +78,6 @@ void View::ShowRespinsLeft(int left) {
     respinCounterText->SetText(key.empty() ? ToText(left) : Format(GetLocalizedString(key), left));
 }
 
-// The award
-
 void View::OnResultRenderCompleted() {
     if (IsRespin()) ShowRespinsLeft(TotalNumOfRespins());
     if (!Run().IsWon()) return Base::OnResultRenderCompleted();
@@ -90,7 +86,7 @@ void View::OnResultRenderCompleted() {
         PopulateIndependentReels();
         MatchSymbolsForRespin();
         ResultsRenderer()->CelebrateFeature();
-        ToggleNextButtonMode(true); // nothing is opened now that would lie on the grid
+        ToggleNextButtonMode(true); // so that no window opens over the grid
         CallAfter(ResultsRenderer()->CelebrationSeconds, {this, [this] {
                                                               ToggleNextButtonMode(false);
                                                               respinAwardedSequence->StartSequence(this, TotalNumOfRespins());
@@ -124,7 +120,7 @@ void View::StartRespinGame() { PreStartRespinGame(); }
 void View::PreStartRespinGame() {
     SetRespins(Respins::Playing);
     ToggleHyperBonusOffer(false);
-    // The wins of the awarding spin would still be lit when the reels come back.
+    // Ends the animations of the spin that has won the respins, or they would still run when the reels come back.
     for (const auto& reel : ColumnReels()) reel->ToggleAllSymbolsAnimations(false);
     if (!IsRespin()) ResultsRenderer()->ClearResults(false);
     // As in a free game, the win meter goes on from what the spin has won.
@@ -133,8 +129,6 @@ void View::PreStartRespinGame() {
     ApplyMode(MachineMode::Respins);
     if (const std::string music = RespinMusicLoopId(); !music.empty()) GameEngine::AudioManager()->ChangeMusicLoop(music, 0.5f);
 }
-
-// The respins
 
 void View::StartSpin() {
     if (HasRespins()) ShowRespinsLeft(TotalNumOfRespins() - 1);
@@ -208,8 +202,6 @@ void View::DescribeRespins(FinishedSpin& spin) const {
     spin.bingoDroppedNumbers.reset();
 }
 
-// The end
-
 void View::StartRespinEndSequence() {
     ShowRespinsLeft(0);
     SetRespins(Respins::Over);
@@ -278,19 +270,17 @@ void View::GoOnWithFreeGame() {
     ShowAdditionalSpinsSequence();
 }
 
-// Ends the hold of the last respin, which shows this message by itself, as it has no result steps.
+// After the last respin, GoOnWithFreeGame shows the message about extra spins and holds the machine. This ends that hold.
 void View::OnAdditionalGamesSequenceComplete() {
     Base::OnAdditionalGamesSequenceComplete();
     std::exchange(onExtraSpinsTold, nullptr)();
 }
 
-// The clip also plays when free spins are left, and may end in the middle of the last one.
+// Does nothing while free spins are left, though the animation plays then, too.
 void View::OnRespinOutroAnimationEndedEvent() {
     outroLimit.Cancel();
     std::exchange(onOutroEnded, nullptr)();
 }
-
-// Resuming
 
 void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     const auto record = Cast<BaseRespinSlotDataSTO>(reply->CurrentGameSTO);
@@ -298,7 +288,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     if (record->ResumeBaseGame) {
         isHyperBonusActive = record->ResumeHyperBonus;
     } else {
-        SetRespins(Respins::Won); // the free game would ask for its next spin before the grid is there
+        SetRespins(Respins::Won); // or the free game would start its next spin before the grid is shown
         Base::ResumeGameSession(reply);
     }
     ResumeRespins(record);
@@ -311,7 +301,7 @@ void View::SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& resumeSTO,
 void View::ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record) {
     homeViewAnimator->ResetAllTriggers();
     homeViewAnimator->SetTrigger("TriggerRespin");
-    // A free game has taken its record and its music already.
+    // In a free game, Base::ResumeGameSession has set the record and the music already.
     if (IsInStandardGame()) {
         Replay(record);
         SwitchGameAudio(ActiveSlotsConfigVO()->AudioConfigVO());

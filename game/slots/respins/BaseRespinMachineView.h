@@ -13,32 +13,33 @@ class BaseRespinCompletedSequenceView;
 
 using RespinCells = List<Ref<BaseRespinIndependentReelView>>;
 
-// A hold-and-respin machine. For its feature a grid of cells takes the place of the reels, and each respin is an ordinary spin of those.
-// It may have lights and extra windows like any other. A machine's file includes game/slots/respins/RespinMachine.h.
+// A hold-and-respin machine. During its respins a grid of cells replaces the reels. Each cell spins by itself, and is held once it shows
+// the respin symbol. A machine's file includes game/slots/respins/RespinMachine.h.
 class BaseRespinMachineView : public WindowsMachineView {
 public:
     using Grid = CellGrid<BaseRespinIndependentReelView>;
 
-    // The free game whose last spin was a respin ends with the outro's clip, and at the latest after this time.
+    // If the last free spin has brought respins, the free game ends after the animation that follows them, or at the latest after this
+    // time.
     static constexpr int LongestOutroMS = 3000;
 
-    // What a machine says of itself
+    // What a machine can change
 
-    // The reel set that the cells turn on, each on the strip of its column.
+    // The id of the reel set for the cells. Each cell has the strip of its column.
     virtual std::string RespinSetId() const { return OwnSetting("RespinSetId"); }
     // The music of the respins; empty keeps the present one.
     virtual std::string RespinMusicLoopId() const { return {}; }
     // What a cell that is not held shows as the grid appears. Here: any symbol of the strip but the respin symbol.
     virtual std::string GetRandomNonRespinSymbolId();
-    // A prize that takes the place of the collection. Here: a jackpot, which the win meter has counted up before.
+    // Whether the respins have won a prize that replaces the collection of the held symbols. Here: a jackpot.
     virtual bool IsPlatinumWon() const { return JackpotWinnings() > 0; }
     virtual int MaximumNumberOfRespinSymbols() const { return grid.Cells().Count(); }
-    // Whether no cell is left to fill, which is the best that can happen. It ends the respins of most machines early.
+    // Whether all cells hold the respin symbol. On most machines that ends the respins.
     bool IsGridFull() const;
-    // What is called out over the grid before a message or the collection goes on; empty for nothing. Here: a full grid, and a jackpot
-    // that takes the place of the collection.
+    // Asked after each respin: the text to show over the grid before the game goes on; empty for none. Here: for a full grid, and for a
+    // jackpot that replaces the collection.
     virtual std::string WordsOverGrid() const;
-    // What the current reply says of a grid from AddGrid.
+    // The result that the current reply has for a grid from AddGrid.
     virtual GridResult ExtraGridResult(int /*extraGrid*/) const { return {}; }
     virtual Ref<Label> CollectionTotalText() const { return collectsInWinMeter ? WinNumberText() : collectionTotalText; }
     virtual Ref<SceneObject> CollectionTarget() const {
@@ -73,7 +74,7 @@ public:
 
     void OnResultRenderCompleted() override;
     void OnRespinAwardedSequenceComplete() { StartRespinGame(); }
-    // Calls PreStartRespinGame. A machine with a show or a choice before the first respin opens a Hold before it.
+    // Calls PreStartRespinGame. If an animation or a choice comes before the first respin, an override opens a Hold first.
     virtual void StartRespinGame();
     virtual void StartRespinEndSequence();
     virtual void OnRespinCompleteSequenceComplete() { EndRespinGame(); }
@@ -81,7 +82,7 @@ public:
     void OnRespinOutroAnimationEndedEvent();
     void OnAdditionalGamesSequenceComplete() override;
 
-    // Only logs.
+    // Logs each respin symbol whose value on the screen differs from the reply.
     void ValidateRespinSymbolValue() const;
 
     // The spin cycle
@@ -89,10 +90,10 @@ public:
     void OnPopulate() override;
     const ReelViews& Reels() const override { return IsRespin() && grid.IsBuilt() ? grid.Reels() : Base::Reels(); }
     int NumberOfReels() const override { return IsRespin() ? Reels().Count() : Base::NumberOfReels(); }
-    // The extra windows rest in the respins.
+    // The extra windows don't spin during respins.
     bool IsWindowEnabled(int) const override { return !IsRespin(); }
     bool BlockCriticalButtons() const override { return IsInRespinFeature() || Base::BlockCriticalButtons(); }
-    // All coins fly to the counter when the respins are over, also those of a jackpot that has been counted up before.
+    // At the end of the respins, CollectRespinWinnings adds all their coins to the top bar at once.
     bool ShouldRackMainWins() const override { return !IsEndOfRespinFeature() && Base::ShouldRackMainWins(); }
     void StartSpin() override;
     void PreOnAllReelsStopped() override;
@@ -101,11 +102,11 @@ public:
 
 protected:
     virtual void PopulateIndependentReels();
-    // Builds further cells in a hidden container and answers their number, from 0. `grid.Grow` brings them into play, all or one by one,
-    // until the respins end. Without a template they are like the others.
+    // Builds a further grid in `container`, which it hides, and returns the number of that grid, from 0. The new cells only spin after a
+    // call of `grid.Grow`, until the respins end. Without `cellTemplate` they are like the main grid's.
     int AddGrid(const List<int>& rows, const Ref<SceneObject>& container, std::string_view name, const Ptr<Template>& cellTemplate = {});
     virtual void MatchSymbolsForRespin();
-    // Shows the grid and frees the machine.
+    // Shows the grid, and ends the hold that keeps the machine from spinning.
     void PreStartRespinGame();
     // Puts what the cells show back on the reels. Here: the main grid's own cells.
     virtual void SwapBaseGameSymbolsOnRespinEnd();
@@ -117,22 +118,22 @@ protected:
     virtual void CollectRespinWinnings();
     virtual void TriggerFreeGamePostRespin();
     virtual void ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record);
-    // Where the respins stand, from their award until the reels are back. The machine is held while they are Won and the grid is still to
-    // come, and while they are Over and the collection goes on.
+    // The state of the respins. `Won` lasts until the grid is shown, and `Over` until the reels are back. In both states the machine is
+    // held.
     enum class Respins { None, Won, Playing, Over };
     void SetRespins(Respins next);
-    // The grid takes the reels' place, with the counter and the ladder of prizes.
+    // Shows the grid, its counter and the PrizeLadder in place of the reels, or the reels again.
     void ShowGrid(bool isShown);
-    // What the counter says. As a respin starts, it no longer counts as left.
+    // Writes the number on the counter. A respin that has started no longer counts as left.
     virtual void ShowRespinsLeft(int left);
 
-    // For a machine whose analytics have one record of all respins together.
+    // Sends one analytics record for all respins together, on machines that have no record for each.
     void RecordRespins() const;
     virtual void DescribeRespins(FinishedSpin& spin) const;
 
     void SetMainReelsSpinData() override;
     void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& resumeSTO, Ref<IReelView> reel, int index) override;
-    // A bought record with respins is shown as if it had just landed.
+    // If the player has bought respins, shows the symbols that bring them as if they had just landed.
     void StartBought(int option) override;
 
     Ref<BaseRespinAwardedSequenceView> respinAwardedSequence;
@@ -147,14 +148,15 @@ protected:
     // Shown during the respins.
     Ref<SceneObject> respinCounterContainer;
     Ref<Label> respinCounterText;
-    // Texts with {0}. Without any the counter has the bare number, and without the first it uses the second for one, too.
+    // The keys of the counter's texts, with {0} for the number. Without `oneRespinKey`, `manyRespinsKey` is also used for 1. Without both,
+    // the counter shows only the number.
     std::string oneRespinKey, manyRespinsKey;
     Values::Fillers fillerValues;
 
     Grid grid;
 
 private:
-    // How long the player sees the last symbol arrive.
+    // How long the player sees the last symbol before words cover the grid.
     static constexpr float LandingSeconds = 0.5f;
 
     void RingHeldSymbols(bool isRinging);
@@ -172,7 +174,7 @@ private:
            respinCounterText, oneRespinKey, manyRespinsKey, fillerValues)
 };
 
-// The screen of a respin machine, whose animator tells when the way back to the free game has been shown.
+// The screen of a respin machine. Its animator calls OnRespinOutroAnimationEndedEvent when the animation back to the free game is over.
 class BaseRespinHomeView : public BaseSlotsHomeView {
 public:
     void OnRespinOutroAnimationEndedEvent();

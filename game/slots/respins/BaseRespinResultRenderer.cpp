@@ -12,7 +12,8 @@ COMPONENT(BaseRespinResultRenderer)
 
 namespace {
 
-// The prizes of a full grid are not collected, so only its celebration can tell that some have a name beside its jackpot's.
+// If the last respin wins a jackpot, the other held prizes aren't collected one by one. So the coin shower also names those that are
+// jackpots.
 class FullGridShowerController : public BaseCoinShowerController {
 public:
     using BaseCoinShowerController::BaseCoinShowerController;
@@ -69,7 +70,7 @@ SymbolViews BaseRespinResultRenderer::FeatureSymbols() const {
     if (!machine || machine->IsFreeGameTriggered() || machine->IsExtraSpinsAwarded()) return Base::FeatureSymbols();
     const auto logic = Cast<IRespinLogicController>(machine->ActiveController());
     if (!logic) return Base::FeatureSymbols();
-    // The logic knows only the main window's cells. In another window the symbol's view answers.
+    // The logic only knows the cells of the main window. In another window, the symbol's view says whether it is a respin symbol.
     const ReelViews reels = machine->Reels();
     return ResultSymbols(CurrentReels()).Where([&](const auto& symbol) {
         const Ref<IReelView> reel = symbol->OwnerReelView();

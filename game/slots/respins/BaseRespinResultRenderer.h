@@ -5,7 +5,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseRespinMachineView;
 
-// The results of a respin machine. The last respin has none of the steps: its collection presents it.
+// Shows the results of a respin machine. After the last respin it runs no result steps, but starts the collection of the held symbols.
 class BaseRespinResultRenderer : public WindowsResultsRenderer {
 public:
     Ref<BaseRespinMachineView> RespinMachine() const;
@@ -20,7 +20,7 @@ protected:
 private:
     bool IsEndOfRespins() const;
 
-    // A jackpot that the last respin has won is celebrated before the respins end, which then tell no total.
+    // Whether a jackpot of the last respin is celebrated before the respins end. Then no message shows their total.
     bool racksJackpots = true;
 
     FIELDS(BaseRespinResultRenderer, WindowsResultsRenderer, racksJackpots)

@@ -21,21 +21,21 @@ struct BaseRespinSymbolInfo {
     FIELDS(BaseRespinSymbolInfo, void, Index, Col, Row, Value, SymbolIndex, JackpotType, RespinSymbolId)
 };
 
-// What a reply says of a further grid, under whichever keys.
+// The result of a further grid. Machines differ in the keys under which their replies have it.
 struct GridResult {
     List<int> indices;
-    std::string held; // "0@1,3@2,"
+    std::string held; // the held cells, as "0@1,3@2,"
     List<Ptr<BaseRespinSymbolInfo>> symbols;
 };
 
 // A spin of a hold-and-respin machine. In a respin, ResultIndices has one entry for each cell, column by column.
-// A machine whose replies have other keys overrides what is virtual.
+// A machine whose replies have other keys overrides the virtual functions.
 struct BaseRespinSlotDataSTO : BaseWindowsSlotDataSTO {
-    // Both give the first entry for that place, or none.
+    // Both return the first entry for that place, or null.
     virtual Ptr<BaseRespinSymbolInfo> GetRespinSymbolInfo(int col, int row) const;
     virtual Ptr<BaseRespinSymbolInfo> GetRespinSymbolInfoByIndex(int col, int symbolIndex) const;
     virtual List<Rules::Cell> HeldCells() const { return Rules::CellText::Read(CurrentRespinSymbols); }
-    // 0 for a kind that the machine doesn't have.
+    // The value of that jackpot; 0 if the machine doesn't have it.
     virtual std::int64_t JackpotValue(JackpotTypeEnum kind) const;
     std::int64_t ValueOf(const BaseRespinSymbolInfo& info) const {
         return info.JackpotType.empty() ? info.Value : JackpotValue(info.JackpotEnum());
@@ -45,12 +45,12 @@ struct BaseRespinSlotDataSTO : BaseWindowsSlotDataSTO {
     bool IsResumeFreeGame() const override { return ResumeSpecialGame || BaseWindowsSlotDataSTO::IsResumeFreeGame(); }
     SpinRun Run() const override { return {NumberOfRespins, IsRespin}; }
 
-    bool IsRespin = false;   // its symbols and indices are those of the cells
+    bool IsRespin = false;   // whether the symbols and indices are those of the cells
     int NumberOfRespins = 0; // still to play
     int PendingFreeSpins = 0;
     int NumberOfRespinSymbols = 0;
     List<Ptr<BaseRespinSymbolInfo>> RespinSymbolsInfo;
-    std::string CurrentRespinSymbols; // "0@1,3@2,"
+    std::string CurrentRespinSymbols; // the held cells, as "0@1,3@2,"
     std::int64_t BronzeJpValue = 0, SilverJpValue = 0, GoldJpValue = 0;
 
     FIELDS(BaseRespinSlotDataSTO, BaseWindowsSlotDataSTO, IsRespin, NumberOfRespins, PendingFreeSpins, NumberOfRespinSymbols,

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Says during the respins what each named prize is worth. Its rungs are named after the prizes; one that the machine lacks is left out.
+// Shows during the respins what each jackpot is worth. The children of `ladder` are named after the jackpots; those that the machine
+// doesn't have are hidden.
 class PrizeLadder : public BaseViewComponent {
 public:
     void Open(const Backend::BaseRespinSlotDataSTO& record);
@@ -14,7 +15,7 @@ private:
     void Toggle(bool isOpen);
 
     Ref<SceneObject> ladder;
-    // What steps aside for the ladder.
+    // Hidden while the ladder is shown.
     Ref<SceneObject> covered;
 
     OPTIONAL(covered)

@@ -9,7 +9,7 @@ public:
     virtual ~IRespinLogicController() = default;
     // Whether the cell holds the respin symbol in the current result.
     virtual bool IsRespinSymbol(int col, int row) const = 0;
-    // Once the reels are back, what the cells have shown is no result any more.
+    // Called when the reels are back. Forgets the result of the cells.
     virtual void ForgetCells() = 0;
 };
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// All that a hold-and-respin machine's own classes derive from.
+// Includes everything that a hold-and-respin machine's own classes derive from or call.
 
 #include "game/slots/SlotMachine.h"
 #include "game/slots/respins/BaseRespinMachineView.h"

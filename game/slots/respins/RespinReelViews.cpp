@@ -9,8 +9,6 @@ COMPONENT(BaseRespinReelSymbolView)
 COMPONENT(BaseRespinReelView)
 COMPONENT(BaseRespinIndependentReelView)
 
-// The symbol
-
 bool BaseRespinReelSymbolView::IsValidComponent() {
     return (!isRespinSymbol || (respinSymbolTextValue && !isDimmable)) && Base::IsValidComponent();
 }
@@ -57,8 +55,6 @@ void BaseRespinReelSymbolView::ResetSymbolTextAnimator() {
     if (RespinSymbolTextAnimator) RespinSymbolTextAnimator->ResetTrigger("Animate");
 }
 
-// The ordinary reel
-
 void BaseRespinReelView::Populate(int number, const Ptr<SlotReelVO>& reelRow, Ref<BaseSlotsMachineView> machine, int index,
                                   const ReelStrip& symbolsSet) {
     col = number;
@@ -80,7 +76,7 @@ Ref<BaseReelSymbolComponent> BaseRespinReelView::GetViewFromThePool(std::string_
     const auto symbol = Cast<BaseRespinReelSymbolView>(view);
     if (!symbol || !symbol->IsRespinSymbol() || !RespinMachineView) return view;
     const auto data = RespinMachineView->CurrentRespinSTO();
-    // Between a last respin and the next reply, the reels find nothing of their own in the record.
+    // The record of a respin only has entries for cells, not for the ordinary reels.
     const auto info = data && (!data->IsRespin || IsIndependentReel()) ? InfoAt(*data, symbolIndex) : nullptr;
     symbol->SetDisplayedRespinSymbolValue(
         Values::TextOf(info.Get(), RespinMachineView->FillerValues(), ActiveController()->PendingPlayerBet()));
@@ -102,8 +98,6 @@ void BaseRespinReelView::OnBounceDownComplete() {
         AudioUtils::PlayAudioClip(RespinMachineView->OwnSetting(heldLandingSetting));
     Base::OnBounceDownComplete();
 }
-
-// The cell
 
 void BaseRespinIndependentReelView::Populate(int cellRow, int cellCol, Ref<BaseSlotsMachineView> machine) {
     row = cellRow;
@@ -140,7 +134,8 @@ void BaseRespinIndependentReelView::Spin(int result, const ReelStrip&, int exten
     else Base::Spin(result, RespinMachineView->RespinSet(col), extendTimeByMS, stopSoundId);
 }
 
-// The machine staggers its reels one by one, which over all cells would take longer than the respin itself.
+// `symbolBuffer` grows with each reel of the machine, so that they stop one after the other. With so many cells that would take too long,
+// so the cells of a column stop together.
 void BaseRespinIndependentReelView::ForceStop(int symbolBuffer, bool cancelSoundOverride) {
     Base::ForceStop(std::min(symbolBuffer, col), cancelSoundOverride);
 }

@@ -24,15 +24,15 @@ public:
     bool IsDimmed() const { return isSymbolDimmed; }
     virtual void ToggleSymbolDimmer(bool dimmed);
 
-    // These do nothing on other symbols. Digits are shown in the short form, a name as it is.
+    // The value on a respin symbol; other symbols have none. Digits are shown in the short form, a name as it is.
     virtual void SetDisplayedRespinSymbolValue(const std::string& text);
     std::string GetDisplayedRespinSymbolValue() const;
     // For respin symbols only.
     std::string NameOfPrize(const std::string& jackpot) const { return JackpotLooks::NameOf(respinSymbolTextValue, jackpot); }
-    // Fades the value away. It is off again as the next symbol's collection starts.
+    // Fades out the value as the symbol's collection starts. Called with false when the next symbol's starts.
     virtual void ToggleCollectAnimation(bool isEnabled);
     void ResetProgValueAlpha();
-    // Shows off the value as it changes, with the trigger "Animate".
+    // Draws attention to a value that has changed, with the trigger "Animate".
     void PlaySymbolTextAnimator();
     void ResetSymbolTextAnimator();
 
@@ -58,11 +58,11 @@ public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex = -1, bool forSymbolSwap = false) override;
 
     virtual bool IsIndependentReel() const { return false; }
-    // Only a cell can be one.
+    // Always false on an ordinary reel.
     virtual bool IsRespinSymbol() const;
 
 protected:
-    // Empty in a mode without respins.
+    // Null in a mode without respins.
     Ref<IRespinLogicController> CurrentController() const { return Cast<IRespinLogicController>(ActiveController()); }
     // The reply's entry for the respin symbol that comes in at this strip position.
     virtual Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO& data, int symbolIndex) const;
@@ -75,7 +75,7 @@ protected:
 private:
     // Whether respin symbols lose their value as the reel starts, so that none leaves with one that has been paid.
     bool clearsValues = false;
-    // Names the setting of the sound with which respin symbols land; it is heard once, however many land.
+    // The machine's setting that names the sound for landing respin symbols. It plays once, however many land on the reel.
     std::string heldLandingSetting;
 
     FIELDS(BaseRespinReelView, BaseReelView, clearsValues, heldLandingSetting)
@@ -86,13 +86,13 @@ class BaseRespinIndependentReelView : public BaseRespinReelView {
 public:
     using BaseRespinReelView::Populate;
     virtual void Populate(int cellRow, int cellCol, Ref<BaseSlotsMachineView> machine);
-    // Rests on that symbol; nothing when the strip lacks it.
+    // Shows that symbol. Does nothing if the strip lacks it.
     virtual void MatchSymbol(const std::string& symbolId);
     void ToggleOnTop(bool isOnTop) { sortingCanvas->SetSortingOrder(isOnTop ? topSortingOrder : restingSortingOrder); }
 
     int IndependentCol() const { return col; }
     int IndependentRow() const { return row; }
-    // The number that the machine's AddGrid has answered; -1 in the main grid.
+    // The number that the machine's AddGrid has returned; -1 in the main grid.
     int ExtraGrid() const { return extraGrid; }
     void SetExtraGrid(int number) { extraGrid = number; }
     Ref<BaseRespinReelSymbolView> DisplayedSymbol() const { return Cast<BaseRespinReelSymbolView>(currentResultSymbols.First()); }
@@ -107,10 +107,10 @@ public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex = -1, bool forSymbolSwap = false) override;
 
 protected:
-    // The ids of the columns' reel rows are this prefix and 1, 2, …
+    // Each column has a SlotReelVO whose id is this prefix and the column's number, from 1.
     std::string ReelIdPrefix() const { return reelIdPrefix; }
     Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO&, int) const override { return GetCurrentSymbolInfo(); }
-    // Lets those rules of the logic that go by place find the symbol on which the cell rests or will land.
+    // So rules of the logic that depend on the place also apply to the symbol on which the cell rests or will land.
     int ResultRowOf(int symbolIndex) const override { return symbolIndex >= 0 && symbolIndex == faceIndex && extraGrid < 0 ? row : -1; }
     void OnBounceSequenceDone() override;
 

@@ -17,12 +17,12 @@ namespace {
 using Awarded = BaseRespinAwardedSequenceView;
 using Completed = BaseRespinCompletedSequenceView;
 
-// By how much the last prize flies larger than the first, and the total leaps higher for it.
+// How much larger the flying effect is for the last prize than for the first, and how much higher the total leaps for it.
 constexpr float FlightGrowth = 0.8f, LastLeap = 0.25f;
-// A prize of so many bets takes its time, and one with a name is called out before.
+// A prize of at least so many bets is counted more slowly, and if it is a jackpot, its name is shown first.
 constexpr int GreatPrize = 60;
 constexpr float GreatCountSeconds = 1.5f;
-// Until the message or its veil hides the grid.
+// How long the message takes to cover the grid.
 constexpr double CoverSeconds = 0.3;
 
 bool IsGreat(const BaseRespinMachineView& machine, std::int64_t prize) {
@@ -35,8 +35,6 @@ void ToggleTrail(const SceneObject& spark, bool isOn) {
 }
 
 }
-
-// The award
 
 void Awarded::OnComponentReady() {
     Base::OnComponentReady();
@@ -67,8 +65,6 @@ Timetable::Rows Awarded::CreateTimetable() {
             {Step::Finish, At(0.5), Active(messageAnimator, false)},
             {Step::Finish, Then(0), Done()}};
 }
-
-// The end
 
 void Completed::OnComponentReady() {
     Base::OnComponentReady();
@@ -115,7 +111,7 @@ void Completed::ShowTotalInMeter() const {
 
 void Completed::ExecuteOnSequenceCompleteLogic() {
     ShowTotalInMeter();
-    SettleTotal(); // whatever the timetable has done
+    SettleTotal(); // in case the step Message was left out
     currentRespinSymbol = nullptr;
     RespinMachineView->OnRespinCompleteSequenceComplete();
 }
@@ -123,8 +119,6 @@ void Completed::ExecuteOnSequenceCompleteLogic() {
 std::string Completed::SoundOf(const std::string& setting) const {
     return setting.empty() ? setting : RespinMachineView->OwnSetting(setting);
 }
-
-// Its collection
 
 std::int64_t Completed::WonBeforeCollection() const {
     const auto renderer = RespinMachineView->ResultsRenderer();
@@ -180,7 +174,7 @@ void Completed::PlayNextCollection() {
     if (!caller || !info || info->JackpotType.empty() || !IsGreat(*RespinMachineView, GetCurrentSymbolValue(*cell)))
         return FlyToTotal(cell->OwnerSceneObject(), arrive);
     ToggleCollectionFx(false);
-    RespinMachineView->EndHaste(); // a player who hurries the small prizes still reads the great one
+    RespinMachineView->EndHaste(); // so that a player who has sped up the small prizes can still read the great one
     caller->Tell(currentRespinSymbol->NameOfPrize(info->JackpotType) + "!", arrive, RespinMachineView->CollectionTarget());
 }
 
@@ -203,7 +197,7 @@ void Completed::FlyToTotal(const SceneObject& from, const Delegate<void()>& done
     effect->SetTrigger("Collect");
     const Ref<SceneObject> target = RespinMachineView->CollectionTarget();
     if (!target) return done();
-    // A trail that went on at its end would cover the total with white light.
+    // Ends the trail at the total, or it would cover the number with white light.
     const auto land = [effect, done] {
         ToggleTrail(effect->OwnerSceneObject(), false);
         done();
@@ -223,7 +217,7 @@ void Completed::OnCollectionAnimationComplete() {
 void Completed::CelebratePrize() {
     scale.PlayNext();
     GameEngine::DispatchEvent(OnPrizeCounted);
-    const bool isInBar = RespinMachineView->CollectsInWinMeter(); // whose letters have no room to grow
+    const bool isInBar = RespinMachineView->CollectsInWinMeter(); // which has no room for larger letters
     const Ref<Label> total = isInBar ? RespinMachineView->WinNumberText() : RespinMachineView->CollectionTotalText();
     if (!total) return;
     if (grownTotal != &total->OwnerSceneObject()) {

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Announces the respins.
+// The message that announces the respins.
 class BaseRespinAwardedSequenceView : public BaseSlotGameUISequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
@@ -15,7 +15,7 @@ public:
 protected:
     void OnComponentReady() override;
 
-    // Here: the setting that its template names, else the respins' own music.
+    // The music of the message. Here: from the setting `musicSetting`, else the music of the respins.
     std::string IntroLoopSoundId() const;
     Rows CreateTimetable() override;
     void ExecuteOnSequenceCompleteLogic() override { RespinMachineView->OnRespinAwardedSequenceComplete(); }
@@ -25,7 +25,7 @@ protected:
     Ref<Animator> homeViewAnimator, messageAnimator;
     // Without it the message doesn't say how many respins there are.
     Ref<Label> spinsText;
-    // What the home view's animator is told as each step begins; empty for nothing.
+    // The triggers that `homeViewAnimator` gets as the steps Message and Finish begin; empty for none.
     std::string messageTrigger, finishTrigger = "Next";
     std::string musicSetting;
 
@@ -50,7 +50,7 @@ public:
 protected:
     void OnComponentReady() override;
 
-    // Here: what the template's settings name; empty for none.
+    // The sounds come from the settings that the template names; empty for none.
     std::string OutroLoopSoundId() const { return SoundOf(musicSetting); }
     virtual std::string CollectSoundId() const { return SoundOf(collectSoundSetting); }
     virtual std::string RespinCollectionSoundId() const { return {}; }
@@ -68,12 +68,12 @@ protected:
     virtual void OnSymbolCollected();
     virtual void OnAllSymbolsCollected() { NextStep(); }
 
-    // Where the running total begins. Here: with all that has been won before, so that it ends at the message's.
+    // Where the running total begins. Here: with all that was won before, so that it ends with the total of the message.
     virtual std::int64_t WonBeforeCollection() const;
     virtual RespinCells CurrentIndependentReelsList() const { return RespinMachineView->IndependentReelsList(); }
     bool AreAllSymbolsCollected() const { return currentSymbolIndex >= CurrentIndependentReelsList().Count(); }
     virtual std::int64_t GetCurrentSymbolValue(const BaseRespinIndependentReelView& cell) const;
-    // The first held cell from currentSymbolIndex on, or none.
+    // The first held cell from currentSymbolIndex on; null if there is none.
     Ref<BaseRespinIndependentReelView> NextHeldCell() const;
     void BeginTotalAt(std::int64_t won);
     // These two call `done` at once on a machine without the effect, its target, or the label.
@@ -83,7 +83,7 @@ protected:
     void CelebratePrize();
     void SettleTotal();
     void ShowTotalInMeter() const;
-    // Opens the button of the message, or passes one that is left out.
+    // Lets the player close the message, or goes on at once if there is none.
     void AwaitPlayer();
     std::string SoundOf(const std::string& setting) const;
 
@@ -94,13 +94,13 @@ protected:
     Counter collectedTotal;
     RisingScale scale;
     Ref<SceneObject> grownTotal;
-    // However much the total grows, its letters stay within the width that it began with.
+    // The size of the total's label before it grows. Its letters must stay within that width.
     Vec2 totalRoom;
     Tween collectionTweener;
 
     Ref<Animator> homeAnimator, messageAnimator;
     Ref<Label> winningsText;
-    // Whether the message also counts a sum that the player has seen counted.
+    // Whether the message counts up the total, although the player has already seen it being added up.
     bool recounts = false;
     // How long the effect stays on a held symbol, then flies, and how long its value is counted.
     float flightDelay = 0.25f, flightSeconds = 0.5f, countSeconds = 0.5f;

@@ -1,4 +1,4 @@
-// The chain of steps. Racking is in ResultRacking.cpp, lines and highlights in ResultHighlights.cpp.
+// The result's steps. The win meter is in ResultRacking.cpp, lines and highlights are in ResultHighlights.cpp.
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 
 #include "engine/core/Clock.h"
@@ -103,7 +103,7 @@ void Renderer::OnCurrentStepCompleted() {
 
 void Renderer::OnFreeGameSequenceCompleted() { Advance(); }
 
-// A skip may have taken the chain past the message while it was still showing.
+// The player may have skipped this step while its message was still shown.
 void Renderer::OnAdditionalSpinSequenceCompleted() {
     if (currentResultStep == AdditionalSpinsSequence) Advance();
 }
@@ -167,7 +167,7 @@ void Renderer::ExecutePlayFeatureSound() {
 }
 
 void Renderer::RingBell(const std::string& soundId) {
-    // A wheel, or what else has won the feature, has told of it already.
+    // Leaves out the bell if the feature has been announced already, as by a wheel that has won it.
     if (isFeatureCelebrated || !AudioUtils::PlayAudioClip(soundId)) return Advance();
     ownWait = "the feature bell";
     CelebrateFeature();
@@ -177,7 +177,7 @@ void Renderer::RingBell(const std::string& soundId) {
 Routine Renderer::HearBell(std::string soundId) {
     Routine ringing = HearOut({soundId});
     co_await ringing;
-    if (HasWins()) CalmFeatureSymbols(); // they are lit next
+    if (HasWins()) CalmFeatureSymbols(); // the winning symbols are lit next
     Advance();
 }
 
@@ -201,7 +201,7 @@ void Renderer::ExecuteHighlightAllWinningSymbols() {
     CreateHighlightAllPauseTask();
 }
 
-// Leaves no symbol in the dark during a collection, as those that a machine collects have seldom won on a line.
+// Before a collection, no symbol stays dark, as those that a machine collects have seldom won on a line.
 void Renderer::StartCollectionStep() {
     KillHighlightAllWinsTimedTask();
     if (const auto callOut = CallOutView::Of(*parentMachineView); callOut && callOut->IsTelling() && !isHurried)
@@ -248,7 +248,7 @@ void Renderer::ExecuteMiniTournamentWins() {
 }
 
 void Renderer::ExecuteCheckRateUsPopup() {
-    // The winnings include what a machine has yet to bring to its win meter.
+    // AccumulatedWinnings includes coins that an animation has still to add to the win meter.
     const std::int64_t total = Logic()->AccumulatedWinnings(), amount = total != 0 ? total : CurrentTotalWinnings();
     const float ratio = float(amount) / float(Logic()->PlayerBet());
     auto* incentive = GameEngine::FindService<ISocialIncentive>();
@@ -259,7 +259,8 @@ void Renderer::ExecuteCheckRateUsPopup() {
     if (!parentMachineView->DisplayBigWinRateUsPopup(ratio, goOn)) goOn();
 }
 
-// The offer never comes between the spins of a feature. The key holds the last machine that made it, so no machine makes it twice in a row.
+// Offers coins to a player who has few left, but never between the spins of a feature. LOW_COINS_CHECK_KEY stores the machine with the last
+// offer, so that none makes it twice in a row.
 void Renderer::ExecuteLowCoinsCheck() {
     BaseSlotsMachineView& machine = *parentMachineView;
     const std::string_view game = NameOf(machine.CasinoGameEnum());
@@ -282,7 +283,7 @@ void Renderer::ExecuteResultRenderEnd() {
 }
 
 void Renderer::Skip() {
-    // The extra-spins message ends by itself.
+    // The message about extra spins can't be skipped. It ends by itself.
     if (currentResultStep == AdditionalSpinsSequence && ownWait) return;
     const bool isWinAhead = currentResultStep != Idle && currentResultStep < MatchesWin;
     isHurried = true;

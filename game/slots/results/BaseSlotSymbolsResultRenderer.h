@@ -29,21 +29,20 @@ class BaseSlotsLogicController;
 class BaseSlotsMachineView;
 struct SlotWinTunesEntryVO;
 
-// In the order in which they run.
+// The steps in which a spin's result is shown, in this order.
 ENUM(ResultStepEnum, Idle, Start, PlayFeatureSound, PreHighlightAll, HighlightAll, CollectionSequence, AdditionalSpinsSequence, MatchesWin,
      CheckMiniTournament, FreeGameSequence, CheckRateUs, LowCoinsCheck, End)
 
-// Presents a spin once its reels have stopped, as a chain of steps that each pass on at once or wait for one thing.
-// A machine puts its own show into a step with `show.Play(Continuation())`, or `ForThisStep({this, [this] { Base::Execute…(); }})`.
-//
-// The win step starts all that tells the win, and is over as soon as none of it runs: no count, line, coin shower or symbol's sound.
+// Shows the result of a spin once its reels have stopped, in the steps of ResultStepEnum. A machine adds its own animation to a step with
+// `show.Play(Continuation())`, or `ForThisStep({this, [this] { Base::Execute…(); }})`.
+// The step MatchesWin ends as soon as the win is counted up, and no line, coin shower or sound of a symbol is left.
 class BaseSlotSymbolsResultRenderer : public BaseViewComponent {
 public:
     using ResultStepEnum = Corvane::ResultStepEnum;
 
     static constexpr const char* LOW_COINS_CHECK_KEY = "BaseSlotSymbolsResultRenderer.LowCoinPopupGID";
     static constexpr float DefaultRackingSeconds = 3;
-    // A bell or symbol sound that lasts longer, as a loop would, is logged and no longer waited for.
+    // If the sound of a bell or a symbol lasts longer, as a loop would, an error is logged and the results go on.
     static constexpr double LongestSoundSeconds = 20;
 
     virtual std::int64_t AccumulatedWinnings() const;
@@ -56,57 +55,57 @@ public:
     virtual bool HasWins() const;
     float CurrentRackingDuration() const { return currentRackingDuration; }
     void SetCurrentRackingDuration(float seconds) { currentRackingDuration = seconds; }
-    // Here: the machine's setting of that name, else the house's sound.
+    // The sound when a win has been counted up. Here: the machine's setting of that name, else the common one.
     virtual std::string IncrementStopSoundId() const;
 
-    // What the machine view tells it
+    // What the machine view calls
     virtual void Populate(Ref<BaseSlotsMachineView> machineView);
     virtual void OnNewSpin();
     virtual void OnSpinStopped();
-    // Ends the present step and hurries the next ones: their lights and counts pass at once. Extra spins, a coin shower, the free game and
-    // a machine's own features still show.
+    // Ends the present step, and leaves out the highlights and counts of the next ones. Extra spins, coin showers, the free game and a
+    // machine's own features are still shown.
     void Skip();
-    // The spin button rests while a bell rings, a coin shower is up, or only the end of the results is left: a press could hurry nothing.
+    // Whether the spin button does nothing now, as there is nothing to skip: while a feature's bell rings, a coin shower is shown, or only
+    // the last step is left.
     bool KeepsSpinButton() const;
     void ClearResults(bool clearMainWinnings);
     virtual void OnGameChanged(bool accumulateWinnings);
     void ResumeSession(const Ptr<const BaseSlotDataSTO>& spinData);
-    // Ends the chain for good.
+    // Ends the steps for good.
     void AbortExecution() { abortExecution = true; }
 
-    // The chain
+    // The steps
     ResultStepEnum CurrentResultStep() const { return currentResultStep; }
-    // Only notes the step, and runs nothing.
+    // Sets the current step without running it.
     void OverwriteCurrentStep(ResultStepEnum step);
     // Ends a step that a machine has kept open. Ignored while idle, and while the renderer waits for something of its own.
     void OnCurrentStepCompleted();
     void OnFreeGameSequenceCompleted();
     virtual void OnAdditionalSpinSequenceCompleted();
-    // These delegates belong to this step of this spin: they work once, and not at all after the chain has moved on. One that is let go
-    // without a call logs an error and runs by itself.
+    // Callbacks for the current step: Continuation ends the step, and ForThisStep runs `action`. They work only once, and no more after the
+    // step has ended. If all copies are destroyed without a call, an error is logged and the callback runs by itself.
     Delegate<void()> Continuation();
     Delegate<void()> ForThisStep(Delegate<void()> action);
-    // For the report of a machine that does not come to rest; empty while idle.
+    // What the results are waiting for, in words, for the log; empty while idle.
     std::string WaitsFor() const;
 
-    // The win meter remembers how much of a win the player has seen: a show brings coins to it, and the win step counts on from there. If
-    // nothing is left to add or to celebrate, that step passes on.
+    // The number after WIN. An animation may add coins to it early with `Bring`; the step MatchesWin then counts only the rest.
     Counter& WinMeter() { return winMeter; }
     void Bring(std::int64_t coins, float seconds, Delegate<void()> done = {});
-    // Keeps so much of this spin's win out of the win step, for a show that brings it later.
+    // Leaves so many coins out of the step MatchesWin, for an animation that adds them later with `Bring`.
     void Withhold(std::int64_t coins) { withheld = coins; }
     std::int64_t Withheld() const { return withheld; }
     // Without a duration the value shows at once and `onComplete` is not called.
     virtual void SetWinsTextTo(std::int64_t value, int animationDurationMs = 0, Delegate<void()> onComplete = {});
-    // For a sum that no result of this spin has counted, such as that of several spins. It stays while the next one starts.
-    // Nothing won leaves the meter as it is.
+    // Shows a sum that isn't this spin's win, such as that of several spins. It stays while the next spin starts. Does nothing if `value`
+    // is 0.
     void KeepWinsTextAt(std::int64_t value, int animationDurationMs = 0);
     void ClearMainWinnings();
     void RefreshCoinsText();
     void ResetCurrentTotalWinnings() { SetCurrentTotalWinnings(0); }
-    // Counts and celebrates so many coins. `done` comes once nothing of it runs any more.
+    // Counts up and celebrates so many coins, then calls `done`.
     void TellWin(std::int64_t coins, Delegate<void()> done);
-    // Whatever celebrates a sum, be it a message or a coin shower, says so, and nothing celebrates the same sum again in this spin.
+    // Each message or coin shower that celebrates a sum calls NoteCelebrated, so that the same sum isn't celebrated again in this spin.
     void NoteCelebrated(std::int64_t coins) {
         celebrated = coins;
         greatestCelebrated = std::max(greatestCelebrated, coins);
@@ -116,18 +115,18 @@ public:
     std::int64_t GreatestCelebrated() const { return greatestCelebrated; }
     const Ptr<BaseCoinShowerController>& CoinShowerController() const { return coinShowerController; }
     void OnCoinShowerSkipped();
-    // Call it however a coin shower has ended. Gives back the music.
+    // Call this whenever a coin shower has ended, for whatever reason. Starts the music again.
     void OnCoinShowerGone();
 
     // Symbols and sounds
     virtual void HighlightAllWinningSymbols(bool playSounds);
     virtual void ClearAllSymbolsHighlights();
-    // Until the reels have made way for the feature, the symbols that have won it ring like bells, and the others step back.
+    // Lets the symbols that have won a feature swing like bells, and darkens the others. CalmFeatureSymbols ends both.
     void CelebrateFeature();
     void CalmFeatureSymbols();
-    // How long they do so before a message that no bell announces.
+    // How long the symbols swing before the feature's message, if no bell sounds meanwhile.
     static constexpr float CelebrationSeconds = 0.9f;
-    // Plays a jackpot's sound. The win step waits for its end.
+    // Plays the sound of a jackpot. The step MatchesWin waits for its end.
     void PlayJackpotSounds(const std::string& soundId);
     static void StopGameMusic();
 
@@ -151,18 +150,17 @@ protected:
     virtual void ExecuteLowCoinsCheck();
     virtual void ExecuteResultRenderEnd();
     bool IsHurried() const { return isHurried; }
-    // Advances when that sound has ended, or at once if it cannot start.
+    // Plays the sound and advances when it has ended, or at once if it can't start.
     void RingBell(const std::string& soundId);
     // Waits until these sounds have ended.
     Routine HearOut(List<std::string> soundIds);
 
-    // Racking
     // Leaves the winning symbols lit, and advances.
     void EndWinStep();
     virtual Ptr<BaseCoinShowerController> CreateCoinShowerController();
-    // Starts the count and the celebration.
+    // Starts to count up and celebrate the win.
     virtual void RackWinnings();
-    // Whether the meter lacks any of the win yet.
+    // Whether the win meter shows less than what has been won.
     bool HasCoinsToCount() const { return winMeter.Target() < AccumulatedWinnings(); }
     // False for a win that the machine celebrates in its own way.
     virtual bool HasMessage() const { return true; }
@@ -191,10 +189,11 @@ protected:
     virtual int LineDisplayTimeMS() const;
     int WayMultiplies(const Ptr<SlotsPayTableEntryVO>& entry) const;
     virtual bool ShouldDrawLines() const;
-    // Asked whenever wins are lit. Here: the field.
+    // Whether symbols that haven't won are darkened while wins are highlighted.
     bool ShouldDimLosingSymbols() const { return dimsLosingSymbols; }
     void UndimSymbols();
-    // Here: the scatters, or without any all symbols but wilds that have a landing of their own.
+    // The symbols that have won a feature. Here: the scatters, or if there are none, the symbols with a landing animation of their own,
+    // except wilds.
     virtual List<Ref<BaseReelSymbolComponent>> FeatureSymbols() const;
     void StartLineDisplay();
     virtual void DrawNextLine();
@@ -221,9 +220,9 @@ protected:
     Ref<WinLineView> lineRenderer;
 
 private:
-    // The win in bets.
+    // The win as a multiple of the bet.
     double WinMultiplier() const;
-    // Whether the win is still to be celebrated, as no message has done so yet; and whether by a shower, which covers the reels.
+    // Whether the win still needs a message, and whether that is a coin shower.
     bool IsMessageDue() const;
     bool IsShowerDue() const;
 
@@ -249,12 +248,12 @@ private:
     bool ShowsLinesOneByOne() const;
 
     ResultStepEnum currentResultStep = ResultStepEnum::Idle;
-    // Counts every change of step, so that a number names one step of one spin.
+    // Rises with each change of step, so that a callback knows whether its step is over.
     int turn = 0;
     const char* ownWait = nullptr;
-    // What a step waits for ends with it.
+    // Wait for the feature's bell and for the end of the win. Both are stopped when the step ends.
     Running bell, win;
-    // Set by Skip. The player can then read the sum only while the next reels turn.
+    // Set by Skip. The win then stays longer on the win meter while the next reels turn, so that the player can read it.
     bool isHurried = false;
     Counter winMeter;
     std::int64_t celebrated = 0, greatestCelebrated = 0, withheld = 0;
@@ -269,7 +268,7 @@ private:
 
     // Shown behind the caption while there is one.
     Ref<SceneObject> lineWinPlate;
-    // The sum of a win that is lit, but counted only after the message of extra spins.
+    // Shows a win whose symbols are lit now, but which is counted only after the message about extra spins.
     Ref<Label> pendingWinText;
     Ref<Animator> pendingWinAnimator;
     bool dimsLosingSymbols = true;

@@ -15,7 +15,7 @@ COMPONENT(CallOutView)
 
 namespace {
 
-// A jackpot's last symbol can be read before the words cover it.
+// How long the player sees the winning symbols before the words cover them.
 constexpr float LookSeconds = 0.5f;
 constexpr float ReadSeconds = 0.9f, FlightSeconds = 0.3f;
 constexpr float Margin = 30;
@@ -28,7 +28,7 @@ ReelViews ReelsOf(const Ref<BaseSlotsMachineView>& machine, const Ptr<SlotPayRes
     return windows->ReelsOf(won ? *won : win ? WindowPayResult::WindowOf(*win) : Windows::Main);
 }
 
-// From so many windows on, a win in each of them is called out.
+// Only on machines with at least so many windows is a win in all of them announced.
 constexpr int ManyWindows = 3;
 
 List<int> WindowsIfAllWon(const Ref<BaseSlotsMachineView>& machine) {
@@ -78,13 +78,13 @@ void CallOutView::Show(const SlotPayResults& wins) {
         for (const int window : windows) all.AddRange(Cast<WindowsMachineView>(Machine())->ReelsOf(window));
         return TellAfterALook(Format(GameEngine::GetLocalizedString("AllWindows"), windows.Count()), CenterOf(all));
     }
-    // What is said belongs to the greatest win, not to a small one beside it.
+    // The words are about the greatest win.
     const auto rank = [&](const Ptr<SlotPayResult>& win) { return isJackpot ? win->PayEntryVO->RewardAmount1 : win->FinalPay; };
     Ptr<SlotPayResult> best;
     for (const Ptr<SlotPayResult>& win : wins)
         if (win->LineVO && win->PayEntryVO && (!best || rank(win) > rank(best))) best = win;
     if (!isJackpot && (!callsMultipliers || !best || TimesOf(*best) < least)) return;
-    // The best line may have no part in the jackpot.
+    // `best` may have won in another window than the jackpot.
     const ReelViews reels = ReelsOf(Machine(), best, isJackpot);
     if (isJackpot) TellAfterALook(CallOfWonJackpot(*Machine()), CenterOf(reels));
     else TellAfterALook("×" + FormatCount(TimesOf(*best)), CenterOf(reels, *best));
@@ -96,7 +96,7 @@ void CallOutView::TellAfterALook(const std::string& words, std::optional<Vec2> a
     isTelling = true;
     const auto tell = [this, words, place = at.value_or(CenterOf(Machine()->Reels()))] {
         if (Machine()->IsShowingWinnings()) Tell(words, place);
-        else OnArrived(); // the player has gone on
+        else OnArrived(); // the player has skipped the win
     };
     look = Tween::After(LookSeconds, {this, tell});
 }
@@ -105,7 +105,7 @@ void CallOutView::Tell(const std::string& words, Vec2 at, Ref<SceneObject> to) {
     if (Machine()->IsInCompetitiveGame()) return;
     timesText->SetText(words);
     place = OwnerSceneObject().WorldToLocal(at);
-    OnUpdate(); // the last words have flown away
+    OnUpdate(); // moves the sign back, as the last words have taken it to a meter
     animator->SetTriggerIfActive("Show");
     flight = Sequence::New(this);
     flight.AppendInterval(ReadSeconds);
@@ -116,7 +116,7 @@ void CallOutView::Tell(const std::string& words, Vec2 at, Ref<SceneObject> to) {
     isTelling = true;
 }
 
-// They come in large, and stay on the screen even over its outermost window.
+// Keeps the words on the screen, even over the outermost window, as they are large at first.
 void CallOutView::OnUpdate() {
     if (!place) return;
     const float width = std::min(timesText->PreferredSize().x, timesText->OwnerSceneObject().Width()) * sign->Scale().x;
@@ -136,7 +136,7 @@ void CallOutView::Tell(const std::string& words, Delegate<void()> goOn, Ref<Scen
     WhenTold(std::move(goOn));
 }
 
-// The next spin may start while it still shows.
+// Called as a spin starts, when words of the last one may still be shown.
 void CallOutView::End() {
     look.Kill();
     flight.Kill();

@@ -12,24 +12,24 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// Calls words out over the reels and takes them to the win meter before that counts: how many times a line pays whose wilds multiply each
-// other, that the jackpot has fallen, that each of many windows has won, or whatever a machine has to say.
+// Shows large words over the reels, which then fly to the win meter before that counts. They say how many times a line pays whose wilds
+// multiply each other, that the jackpot is won, that all windows have won, or something of the machine's own.
 class CallOutView : public BaseViewComponent {
 public:
-    // The machine's view of this kind; empty on most machines.
+    // The machine's CallOutView; null on most machines.
     static Ref<CallOutView> Of(const BaseSlotsMachineView& machine);
 
-    // Call it as the winners light up.
+    // Call this as the winning symbols light up. Shows words if one of `wins`, or a jackpot, deserves them.
     void Show(const SlotPayResults& wins);
-    // Call it as the winners of a large prize light up: the words wait until its last symbol can be read. Without a place they stand over
-    // the middle of all reels.
+    // Shows the words after a moment in which the player can see the symbols that have won. Without `at`, they stand in the middle of all
+    // reels.
     void TellAfterALook(const std::string& words, std::optional<Vec2> at = {});
-    // Calls out words for a prize that no symbols show. They fly `to` what counts the prize, if that isn't the win meter.
+    // Shows the words at once. They then fly to `to`, or without it to the win meter.
     void Tell(const std::string& words, Vec2 at, Ref<SceneObject> to = {});
-    // Calls words out over the middle of all reels. In a battle nothing is called out, and `goOn` comes at once.
+    // Shows the words in the middle of all reels, then calls `goOn`. In a battle there are no words, and `goOn` is called at once.
     void Tell(const std::string& words, Delegate<void()> goOn, Ref<SceneObject> to = {});
     bool IsTelling() const { return isTelling; }
-    // Calls `goOn` once the words have been told, unless the next spin starts before.
+    // Calls `goOn` when the words have reached the meter, unless the next spin starts before.
     void WhenTold(Delegate<void()> goOn) { onTold = std::move(goOn); }
 
 protected:
@@ -42,20 +42,20 @@ private:
     void End();
 
     Ref<BaseSlotsMachineView> Machine() const;
-    // How many times its line pays.
+    // How many times its usual amount the win pays.
     std::int64_t TimesOf(const SlotPayResult& win) const;
 
-    // Where the words are to stand while they are read.
+    // Where the words stand until they fly away.
     std::optional<Vec2> place;
     Tween look;
     Sequence flight;
     bool isTelling = false;
     Delegate<void()> onTold;
 
-    // How many times a line pays, if that is the `least` or more: what a single wild does stands on its badge.
+    // Whether to show how many times a line pays. With less than `least` it isn't shown, as the badge on a single wild says it.
     bool callsMultipliers = false;
     int least = 4;
-    // For jackpots that have no show of their own.
+    // Whether to announce a jackpot, on machines without an animation of their own for it.
     bool callsJackpots = false;
     Ref<SceneObject> sign;
     Ref<Label> timesText;

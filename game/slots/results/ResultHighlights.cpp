@@ -17,7 +17,7 @@ using Renderer = BaseSlotSymbolsResultRenderer;
 using Reels = List<Ref<BaseReelView>>;
 
 constexpr float LineDrawSeconds = 0.35f;
-// Even in turbo mode what has won can be read before a great win's message covers it.
+// How long the player can see the winning symbols at least, even in turbo mode, before a great win's message covers them.
 constexpr int LookMS = 700;
 
 int LineTimeMS(bool isFast) {
@@ -46,7 +46,8 @@ SymbolViews ShownSymbols(const Reels& reels) {
     return symbols;
 }
 
-// The ways through a win's cells. They count as one when multipliers on some of them leave no whole pay for each.
+// The number of ways in which a win's cells connect the reels. It is 1 if the amount can't be split evenly among them, as multipliers may
+// have raised only some.
 std::int64_t EqualWaysIn(const SlotPayResult& result, std::int64_t amount) {
     if (result.WaysPositions.empty()) return 1;
     std::int64_t ways = 1;
@@ -121,7 +122,7 @@ std::string Renderer::CaptionOf(const SlotPayResult& result) const {
     const std::string pays = GetLocalizedString("Pays");
     if (result.LineVO) return Format("{0} {1} {2} {3}", GetLocalizedString("Line"), result.LineVO->LineNumber, pays, FormatCount(amount));
     if (!IsWaysGame()) return {};
-    // The pay of one way and their number, whether each way has a result of its own or one result sums them up.
+    // Shows what one way pays, and how many ways there are. The reply has either one result for each way, or one for all.
     const int results = WayMultiplies(result.PayEntryVO);
     const std::int64_t shares = results == 1 ? EqualWaysIn(result, amount) : 1;
     return Format("{0} {1} {2} {3} (x{4})", result.MatchCount, GetLocalizedString("ofAKind"), pays, FormatCount(amount / shares),
@@ -173,7 +174,7 @@ void Renderer::OnAllLinesDisplayed() {
     HighlightAllWinningSymbols(false);
 }
 
-// No timer shows the remaining lines now, so nothing may wait for them.
+// Also forgets the remaining lines, or IsLineDrawCompleted would never be true.
 void Renderer::KillLineDisplayTimedTask() {
     KillHighlightAllWinsTimedTask();
     nextLineTimedTask.Cancel();
@@ -237,7 +238,7 @@ void Renderer::CelebrateFeature() {
     if (const auto veil = StageVeil::Of(*parentMachineView)) veil->Gather(ringingSymbols);
 }
 
-// Ends the ringing. The symbols go on dancing in their places.
+// Ends the swinging of the feature's symbols. Their animation goes on.
 void Renderer::CalmFeatureSymbols() {
     for (const auto& symbol : std::exchange(ringingSymbols, {}))
         if (symbol) symbol->Ring(false);
@@ -253,7 +254,7 @@ void Renderer::RestFeatureSymbols() {
         if (symbol) symbol->ToggleAnimation(false);
 }
 
-// Ends the dance unseen, once the reels have stepped aside.
+// Ends the animation of the feature's symbols once the reels are out of sight.
 void Renderer::RestFeatureSymbolsSoon() {
     constexpr int ReelsGoneMS = 450;
     if (!ringingSymbols.IsEmpty()) featureSymbolsTask.Start(ReelsGoneMS, {this, &Renderer::RestFeatureSymbols});

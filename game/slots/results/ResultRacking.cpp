@@ -18,13 +18,13 @@ namespace {
 
 using Renderer = BaseSlotSymbolsResultRenderer;
 
-constexpr int UnreadSumMS = 1200; // nearly as long as quick reels turn
+constexpr int UnreadSumMS = 1200; // how long a win that was skipped stays on the win meter: nearly as long as quick reels turn
 
 void MuteLoop(const std::string& id, bool isMuted) {
     if (IAudioManager* audio = GameEngine::FindService<IAudioManager>()) audio->ToggleMute(id, isMuted);
 }
 
-// Whether this spin ends its feature. Then the next thing to see is the message that praises all that the feature has won.
+// Whether this is the last spin of its feature. A message then shows all that the feature has won.
 bool EndsFeature(const BaseSlotsMachineView& machine) {
     if (machine.IsInBonusGame()) return machine.BonusGameLogicController()->IsLastSpin();
     return machine.IsInFreeGame() && machine.FreeGameLogicController()->IsLastSpin() && machine.Data()->NumberOfBonusSpins == 0;
@@ -56,8 +56,7 @@ void Renderer::OnNewSpin() {
     const int readingMS = std::max(isHurried ? UnreadSumMS : 0, GameSettings().PreviousWinMeterTimeMS());
     if (!isAccumulateWinnings) previousWinTimedTask.Start(readingMS, {this, &Renderer::EmptyWinNumberText});
     ToggleJackpotSymbols(false, false, false);
-    // Forgets the symbols that have won a feature. If it opened with a choice or behind doors, it hasn't used them, and its last message
-    // would.
+    // Forgets the symbols that were to fly to a feature's first message. If that didn't use them, the feature's last message would.
     if (const auto veil = StageVeil::Of(*parentMachineView)) veil->Gather(SymbolViews());
 }
 
@@ -82,7 +81,7 @@ void Renderer::ShowFinalWin() {
     if (winMeter.Shown() < 1) EmptyWinNumberText();
 }
 
-// What is left to count shows at once.
+// Ends the count of the win, and shows the full amounts at once.
 void Renderer::EndCount() {
     ClearMainWinnings();
     ShowFinalWin();
@@ -103,7 +102,7 @@ void Renderer::ClearMainWinnings() {
 }
 
 bool Renderer::IsToldNext() const {
-    // A jackpot needs its own shower, as nothing else names it.
+    // A jackpot still gets its coin shower, as the feature's last message doesn't celebrate it.
     return EndsFeature(*parentMachineView) && CurrentTotalWinnings() == AccumulatedWinnings() && !coinShowerController->HasJackpots();
 }
 
@@ -145,7 +144,7 @@ void Renderer::EndWinStep() {
 }
 
 void Renderer::RackWinnings() {
-    // A quick spin gets here before the last one's win has left the meter, and that timer would wipe the new count.
+    // After a quick spin, the timer that clears the last spin's win may still run, and would clear the new count.
     KillPreviousWinTimedTask();
     currentWinTuneVO = GetWinTuneVO();
     bool hasTuneStarted = false;
@@ -158,7 +157,8 @@ void Renderer::RackWinnings() {
     } else {
         GameEngine::LogWarning("Could not find a win tune, using default racking animation time.");
     }
-    // A tune that was refused never starts; one that is only loading sets the pace when it does.
+    // If the tune can't play, the default duration is used. Otherwise OnWinTuneStarted begins the count, perhaps only once the tune has
+    // loaded.
     if (!hasTuneStarted) TweenWinningsText(DefaultRackingSeconds);
 
     if (IsMessageDue()) parentMachineView->WinMessageView()->ShowMessage(WinMultiplier(), *coinShowerController);
@@ -166,9 +166,11 @@ void Renderer::RackWinnings() {
 
 Ptr<SlotWinTunesEntryVO> Renderer::GetWinTuneVO() {
     const BaseSlotsMachineView& machine = *parentMachineView;
-    // What a message has told comes to the meter with the shortest tune: nobody waits for the same count twice.
+    // If a message has shown the sum already, or is about to, the win meter counts it with the shortest tune, so that the player doesn't
+    // wait twice.
     const std::int64_t newWin = IsCelebrated(CurrentTotalWinnings()) || IsToldNext() ? 0 : CurrentTotalWinnings();
-    // The tunes go by the credits of a plain spin. With the minimum of a side bet, a win of as many bets would count up for longer.
+    // The tune depends on the minimum bet without an extra bet. Otherwise a win of as many bets would be counted for longer with an extra
+    // bet.
     const Ptr<SlotWinTunesEntryVO> tune = GameEngine::GetConfigController<SlotWinTunesSetsConfigController>()->GetWinTune(
         *machine.ActiveSlotsConfigVO(), Logic()->PlayerBet(), newWin, Logic()->MinBetAt(0), machine.HasMysteryJackpotWins());
     shouldPlayIncrementSound = HasCoinsToCount() && !machine.IsInStandardGame() && tune && !tune->StopsMusic &&
@@ -209,7 +211,7 @@ void Renderer::OnWinsTextTweenCompleted() {
 }
 
 void Renderer::SetWinsTextTo(std::int64_t value, int animationDurationMs, Delegate<void()> onComplete) {
-    // A quick spin may count before the last one's win has left the meter, and must not start from that.
+    // After a quick spin, the last spin's win may still be on the win meter, and the count must not start from there.
     if (previousWinTimedTask) EmptyWinNumberText();
     KillMainWinningsTween(false);
     if (animationDurationMs < 1) return winMeter.Set(value);
@@ -269,7 +271,7 @@ void Renderer::StopGameMusic() {
     audio->StopAllChannelAudio(AudioChannelTypeEnum::Ambience, 0.5f);
 }
 
-// Call it before the chain moves on, as a later step may start music of its own.
+// Starts the music again if a win's tune or a coin shower has stopped it. Call this before the next step, which may start music of its own.
 void Renderer::RestoreMusic() {
     const bool hasTuneStoppedIt = currentWinTuneVO && currentWinTuneVO->StopsMusic;
     if (hasTuneStoppedIt) {

@@ -7,8 +7,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Tells the animator of a figure on a machine's screen how each spin went: Feature, BigWin, Win or NearMiss. One that knows Count also
-// counts along when the prizes of respins are collected.
+// Tells the animator of a figure on a machine's screen how each spin went, with the trigger Feature, BigWin, Win or NearMiss. If the
+// animator has the trigger Count, it gets that for each prize that is collected after respins.
 class MachineHero : public Component {
 protected:
     void OnEnable() override {
@@ -38,7 +38,7 @@ private:
         if (machine.HasJackpotWins() || machine.MatchesWinnings() / BigWinBets >= machine.ActiveController()->PendingPlayerBet())
             return "BigWin";
         if (machine.LastSpinHasWinnings()) return "Win";
-        // Reels are drawn out only while a feature is one scatter away.
+        // Reels turn longer only if a feature or a jackpot was near.
         return machine.ExtendedReelSpinTimesArr().Any([](int extraMS) { return extraMS > 0; }) ? "NearMiss" : nullptr;
     }
 

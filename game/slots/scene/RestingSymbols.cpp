@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Lets the wilds and scatters on resting reels shimmer one after the other, whenever its animator says so.
+// Lets the wilds and scatters on resting reels shimmer one after the other. An animator calls ShimmerNext for each.
 class RestingSymbols : public Component {
 private:
     void ShimmerNext() {
@@ -11,7 +11,7 @@ private:
         if (!machine || !machine->IsAtRest()) return;
         const SymbolViews symbols = ResultSymbols(machine->Reels());
         const SymbolViews special = symbols.Where([](const auto& symbol) { return symbol->PlaysLanding(); });
-        // A win that is still lit must not be outshone.
+        // A win that is still lit must stay the brightest.
         if (special.IsEmpty() || symbols.Any([](const auto& symbol) { return symbol->IsWinning(); })) return;
         special[turn++ % special.Count()]->Shimmer();
     }

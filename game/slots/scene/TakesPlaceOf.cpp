@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// While this part of a machine's screen is shown, the others are not: a feature's grids need the hero's room.
+// Hides `others` while this part of a machine's screen is shown, as for a feature's grid that needs the hero's room.
 class TakesPlaceOf : public Component {
 protected:
     void OnEnable() override { Toggle(false); }

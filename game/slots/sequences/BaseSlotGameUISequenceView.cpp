@@ -95,7 +95,7 @@ void View::SequenceComplete() {
     KillAutoSkipTask();
     timetable.Stop();
     ExecuteOnSequenceCompleteLogic();
-    // The owner may have started this view again.
+    // ExecuteOnSequenceCompleteLogic may have started this view again.
     if (isRunning) return;
     Hide();
     HideNextButton();
@@ -168,7 +168,7 @@ View::Action View::Ready(int autoSkipMS) {
             }};
 }
 
-// Treats the button as a new one: it has caught the taps since the message began, and he has yet to see what that tells.
+// Taps::Renew ignores taps for a moment: the player may still be tapping from before, and hasn't read the message yet.
 View::Action View::OpenButton() {
     return {this, [this] {
                 if (nextButton && !isNextButtonInteractionEnabled) Taps::Renew(nextButton->OwnerSceneObject());

@@ -12,11 +12,11 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// The steps of most sequences. One with other steps has an enum of its own, which also begins with Start.
+// The steps of most messages. If a message needs others, it has an enum of its own, which must also begin with Start.
 ENUM(SequenceStep, Start, Message, Finish)
 
-// A full-screen message at a turn of the game, which the next button or a timer moves from step to step.
-// A subclass fills its labels in StartSequence, calls Begin, and says the rest in CreateTimetable.
+// A full-screen message, as at the start and end of a feature. A tap on its next button, or a timer, leads from step to step. A subclass
+// fills its labels in StartSequence, calls Begin, and says in CreateTimetable what happens in each step.
 class BaseSlotGameUISequenceView : public BaseViewComponent, public IAnimatedSequence {
 public:
     using Step = SequenceStep;
@@ -25,7 +25,7 @@ public:
     virtual void SetOwnerMachineView(Ref<BaseSlotsMachineView> owner) { ownerMachineView = std::move(owner); }
     template <class Steps = Step> Steps CurrentStep() const { return Steps(currentStep); }
     bool IsNextButtonInteractionEnabled() const { return isNextButtonInteractionEnabled; }
-    // True for the next button while it does nothing, as it catches taps throughout.
+    // True for the next button while a tap on it has no effect. It catches taps all the time.
     bool Ignores(const Selectable& control) const { return &control == nextButton.Get() && !isNextButtonInteractionEnabled; }
 
     virtual void StartSequence(Ref<BaseSlotsMachineView> owner);
@@ -40,7 +40,7 @@ protected:
     void OnComponentReady() override;
     void OnComponentDestroyed() override;
 
-    // Asked at every Begin, so its times may depend on the game.
+    // Called at every Begin, so the times may depend on the game.
     virtual Rows CreateTimetable() { return {}; }
     // Goes from Start to the first step, once no window lies over the machine.
     void Begin();
@@ -60,7 +60,7 @@ protected:
     virtual void EnableNextButtonInteraction() { isNextButtonInteractionEnabled = true; }
     virtual void DisableNextButtonInteraction() { isNextButtonInteractionEnabled = false; }
 
-    // The words of a timetable. A missing animator or object is skipped.
+    // Times and actions for CreateTimetable. If an animator or object is null, its action does nothing.
     static Timetable::When At(double seconds) { return Timetable::At(seconds); }
     static Timetable::When Then(double seconds) { return Timetable::Then(seconds); }
     static Timetable::When AfterAnimation() { return Timetable::AfterAnimation(); }
@@ -70,27 +70,28 @@ protected:
     Action Play(std::string soundId);
     // Cross-fades to that music; an empty id leaves it alone.
     Action Music(std::string soundId);
-    // Calls AnimationComplete, for an animation that doesn't.
+    // Calls AnimationComplete, for an animation that doesn't do so itself.
     Action AnimationEnds();
-    // Gives the next button other words, where one serves several messages.
+    // Gives the next button another text, if the same button serves several messages.
     Action ButtonSays(std::string key);
-    // Opens the next button and starts the auto skip.
+    // From now on the next button works, and after `autoSkipMS` the message goes on by itself.
     Action Ready(int autoSkipMS = GenericAutoDismissMS());
-    // Opens only the button, for a message that can be passed before it is all there.
+    // From now on the next button works, but the message doesn't go on by itself. For a message that the player may close before it is
+    // complete.
     Action OpenButton();
     Action Next();
     Action Done();
 
-    // Makes way for a message that comes so many seconds later: the veil falls, what has won flies to the message, and `machine` waits
-    // behind. See StageVeil.h and FreshReels.h.
+    // Prepares the screen for a message that appears after `seconds`: lowers the machine's StageVeil, and lets the symbols that have won
+    // fly to the message. An animator `machine` stays visible behind the veil: see StageVeil::KeepBehind.
     Action MakeWay(double seconds, Ref<Animator> machine = {});
     // The two parts of MakeWay, for a message that needs one before the other.
     Action FlyToMessage(double seconds);
     Action LetVeilFall();
-    // At StageVeil::ClosedTime the scene behind it may change.
+    // Closes the veil completely for a moment. At StageVeil::ClosedTime the scene behind it may change.
     Action CloseVeil();
     Action KeepBehind(Ref<Animator> machine, bool isKept);
-    // Lets the veil rise before the message has gone.
+    // Raises the veil before the message has disappeared.
     Action LetVeilRise();
     Action EndOldWin();
     Action FreshenReels();

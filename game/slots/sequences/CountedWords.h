@@ -6,8 +6,8 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotGameUISequenceView;
 
-// Stands on a label that goes with a message's number, and has other words for 1 or for nothing: "FREE SPIN", or CONTINUE where no coins
-// wait for COLLECT.
+// Gives the label beside it another text if the message's number is 1 or 0: "FREE SPIN", or CONTINUE in place of COLLECT if nothing was
+// won.
 class CountedWords : public Component {
 public:
     // Sets the words on all such labels of the message.
@@ -18,7 +18,7 @@ private:
 
     std::string manyWords;
 
-    // Empty where the number makes no difference.
+    // The keys of the texts for 1 and for 0. If a key is empty, the usual text stays.
     std::string oneKey, noneKey;
 
     FIELDS(CountedWords, Component, oneKey, noneKey)

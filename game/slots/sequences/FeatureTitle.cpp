@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 COMPONENT(FeatureTitle)
 
 void FeatureTitle::Announce(const BaseSlotsMachineView& machine) {
-    // Only the message of the bought feature changes, not those of others that it wins.
+    // The messages of further features that the bought one wins keep their texts.
     if (!machine.IsHyperBonusActive() || machine.Data()->CurrentSpin > 0) return;
     Replace(OwnerSceneObject().Get<Label>(), GameEngine::GetLocalizedString(boughtKey));
     const auto& offer = machine.HyperBonusPopupView()->SelectedButton();

@@ -10,13 +10,13 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// Stands on the heading of a message that announces a feature. What the player has paid for he hasn't won, so it says "YOUR FREE SPINS" in
-// place of "YOU WON", and its caption what he bought with them.
+// Changes the heading of a message that announces a feature if the player has bought the feature: "YOUR FREE SPINS" in place of "YOU WON".
+// The caption then says what else he has bought.
 class FeatureTitle : public Component {
 public:
-    // Call it once the message has its words.
+    // Call this once the message has its usual texts.
     void Announce(const BaseSlotsMachineView& machine);
-    // Call it before the message is filled anew.
+    // Restores the usual texts. Call this before the message is filled anew.
     void Reset();
 
 private:
@@ -25,7 +25,7 @@ private:
     List<std::pair<Ref<Label>, std::string>> replaced;
 
     std::string boughtKey;
-    // Whether the caption says what he bought with the spins. Off if the message says it elsewhere.
+    // Whether the caption says what the player has bought with the spins. False if the message says it elsewhere.
     bool saysGift = true;
     Ref<Label> captionText;
 

@@ -65,7 +65,7 @@ void BaseFreeGameOutroSequenceView::StartSequence(Ref<BaseSlotsMachineView> owne
     for (const auto& part : popupWithScore) part->SetActive(winnings > 0);
     popupWithoutScore->SetActive(winnings < 1);
     Begin();
-    // The total also flies to the message if the machine makes way in a manner of its own.
+    // The total also flies to the message if the timetable has no FlyToMessage.
     if (veil) veil->FlyToMessage(MessageAnimatorCallbackDuration());
 }
 
@@ -144,7 +144,7 @@ Timetable::Rows BaseFreeGamesSequenceView::CreateTimetable() {
     return {{Step::Message, At(0), additionalGamesSequence ? nullptr : Music(IntroLoopSoundId())},
             {Step::Message, At(0), additionalGamesSequence ? nullptr : Trigger(machine.HomeViewAnimator(), trigger)},
             {Step::Message, At(0), Active(messageAnimator, true)},
-            // Before extra games the reels keep their win, as it is counted after the message.
+            // Before extra games, the reels keep the highlights of their win, as it is counted after the message.
             {Step::Message, AfterAnimation(), additionalGamesSequence ? nullptr : FreshenReels()},
             {Step::Message, Then(0), Ready(additionalGamesSequence ? ShortAutoDismissMS() : GenericAutoDismissMS())},
             {Step::Finish, At(0), Trigger(messageAnimator, "Dismiss")},
@@ -183,7 +183,7 @@ Timetable::Rows BaseFreeGamesCompleteView::CreateTimetable() {
             {Step::Results, AfterAnimation(), EndOldWin()},
             {Step::Results, Then(0), Ready()},
             {Step::Finish, At(0), {this, [this] { KeepTotal(*OwnerMachineView(), *numberText); }}},
-            // The two messages share the button, so it goes with neither.
+            // Both messages use the same button, so it must be hidden by itself.
             {Step::Finish, At(0), Active(nextButton, false)},
             {Step::Finish, At(0), Trigger(result, "Dismiss")},
             {Step::Finish, AfterAnimation(), Active(result, false)},

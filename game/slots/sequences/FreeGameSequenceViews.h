@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A message between the base game and the free game. The veil closes, everything behind it changes at once, the message comes, and the veil
-// rises as it is over.
+// A message between the base game and the free game. The StageVeil closes, the scene behind it changes, and the message appears. When the
+// message is closed, the veil rises.
 class BaseModeChangeSequenceView : public BaseSlotGameUISequenceView {
 protected:
     virtual float MessageAnimatorCallbackDuration() const { return messageTime; }
@@ -18,9 +18,9 @@ protected:
     Ref<Animator> homeViewAnimator;
 
 private:
-    // Seconds from the start, and from the press that ends the message.
+    // Seconds from the start until the message appears, and from the tap that closes it until the sequence is done.
     float messageTime = 0.8f, doneTime = 0.5f;
-    // `soundSetting` is the full name of a setting, which may be another title's. While that is empty, `soundId` plays.
+    // `soundSetting` is the full name of the setting with the sound, perhaps one of another machine. If it is empty, `soundId` plays.
     std::string soundSetting, soundId;
 
     FIELDS(BaseModeChangeSequenceView, BaseSlotGameUISequenceView, homeViewAnimator, messageTime, doneTime, soundSetting, soundId)
@@ -52,7 +52,7 @@ public:
 
 protected:
     virtual std::string OutroLoopSoundId() const { return OpeningSoundId(); }
-    // The trigger for the screen that follows.
+    // The trigger with which `homeViewAnimator` shows the next scene.
     virtual std::string NextModeTrigger() const { return "TriggerBaseGame"; }
     Rows CreateTimetable() override;
     void ExecuteOnSequenceCompleteLogic() override;
@@ -65,7 +65,7 @@ protected:
     FIELDS(BaseFreeGameOutroSequenceView, BaseModeChangeSequenceView, winningsText, freeOutroAnimator, popupWithScore, popupWithoutScore)
 };
 
-// Announces extra spins, and always ends by itself: it needs no next button.
+// Announces extra spins. The message always ends by itself, so it needs no next button.
 class BaseFreeGameAdditionalSequenceView : public BaseSlotGameUISequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
@@ -84,11 +84,11 @@ protected:
     Ref<Label> spinsLabelText;
     Ref<Animator> additionalSpinsAnimator;
     Ref<BaseSkeletonAnimationControllerComponent> skeletonController;
-    // Seconds from the start.
+    // Seconds from the start until the message begins to disappear, and until it is gone.
     float hideTime = 1.5f, doneTime = 2;
-    // The message stays until its next button or the short auto skip, in place of hideTime, and takes as long to come as to go.
+    // Whether the message stays until the player taps the next button, or for ShortAutoDismissMS, instead of until `hideTime`.
     bool canBePassed = false;
-    // The full name of the setting that has its sound, besides that of the template.
+    // The full name of the setting with the message's sound.
     std::string soundSetting;
     std::string oneSpinKey = "ExtraSpin", manySpinsKey = "ExtraSpins";
 
@@ -97,7 +97,7 @@ protected:
            skeletonController, hideTime, doneTime, canBePassed, soundSetting, oneSpinKey, manySpinsKey)
 };
 
-// Announces free, bonus or extra games over the machine. The clips of its message report their ends.
+// Announces free, bonus or extra games over the machine. The animations of the message call AnimationComplete.
 class BaseFreeGamesSequenceView : public BaseSlotGameUISequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
@@ -118,7 +118,7 @@ protected:
     FIELDS(BaseFreeGamesSequenceView, BaseSlotGameUISequenceView, gamesNumberText, messageAnimator, additionalGamesSequence)
 };
 
-// Closes a feature over the machine, with its winnings if there are any. The clips of its messages report their ends.
+// Ends a feature over the machine, and shows its winnings if there are any. The animations of the messages call AnimationComplete.
 class BaseFreeGamesCompleteView : public BaseSlotGameUISequenceView {
 public:
     enum class Step { Start, Results, Finish };

@@ -28,15 +28,16 @@ void ShowStartFace(const BaseSlotsMachineView& machine) {
 
 }
 
-// Goes by the record's picture of the reels, as only that has what changed after they stopped, such as symbols that turned wild. Behind a
-// cover the strip goes on.
+// The symbols come from SlotFace, as only that has changes after the reels stopped, such as symbols that turned wild. Rows under a cover
+// show the strip.
 void ShowLastFace(const BaseSlotsMachineView& machine) {
     auto& logic = *machine.ActiveController();
     const auto record = logic.CurrentSpinData();
     const ReelViews reels =
         machine.Reels().Where([&](const auto& reel) { return logic.SlotsConfigVO()->ReelsVOs().Contains(reel->ReelVO()); });
     const auto picture = logic.SlotFace();
-    if (record->ResultIndices.Count() != logic.NumberOfReels()) return ShowStartFace(machine); // a record of respins, which had a grid
+    // a respin's record, with an index for each cell of the grid
+    if (record->ResultIndices.Count() != logic.NumberOfReels()) return ShowStartFace(machine);
     logic.RefreshCurrentReelsSymbols(record, true);
     for (const auto& reel : reels) {
         const int number = reel->ReelNumber();
@@ -44,7 +45,7 @@ void ShowLastFace(const BaseSlotsMachineView& machine) {
         const List<std::string> ids = picture.At(number);
         for (int row = 0; row < std::min(ids.Count(), reel->NumberOfDisplayedSymbols()); ++row)
             if (!reel->Covers().At(row)) reel->SwapSymbol(row + reel->BufferSize() / 2, ids[row], true);
-        reel->ToggleAllSymbolsAnimations(false); // some begin as they are drawn
+        reel->ToggleAllSymbolsAnimations(false); // some start their animation as soon as they are shown
     }
 }
 
@@ -53,7 +54,8 @@ void EndOldWin(BaseSlotsMachineView& machine) {
     if (machine.IsInStandardGame() || !machine.FreeGameLogicController()->IsFirstSpin()) return;
     const auto played = machine.ActiveController();
     const auto baseLogic = machine.BaseGameLogicController();
-    // A few features leave their last record to the base game, which has not won what it shows.
+    // A few features give their last record to the base game. Its symbols haven't won the feature, so the reels show those with which the
+    // machine opens.
     const bool isRecordLeft = baseLogic->CurrentSpinData() == played->CurrentSpinData();
     const auto show = [&machine, isRecordLeft] {
         StickyMap(machine.Reels()).Release();

@@ -4,12 +4,13 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// Takes the old win off the reels, behind a message. When a feature is over, the base game is shown again, with what has led to the
-// feature, or as the machine opened if the feature leaves its last record to the base game.
+// Removes the highlights of the last win while a message hides the reels. At the end of a feature it also shows the base game again, with
+// the symbols that have won the feature.
 void EndOldWin(BaseSlotsMachineView& machine);
-// The same before a feature, which is shown from then on. On the base game's own reels it starts as the machine opened.
+// Removes the last win before a feature starts, and shows the scene of the feature. If that uses the base game's own reels, they show the
+// symbols with which a machine opens.
 void FreshenReels(BaseSlotsMachineView& machine);
-// Shows again what the last spin has left on the reels of the game that is played, also while they spin.
+// Shows the symbols of the last spin again on the reels of the present mode, also while these spin.
 void ShowLastFace(const BaseSlotsMachineView& machine);
 
 }

@@ -6,10 +6,10 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotGameUISequenceView;
 
-// Stands on the caption of a message that tells a win, and names the jackpot that is part of it.
+// Replaces the caption of a message about a win by the name of the jackpot that is part of the win.
 class JackpotWords : public Component {
 public:
-    // Names the jackpot on all such captions of the message.
+    // Does so for all such captions of the message.
     static void ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t winnings);
 
 private:

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Call it as a feature's last message goes: its total shines on until the base game is back.
+// Call this when a feature's last message closes: its total stays on the screen until the base game is back.
 inline void KeepTotal(const BaseSlotsMachineView& machine, Label& total) {
     if (const auto veil = StageVeil::Of(machine); veil && total.IsActiveAndEnabled()) veil->Keep(total);
 }

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Lets a message's button appear only when a tap on it counts. The animator beside it hears of that as "IsReady".
+// Shows a message's button only while a tap on it has an effect, through the bool "IsReady" of `animator`.
 class ReadyButton : public Component {
 protected:
     void OnEnable() override { sequence = OwnerSceneObject().GetInParent<BaseSlotGameUISequenceView>(); }

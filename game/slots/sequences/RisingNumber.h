@@ -4,13 +4,13 @@
 
 namespace Com::Velquor::Corvane {
 
-// Lets the number of a message count up as the message comes. It stands beside the number's label: "RisingNumber": { "seconds": 1 }.
+// Counts up the number of a message as the message appears. Stands beside the number's label: "RisingNumber": { "seconds": 1 }.
 class RisingNumber : public Component {
 public:
     // Sets the number that the message is about to tell. A label without this component keeps its text.
     static void Prepare(const Ref<Label>& label, std::int64_t number);
     static bool IsOn(const Ref<Label>& label);
-    // Shows the whole number at once, even if its count is still to come, for a message that is passed. Returns whether it was counting.
+    // Shows the whole number at once, also if its count is still to start, as the player wants to go on. Returns whether it was counting.
     static bool FinishIn(const Component& message);
 
 protected:

@@ -6,11 +6,11 @@
 
 namespace Com::Velquor::Corvane {
 
-// Takes the sign of a message to where what it has told goes on.
+// Lets the sign of a message fly to the meter that shows its number from then on.
 class SignFlight : public Component {
 public:
-    // Takes the sign to the counter of free spins, which appears as the sign gets there, or with a sum to the win meter, which counts it
-    // next.
+    // With `isSum`, the sign flies to the win meter, which counts the sum next. Otherwise it flies to the counter of free spins, which
+    // appears as the sign arrives.
     void FlyToMeter() {
         const auto bar = Bar();
         if (!bar) return;
@@ -44,8 +44,8 @@ private:
                              }});
     }
 
-    // Ends the sign's entrance, which would go on pulling at it after an early press. The sign takes its final shape at once only if it is
-    // switched off.
+    // Ends the animation with which the sign appears, as it would go on moving the sign if the player has tapped early. While that
+    // animation is off, the sign must be inactive for a moment to take its final shape.
     void EndEntrance() {
         const auto entrance = sign->Get<Animator>();
         if (!entrance || !entrance->IsBusy()) return;

@@ -12,14 +12,14 @@ class BaseSlotsMachineView;
 // messages. There are none after a coin shower that has counted the same sum, and no praise that a part of it has had already.
 class SpoilsView : public Component {
 public:
-    // Does nothing for a sequence without spoils.
+    // Does nothing if the message has no SpoilsView.
     static void ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t winnings);
-    // For a feature that ends without a sequence.
+    // For a feature that ends without such a message.
     void Tell(Ref<BaseSlotsMachineView> machineView, std::int64_t won);
     bool HasPraise() const { return !verdict->Text().empty(); }
 
 protected:
-    // Chooses as the message appears, as some features count their last win up after their sequence has started.
+    // Chooses only when the message appears, as some features count up their last win after their sequence has started.
     void OnEnable() override { Choose(); }
 
 private:

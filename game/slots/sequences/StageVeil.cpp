@@ -12,7 +12,7 @@ COMPONENT(StageVeil)
 
 namespace {
 
-// How long the symbols fly at least until they meet. A message that comes at once is still on its way in by then.
+// How long the symbols fly at least. A message that comes at once is still appearing by then.
 constexpr float ShortestSeconds = 0.45f;
 constexpr float ShareOfFlight = 0.6f;
 constexpr float ArcHeight = 1.6f;
@@ -23,7 +23,7 @@ constexpr double AfterMessageSeconds = 0.3;
 }
 
 Ref<StageVeil> StageVeil::Of(const BaseSlotsMachineView& machine) {
-    // Keeps the last one found, as every spin asks more than once, and a search passes all symbols.
+    // Remembers the last veil found, as each spin calls this several times, and a search looks at all symbols.
     static Ref<StageVeil> last;
     const SceneObject& screen = machine.OwnerSceneObject();
     if (!last || !last->OwnerSceneObject().IsInside(screen)) last = screen.GetInChildren<StageVeil>(Search::IncludeInactive);
@@ -34,8 +34,6 @@ void StageVeil::KeepBehind(const Ref<Animator>& machine, bool isKept) {
     if (!machine || !machine->HasParameter("IsBehind")) return;
     machine->SetBool("IsBehind", isKept && (machine->GetBool("IsVisible") || machine->GetBool("IsBehind")));
 }
-
-// The veil
 
 void StageVeil::FallFor(const Ref<Component>& view) {
     holders.RemoveAll([&](const Holder& holder) { return holder.view == view; });
@@ -64,8 +62,6 @@ void StageVeil::OnUpdate() {
     OpenTotal();
 }
 
-// The flight
-
 StageVeil::Waiting StageVeil::PlaceOf(const SceneObject& object) {
     return {object.LocalToWorld(object.LocalRect().Center()), object.Height() * object.WorldScale().y};
 }
@@ -92,7 +88,7 @@ void StageVeil::HideGathered() {
 StageVeil::Waiting StageVeil::PlaceOf(Label& amount) {
     Waiting one = PlaceOf(amount.OwnerSceneObject());
     one.amount = amount.Text();
-    // As tall as its digits, so that the likeness covers them until it leaves.
+    // Takes the height of the digits, so that the flying copy covers them until it leaves.
     one.height = amount.FontSize() * amount.OwnerSceneObject().WorldScale().y;
     return one;
 }
@@ -104,8 +100,8 @@ void StageVeil::GatherCoins(const Label& amount) {
     waiting.First().symbol = coins->GetSprite();
 }
 
-// Takes the symbol as large as it is shown, for what has won still rings. If the reels come back with other symbols, its cell is left
-// empty.
+// Takes the symbol's size from its animation, which may have enlarged it. Then hides the symbol on its reel, unless the reels keep their
+// symbols.
 void StageVeil::TakeOff(Waiting& one) {
     const auto film = one.onReel && one.onReel->IsAnimating() ? one.onReel->RenderTarget() : nullptr;
     if (!film) return;
@@ -135,7 +131,7 @@ void StageVeil::Clear() {
 }
 
 void StageVeil::FlyToMessage(float seconds) {
-    // Drops the amounts for a message that comes at once, as it has told them before they could arrive.
+    // Amounts don't fly to a message that comes at once, as it shows them before they could arrive.
     if (seconds < ShortestSeconds) waiting.RemoveAll([](const Waiting& one) { return !one.symbol; });
     if (waiting.IsEmpty()) return OpenTotal();
     Clear();
@@ -167,7 +163,7 @@ void StageVeil::OpenTotal() {
     flight = Sequence::New(this).InsertCallback(OpeningSeconds, {this, &StageVeil::Clear});
 }
 
-// Symbols that meet become the emblem. An amount stays what it is.
+// Called when the flying symbols meet: the emblem, with the picture of the first, replaces them. An amount stays as it is.
 void StageVeil::Meet() {
     const Ref<Image> symbol = likenesses.First()->Get<Image>();
     if (!symbol) return;
@@ -188,14 +184,14 @@ void StageVeil::ShowEmblem(const Ptr<Sprite>& sprite) {
     emblem->OwnerSceneObject().SetActive(true);
 }
 
-// An amount makes way for the message, which tells the same.
+// Called as the message appears: the emblem opens, and a flying amount disappears, as the message now shows it.
 void StageVeil::Open() {
     emblem->SetTriggerIfActive("Open");
     for (const auto& likeness : likenesses)
         if (const auto amount = likeness->Get<Animator>()) amount->SetTriggerIfActive("Open");
 }
 
-// The backdrop of a message. A machine's veil takes its place; other screens have only this.
+// The dark background of a message. On a machine with a StageVeil, the veil is used instead.
 class MessageBackdrop : public Component {
 protected:
     void OnEnable() override {

@@ -9,39 +9,40 @@
 
 namespace Com::Velquor::Corvane {
 
-// What lies between two scenes of a machine. It falls for a message and rises on the scene that follows, so behind it reels, frames and
-// skies may change at one blow. What has won the feature flies over it and becomes the message.
+// Darkens a machine while a message is shown, so that reels, frames and background can change behind it. The symbols that have won a
+// feature fly over the veil and become the message.
 class StageVeil : public BaseViewComponent {
 public:
-    // Empty for a screen without one.
+    // Null for a screen without a veil.
     static Ref<StageVeil> Of(const BaseSlotsMachineView& machine);
 
-    // A machine in view that is now told to go waits behind the veil, if its animator knows "IsBehind".
+    // If the animator has the bool "IsBehind", sets that, so that a machine which is shown now stays visible behind the veil.
     static void KeepBehind(const Ref<Animator>& machine, bool isKept);
 
-    // Lowers the veil. It stays down until each of these views is hidden or has let it go; the first that lets go says in how many seconds.
+    // Lowers the veil. It stays down until each view that has called this is hidden, or has called LetGo.
     void FallFor(const Ref<Component>& view);
-    // The same, and for a blink nothing is seen behind it. That is when one scene takes the place of the other.
+    // Like FallFor, but also closes the veil completely for a moment. After ClosedTime seconds nothing is seen behind it, and the scene can
+    // change.
     static constexpr float ClosedTime = 0.3f;
     void CloseFor(const Ref<Component>& view);
     void LetGo(const Component& view, double inSeconds = 0);
     bool IsDown() const { return !holders.IsEmpty(); }
 
-    // Whether the reels keep the symbols of the old win, without its lights: the feature needs them, or the base game gets them back.
+    // Whether the reels keep their symbols when a feature starts, as the feature or the base game needs them again.
     bool KeepsSymbols() const { return keepsSymbols; }
 
-    // Notes what the next message is made of, and where that is now.
+    // Remembers the symbols, or the amount, that will fly to the next message.
     void Gather(const SymbolViews& symbols);
     void Gather(Label& amount);
-    // Coins in place of the amount, for a message that counts up to it.
+    // Like Gather, but coins fly instead of the amount, for a message that counts up to the amount.
     void GatherCoins(const Label& amount);
-    // Call it if something has closed on them: only the picture of the first is left, for OpenIcon.
+    // Call this if something now covers the gathered symbols. They don't fly then, but OpenIcon shows the picture of the first.
     void HideGathered();
-    // Lets them meet in the middle and open as the message comes, so many seconds from now.
+    // Lets what was gathered fly to the middle of the screen, where the message appears after `seconds`.
     void FlyToMessage(float seconds);
-    // Lets the total of a message that goes shine on until the veil rises or another message comes.
+    // Keeps the total of a closing message on the screen until the veil rises or another message appears.
     void Keep(Label& amount);
-    // Like FlyToMessage, for a feature whose symbols are out of sight, or that none have won: then an icon of the machine opens.
+    // Like FlyToMessage, if no symbols were gathered for the feature or if they are covered: shows an icon instead.
     void OpenIcon(float seconds);
 
 protected:

@@ -10,7 +10,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// What a machine puts in place of the stand-ins of stock templates (docs/look.md). The cook writes it from the theme.
+// A machine's own pictures and text styles for templates that all machines share, which only have placeholders (docs/look.md). The cook
+// writes this component from the machine's theme.
 class Livery : public Component {
 public:
     void Dress(const SceneObject& top) const {
@@ -34,16 +35,16 @@ private:
         return found ? *found : standIn;
     }
 
-    // By the name of the stand-in.
+    // By the name of the placeholder.
     Dictionary<std::string, Ptr<Sprite>> sprites;
     Dictionary<std::string, Ptr<TextStyle>> styles;
-    // The bools that choose among the ways a template can move.
+    // The bools that are set on animators, to choose among the movements that a template offers.
     List<std::string> cues;
 
     FIELDS(Livery, Component, sprites, styles, cues)
 };
 
-// Dresses all below it in the livery of the machine on screen, and gives the animator beside it the machine's cues.
+// Gives all parts below it the pictures and text styles of the machine's Livery, and sets the `cues` on the animator beside it.
 class Themed : public Component {
 public:
     void Wear(const Livery& livery) {
@@ -52,7 +53,8 @@ public:
 
 protected:
     void OnEnable() override {
-        // The livery is not sought among the parents: a coin shower wakes before it has any, and what is filmed off screen never has.
+        // Searches the whole scene and not the parents: a coin shower wakes before it has any, and off-screen animations aren't part of the
+        // screen.
         const auto livery = Scene::Root().GetInChildren<Livery>();
         if (!livery) return;
         Wear(*livery);
@@ -69,7 +71,7 @@ static void DressThemed(const SceneObject& top, const Livery& livery) {
     for (const auto& themed : top.GetAllInChildren<Themed>(Search::IncludeInactive)) themed->Wear(livery);
 }
 
-// Hidden parts that the screen keeps for a feature are dressed as the machine loads, so that their pictures and letters can be prepared.
+// Dresses the hidden parts for features as the machine loads, so that their pictures and letters can be prepared.
 void Livery::OnEnable() { DressThemed(OwnerSceneObject(), *this); }
 
 void WearLivery(const SceneObject& top) {

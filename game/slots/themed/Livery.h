@@ -7,7 +7,8 @@ class SceneObject;
 
 namespace Com::Velquor::Corvane {
 
-// Dresses what is themed below `top` as the machine on screen wants it, before it wakes and does so itself.
+// Gives all Themed parts below `top` the pictures and text styles of the machine on screen. They get them when they wake, too; this does it
+// earlier.
 void WearLivery(const SceneObject& top);
 
 }

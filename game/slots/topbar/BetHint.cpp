@@ -6,10 +6,11 @@
 
 namespace Com::Velquor::Corvane {
 
-// What a higher bet would bring. It lies on the meter of the win, which is as wide as tournament and bingo leave it.
+// Tells the player what a higher bet would bring. It covers the win meter and takes the size of that, which depends on the widgets beside
+// it.
 class BetHint : public BaseTooltip {
 public:
-    // Gives no hint while the machine is held, as a choice that is resumed keeps the bet as it is.
+    // Isn't shown while the machine is held, as the player can't change the bet then.
     void ToggleTooltip(bool toggleOn, std::string_view tooltipText) override {
         const auto machine = Machine();
         if (!toggleOn || !machine || !machine->IsHeld()) BaseTooltip::ToggleTooltip(toggleOn, tooltipText);

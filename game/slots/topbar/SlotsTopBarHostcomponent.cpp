@@ -56,7 +56,7 @@ void SlotsTopBarHostcomponent::Place(SceneObject& toast) {
     }
 }
 
-// Dismisses the toast if reels come to its place, as the grid of a feature may be larger.
+// Dismisses the toast if reels move to its place, as for a feature with a larger grid.
 Routine SlotsTopBarHostcomponent::ClearReels(Ref<NotificationView> toast) {
     do co_await Seconds{0.2};
     while (toast && !LiesOnReels(toast->OwnerSceneObject(), *OwnerSceneObject().Parent()));
@@ -85,7 +85,7 @@ void SlotsTopBarHostcomponent::CheckProgressivesView() {
         tickers->Populate({config.Id, logic->CurrentSpinBetMultiplier(), machineView, GenerateExcludeList(config.Id), !hasStandard});
 }
 
-// Shows the meter again for a new mystery jackpot: it hid when the last one had been won, and hears of no other.
+// Shows the meter again for a new mystery jackpot. The meter hides when one has been won, and doesn't notice the next by itself.
 void SlotsTopBarHostcomponent::OnMysteryProgressivesUpdated() {
     if (const auto& tickers = TopBarView()->ProgressivesTickersView(); tickers && !tickers->IsVisible()) CheckProgressivesView();
 }

@@ -6,21 +6,21 @@ namespace Com::Velquor::Corvane {
 class BaseSlotsMachineView;
 class NotificationView;
 
-// The host on a machine's screen.
+// Holds the top bar of a machine's screen.
 class SlotsTopBarHostcomponent : public TopBarHostComponent {
 public:
     void Populate(bool isCompetitive = false, GameMode gameMode = GameMode::Standard, bool isAtMachine = true,
                   bool isVertical = false) override;
     std::string TopBarAssetId(bool isVertical) const override;
-    // Holds toasts back until all is shown that the spin has won: one would tell of a jackpot while its wheel still turns.
+    // True until everything that the spin has won is shown. A toast could announce a jackpot while its wheel still turns.
     bool HoldsToasts() const override;
-    // Holds level-ups back in a feature, where each cell may hold a prize, and a message would darken them.
+    // True during a feature, where the message about a new level would cover the prizes on the reels.
     bool HoldsLevelUps() const override;
     void Place(SceneObject& toast) override;
     // Switches HOME, VIP and STORE.
     void ToggleCriticalButtons(bool isActive);
     const Ref<BaseSlotsMachineView>& MachineView() const { return machineView; }
-    // Shows the bar's jackpot meter while the machine has something for it. From then on it comes back with the next mystery jackpot.
+    // Shows the bar's jackpot meter if the machine has a jackpot for it, now or as soon as the next mystery jackpot comes.
     void CheckProgressivesView();
 
 protected:
@@ -33,7 +33,7 @@ private:
     Routine ClearReels(Ref<NotificationView> toast);
 
     Ref<BaseSlotsMachineView> machineView;
-    bool useStandardTickers = false; // the machine's own jackpots too, not only the mystery one
+    bool useStandardTickers = false; // whether the meter also shows the machine's own jackpots, and not only the mystery one
 
     FIELDS(SlotsTopBarHostcomponent, TopBarHostComponent, machineView, useStandardTickers)
 };

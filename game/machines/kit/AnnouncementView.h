@@ -3,12 +3,12 @@
 
 namespace Com::Velquor::Corvane {
 
-// A short word over the reels, such as the number of respins. A tap anywhere passes it.
+// A short message over the reels, such as the number of respins. A tap anywhere closes it.
 class AnnouncementView : public BaseSlotGameUISequenceView {
 public:
-    // The smaller second line shows only where there is one.
+    // `secondLine` is shown smaller, below `words`.
     void Announce(Ref<BaseSlotsMachineView> owner, const std::string& words, Delegate<void()> done, const std::string& secondLine = {});
-    // What a feature has won in all, praised by its size where the template is a `winAnnouncement`.
+    // Announces what a feature has won in all. The template `winAnnouncement` also celebrates a large win.
     void AnnounceWin(Ref<BaseSlotsMachineView> owner, const std::string& words, std::int64_t won, Delegate<void()> done);
 
 protected:
@@ -18,7 +18,7 @@ protected:
 private:
     Delegate<void()> onDone;
 
-    // How long it can be read before it goes by itself; 0 for as long as any short message.
+    // After how many seconds the message closes by itself; 0 for the usual time of a short message.
     float readSeconds = 0;
     Ref<Animator> introAnimator;
     Ref<Label> messageText, secondText;

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Call it after a change of the machine's reels, which may come in mid-spin: the new ones go on turning in place of those before.
+// Call it after the machine has exchanged its reels. If the reels `before` were spinning, the new ones go on spinning in their place.
 inline void CarrySpinOver(const BaseSlotsMachineView& machine, const ReelViews& before) {
     if (!before.Any([](const Ref<IReelView>& reel) { return reel->IsSpinning(); })) return;
     for (int col = 0; col < machine.Reels().Count(); ++col) {
@@ -14,7 +14,8 @@ inline void CarrySpinOver(const BaseSlotsMachineView& machine, const ReelViews& 
     }
 }
 
-// Stops the reels that have left. They may come back in mid-spin as well, which must not show the lights of their last win.
+// Stops those reels of `before` that the machine no longer uses, and ends the highlights of their last win, which would still be there if
+// they came back during a spin.
 inline void RestFormerReels(const BaseSlotsMachineView& machine, const ReelViews& before) {
     for (const auto& reel : before) {
         if (machine.Reels().Contains(reel)) continue;

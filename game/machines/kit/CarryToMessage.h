@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The amount leaves its place while the veil falls, and where it arrives `tell` opens the message that tells it.
+// Lowers the `StageVeil` while `amount` flies to the middle of the screen. There `tell` must open the message that shows this amount.
 inline void CarryToMessage(BaseSlotsMachineView& machine, Label& amount, Delegate<void()> tell) {
     constexpr float FlightSeconds = 0.5f;
     const Ref<StageVeil> veil = StageVeil::Of(machine);

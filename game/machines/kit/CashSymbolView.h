@@ -5,17 +5,17 @@
 
 namespace Com::Velquor::Corvane {
 
-// A symbol that carries money, and may stay over a turning reel until that is collected. Wins never light it: its highlight says that it
-// is held. Its template is "cashSymbol".
+// A symbol with an amount of coins on it, which may stay over a spinning reel until its coins are collected. Only `Hold` highlights it,
+// never a win. Its template is "cashSymbol".
 class CashSymbolView : public BaseReelSymbolComponent {
 public:
-    // Plain digits, which are shown in the short form, the name of a jackpot, or nothing.
+    // `text` is an amount in plain digits, which is shown in its short form ("10K"), the name of a jackpot, or empty.
     void SetValue(const std::string& text);
 
-    // It grows for a moment and glows.
+    // Highlights the symbol, which grows and glows for a moment.
     void Hold();
     void ToggleEnlarged(bool isEnlarged, Delegate<void()> done = {});
-    // Shows that its money has left.
+    // Call it once the coins are collected: removes the amount and the highlight.
     void Empty();
 
     void ToggleHighlight(bool, std::string_view = {}, float = 1) override {}

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A symbol that turns pale if it counts for nothing in a feature. Back in its pool it has its colours again.
+// A symbol that can be dimmed while it doesn't count in a feature. In its pool it gets its colours back.
 class DimmableSymbolView : public BaseReelSymbolComponent {
 public:
     void ToggleSymbolDimmer(bool isDimmed);

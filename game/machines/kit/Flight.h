@@ -12,15 +12,15 @@ class Flight : public BaseViewComponent {
 public:
     struct Holder {
         Ref<BaseReelSymbolComponent> symbol;
-        // In world units. The way bulges upwards, but downwards when it leads up.
+        // How far the flight curves upwards, in world units; or downwards, if the target is higher than the symbol.
         float arcHeight = 0;
     };
     struct Sounds {
         std::string takeOff, arrival;
     };
 
-    // Starts the flights. They last an interval for each holder and one flight, and leave the counter on `total`, which is the server's
-    // count.
+    // Starts the flights, which last `intervalSeconds` for each holder and `flightSeconds` once. At the end the counter shows `total`, the
+    // server's count.
     void Run(const List<Holder>& holders, Counter& to, std::int64_t total, Delegate<void()> done);
 
     Sounds sounds;
@@ -39,7 +39,7 @@ private:
     float intervalSeconds = 0.35f, flightSeconds = 0.7f;
     // The share of the way after which the effect vanishes.
     float reach = 1;
-    // Off for symbols that have a show of their own.
+    // False if the machine animates the symbols itself.
     bool animatesSymbols = true;
 
     OPTIONAL(trail)

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Changes the text of the free game's plate "freeHint", once there is no more of what it has promised.
+// Sets the text of `freeHint`, the sign that tells the player during the free game what he can still hope for, such as more rows.
 void TellFreeHint(const BaseSlotsMachineView& machine, std::string_view textId);
 
 }

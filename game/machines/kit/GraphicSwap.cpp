@@ -61,7 +61,7 @@ Ref<BaseReelSymbolComponent> GraphicSwapReelView::ExchangeView(Ref<BaseReelSymbo
         ReturnViewToThePool(leaving);
         return next;
     }
-    // The view that enters skips its pool, so it is made plain here.
+    // `leaving` is used again without going through its pool, so it is reset here.
     leaving->OnReturnedToPool();
     leaving->GraphicSwap(next);
     ReturnViewToThePool(next);

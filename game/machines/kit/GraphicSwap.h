@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A symbol that can become another one by exchanging looks with it. One with parts of its own switches `IsGraphicSwappable` off.
+// A symbol view that can show another symbol by exchanging pictures with that symbol's view. If its template has further parts, it must set
+// `IsGraphicSwappable` to false.
 class GraphicSwapSymbolView : public BaseReelSymbolComponent {
 public:
     bool CanGraphicSwap() const override { return IsGraphicSwappable; }
@@ -16,8 +17,8 @@ private:
     FIELDS(GraphicSwapSymbolView, BaseReelSymbolComponent, IsGraphicSwappable)
 };
 
-// A reel that keeps its views while it turns: the one that leaves below takes the looks of the next and enters above. In every frame,
-// lower symbols are drawn over higher ones.
+// A reel that reuses its symbol views while it spins: the one that leaves at the bottom takes the next symbol's picture and enters at the
+// top. In every frame, lower symbols are drawn over higher ones.
 class GraphicSwapReelView : public BaseReelView {
 protected:
     Ref<BaseReelSymbolComponent> OneSpinFrame() override;

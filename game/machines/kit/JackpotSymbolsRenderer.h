@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Lets the jackpot symbols of all reels celebrate together, with the sound of the first.
+// Animates the jackpot symbols of all reels together, with the sound of the first one.
 class JackpotSymbolsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     bool IsValidComponent() override { return !symbolSettings.IsEmpty() && Base::IsValidComponent(); }
@@ -12,7 +12,7 @@ protected:
     void ToggleJackpotSymbols(bool isAnimated, bool showHighlight, bool playAudio) override;
 
 private:
-    // The machine's settings that name the symbols, without its title.
+    // The names of the settings that hold the jackpot symbols' ids, without the machine's title.
     List<std::string> symbolSettings;
     bool withWilds = false;
 

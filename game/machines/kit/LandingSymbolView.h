@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A symbol whose picture gives way to an effect while it lands. The effect is a `landingEffect`, and the reel says when it plays.
+// A symbol that shows an effect (template `landingEffect`) in place of its picture while it lands. The reel must call `Land`.
 class LandingSymbolView : public BaseReelSymbolComponent {
 public:
     void Land(const std::string& soundId);

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A message of the free game that brings music of its own.
+// A message before or after the free game that starts music of its own.
 template <class Message> class MusicMessageView : public Message {
 protected:
     Timetable::Rows CreateTimetable() override {
@@ -13,7 +13,7 @@ protected:
     }
 
 private:
-    // The name of the setting without the machine's title.
+    // The name of the setting that holds the music's id, without the machine's title.
     std::string musicSetting;
 
     FIELDS(MusicMessageView, Message, musicSetting)

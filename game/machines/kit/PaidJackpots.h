@@ -9,14 +9,14 @@ struct PaidJackpot {
     std::int64_t coins = 0;
 };
 
-// The coin showers of a machine whose money symbols may be jackpots. These are paid like all others, so the reply names no jackpot, but the
-// message does.
+// The coin showers of a machine whose money symbols may carry a jackpot. The reply pays such a jackpot like any other amount and doesn't
+// name it, so the machine says here which jackpots to celebrate.
 class PaidJackpotsShowerController : public BaseCoinShowerController {
 public:
     using BaseCoinShowerController::BaseCoinShowerController;
 
 protected:
-    // The jackpots that this spin has paid. Entries that are none may be among them.
+    // The jackpots that this spin has paid. Entries of type `None` are ignored.
     virtual List<PaidJackpot> PaidJackpots() const = 0;
     WonJackpots JackpotsOfThisSpin() const override;
 };

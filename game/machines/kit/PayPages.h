@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The tiles of a further page of pay lines. They come in a few at a time whenever the page is turned to.
+// The tiles on an extra page of pay lines. Whenever the player turns to the page, they appear `CHUNK_SIZE` at a time.
 class PayPageGridView : public BaseViewComponent {
 public:
     static constexpr int CHUNK_SIZE = 5;
@@ -24,7 +24,7 @@ private:
     FIELDS(PayPageGridView, BaseViewComponent, loadingScreen, chunkSeconds)
 };
 
-// A page with the lines from one index to another, both included.
+// An extra page with the pay lines from `startIndex` to `endIndex`, both included.
 class PayPageLinesView : public BasePayLinesView {
 public:
     bool IsValidComponent() override { return startIndex >= 0 && endIndex >= 1 && gridView && layout && Base::IsValidComponent(); }
@@ -40,7 +40,7 @@ private:
     FIELDS(PayPageLinesView, BasePayLinesView, startIndex, endIndex, gridView, layout)
 };
 
-// An info screen with further pages for the lines of another configuration, too many for one page.
+// An info screen with extra pages for the pay lines of `alternativeSlotConfigId`, which are too many for one page.
 class PayPagesInfoScreen : public BaseSlotsInfoScreenView {
 public:
     bool IsValidComponent() override;
@@ -52,7 +52,7 @@ protected:
 
     List<Ref<PayPageLinesView>> ExtraPayLineViews;
     std::string alternativeSlotConfigId;
-    // How many such pages the machine must have; 0 allows any number.
+    // How many `ExtraPayLineViews` the template must have; 0 allows any number.
     int requiredPages = 0;
 
 private:

@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Doors that close on a machine. The winners behind them don't fly to the message in front: only their picture opens it.
+// Doors that close over the reels before a message. `HideWinners` keeps the winning symbols, now behind the doors, from flying to the
+// message, which then opens with a picture of the first one.
 class StageDoors : public Component {
 public:
     void HideWinners() {

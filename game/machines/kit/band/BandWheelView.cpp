@@ -65,7 +65,7 @@ Routine BandWheelView::Run(int wonIndex, float seconds, Delegate<void()> done, D
     for (double elapsed = 0; elapsed <= seconds || !hasArrived();) {
         co_await NextFrame{};
         elapsed += Clock::DeltaTime();
-        // Once the time is up, the won wedge comes in next, unless it has arrived by itself.
+        // Once the time is up, the next wedge that enters shows the won row, unless the won wedge is in the middle already.
         if (!Roll() || elapsed <= seconds || hasArrived() || std::exchange(isWinningIndexSet, true)) continue;
         Put(wedgesList.First(), wonIndex);
     }

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// One place on a band, which shows row after row of the wheel's table.
+// A wedge of a `BandWheelView`. It shows a row of the wheel's table, and another one each time it enters at the top.
 class BandWedgeView : public BaseViewComponent {
 public:
     int Index() const { return index; }
@@ -19,19 +19,20 @@ private:
     FIELDS(BandWedgeView, BaseViewComponent)
 };
 
-// A wheel seen on edge: three wedges pass a window downwards. When its time is up, the next one that comes in is the won one, and stops in
-// the middle. Its sounds are the machine's settings "Wheel" + Appear, Start, Loop, Stop, Win and Disappear + "SoundId".
+// A wheel seen on its edge: three wedges move down through a window. When the time is up, the won wedge enters and stops in the middle. The
+// wheel's sounds are the machine's settings "Wheel" + Appear, Start, Loop, Stop, Win and Disappear + "SoundId".
 class BandWheelView : public BaseViewComponent {
 public:
-    // The won wedge, from the moment that the band settles.
+    // The wedge in the middle. Once the wheel has stopped, this is the won one.
     Ref<BandWedgeView> CentreWedge() const { return wedgesList.At(1); }
 
 protected:
-    // Comes up, turns and leaves again. `leaves` is called as it begins to leave, when what it has covered may come back.
+    // Shows the wheel, turns it and hides it again. `leaves` is called as it begins to disappear, so that the machine can show again what
+    // the wheel has covered.
     void Turn(int wonIndex, float seconds, Delegate<void()> done, Delegate<void()> leaves = {});
     virtual int WedgeCount() const = 0;
     virtual void ShowRow(const Ref<BandWedgeView>& wedge, int index) = 0;
-    // Called while the won wedge celebrates.
+    // Called once the wheel has stopped. The wheel stays until `done` is called.
     virtual void ShowPrize(Delegate<void()> done) { done(); }
     void GenerateWedges();
 
@@ -39,7 +40,7 @@ protected:
 
 private:
     Routine Run(int wonIndex, float seconds, Delegate<void()> done, Delegate<void()> leaves);
-    // Moves the band by one frame's step. Answers whether a wedge has come in above.
+    // Moves the wedges by one frame's step. Returns whether one has left at the bottom and entered at the top.
     bool Roll();
     float RestingHeight(int place) const { return pitch * float(1 - place); }
     void Put(const Ref<BandWedgeView>& wedge, int index);
@@ -49,9 +50,10 @@ private:
 
     Ref<SceneObject> wedgesParent;
     Ptr<Template> wedgeTemplate;
-    // The distance of two wedges, where they come in and go out, and how near to the middle one may be caught.
+    // The distance between two wedges, the heights at which they enter and leave, and how near to the middle the won wedge must be for the
+    // wheel to stop.
     float pitch = 0, top = 0, bottom = 0, reach = 0;
-    // How far the band moves in a frame, however long that is.
+    // How far the wedges move in a frame, however long the frame lasts.
     float speed = 0;
 
     FIELDS(BandWheelView, BaseViewComponent, wheelAnimator, wedgesParent, wedgeTemplate, pitch, top, bottom, reach, speed)

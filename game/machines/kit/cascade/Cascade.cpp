@@ -8,8 +8,6 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(CascadeResultsRenderer)
 
-// The machine
-
 bool CascadeMachineView::IsWildFeature() const {
     const auto data = Data<CascadeSlotDataSTO>();
     return data && data->IsWildFeature();
@@ -68,8 +66,6 @@ void CascadeMachineView::SwapBlownUpSymbols(int step) {
     for (const auto& reel : CascadeReels()) reel->SwapBlownUpSymbols(IndicesAfter(step, reel->ReelNumber()));
 }
 
-// Its results
-
 void CascadeResultsRenderer::OnNewSpin() {
     isCascade = false;
     Base::OnNewSpin();
@@ -99,7 +95,7 @@ Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr
         co_await Seconds{pause};
 
         ClearGrid();
-        CountPay(data->GetAdditionalPayByIndex(step)); // of what bursts now
+        CountPay(data->GetAdditionalPayByIndex(step)); // what the symbols that burst now pay
         if (data->HasFreeSpins(step)) RingFreeSpinsBell();
         Routine blowUp = machine->ExecuteBlowUpAnimation(step);
         co_await blowUp;
@@ -107,7 +103,7 @@ Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr
     }
 
     machine->NoteProgress();
-    if (freeSpinsBell) co_await freeSpinsBell; // the free spins that it has announced follow its end
+    if (freeSpinsBell) co_await freeSpinsBell; // the free spins start only after the bell
     else if (!currentPayResult.IsEmpty()) co_await Seconds{PauseOf(GameSettings().LineDisplayTimeMS())};
     if (const float seconds = machine->CloseCascade(); seconds > 0) co_await Seconds{seconds};
     done();
@@ -133,7 +129,7 @@ void CascadeResultsRenderer::ClearGrid() {
     parentMachineView->ToggleAllSymbolsAnimations(false);
 }
 
-// What is about to burst stays bright while the lines pass.
+// Keeps the symbols that burst next bright and animated while the winning lines are shown in turn.
 void CascadeResultsRenderer::LightNextRemoval() {
     for (const auto& view : nextRemoval) {
         view->ToggleDim(false);

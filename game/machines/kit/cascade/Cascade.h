@@ -14,11 +14,11 @@ public:
     // The symbols that burst in that step, in the order of the reply.
     SymbolViews SymbolsRemovedIn(int step) const;
 
-    // Called as the pause of so many seconds before a step begins.
+    // Called at the start of the pause before a step. `seconds` is the length of the pause.
     virtual void AnnounceStep(int /*step*/, double /*seconds*/) {}
     // Plays a step from the burst to the new grid.
     Routine ExecuteBlowUpAnimation(int step);
-    // After the last step, before the total is racked: may start a show, and answers how many seconds it takes.
+    // Called after the last step. May start a show, and returns how many seconds to wait for it.
     virtual float CloseCascade() { return 0; }
 
 protected:
@@ -35,7 +35,8 @@ private:
     List<Ref<CascadeReelView>> CascadeReels() const;
     const List<int>& IndicesAfter(int step, int reel) const;
 
-    // Seconds: until the burst, until the stand-ins are ready, until they drop, until the grid is swapped; and of the drop itself.
+    // Pauses in seconds: before the burst; from the burst until the stand-ins of the falling symbols are placed; before they drop; and from
+    // the start of the drop until the reels show the new grid. `reelCascadeTime` is how long the drop itself takes.
     float preExplosionTime = 0, waitForExplosionTime = 0.75f, waitBeforeCascadeTime = 0.25f, preSwapSymbolsTime = 1;
     float reelCascadeTime = 0.75f;
 
@@ -43,7 +44,7 @@ private:
            reelCascadeTime)
 };
 
-// Shows a cascade grid by grid, whether a grid wins or not, and counts along. Until its end the machine is held.
+// Shows a cascade grid by grid and adds each grid's win to the win meter. The machine is held until the cascade's end.
 class CascadeResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     static constexpr int StepPauseMS = 3000;
@@ -53,12 +54,12 @@ public:
     void OnNewSpin() override;
 
 protected:
-    // Passes on, as the step that awards free spins rings their bell.
+    // Plays nothing, as `RingFreeSpinsBell` rings in the cascade step that awards the free spins.
     void ExecutePlayFeatureSound() override { Advance(); }
     void ExecutePreHighlightAll() override;
     void DrawNextLine() override;
 
-    // A cascade ends without lines, as each grid has shown its own.
+    // After a cascade no lines are drawn, as each grid has already shown its own.
     bool ShouldDrawLines() const override { return !isCascade && Base::ShouldDrawLines(); }
 
     virtual void CountPay(std::int64_t pay) {

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// What the screen of a cascading machine asks of either mode's logic.
+// What the `CascadeResultsRenderer` asks of a machine's logic, in the base game and in the free game.
 class ICascadeLogicController {
 public:
     virtual ~ICascadeLogicController() = default;

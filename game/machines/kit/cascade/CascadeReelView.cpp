@@ -8,7 +8,7 @@ COMPONENT(CascadeReelView)
 
 namespace {
 
-// The share of a drop that is the fall; the rest is a small rebound, as high as this share of a row.
+// A drop is a fall, which takes `FallShare` of its time, and then a small rebound of `Rebound` times a row's height.
 constexpr float FallShare = 0.68f, Rebound = 0.09f;
 
 }

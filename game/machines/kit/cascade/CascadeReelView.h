@@ -3,17 +3,19 @@
 
 namespace Com::Velquor::Corvane {
 
-// A reel whose symbols can burst and fall. What falls are stand-ins in a container of their own; the reel's views stay in their rows.
+// A reel whose symbols can burst and fall. The falling symbols are temporary stand-ins in `extraSymbolsMasked`; the reel's own views stay
+// in their rows.
 class CascadeReelView : public BaseReelView {
 public:
-    // Shows the explosion in that row until the next swap.
+    // Shows the explosion in that row until `SwapBlownUpSymbols`.
     void BlowUp(int row, std::string_view explosionSymbolId);
 
-    // `indices` are the strip positions after the step. Each changed row gets a stand-in, placed where its symbol comes from.
+    // Places a stand-in for each row that changes, at the height from which its new symbol falls. `indices` are the strip positions after
+    // the step.
     void PopulateExtraSymbolsContainer(const List<int>& indices);
     // Shows the stand-ins in place of the symbols that fall, and lets them drop into their rows.
     void DropExtraSymbols(float seconds);
-    // Lets the reel's own views take over again.
+    // Removes the stand-ins and shows the new symbols in the reel's own views.
     void SwapBlownUpSymbols(const List<int>& indices);
 
 protected:

@@ -10,7 +10,7 @@ namespace {
 
 // The way from a symbol's upper edge into its cell, in world units.
 constexpr Vec2 IntoTheCell{0, -0.5f};
-// By how much the last of a row flies larger than the first.
+// By how much larger the last collected symbol flies than the first one.
 constexpr float FlightGrowth = 0.6f;
 
 }

@@ -6,14 +6,14 @@
 
 namespace Com::Velquor::Corvane {
 
-// In its free game the symbols of one kind fly to a counter, one after the other, before the wins are shown.
+// A machine on which, in the free game, the symbols of one kind fly to a counter, one after the other, before the wins are shown.
 class CollectingMachineView : public BaseSlotsMachineView {
 public:
     void ShowMode(MachineMode) override { ShowCounter(); }
     void PreOnAllReelsStopped() override;
 
 protected:
-    // What the record says has been collected so far.
+    // How many symbols this free game has collected so far, by the record.
     virtual int CollectedCount() const;
     virtual bool ShouldCollect() const;
     // Called after the last flight. The wins wait for `done`.
@@ -30,8 +30,8 @@ private:
     Ref<SceneObject> collectionTarget;
     Ref<Animator> collectionFxAnimator;
     std::string collectedSymbolSetting, collectSoundSetting, arrivalSoundSetting;
-    // How long the effect plays on its symbol before it flies, the flight, how long it stays at the counter before it counts, and the rests
-    // after each one and after the last.
+    // How long the effect plays on its symbol, how long it flies, and how long it stays at the counter before it counts; then the pauses
+    // after each symbol and after the last one.
     float liftSeconds = 1, flightSeconds = 0.5f, staySeconds = 0, restSeconds = 0, endSeconds = 0.5f;
 
     FIELDS(CollectingMachineView, BaseSlotsMachineView, goldenSymbolCounter, collectionTarget, collectionFxAnimator, collectedSymbolSetting,

@@ -2,7 +2,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Says what there is to collect, between the intro and the first free spin.
+// The message between the intro and the first free spin that says what the player can collect.
 class FeatureInfoSequenceView : public BaseModeChangeSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

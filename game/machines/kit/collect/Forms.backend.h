@@ -2,28 +2,29 @@
 #include "backend/slots/Spin.h"
 #include "game/machines/kit/collect/TransferRecords.h"
 
-// For machines whose symbols land in other forms, and that count some of them through the free game.
+// For machines whose strips have placeholders that may land as another symbol, a "form", such as a golden moose. Some machines count these
+// forms through the free game.
 namespace Com::Velquor::Server::Forms {
 
 using Corvane::Backend::TransferSymbolInfo;
 
-// Each place of the placeholder has this chance to show the form; the first form that is drawn holds.
+// Each `placeholder` on the strips has this chance to become the symbol `id`. With several forms, the first one that is drawn stays.
 struct Form {
     std::string placeholder, id;
     double chance;
 };
 
-// For `prepare`: gives the spin strips with forms on them. A form that the step wants to see takes all places of its placeholder, and a
-// placeholder that it wants to see keeps them.
+// For `prepare`: gives the spin strips with forms on them. If the step's `see` asks for a form, the form replaces all its placeholders; if
+// it asks for a placeholder, none of those is replaced by chance.
 void Plant(Spin& spin, const List<Form>& forms);
-// What a record says of the symbol in a cell.
+// The record's entry for the symbol in a cell.
 Ptr<TransferSymbolInfo> Transfer(const Spin& spin, Cell cell);
 // For `settle`: the cells that show a form.
 List<Cell> Planted(const Spin& spin);
-// The same, as the record tells it.
+// The record's entries for all `Planted` cells.
 List<Ptr<TransferSymbolInfo>> Transfers(const Spin& spin);
 
-// The count of a round, before and after a spin.
+// How many forms the round has counted before and after this spin, to which `Count` adds `more`.
 struct Tally {
     int before, after;
 

@@ -4,17 +4,17 @@
 
 namespace Com::Velquor::Corvane {
 
-// Lets a placeholder roll in as the form that the reply names for its place on the strip. The last entry for a place wins.
+// Draws a placeholder as the symbol that the reply names for its place on the strip. If several entries name a place, the last one counts.
 inline void DrawTransfer(Shown& shown, const TransferSlotDataSTO& data) {
     for (const auto& transfer : data.TransferSymbolsInfo)
         if (transfer && shown.IsOnStrip(Rules::CellText::Read(transfer->Location).At(0, {-1}).col, transfer->ResultIndex))
             shown.As(transfer->Id);
 }
 
-// Whether a logic's own grid has the forms too, or the strips' placeholders.
+// Whether the logic's sums of wins also use the symbols that the reply names (`Counted`), or still the placeholders (`OnlyDrawn`).
 enum class Transfers { OnlyDrawn, Counted };
 
-// A mode whose strips have placeholders, which land in the forms that the reply names.
+// The logic of a mode whose strips have placeholders, which land as the symbols that the reply names.
 template <class Mode, Transfers transfers> class TransferLogic : public Mode {
 public:
     using Mode::Mode;

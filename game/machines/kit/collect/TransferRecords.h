@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A symbol that has landed in another form than its strip has: a wild with a multiplier, a golden moose.
+// A symbol that has landed in place of the one on the strip, such as a wild with a multiplier or a golden moose.
 struct TransferSymbolInfo {
     std::string Id;
     std::string Location; // "reel~row"
@@ -21,7 +21,7 @@ struct TransferSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
 };
 
 struct GoldenSlotDataSTO : TransferSlotDataSTO {
-    int NumberOfGoldenSymbols = 0; // of this free game, after this spin
+    int NumberOfGoldenSymbols = 0; // collected in this free game, with those of this spin
 
     FIELDS(GoldenSlotDataSTO, TransferSlotDataSTO, NumberOfGoldenSymbols)
 };

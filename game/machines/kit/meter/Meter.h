@@ -9,20 +9,21 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// What of a meter's fill follows its value: the right anchor, the upper anchor, or the amount of a filled image, such as a ring.
+// How a meter's fill grows: `Bar` to the right, `Column` upwards, and `Filled` by the fill amount of its image, as in a ring.
 ENUM(MeterShape, Bar, Column, Filled)
 
-// A value on its way to a maximum, shown by any of a fill, a row of lamps and a label. It may be set while it is hidden.
+// Shows how far a value is on its way to a maximum, by a fill, a row of lamps, a label, or several of these. The value may be set while the
+// meter is hidden.
 class Meter : public BaseViewComponent {
 public:
-    // A lamp is lit from its threshold on. Without thresholds the lamps share the way evenly.
+    // A lamp is lit once the value reaches the lamp's threshold. Without `newThresholds` these are spread evenly up to the maximum.
     void SetScale(float newMaximum, List<float> newThresholds = {});
 
-    // Each of these first ends a running movement, whose `done` is called.
+    // `Show`, `Raise` and `Lap` first end a movement that is still running, and call its `done`.
     void Show(float newValue);
-    // Moves to the value, also downwards. It takes its `seconds` even when nothing changes.
+    // Moves up or down to the value. This takes `seconds` even if the value stays the same.
     void Raise(float newValue, Delegate<void()> done = {});
-    // For a meter that starts again: fills up, empties at once and goes on to the value, each half in half the time.
+    // For a meter that gets full and starts again: fills up, empties at once and rises to the new value, all in `seconds`.
     void Lap(float newValue, Delegate<void()> done = {});
     using BaseViewComponent::Show;
 
@@ -33,7 +34,7 @@ public:
     bool IsFull() const { return Fill() >= 1; }
     int LitLamps() const;
 
-    // Called with each lamp that a movement has reached.
+    // Called with the index of each lamp that a movement lights.
     Listeners<int> onLampLit;
 
 protected:
@@ -58,7 +59,7 @@ private:
     // Each is active while it is lit.
     List<Ref<SceneObject>> lamps;
     Ref<Label> valueText;
-    // The text for the whole value, {0}, and the maximum, {1}.
+    // The text of the label: {0} is the value, rounded down, and {1} the maximum.
     std::string format = "{0}";
 
     OPTIONAL(fill, lamps, valueText)

@@ -4,9 +4,9 @@
 // A free game whose mode the player chooses.
 namespace Com::Velquor::Server::FreeGameModes {
 
-// In `prepare`, for a free spin: answers the mode, which has so many `spins`. The first free spin settles it for the whole game, in `kept`.
-// Outcomes are written for the first mode; one with fewer spins wins that much more with each, so no choice is a bad one. Where the game
-// was bought with a multiplier, it wins that many times as much.
+// Call it in `prepare` for a free spin. Returns the chosen mode, an index of `spins`, which lists how many free spins each mode has. The
+// first free spin stores the mode in `kept` for the whole game. Outcomes are written for the first mode. If a mode has fewer spins, each of
+// them wins accordingly more, so that all modes are worth the same. A multiplier that was bought with the game multiplies the wins, too.
 int Play(Spin& spin, int& kept, const List<int>& spins);
 
 }

@@ -14,7 +14,7 @@ public:
 
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
 
-    // 0 for any other number than a mode's.
+    // How many free spins a mode has; 0 if there is no such mode.
     virtual int SpinsOfMode(int mode) const = 0;
     virtual int CurrentTotalNumberOfFreeSpins() const { return SpinsOfMode(FreeGameModeIndex); }
     void NewGameReadyToStart(std::int64_t playerBetMultiplier) override;
@@ -22,7 +22,7 @@ public:
     int FreeGameModeIndex = NoMode;
 };
 
-// One mode to choose. A machine's own card says what is in it.
+// The card of one mode in the `FreeGameSelectionView`. Machines derive from it to show what else the mode offers.
 class FreeGameModeCard : public BaseViewComponent {
 public:
     virtual void Populate(const ModesFreeGameLogicController& modes, int mode) { ShowSpins(modes.SpinsOfMode(mode)); }
@@ -38,10 +38,10 @@ private:
     FIELDS(FreeGameModeCard, BaseViewComponent, button, animator, spinsText)
 };
 
-// Lets the player choose the mode, and never chooses for him.
+// Lets the player choose the mode, and waits for him as long as he likes.
 class FreeGameSelectionView : public BaseViewComponent {
 public:
-    // The first mode is chosen at first.
+    // At the start the first mode is selected.
     void StartView(const ModesFreeGameLogicController& modes, Delegate<void()> done);
     int FreeGameModeIndex() const { return freeGameModeIndex; }
 
@@ -59,8 +59,8 @@ private:
     FIELDS(FreeGameSelectionView, BaseViewComponent, selectionViewAnimator, modeCards, continueButton)
 };
 
-// The view of such a machine: it asks for the mode before each free game, and tells the backend with each free spin. The record has the
-// FreeGameModeIndex of the game that is played.
+// The view of a machine with a `ModesFreeGameLogicController`. Asks the player for the mode before each free game, and sends it to the
+// backend with each free spin. `Record` must have a `FreeGameModeIndex`, the mode of the present free game.
 template <class View, class Record> class WithFreeGameModes : public View {
 public:
     static constexpr int NoMode = ModesFreeGameLogicController::NoMode;
@@ -90,7 +90,7 @@ public:
         View::SwitchToStandardGame();
     }
 
-    // The backend learns the mode with the first free spin, so before that one the player chooses again.
+    // The backend learns the mode with the first free spin. If the game is resumed before that spin, the player chooses again.
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         const auto record = Cast<Record>(reply->CurrentGameSTO);
         if (record->NumberOfFreeSpins < 1 || record->CurrentSpin != 0) {
@@ -100,7 +100,7 @@ public:
         this->isHyperBonusActive =
             this->HasHyperBonus() && !this->ActiveSlotsConfigVO()->ShouldDisableHyperBonus && record->ResumeHyperBonus;
         this->ActiveController()->SetCurrentSpinBetMultiplier(record->BetMultiplier);
-        // What the spin has won reaches the counter with the free game's winnings.
+        // What the triggering spin has won is added to the coin counter only together with the free game's winnings.
         WithholdResumedCoins(*this, record->AccumulatedWinnings);
         this->StartBaseGameAudio();
         StartFreeGameSequence();

@@ -10,7 +10,7 @@ COMPONENT(JackpotPick)
 
 namespace {
 
-// A medal is seen on its tile before it leaves.
+// How long a medal stays on its tile, how long it flies to the jackpot's meter, and how large it is at first.
 constexpr float MedalWait = 0.35f, MedalFlight = 0.45f, MedalScale = 2;
 
 }
@@ -83,7 +83,8 @@ void JackpotPick::Run(List<std::string> reveals, bool hasWinner, Delegate<void()
     intro->Run(*this);
 }
 
-// The jackpots as the meters over the reels have shown them last. They include the part of the spin's own bet, with which the won one pays.
+// What the jackpots' meters show beside the board: the values before this spin, or the present ones if these are higher. A won jackpot
+// shows what it has paid.
 List<std::int64_t> JackpotPick::Stakes() const {
     List<std::int64_t> stakes = previousProgressiveValues;
     const List<std::int64_t> now = prizes->Values();
@@ -107,7 +108,7 @@ void JackpotPick::Say(const std::string& key, int slot) {
     CallAfter(MedalWait, {this, [this, words] { secondaryText->Get<Label>()->SetText(words); }});
 }
 
-// The player hears of the best jackpot that he is about to win.
+// Tells the player which jackpot he has won, or which one needs only one more medal.
 void JackpotPick::ShowFind(const PickTile& tile, const std::string& tier) {
     const int found = prizes->SlotOf(ValueOf<JackpotTypeEnum>(tier));
     if (found < 0) return;

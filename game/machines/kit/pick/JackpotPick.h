@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 
 class JackpotPick;
 
-// The message before a pick, and the way back to the reels after it. A machine's subclass has the timetable.
+// The sequence before or after a `JackpotPick`. Subclasses have the timetable.
 class PickSequenceView : public BaseSlotGameUISequenceView {
 public:
     void Run(JackpotPick& ofPick, Delegate<void()> done = {});
@@ -32,7 +32,7 @@ private:
     FIELDS(PickSequenceView, BaseSlotGameUISequenceView, baseMachineAnimator, message)
 };
 
-// Gives the reels their place back. The spin's results tell of a won jackpot, so there is a message only when none was won.
+// Hides the board and shows the reels again. It shows a message only if no jackpot was won, as a won one is told by the spin's results.
 class PickOutroView : public PickSequenceView {
 protected:
     Rows CreateTimetable() override;
@@ -40,7 +40,7 @@ protected:
     FIELDS(PickOutroView, PickSequenceView)
 };
 
-// On the meter of a jackpot: how many of its medals a pick has found. Each flies there from its tile.
+// Shows on a jackpot's meter how many of its medals the player has found. Each medal flies there from its tile.
 class PickTally : public BaseViewComponent {
 public:
     void Clear() { found = 0; }
@@ -56,24 +56,24 @@ private:
     // Copied for each flight.
     Ref<SceneObject> medal;
     Ref<Label> countText;
-    // It gets "Found" as a medal arrives, and "NeedsOneMore".
+    // Gets the trigger "Found" as a medal arrives, and "NeedsOneMore" while a single medal is missing.
     Ref<Animator> animator;
 
     FIELDS(PickTally, BaseViewComponent, needed, medal, countText, animator)
 };
 
-// A whole pick: its intro, the board beside the jackpots as the reels have shown them, and its outro, which takes the board away.
+// The game in which the player turns over tiles and wins a jackpot: an intro, the board beside the jackpots' meters, and an outro.
 class JackpotPick : public PickBoard {
 public:
     void SetOwnerMachine(BaseSlotsMachineView& machine);
     const Ref<BaseSlotsMachineView>& OwnerMachine() const { return prizes->OwnerMachine(); }
-    // Call it as a spin starts, while the pools still hold what it may win.
+    // Keeps what the jackpots are worth. Call it as a spin starts, before the spin can win one of them.
     void CachePreviousProgressives() { previousProgressiveValues = prizes->Values(); }
 
-    // Call it under a hold that waits for the player. `done` comes after the outro, with the game's music back.
+    // Call it while a `Hold` with `Waits::ForPlayer` is open. `done` is called after the outro, when the machine's music plays again.
     void Run(List<std::string> reveals, bool hasWinner, Delegate<void()> done);
     bool HasWinner() const { return hasWonTier; }
-    // For the intro and the outro.
+    // Called by the intro and the outro.
     void Appear();
     void Leave() { featureViewAnimator->SetBool("IsVisible", false); }
 
@@ -94,7 +94,7 @@ private:
     Ref<Animator> featureViewAnimator;
     Ref<JackpotRow> prizes;
     Ref<PickSequenceView> intro, outro;
-    // The machine's settings, without its title.
+    // The names of the settings that hold the sounds' ids, without the machine's title.
     std::string revealSoundSetting, endSoundSetting;
 
     OPTIONAL(intro, outro)

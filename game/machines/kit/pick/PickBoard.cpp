@@ -12,7 +12,7 @@ COMPONENT(PickBoard)
 
 namespace {
 
-// How long after the last pick the winners celebrate, and the board is done.
+// Seconds from the last pick until the winning tiles are animated, and until the board calls `onDone`.
 constexpr float WinSeconds = 1, EndSeconds = 2;
 
 }
@@ -69,7 +69,7 @@ void PickBoard::Reveal(PickTile& tile) {
     ShowFind(tile, tier);
 }
 
-// A click after the last pick plays the win again, but doesn't put it off.
+// A click after the last pick plays the win's animation again, but doesn't delay `onDone`.
 void PickBoard::End() {
     AudioUtils::PlayAudioClip(endSoundId);
     if (isWon && !winTimer.IsActive()) winTimer = Tween::After(WinSeconds, {this, [this] { ShowWin(revealList.Last()); }});

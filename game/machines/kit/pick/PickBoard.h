@@ -11,13 +11,14 @@ class Template;
 
 namespace Com::Velquor::Corvane {
 
-// A covered tile of a pick. It has a face for each tier, called like it; any other name leaves it empty.
+// A covered tile of a `PickBoard`. Below the cover it has a face for each tier, an object with the tier's name. With any other name the
+// tile is empty.
 class PickTile : public BaseViewComponent {
 public:
     void Cover(Delegate<void()> onClick);
     void ActivateReveal(std::string_view tier);
     void ActivateWin();
-    // Darkens the tile beside the winners.
+    // Darkens a tile that isn't among the winning ones.
     void Dim();
     bool IsClicked() const { return isClicked; }
 
@@ -26,30 +27,31 @@ private:
 
     Ref<Button> symbolButton;
     List<Ref<SceneObject>> faces;
-    // It gets "Reveal", which takes the cover away, "Win" and "Dim".
+    // Gets the triggers "Reveal", which removes the cover, "Win" and "Dim".
     Ref<Animator> animator;
 
     FIELDS(PickTile, BaseViewComponent, symbolButton, faces, animator)
 };
 
-// Tiles that the player turns over. It decides nothing: whichever tile is touched shows the next tier of a list, whose last one is won.
+// Tiles that the player turns over. Which one he touches doesn't matter: it shows the next tier of `reveals`, and the last tier there is
+// won.
 class PickBoard : public BaseViewComponent {
 public:
-    // Lays fresh tiles, also while it is hidden. `done` comes once, a while after the list or the tiles are used up. Without a winner no
-    // tile celebrates.
+    // Lays out new tiles; the board may still be hidden. `done` is called once, a while after all of `reveals` or all tiles have been
+    // turned over. Without `hasWinner` no tile is shown as the winner.
     void Open(List<std::string> reveals, Delegate<void()> done, bool hasWinner = true);
     const List<Ref<PickTile>>& Tiles() const { return tiles; }
 
-    // The sounds of each tile, and of the last pick and any click after it.
+    // Played for each tile that is turned over; and after the last one, also for any further click.
     std::string revealSoundId, endSoundId;
 
 protected:
     // Called for each pick.
     virtual void ShowFind(const PickTile& /*tile*/, const std::string& /*tier*/) {}
-    // Lets the winning tiles celebrate.
+    // Animates the winning tiles and darkens the others.
     virtual void ShowWin(const std::string& tier);
 
-    // Shown before the first pick, and from then on.
+    // `primaryText` is shown until the first pick, `secondaryText` from then on.
     Ref<SceneObject> primaryText, secondaryText;
 
 private:

@@ -7,7 +7,8 @@ namespace Com::Velquor::Corvane {
 
 using BoughtWindowsLogic = WithWindows<SideBetLogic<>>;
 
-// The button that buys a window, as the closed window itself does. Its two dimmers darken on "IsEnabled" and clear on "IsDisabled".
+// The button that buys an extra window of reels. A tap on the closed window does the same. The two dimmers get the trigger "IsEnabled" to
+// darken, and "IsDisabled" to clear.
 class AdditionalBetToggleButton : public SideBetButton {
 public:
     void ShowState(bool isOn, bool isChosen, bool isInteractable) override;
@@ -21,25 +22,25 @@ private:
 
     Ref<Animator> reelDimmerAnimator, buttonDimmerAnimator;
     Ref<Button> windowButton;
-    // On the closed window.
+    // The total bet, written on the closed window.
     Ref<Label> priceText;
 
     FIELDS(AdditionalBetToggleButton, SideBetButton, reelDimmerAnimator, buttonDimmerAnimator, windowButton, priceText)
 };
 
-// A machine whose side bet buys its extra windows, one more with each level; its screen starts from boughtWindowsMachine.
+// A machine whose side bet buys extra windows, one more with each level. The base template of its screen is `boughtWindowsMachine`.
 class BoughtWindowsMachineView : public WindowsMachineView {
 public:
     bool IsValidComponent() override;
     void OnPopulate() override;
-    // Takes Windows::Main too.
+    // `window` may also be `Windows::Main`, which is always enabled.
     bool IsWindowEnabled(int window) const override { return window < ActiveController()->AdditionalBetIndex(); }
 
 protected:
-    // Gives the next window its dividers, the main one first.
+    // Adds the dividers of one window. Call it for the main window first, then for each extra one in order.
     void AddDividers(const List<Ref<Animator>>& animators, Lights::Names triggers = Lights::StateNames,
                      Lights::Reach reach = Lights::Reach::All);
-    // Whether the dividers of that window follow the cabinet into the state.
+    // Whether the dividers of that window show the machine's new state.
     virtual bool DividersFollow(int window, MachineStates /*state*/) const { return IsWindowEnabled(window); }
     void SetMachineState(MachineStates state) override;
 

@@ -3,18 +3,19 @@
 
 namespace Com::Velquor::Server {
 
-// For a `show` hook: the strips have the machine's first wild, and the others follow it in the order of the side bet's levels.
+// For a `show` hook: replaces the machine's first wild, the only one on the strips, by the wild of the side bet's level. The machine file
+// must list the wilds in the order of the levels.
 void ShowLevelWilds(const Spin& spin, Face& face);
 
-// Where all faces have one plain wild, and only the client shows it with the level's multiplier:
+// The functions below are for machines whose faces have one plain wild, which only the client shows with the level's multiplier.
 
-// For a `settle` hook: multiplies the wins in which it takes part, each once, however many of it they have.
+// For a `settle` hook: multiplies each win that has a wild in it once, however many wilds it has.
 void MultiplyWinsOfLevelWild(Spin& spin, std::string_view wild);
-// For a `worth` hook: the wins of a face with that multiplier.
+// For a `worth` hook: what a face wins in all, after that multiplication.
 std::int64_t WorthWithLevelWild(const Spin& spin, const Face& face, std::string_view wild);
-// For a `describe` hook: the record names it as the reels show it, "IM_Wild{0}X".
+// For a `describe` hook: names the wild in the record as the reels show it. `shownAs` has a place for the multiplier: "IM_Wild{0}X".
 void NameLevelWild(Spin& spin, std::string_view wild, std::string_view shownAs);
-// The number by which the level multiplies.
+// The multiplier of the side bet's level.
 int LevelMultiplier(const Spin& spin);
 
 }

@@ -5,10 +5,10 @@
 
 namespace Com::Velquor::Corvane {
 
-// What the side bet's level multiplies the wilds by, from the machine's setting "WildMultipliersList".
+// By how much wilds multiply a win at the side bet's present level, from the machine's setting "WildMultipliersList".
 std::int64_t WildMultiplierOf(const ISlotsLogicController& logic);
 
-// Whichever of the levels' wilds the strips have, the reels show that of the chosen one. `Id` takes its multiplier: "HK_WR_{0}X".
+// Shows each wild on the strips as the wild of the side bet's level. `Id` has a place for the level's multiplier: "HK_WR_{0}X".
 template <class Mode, const char* Id> class WithLevelWilds : public Mode {
 public:
     using Mode::Mode;
@@ -20,7 +20,7 @@ protected:
     }
 };
 
-// A reel for a logic whose rules by id depend on the side bet: also the symbols at rest take a new level at once.
+// A reel for a machine whose symbols depend on the side bet's level: when the player changes it, the resting symbols change at once.
 class SideBetReelView : public BaseReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index, const ReelStrip& strip) override;

@@ -6,16 +6,16 @@
 // A machine with a side bet has a SideBetLogic, a SideBetFreeLogic for its free game, and a selector of SideBetSelector.h on its screen.
 namespace Com::Velquor::Corvane {
 
-// The stakes of a side bet: the minimum bet of each level, which the machine's setting "AdditionalBetList" has. Level 0 is the plain game.
+// The minimum bet at each level of a side bet, from the machine's setting "AdditionalBetList". Level 0 is the game without the side bet.
 class SideBet {
 public:
-    // A level beyond the list is logged and has the machine's plain minimum, as on the backend.
+    // For a level beyond the list it logs an error and returns the minimum bet of level 0, as the backend does.
     static std::int64_t MinBet(const SlotsConfigVO& config, int level);
-    // Tells of a new level: the logic hears it first, then the bet meter and the views.
+    // Dispatches the event that the level has changed. The logic gets it first, then the bet meter and the views.
     static void Announce(int level);
 };
 
-// A logic whose stake follows its level.
+// A logic whose minimum bet depends on its level of the side bet.
 template <class Logic> class WithSideBet : public Logic {
 public:
     using Logic::Logic;
@@ -24,7 +24,7 @@ public:
     std::int64_t MinBetAt(int additionalBetIndex) const override { return SideBet::MinBet(*this->SlotsConfigVO(), additionalBetIndex); }
 };
 
-// The base game, which takes each level that is announced.
+// The logic of the base game, which takes over each level from `SideBet::Announce`.
 template <std::derived_from<BaseGameLogicController> Logic = BaseGameLogicController> class SideBetLogic : public WithSideBet<Logic> {
 public:
     using WithSideBet<Logic>::WithSideBet;
@@ -47,7 +47,7 @@ private:
     }
 };
 
-// The free game, which stays at the level that it was won at.
+// The logic of the free game, which keeps the level at which the free game was won.
 template <std::derived_from<BaseFreeGameLogicController> Logic = BaseFreeGameLogicController> class SideBetFreeLogic
     : public WithSideBet<Logic> {
 public:

@@ -16,7 +16,7 @@ COMPONENT(SideBetStepper)
 
 namespace {
 
-// "WILDS ×5", with the level's entry in a setting of the machine.
+// What a level gives, such as "WILDS ×5": the text `key` with the level's entry in the machine's `setting`.
 std::string GiftOfLevel(const SceneObject& part, const std::string& key, const std::string& setting, int level) {
     const std::string listed = part.GetInParent<BaseSlotsMachineView>()->OwnSetting(setting);
     return Format(GameEngine::GetLocalizedString(key), Text::Split(listed, '&').At(level));

@@ -12,8 +12,8 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// The control of a side bet. A machine only populates it: it shows the logic's level by itself, also after a resume or a purchase, and
-// is locked whenever the machine is not at rest in the standard game.
+// The control with which the player chooses the level of a side bet. The machine only calls `Populate`: the control follows the logic's
+// level by itself, and is locked unless the machine is at rest in the standard game.
 class SideBetSelector : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return bool(helpButton) == bool(helpPopupContainer) && Base::IsValidComponent(); }
@@ -21,19 +21,19 @@ public:
 
     int CurrentBetIndex() const { return currentBetIndex; }
     virtual int HighestLevel() const = 0;
-    // For a machine that has a reason of its own to keep it locked.
+    // Lets the machine lock the control for a reason of its own.
     void ToggleAllButtonsInteraction(bool isInteractable);
 
 protected:
     BaseSlotsMachineView& Machine() const { return *machine; }
-    // The player's choice; ignored while locked.
+    // Changes to the level that the player has chosen. Does nothing while the control is locked.
     void Choose(int level);
     // The total bet of a level.
     std::int64_t BetAt(int level) const;
     virtual void ShowLevel(bool isInteractable) = 0;
 
 private:
-    // Makes the buttons show their bets anew after a feature, as hidden ones forget what they show.
+    // Makes `Refresh` set up the buttons again after a feature, as their animators forget their state while they are hidden.
     void OnDisable() override { shownMultiplier = 0; }
     void OnUpdate() override;
     void Refresh();
@@ -53,14 +53,15 @@ private:
     FIELDS(SideBetSelector, BaseViewComponent, helpButton, helpPopupContainer)
 };
 
-// One rung of a ladder: what a level gives, and the total bet that it leads to. Its animator has "IsChosen".
+// The button of one level in a `SideBetLadder`. It says what the level gives, and what the total bet is then. Its animator has "IsChosen"
+// and "IsLocked".
 class SideBetButton : public BaseViewComponent {
 public:
     const Ref<Button>& BetButton() const { return betButton; }
-    // Whether the rung is on, as all rungs up to the chosen one are.
+    // Whether the button's level is on, as all levels up to the chosen one are.
     bool IsOn() const { return isOn; }
     virtual void ShowState(bool isOn, bool isChosen, bool isInteractable);
-    // `added` is by how much that total bet is above the level below.
+    // `bet` is the total bet at that level, and `added` how much of it the level adds to the one below.
     virtual void ShowLevel(int level, std::int64_t bet, std::int64_t added = 0);
 
 protected:
@@ -74,18 +75,19 @@ private:
     Ref<Button> betButton;
     Ref<Animator> animator;
     Ref<Label> giftText, betText;
-    // A text with a place for the level's entry in the machine's setting. Without them the template has the words.
+    // `giftKey` is a text with a place for the level's entry in the setting `giftSetting`. Without them the template says what the level
+    // gives.
     std::string giftKey, giftSetting;
 
     FIELDS(SideBetButton, BaseViewComponent, betButton, animator, giftText, betText, giftKey, giftSetting)
 };
 
-// What a press does on a button that is on.
+// What a press does on the button of a level that is on already.
 ENUM(LitPress,
-     SwitchesOff, // that button, and those above it: each has a tick while it is on
-     GoesThere)   // but the highest one, which alone has the tick, switches off
+     SwitchesOff, // switches off that level and all above it; every level that is on has a tick
+     GoesThere)   // changes to that level, but the chosen one is switched off; only the chosen one has a tick
 
-// A button for each level, on up to the chosen one. A press ends the show of the last win.
+// A button for each level. All levels up to the chosen one are on. A press also ends the show of the last win.
 class SideBetLadder : public SideBetSelector {
 public:
     void Populate(Ref<BaseSlotsMachineView> ownerMachineView) override;
@@ -100,14 +102,14 @@ private:
     int LevelBehind(int level) const;
 
     List<Ref<SideBetButton>> betSelectorsButtons;
-    // 1 where the plain game has no button.
+    // The level of the first button: 1 if level 0 has none.
     int firstLevel = 0;
     LitPress litPress = LitPress::GoesThere;
 
     FIELDS(SideBetLadder, SideBetSelector, betSelectorsButtons, firstLevel, litPress)
 };
 
-// A picture of the chosen level, and two buttons that say which total bet they lead to.
+// Shows a picture of the chosen level, and two buttons to the next and the previous one, with the total bet at each.
 class SideBetStepper : public SideBetSelector {
 public:
     void Populate(Ref<BaseSlotsMachineView> ownerMachineView) override;

@@ -16,8 +16,6 @@ constexpr float SignSeconds = 2;
 
 }
 
-// The cell
-
 void StopCellView::SetReelAvailable(bool isAvailable, Delegate<void()> onTap) {
     selectionFrameAnimator->SetBool("IsAvailable", isAvailable);
     selectionButton->SetOnClick({this, [this, onTap] { Taps::Renew(selectionButton->OwnerSceneObject()), onTap(); }});
@@ -53,7 +51,7 @@ void StopCellView::OnBounceDownComplete() {
     if (marksOnImpact) MarkMatch();
 }
 
-// Marks the match before the base step, which may end the respins.
+// Marks the match before it calls the base, which may end the respins.
 void StopCellView::OnBounceSequenceDone() {
     if (!marksOnImpact) MarkMatch();
     Base::OnBounceSequenceDone();
@@ -62,8 +60,6 @@ void StopCellView::OnBounceSequenceDone() {
 void StopCellView::MarkMatch() {
     if (isPicked && IsRespinSymbol()) SetReelMatched(true);
 }
-
-// The choice
 
 StopPicker::StopCells StopPicker::Cells() const {
     return machine.IndependentReelsList().Select([](const auto& cell) { return Cast<StopCellView>(cell); });
@@ -151,8 +147,6 @@ void StopPicker::Close() {
         cell->SetReelMatched(false);
     }
 }
-
-// The collection
 
 void StopsCompletedSequenceView::PlayNextCollection() {
     const auto cell = Cast<StopCellView>(NextHeldCell());

@@ -8,11 +8,12 @@ class Button;
 
 namespace Com::Velquor::Corvane {
 
-// A cell of a respin grid that the player can pick as a stop, on which a symbol is worth more. The StopPicker of its machine leads it.
+// A cell of a respin grid that the player can pick as a "stop": a symbol that lands there is worth more. The machine's `StopPicker`
+// controls the cell.
 class StopCellView : public BaseRespinIndependentReelView {
 public:
     bool IsPicked() const { return isPicked; }
-    // While it is available, a tap calls `onTap`.
+    // With `isAvailable`, a tap on the cell calls `onTap`.
     void SetReelAvailable(bool isAvailable, Delegate<void()> onTap = {});
     void SetReelSelected(bool isSelected);
     void SetReelMatched(bool isMatched);
@@ -32,30 +33,31 @@ private:
 
     Ref<Button> selectionButton;
     Ref<Animator> selectionFrameAnimator, multiplierTextAnimator;
-    // Whether a match is marked as its symbol hits the ground, always with its sound. Else it is marked once the cell rests, and heard only
-    // if the symbol is new.
+    // When a symbol on a stop is marked as a match. If true, as it hits the bottom, always with a sound; else once the cell is at rest,
+    // with a sound only if the symbol is new.
     bool marksOnImpact = false;
 
     FIELDS(StopCellView, BaseRespinIndependentReelView, selectionButton, selectionFrameAnimator, multiplierTextAnimator, marksOnImpact)
 };
 
-// The choice of stops before the respins, and what becomes of them. A plain member of its machine's view. It plays the machine's settings
-// `MultiplierSelectionSoundId`, `MultiplierSingleSoundId` and `MultiplierRevealSoundId`, if there are any.
+// Lets the player pick the stops before the respins, and marks those on which a symbol lands. A plain member of the machine's view. Its
+// sounds are the machine's settings `MultiplierSelectionSoundId`, `MultiplierSingleSoundId` and `MultiplierRevealSoundId`, which may be
+// missing.
 class StopPicker : public Object {
 public:
     explicit StopPicker(BaseRespinMachineView& machine) : machine(machine) {}
 
-    // Offers the free cells in play. `done` comes with the last of `count` picks, and at once when there is nothing to pick; until then a
-    // second tap takes a pick back. `tellLeft` hears how many are still to be picked, at first and after every tap.
+    // Lets the player pick `count` free cells. Until the last pick, a second tap on a cell takes its pick back. `done` is called after the
+    // last pick, or at once if there is nothing to pick; `tellLeft` at the start and after every tap, with the number of picks left.
     void Open(int count, Delegate<void()> done, Delegate<void(int)> tellLeft = {});
-    // Shows picks that were made before a resume: for each grid its cells.
+    // After a resume, shows the stops that were picked before. `stops` has a list of cells for each grid.
     void Restore(const List<List<Cell>>& stops);
-    // The picks in cell order, however they were made: "0@1,3@2&1@1" with a pick on a second grid.
+    // The picked cells as a text, in the order of the grid. An "&" stands before those of a second grid: "0@1,3@2&1@1".
     std::string PicksAsText(Rules::CellText::Form form) const;
-    // Call it after each respin, with the base step. Once every stop holds a symbol, all cells show the multiplier, and the sign tells so
-    // before the next respin, or before the end of the last one.
+    // Call it after each respin, with the base's step as `next`. As soon as every stop holds a symbol, all cells show the multiplier, and
+    // the machine waits while `sign` tells the player.
     void DetectMatches(SceneObject& sign, Delegate<void()> next);
-    // Whether the cell's symbol is worth more by the last reply, also while the reels still turn.
+    // Whether a symbol in that cell is worth more: if the cell is a stop, or if every stop holds a symbol.
     bool Multiplies(const StopCellView& cell) const { return cell.IsPicked() || HoldsAll(); }
     // Call it at the end of the respins.
     void Close();
@@ -68,7 +70,7 @@ private:
     void OnTapped(StopCellView& cell);
     void TellLeft() const;
     bool HoldsAll() const;
-    // Shows the multiplier on all cells once every stop holds a symbol. Returns whether that has just come about.
+    // Shows the multiplier on all cells as soon as every stop holds a symbol. Returns true only that one time.
     bool MatchAll();
 
     BaseRespinMachineView& machine;
@@ -78,11 +80,11 @@ private:
     Delegate<void(int)> tellLeft;
 };
 
-// Multiplies each symbol that a stop makes worth more, before it is collected.
+// Collects the symbols after the last respin. If the stops make a symbol worth more, it shows its multiplied value first.
 class StopsCompletedSequenceView : public BaseRespinCompletedSequenceView {
 protected:
     virtual bool IsMultiplied(const StopCellView& cell) const = 0;
-    // The value that such a symbol shows from then on. Here: what the cell pays.
+    // The multiplied value of the cell's symbol. By default, what the cell pays.
     virtual std::int64_t MultipliedValue(const StopCellView& cell) const { return GetCurrentSymbolValue(cell); }
     void PlayNextCollection() override;
 

@@ -3,14 +3,14 @@
 
 #include <array>
 
-// The stops that the player has picked before the respins, where a symbol pays more. They last as long as their respins.
+// Stops: cells that the player picks before the respins, on which a symbol pays more. They are forgotten after the last respin.
 namespace Com::Velquor::Server::StopPicks {
 
-// In `prepare`: takes them from the request of the first respin. Without any, as in a simulation, they are drawn. An outcome whose step has
-// "own": "stops" lands a symbol on each.
+// In `prepare`: reads the `count` stops from the request of the first respin, or draws them if the request has none, as in a simulation. A
+// step with "own": "stops" lands a symbol on each stop.
 void Take(Spin& spin, int count);
-// In `settle`: at the end multiplies the symbols on the stops; when all stops have one, every symbol. Answers the stops of a respin, for
-// the main grid and for a second one.
+// In `settle`: after the last respin, multiplies the symbols on the stops by `factor`, or every symbol if no stop is empty. Returns the
+// stops as texts, for the main grid and for a second one.
 std::array<std::string, 2> Settle(Spin& spin, int factor);
 
 }

@@ -6,7 +6,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// One kind of bar, by the reels that it stands on, counted from 0. A machine's table has a class of its own.
+// A bar is a row of wilds that walk down the reels together. Each kind of bar covers certain reels, counted from 0. Each machine derives a
+// class for its own table.
 struct WalkingBarVO : BaseValueObject {
     virtual bool IsWalkingWildReel(int reel) const = 0;
 
@@ -25,9 +26,9 @@ struct WalkingWildVO : WalkingBarVO {
     FIELDS(WalkingWildVO, WalkingBarVO, Reel1, Reel2, Reel3, Reel4)
 };
 
-// The bars of one bet and side-bet level: the kind and the row of each.
+// The bars that are on the reels at one bet and level of the side bet: the kind and the row of each.
 struct WalkingWildStateEntry {
-    // A bar of an unknown kind, or without a row, covers nothing. `Row` is the class of the machine's table.
+    // The cells that the bars cover. `Row` is the row class of the machine's table of bars; a kind that the table lacks covers nothing.
     template <class Row> List<Rules::Cell> Cells() const {
         List<Rules::Cell> cells;
         for (int i = 0; i < std::min(WalkingWildVosIdsList.Count(), WalkingWildsIndexList.Count()); ++i) {

@@ -1,19 +1,21 @@
 #pragma once
 #include "backend/slots/Spin.h"
 
-// The bars in the state of a spin's bet. They walk down in the base game; in the free game wilds stay where they land.
+// For machines on which bars of wilds (`WalkingBarVO`) walk down the reels in the base game, one row a spin. In the free game, wilds stay
+// where they land.
 namespace Com::Velquor::Server {
 
 struct WalkingBars {
-    std::string_view wild;   // as what their cells count
-    std::string_view hidden; // a symbol that no spin may show
-    double chance = 0;       // that one enters in a spin
-    // A setting that names a symbol which counts also under a wild, as scatters do.
+    std::string_view wild;   // the symbol that the bars consist of
+    std::string_view hidden; // a symbol that never lands: the backend rejects every face with it
+    double chance = 0;       // that a new bar enters in a spin
+    // The setting that names a symbol which counts even under a wild, as scatters do.
     std::string_view counted = {};
 
-    // For `prepare`, in an ordinary spin. A step's `own` names the bar that enters, or with "" none.
+    // For `prepare`, in an ordinary spin. A step's `own` may name the kind of bar that enters; with "" none does.
     void Prepare(Spin& spin) const;
-    // For `show`: such a symbol may not lie under a wild, where nobody would see it.
+    // For `show`: puts `hidden` where a wild lies over a scatter or a `counted` symbol, which the player wouldn't see. So no such face
+    // lands.
     void MarkHidden(const Spin& spin, Face& face) const;
 
 private:

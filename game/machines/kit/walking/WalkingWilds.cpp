@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 COMPONENT(WalkingWildView)
 
 WalkingWilds::Steps WalkingWilds::Walk(bool isSlide) {
-    // Ends the show of the last win first, as the wilds that leave their reel are out of reach afterwards.
+    // Ends the show of the last win first, as it can't reach the wilds any more that leave their reel.
     machine.ResultsRenderer()->ClearAllSymbolsHighlights();
     machine.ToggleAllSymbolsAnimations(false);
 
@@ -22,7 +22,7 @@ WalkingWilds::Steps WalkingWilds::Walk(bool isSlide) {
     const StickyMap map(machine.Reels());
     if (isWalking) delay = Tween::After(DelaySeconds, {this, [=, this] { map.Walk(1, {this, &WalkingWilds::OnWalked}, StepSeconds); }});
     else if (!steps.walking.IsEmpty() || !steps.leaving.IsEmpty()) map.Walk(1, {}, StepSeconds);
-    // The walk starts from where they are, and so ends there.
+    // Moves the wilds to their next row at once, so that the walk has no way left to go.
     if (!isSlide)
         for (const auto& wild : steps.walking)
             wild->OwnerSceneObject().SetAnchoredPosition({0, wild->OwnerReelView()->RowY(wild->ResultIndex())});

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The covers of a machine as wilds that walk one row down at the start of each spin. How they look and sound is the machine's matter.
+// Wilds that lie over the reels and walk one row down at the start of each spin. Their animations and sounds are left to the machine.
 class WalkingWilds : public Object {
 public:
     static constexpr float DelaySeconds = 0.25f, StepSeconds = 0.5f;
@@ -16,15 +16,16 @@ public:
 
     explicit WalkingWilds(BaseSlotsMachineView& machine) : machine(machine) {}
 
-    // Call it before the base step of StartSpin. The wilds in the bottom row leave. The others slide, or stand in their next row at once.
+    // Call it in `StartSpin`, before the base. The wilds in the bottom row leave. The others slide into their next row, or without
+    // `isSlide` stand there at once.
     Steps Walk(bool isSlide = true);
-    // For OnSpinResultReadyEvent: runs its base step, under a hold while wilds are still walking.
+    // For `OnSpinResultReadyEvent`: runs the base's `step`, once no wild is walking any more.
     void AfterWalk(Delegate<void()> step);
-    // Adds the wilds that are missing, and gives them.
+    // Adds a wild to each of these cells that has none yet. Returns the new ones.
     SymbolViews Add(const List<Rules::Cell>& cells, std::string_view id);
     void Clear();
-    // Call it as a feature starts: the strips take the wilds over, lit as they are, until its message hides the reels. Of what they cover,
-    // only scatters come to light.
+    // Call it as a feature starts. Removes the wilds that lie over the reels and shows wilds in place of the symbols under them, still
+    // highlighted if they have won. Only a scatter under a wild becomes visible.
     void LeaveOnStrips();
 
 private:

@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// What its symbols and its results ask of a machine with walking wilds.
+// What the symbols and the results renderer of a machine with walking wilds ask of its view.
 class IWalkingWildsMachine {
 public:
     virtual ~IWalkingWildsMachine() = default;
@@ -65,7 +65,7 @@ public:
         this->ToggleAllSymbolsAnimations(false);
         ClearAndRefreshWildState();
         View::SwitchToStandardGame();
-        ShowLastFace(*this); // with what the wilds uncover as they walk on
+        ShowLastFace(*this); // with the symbols that LeaveOnStrips has replaced
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
@@ -88,9 +88,9 @@ public:
     }
 
 protected:
-    // False in a feature of the base game in which they rest.
+    // Whether wilds walk as a spin starts. A machine may answer false during a feature of its base game.
     virtual bool AreWildsWalking() const { return this->IsInStandardGame(); }
-    // Called with the wilds of a new bet, or of the base game after a free game.
+    // Called with the wilds that appear after a change of the bet, or after a free game.
     virtual void OnWildsShown(const SymbolViews&) {}
     virtual void OnWildsStuck(const SymbolViews& stuck) { Play(stuck, "Appear", "WWAppear2SoundId"); }
 
@@ -105,7 +105,7 @@ protected:
         View::OnComponentDestroyed();
     }
 
-    // The sound is a setting's name. A machine without that setting is silent.
+    // `soundSetting` names the setting with the sound's id. Without that setting there is no sound.
     void Play(const SymbolViews& views, const char* animation, const char* soundSetting) {
         for (const auto& view : views) view->OwnerSceneObject().template Get<Animator>()->SetTriggerIfActive(animation);
         if (!views.IsEmpty()) PlayWalkingWildAudio(soundSetting);
@@ -116,7 +116,7 @@ private:
         if (!AreWildsWalking() || this->IsSpinning()) return;
         this->ResultsRenderer()->ClearAllSymbolsHighlights();
         this->ResultsRenderer()->Skip();
-        if (!AreWildsWalking()) return; // the end of the results may have started a feature
+        if (!AreWildsWalking()) return; // `Skip` may have started a feature
         ClearAndRefreshWildState();
         this->ToggleAllSymbolsAnimations(false);
     }
@@ -149,7 +149,7 @@ private:
     FIELDS(WithWalkingWilds, View, wildsSlide)
 };
 
-// A wild that covers cells. There it takes that cell's part in a win, which a scatter under it shares.
+// A wild that lies over a cell. It is animated when the cell wins, and so is a scatter under it.
 class WalkingWildView : public BaseReelSymbolComponent {
 public:
     void ToggleAnimation(bool animating) override;
@@ -157,7 +157,7 @@ public:
     FIELDS(WalkingWildView, BaseReelSymbolComponent)
 };
 
-// The symbols that add free spins celebrate with the wins.
+// A results renderer that also animates the symbols which add free spins.
 template <class Renderer> class WithExtraSpinSymbols : public Renderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {

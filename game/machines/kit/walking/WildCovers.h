@@ -4,17 +4,18 @@
 
 namespace Com::Velquor::Corvane {
 
-// What the logic of a machine with walking wilds says of those that cover its reels.
+// Which cells of the reels are covered by wilds, and by which wild.
 class IWildCovers {
 public:
     virtual ~IWildCovers() = default;
     virtual List<Rules::Cell> WildCells() const = 0;
-    // The wild that the cells show, with the multiplier of the logic's level.
+    // The wild for the present level of the side bet, which decides its multiplier.
     virtual std::string WildId() const = 0;
 };
 
-// They count in lines as the machine's plain wild, and leave a scatter under them a scatter. `Machine` names its Record and its table's
-// Row, the `plainWild` and `wildOfLevel`, such as "IM_Wild{0}X".
+// A logic for which the covered cells count as the machine's plain wild in lines, but a scatter under a wild still counts as a scatter.
+// `Machine` must have the types `Record` and `Row` (of its table of bars), and the symbol ids `plainWild` and `wildOfLevel`, such as
+// "IM_Wild{0}X".
 template <class Machine, class Mode> class WithWildCovers : public Mode, public IWildCovers {
 public:
     using Mode::Mode;
@@ -31,7 +32,7 @@ protected:
     }
 };
 
-// In the base game the covers are the walking wilds of the chosen bet and level.
+// The logic of the base game, where the walking wilds of the chosen bet and level cover the cells.
 template <class Machine, class Mode = SideBetLogic<>> class WalkingWildsLogic : public WithWildCovers<Machine, Mode> {
 public:
     using WithWildCovers<Machine, Mode>::WithWildCovers;
@@ -43,7 +44,7 @@ public:
     }
 };
 
-// In the free game the covers are the wilds that have stuck.
+// The logic of the free game, where all wilds that have landed so far stay and cover their cells.
 template <class Machine> class StuckWildsLogic : public WithWildCovers<Machine, SideBetFreeLogic<>> {
 public:
     using WithWildCovers<Machine, SideBetFreeLogic<>>::WithWildCovers;

@@ -5,8 +5,8 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// Brings what a feature has won to the counter of its currency, and answers for how many seconds. The coins fly there, unless they would
-// cross a battle or the opening of a free game: then they are only counted.
+// Adds a feature's win to the counter of its currency in the top bar, and returns how many seconds that takes. The coins fly there, except
+// in a battle or just before a free game, where the counter only counts up.
 float CollectWin(const BaseSlotsMachineView& machine, std::int64_t coins);
 
 }

@@ -65,7 +65,7 @@ public:
     bool HasRespins() const { return TotalNumOfRespins() > 0; }
     bool IsEndOfRespinFeature() const { return IsRespin() && !HasRespins(); }
     bool IsEndOfFreeGame() const;
-    // Whether they end a free game, whose own message tells the sum.
+    // Whether the respins end a free game, whose last message shows the total.
     virtual bool AreToldByFreeGame() const { return IsInFreeGame() && FreeGameLogicController()->IsLastSpin(); }
     // Whether the grid is shown.
     bool IsRespinSequenceIntroCompleted() const { return respins == Respins::Playing || respins == Respins::Over; }

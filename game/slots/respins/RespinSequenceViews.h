@@ -34,10 +34,9 @@ protected:
            finishTrigger, musicSetting)
 };
 
-// Collects the held symbols one after another, then tells the total. The running total is the client's sum, the message's is the server's.
-// They are a RisingScale, with which what flies and the total grow, and the hero counts along. The prizes of a full grid are not collected:
-// the message is the first to count them, and the win meter follows. There is no message if a celebration has told the total, or if the
-// free game's tells it next.
+// Ends the respins: adds up the values of the held symbols one after another, with a RisingScale, then shows the total in a message. If
+// IsPlatinumWon, nothing is added up before the message. There is no message if a coin shower has shown the total already, or if the free
+// game's last message is about to.
 class BaseRespinCompletedSequenceView : public BaseSlotGameUISequenceView {
 public:
     static constexpr const char* OnPrizeCounted = "RespinEvent.OnPrizeCounted";

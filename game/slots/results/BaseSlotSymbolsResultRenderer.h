@@ -111,7 +111,7 @@ public:
         greatestCelebrated = std::max(greatestCelebrated, coins);
     }
     bool IsCelebrated(std::int64_t coins) const { return coins > 0 && coins == celebrated; }
-    // The greatest sum that has been celebrated since the win meter began to add up.
+    // The greatest sum that has been celebrated in this spin, or in the feature that it belongs to.
     std::int64_t GreatestCelebrated() const { return greatestCelebrated; }
     const Ptr<BaseCoinShowerController>& CoinShowerController() const { return coinShowerController; }
     void OnCoinShowerSkipped();

@@ -8,8 +8,9 @@ namespace Com::Velquor::Corvane {
 class BaseSlotGameUISequenceView;
 class BaseSlotsMachineView;
 
-// The gold and the praise around what tells the win of a whole feature. They grow with its win, by the levels of the machine's win
-// messages. There are none after a coin shower that has counted the same sum, and no praise that a part of it has had already.
+// The gold and the words of praise around the total of a whole feature. The larger the win, the more there is, by the levels of the
+// machine's win messages. After a coin shower for the same sum there is none, and words that part of the total has had already aren't
+// repeated.
 class SpoilsView : public Component {
 public:
     // Does nothing if the message has no SpoilsView.

@@ -5,7 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Lets its object end where the rail of events begins. A swipe through the object may begin on the rail, too, where a thumb lies.
+// Ends its object where the column of event buttons begins. A swipe that begins on that column also moves the object, as a thumb often lies
+// there.
 class BesideRail : public Component {
     void OnUpdate() override {
         SceneObject& object = OwnerSceneObject();

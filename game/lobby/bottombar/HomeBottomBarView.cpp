@@ -27,7 +27,7 @@ void HomeBottomBarView::Resume() {
     Start(BringRail());
 }
 
-// Brings in the rail of events when the player first comes back from a machine, once the loading screen is gone.
+// Shows the column of event buttons when the player first comes back from a machine, once the loading screen is gone.
 Routine HomeBottomBarView::BringRail() {
     while (GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible()) co_await NextFrame{};
     isRailDue = false;
@@ -44,7 +44,7 @@ Routine HomeBottomBarView::PointToFreeCoins() {
             button->Hop();
 }
 
-// A hidden button does not hear that the bar shows again.
+// Refreshes all buttons, as hidden ones don't notice that the bar is shown again.
 void HomeBottomBarView::OnEnable() {
     if (std::exchange(isRailDue, false)) events->SetActive(true);
     for (const auto& button : OwnerSceneObject().GetAllInChildren<LobbyBarButton>(Search::IncludeInactive)) button->Refresh();

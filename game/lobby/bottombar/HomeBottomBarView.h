@@ -8,14 +8,14 @@ namespace Com::Velquor::Corvane {
 class LobbyBarButton;
 class PlayerHomeView;
 
-// The bar along the lobby's lower edge. But for the player's own, its buttons belong to the features, which add them as guests.
+// The bar along the lobby's lower edge. Except for the profile's, all buttons belong to features, which add them as guests: see GuestOf.
 class HomeBottomBarView : public BaseViewComponent {
 public:
     void Populate(Ref<PlayerHomeView> owner);
     void Suspend() { guests.Suspend(); }
     void Resume();
 
-    // Features add their views here: see GuestOf. Buttons stand in the wings, those that come and go in the column of events.
+    // Features add their buttons here, to the left or right wing, or for temporary events to the column `events`.
     ScreenGuests& Guests() { return guests; }
     const Ref<PlayerHomeView>& Lobby() const { return ownerView; }
     const Ref<SceneObject>& LeftWing() const { return leftWing; }
@@ -23,7 +23,7 @@ public:
     const Ref<SceneObject>& RightWing() const { return rightWing; }
     const Ref<SceneObject>& Events() const { return events; }
 
-    // Off while a window covers the bar, as text that floats up would not be seen.
+    // Pauses the text that floats up from the bar while a window covers it.
     void PauseHolidayFloatingText() { guests.ToggleFloatingText(false); }
     void ResumeHolidayFloatingText() { guests.ToggleFloatingText(true); }
 

@@ -13,7 +13,7 @@ class LobbyBarButton : public BaseViewComponent, public IScreenGuest {
 public:
     virtual void Populate(const Ref<PlayerHomeView>& owner);
     void Refresh() { update(); }
-    // Points the player to this button.
+    // Makes the button hop, to show the player where it is.
     void Hop() const;
     const std::string& Window() const { return window; }
     void Suspend() override { Listen(false); }
@@ -22,7 +22,7 @@ public:
 protected:
     const Ref<PlayerHomeView>& Lobby() const { return lobby; }
     void SetOnTap(Delegate<void()> action);
-    // Calls `update` now, whenever the bar shows again, and after these events.
+    // Calls `update` now, whenever the bar is shown again, and after each of these events.
     void KeepUpToDate(Delegate<void()> update, List<std::string> events);
 
 private:

@@ -8,15 +8,15 @@ class BaseCountdownTimer;
 
 namespace Com::Velquor::Corvane {
 
-// The way to something that comes and goes, with the time that it has left.
+// The button of a temporary event, with the time that is left.
 class LobbyEventButton : public LobbyBarButton {
 public:
-    // A count as a badge has room for it, at most 99+.
+    // The text of a badge for that count, at most 99+.
     static std::string BadgeText(std::int64_t count);
 
 protected:
-    // Without an end the button hides; with an empty one it names no time. When a future end comes, the button refreshes. The badge tells
-    // how many things the player can use there.
+    // Shows the button until `end`, and refreshes it then. Without `end` the button hides; an empty DateTime shows it without a time. The
+    // badge shows `usable`, the number of things that the player can use there.
     void ShowUntil(std::optional<DateTime> end, std::int64_t usable = 0);
 
 private:

@@ -16,7 +16,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The layout places the tiles only some frames after the list has appeared.
+// So many frames after the strip has appeared, the layout has placed all tiles.
 constexpr int SettlingFrames = 30;
 
 Ptr<ITileInfo> BaseGamesListView::GetTileInfoFromLobbyGameTO(const LobbyTileInfoTO& entry) {
@@ -68,7 +68,7 @@ void BaseGamesListView::OnComponentDestroyed() { StopTilesRoutine(); }
 
 void BaseGamesListView::OnEnable() {
     if (!scrollView) return;
-    // Makes the scroll view report a change. The strip has no play up and down, where the nudges would add up.
+    // Moves the content a little, so that the scroll view reports a change. Only sideways: up and down, these movements would add up.
     scrollView->SetContentPosition(scrollView->ContentPosition() + Vec2{0.1f, 0});
     frameCounter = 0;
     GameEngine::AddOnUpdateListener({this, &BaseGamesListView::RefreshWhileSettling});
@@ -84,7 +84,7 @@ void BaseGamesListView::RefreshTilesVisibility() {
         if (tile) tile->RefreshVisibility();
 }
 
-// All games in the table's order, if the lobby's own list is missing or could not be read.
+// All games in the order of the launcher table, for a player without a list of his own.
 static List<Ptr<ITileInfo>> AllGames() {
     List<Ptr<GameLauncherVO>> rows = GameEngine::GetVOList<GameLauncherVO>();
     rows.Sort([](const auto& a, const auto& b) { return a->DisplayOrder < b->DisplayOrder; });
@@ -106,11 +106,11 @@ CasinoGameLoadSource BaseGamesListView::CurrentLoadSource() const {
 
 void BaseGamesListView::BeginFill(Ref<PlayerHomeView> home) {
     isTilesLoadCompleted = false;
-    orderedTiles.reset(); // a new day may have brought other games, and other sizes for all
+    orderedTiles.reset(); // a new day may bring other games or other tile sizes
     StopTilesRoutine();
     homeView = std::move(home);
     loadedGameMode = CorvaneEngine::GameMode();
-    // An open launcher hides the list, and is closed here.
+    // If a launcher is open, the strip is inactive. It is shown again, and the launcher closed.
     if (IsLauncherViewVisible() || launcherLoadingIndicator->IsActiveInHierarchy()) OwnerSceneObject().SetActive(true);
     launcherLoadingIndicator->SetActive(false);
     launcherListView->Hide();
@@ -136,13 +136,13 @@ void BaseGamesListView::Resume() {
 }
 
 void BaseGamesListView::ToggleVisibility(bool isVisible) {
-    if (isVisible) targetLauncherGameEnum = CasinoGamesEnum::None; // whatever he plays next, it isn't that
+    if (isVisible) targetLauncherGameEnum = CasinoGamesEnum::None; // the player has left that launcher
     launcherLoadingIndicator->SetActive(false);
     launcherListView->Hide();
     Base::ToggleVisibility(isVisible);
     if (!isVisible) return GameEngine::RemoveOnUpdateListener({this, &BaseGamesListView::RefreshWhileSettling});
     RefreshTilesVisibility();
-    // What made room for the launcher comes back, however the launcher has ended.
+    // Shows again what the launcher has hidden, however the launcher was closed.
     homeView->ToggleRoomJackpots(true);
     homeView->ToggleLobbyBarForSdIfApplicable(true, CorvaneEngine::IsStandard());
 }
@@ -164,8 +164,10 @@ void BaseGamesListView::OpenGameLauncher(CasinoGamesEnum game) {
 }
 
 void BaseGamesListView::ToggleLauncher(bool isVisible) {
-    if (isVisible || IsLauncherViewVisible()) Afterimage::LeaveWholeScreen(); // also from one launcher to the next
-    // From one launcher to the next, the pager stays: arrows that come back anew would lose every other quick tap.
+    // so that the old screen stays visible until the next launcher is loaded
+    if (isVisible || IsLauncherViewVisible()) Afterimage::LeaveWholeScreen();
+    // If one launcher follows another, the pager with its arrows stays. Arrows that have just appeared ignore taps for a moment, and the
+    // player may tap quickly.
     if (!isVisible || !IsLauncherViewVisible()) ToggleVisibility(!isVisible);
     if (!isVisible) return;
     homeView->ToggleRoomJackpots(false);

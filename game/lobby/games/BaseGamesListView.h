@@ -11,10 +11,10 @@ namespace Com::Velquor::Corvane {
 class PlayerHomeView;
 struct TournamentListing;
 
-// The lobby's strip of tiles, which gives way to a game's launcher. Showing or hiding it closes the launcher.
+// The lobby's strip of tiles. The launcher of a game replaces it; showing or hiding the strip closes that launcher.
 class BaseGamesListView : public BaseViewComponent {
 public:
-    // Empty for a game without a launcher row.
+    // Null for a game without a launcher row.
     static Ptr<ITileInfo> GetTileInfoFromLobbyGameTO(const LobbyTileInfoTO& entry);
     static bool InExcludedList(GameMode gameMode, const Ptr<ITileInfo>& tileInfo);
     static bool InExcludedList(GameMode gameMode, const std::string& gameName);
@@ -23,10 +23,10 @@ public:
     Ref<PlayerHomeView> HomeView() const { return homeView; }
     bool IsResumed() const { return isResumed; }
     bool IsTilesLoadCompleted() const { return isTilesLoadCompleted; }
-    // The list may have empty entries.
+    // The list may contain nulls.
     virtual List<Ptr<ITileInfo>> OrderedGameTiles();
     virtual CasinoGameLoadSource CurrentLoadSource() const;
-    // The key of the category's title; empty unless the games are listed by category.
+    // The key of the chosen category's title; empty if no category is chosen.
     virtual std::string CurrentCategoryTitle() const { return {}; }
     bool IsLauncherViewVisible() const { return launcherListView->IsActiveAndEnabled(); }
     // Whether anything lies over the middle of the tiles: a launcher, a window or a popup.
@@ -45,7 +45,8 @@ public:
     void OnLaunchersPopulateCompleted();
 
 protected:
-    // The tournament of the invitational or the battle room, where a missing one is an error; elsewhere empty.
+    // The tournament to which the present room belongs. In an invitational or a battle room, it is an error if there is none; in other
+    // rooms it is null.
     static Ptr<TournamentListing> TournamentOfRoom();
     static bool IsInInvitational(const ITileInfo& tile, const Ptr<TournamentListing>& tournament);
 
@@ -53,19 +54,19 @@ protected:
     void OnComponentDestroyed() override;
     void OnEnable() override;
 
-    // What every fill starts with.
+    // Must be called first whenever the tiles are made.
     void BeginFill(Ref<PlayerHomeView> home);
     void StopTilesRoutine();
     void RefreshTilesVisibility();
-    // Scrolls the tile to the middle, as far as the strip's ends allow.
+    // Scrolls the strip until the tile is in the middle, or as near to it as the strip's ends allow.
     void CenterOn(const SceneObject& tile);
     void ScrollTo(float x);
     void LogLobbyFpsOnce();
     void MakeRoomForLauncher();
 
     List<Ref<ICullible>> cullibleGameTiles;
-    std::optional<Running> tilesRoutine;                            // held until it is stopped, also when it is over
-    CasinoGamesEnum targetLauncherGameEnum = CasinoGamesEnum::None; // while its launcher is open
+    std::optional<Running> tilesRoutine;                            // kept until it is stopped, even if it has finished
+    CasinoGamesEnum targetLauncherGameEnum = CasinoGamesEnum::None; // the game whose launcher is open
     GameMode loadedGameMode = GameMode::None;
     bool isTilesLoadCompleted = false;
 

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The tiles that the player has given a heart, in that order. They are kept on the device.
+// The tiles that the player has marked with a heart, in the order in which he did. They are stored on the device.
 class FavoriteTiles {
 public:
     static constexpr const char* StorageKey = "GLV_Favorite_Tiles";

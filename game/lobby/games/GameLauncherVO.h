@@ -14,7 +14,7 @@ struct GameLauncherVO : BaseValueObject, ITileInfo {
     SlotTileTickerTypeEnum TickerTypeEnum() const;
     List<int> LobbyLauncherBetLevelsList() const;
     List<int> HighRollerLauncherBetLevelsList() const;
-    // Levels count from 1. The high-roller room offers the lobby's levels too.
+    // Levels count from 1. The high-roller room also offers the levels of the lobby.
     bool ShouldLauncherShowBetLevel(int level, bool isHighRoller, bool isInvitational) const;
 
     CasinoGamesEnum CasinoGameEnum() const override;
@@ -33,9 +33,9 @@ struct GameLauncherVO : BaseValueObject, ITileInfo {
     int DisplayOrder = 0;
     bool ComingSoon = false, Featured = false, New = false;
     std::string CasinoGame, BaseGameConfigId;
-    std::string TileAssetId_, TileAnimationAssetId; // of the light list
+    std::string TileAssetId_, TileAnimationAssetId; // only for GamesListView, like the next field
     std::string LauncherAssetId;
-    std::string TileTickerText, TileJackpotText, TileGlowColor; // two text styles and a colour of the light list
+    std::string TileTickerText, TileJackpotText, TileGlowColor; // two text styles and a colour, only for GamesListView
     std::string TickerType, OverrideJpTitle;
     bool MysteryJPOnly = false;
     std::string LobbyLauncherBetLevels, HighRollerLauncherBetLevels;
@@ -43,7 +43,7 @@ struct GameLauncherVO : BaseValueObject, ITileInfo {
     std::string FullTileAssetId, FullTickerAssetId, HalfTileAssetId, HalfTickerAssetId, TileAnimationV2AssetId_;
     bool HalfSized = false, Popular_ = true;
     std::string Category_, Label;
-    int UnlockLevel = 0; // for the backend, which excludes the game below that player level
+    int UnlockLevel = 0; // the backend excludes the game below that player level
 
     FIELDS(GameLauncherVO, BaseValueObject, Title, DisplayOrder, ComingSoon, Featured, New, CasinoGame, BaseGameConfigId, TileAssetId_,
            TileAnimationAssetId, LauncherAssetId, TileTickerText, TileJackpotText, TileGlowColor, TickerType, OverrideJpTitle,
@@ -51,7 +51,7 @@ struct GameLauncherVO : BaseValueObject, ITileInfo {
            HalfTileAssetId, HalfTickerAssetId, TileAnimationV2AssetId_, HalfSized, Popular_, Category_, Label, UnlockLevel)
 };
 
-// The owner of the table "GamesLauncher".
+// Holds the rows of the table "GamesLauncher".
 class GamesLauncherConfigController : public BaseGameConfigController<GameLauncherVO> {
 public:
     // The first row of that game.

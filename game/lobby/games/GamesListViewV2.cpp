@@ -29,11 +29,11 @@ COMPONENT(GamesListViewV2)
 
 namespace {
 
-// The first screen has room for machines however many features there are: further menu tiles follow the first of them. In a player's
-// first hour it has nothing else.
+// At most so many columns of menu tiles stand in front of the games; the others follow after the first games. In a player's first hour no
+// menu tile stands in front.
 constexpr int MenuColumnsInFront = 2, GameColumnsOnFirstScreen = 3;
 
-// So many tiles load at once. Some may need a download, and more of those would only delay the tiles in view.
+// So many tiles load at once. More would delay the tiles in view, as some may need a download.
 constexpr int MostTilesUnderWay = 6;
 
 }
@@ -55,10 +55,10 @@ std::string GamesListViewV2::CurrentCategoryTitle() const { return currentListMo
 
 void GamesListViewV2::Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLauncher) {
     if (loadedGameMode != CorvaneEngine::GameMode()) {
-        if (currentListMode != ListMode::All) places.Remove(loadedGameMode); // a tab's place is not kept
+        if (currentListMode != ListMode::All) places.Remove(loadedGameMode); // only the position of the tab with all games is kept
         currentListMode = ListMode::All;
         InstantiateLobbyCategories();
-        currentCategory = firstCategory; // a room has all its games behind the tab that is lit
+        currentCategory = firstCategory; // a room shows all its games, so the first tab is lit
     }
     BeginFill(std::move(home));
     ShowPartsOfGameMode();
@@ -88,10 +88,10 @@ void GamesListViewV2::Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLau
 void GamesListViewV2::RefreshContent(bool attemptAutoLoadLauncher, bool reposition) {
     launcherListView->Clear(false);
     if (!refill) places.Set(loadedGameMode, tilesContainer->AnchoredPosition().x);
-    // Lets the new tiles spring into view from beyond the screen's right edge.
+    // Puts the new tiles beyond the right edge of the screen, from where they spring into view.
     if (reposition) {
         scrollView->StopMovement();
-        Tween::KillAllOf(*tilesContainer); // the scroll of an arrow
+        Tween::KillAllOf(*tilesContainer); // ends the scrolling that an arrow has started
         tilesContainer->SetAnchoredPosition({2 * Screen::ReferenceSize().x, tilesContainer->AnchoredPosition().y});
     }
     refill.Stop();
@@ -174,7 +174,7 @@ void GamesListViewV2::OnCategoryClicked(const Ptr<LobbyCategoriesVO>& category) 
     const ListMode mode = category->ListModeEnum();
     currentCategory = category;
     currentListMode = mode == ListMode::All || mode == ListMode::Favorite ? mode : ListMode::Category;
-    Afterimage::LeaveWholeScreen(); // until the new tiles are there
+    Afterimage::LeaveWholeScreen(); // keeps the old picture until the new tiles are there
     RefreshContent(false, true);
     places.Remove(loadedGameMode);
 }
@@ -265,7 +265,8 @@ DateTime GamesListViewV2::NextRetirement() {
     return next;
 }
 
-// Nothing moves under the player's finger: a feature's new season takes the place of the old one, and the rest waits until he sees it.
+// The strip doesn't change while the player could tap it: a new season replaces the tile of the old one, and all other news waits until the
+// strip is uncovered.
 void GamesListViewV2::OnUpdate() {
     if (hasNews && isFilled && !IsCovered()) {
         hasNews = false;
@@ -311,7 +312,7 @@ void GamesListViewV2::StartTilesRoutineIfNeeded() {
 Routine GamesListViewV2::TilesRoutine() {
     for (const TileInfos& tileInfos : std::exchange(queuedGameTileHolders, {})) InstantiateAndPopulateTileHolder(tileInfos, false);
 
-    // Only a list that shows has a layout, which tells how far it reaches, where a game is and which holders are in view.
+    // Waits until the strip is visible: only then does its layout tell where a game is and which tiles are in view.
     while (!IsActiveAndEnabled()) co_await NextFrame{};
     ReturnToPlace();
     while (centerOnTileOnceLoaded != CasinoGamesEnum::None) {

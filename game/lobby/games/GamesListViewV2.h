@@ -8,8 +8,8 @@ namespace Com::Velquor::Corvane {
 
 class SharedTileHolder;
 
-// The strip with category tabs, favourites and menu tiles. The first holders load at once, the others one by one, those in view first. A
-// player who comes back from a machine or another room finds the strip where he left it; only another tab begins at its start.
+// The strip with category tabs, favourites and menu tiles. Its first tiles load at once, the others one by one, those in view first. A
+// player who returns to a room finds the strip where he left it; another tab begins at its start.
 class GamesListViewV2 : public BaseGamesListView {
 public:
     List<Ptr<ITileInfo>> OrderedGameTiles() override;
@@ -17,7 +17,7 @@ public:
     std::string CurrentCategoryTitle() const override;
     Ptr<LobbyCategoriesVO> CurrentCategoryVo() const { return currentCategory; }
     const List<Ref<SharedTileHolder>>& SharedTileHolders() const { return sharedTileHolders; }
-    // The parts that a guest hides to show something in the strip's place.
+    // The parts of the strip that a guest must hide to show something else in their place.
     List<Ref<SceneObject>> StripParts() const { return {&scrollView->OwnerSceneObject(), arrows}; }
 
     void Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLauncher = false) override;
@@ -71,11 +71,11 @@ private:
     CasinoGamesEnum centerOnTileOnceLoaded = CasinoGamesEnum::None;
     Ref<BaseLobbyTile> autoOpenedLauncher;
     Running refill;
-    Dictionary<GameMode, float> places; // where each room's strip stood
-    bool isPlaceDue = false;            // from a fill until it is seen
-    bool isFilled = false;              // false from a suspension to the next fill
-    bool hasNews = false;               // since the last fill
-    DateTime retirement;                // of the next game that leaves the strip
+    Dictionary<GameMode, float> places; // where the strip was last scrolled to in each room
+    bool isPlaceDue = false;            // whether the strip must still be scrolled to its last position
+    bool isFilled = false;              // false from Suspend until the next Populate
+    bool hasNews = false;               // whether the player's state has changed since the tiles were made
+    DateTime retirement;                // when the next game leaves the strip
 
     Ref<Label> headerText;
     Ref<Velquor::Button> facebookLikeButton;

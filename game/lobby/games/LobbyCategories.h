@@ -10,10 +10,10 @@ class Image;
 
 namespace Com::Velquor::Corvane {
 
-// Which games the strip shows.
+// Which games the strip shows: those of a category, the popular ones, the favourites or all.
 ENUM(ListMode, None, Category, Popular, Favorite, All)
 
-// A tab above the strip. The one whose order is 0 is open at the start.
+// A tab above the strip. The one with DisplayOrder 0 is open at first.
 struct LobbyCategoriesVO : BaseValueObject {
     Corvane::ListMode ListModeEnum() const;
 
@@ -27,7 +27,7 @@ struct LobbyCategoriesVO : BaseValueObject {
 
 using LobbyCategoriesConfigController = BaseGameConfigController<LobbyCategoriesVO>;
 
-// The button of a category; the games list switches it.
+// The button of a tab. GamesListViewV2 switches it.
 class LobbyCategoryTab : public ToggleButton {
 public:
     void Populate(const std::string& spriteId, const std::string& titleText, std::string_view id);

@@ -1,4 +1,4 @@
-// Gives every player a strip with all games of the launcher table, which stands anew each week. Within a day each game keeps its place.
+// Tells each player's lobby the order of its tiles. It changes each week; within a day no game changes its place.
 #include "game/lobby/games/LobbyGames.backend.h"
 
 #include "backend/Dates.h"
@@ -14,7 +14,7 @@ namespace {
 
 using namespace Corvane::Backend;
 
-// What the strip needs of a launcher row.
+// The fields of a launcher row that are needed here.
 struct ListedGame {
     std::string Id, CasinoGame, Label;
     int DisplayOrder = 0, UnlockLevel = 0;
@@ -23,23 +23,23 @@ struct ListedGame {
     FIELDS(ListedGame, void, Id, CasinoGame, Label, DisplayOrder, UnlockLevel, HalfSized)
 };
 
-// What commands have changed in the player's strip.
+// The tiles that developer commands have changed for the player.
 struct ChangedTiles {
-    Dictionary<std::string, std::string> Games; // by CasinoGame, the fields as JSON
+    Dictionary<std::string, std::string> Games; // JSON with the changed fields, by CasinoGame
     List<std::string> Menu;
 
     FIELDS(ChangedTiles, void, Games, Menu)
 };
 
-// The machines at which the player has spun, the last one first.
+// The machines at which the player has spun, the most recent first.
 struct PlayedGames {
     List<std::string> Names;
 
     FIELDS(PlayedGames, void, Names)
 };
 
-// The machines that his strip puts first, as they were when he first came on a day. If each spin counted at once, tiles would change places
-// with every visit to a machine.
+// The machines that the strip shows first on that day: those in PlayedGames when the player first came. If they changed with each spin,
+// tiles would change places after every visit to a machine.
 struct StripOfDay {
     std::int64_t Since = 0;
     List<std::string> PlayedGames;
@@ -55,8 +55,8 @@ void RememberGame(Call& call, const Spin& spin, JsonValue&) {
     names.Insert(0, game);
 }
 
-// A player's first week has the table's order. In each later one the strip begins with another game and goes on in steps of so many, so
-// that siblings, who stand side by side in the table, never come to the front together.
+// In a player's first week, the games have the order of the table. Each later week begins with another game, and takes each 13th one from
+// there. So similar machines, which are neighbours in the table, are never at the front together.
 constexpr int WeeksUntilTheSameGames = 13;
 
 List<Ptr<ListedGame>> TurnedTo(std::int64_t week, const List<Ptr<ListedGame>>& games) {
@@ -67,7 +67,7 @@ List<Ptr<ListedGame>> TurnedTo(std::int64_t week, const List<Ptr<ListedGame>>& g
     return turned;
 }
 
-// The games change with the week, but each place keeps its size and label. "New" goes from a game that this player has played.
+// The games change with the week, but each place keeps its size and label. A game that the player knows has no label "New".
 List<Ptr<LobbyTileInfoTO>> TilesOfWeek(std::int64_t week, const List<Ptr<ListedGame>>& places, const PlayedGames& played) {
     const List<Ptr<ListedGame>> games = TurnedTo(week, places);
     List<Ptr<LobbyTileInfoTO>> tiles;
@@ -79,7 +79,7 @@ List<Ptr<LobbyTileInfoTO>> TilesOfWeek(std::int64_t week, const List<Ptr<ListedG
     return tiles;
 }
 
-// The two that he has played last share the column beside the top pick.
+// The two machines that the player has played last come right after the first tile.
 void BringBackLastPlayed(List<Ptr<LobbyTileInfoTO>>& tiles, const List<std::string>& playedGames) {
     int place = 1;
     for (const std::string& game : playedGames) {
@@ -92,7 +92,8 @@ void BringBackLastPlayed(List<Ptr<LobbyTileInfoTO>>& tiles, const List<std::stri
     }
 }
 
-// Two half tiles share a column. So a full one goes before the pair that it would part, and a last one without a partner is full as well.
+// Two half tiles share a column. If a full tile stands between them, it moves in front of them. A last half tile without a partner becomes
+// a full one.
 void PairHalfTiles(List<Ptr<LobbyTileInfoTO>>& tiles) {
     bool isAlone = false;
     for (int i = 0; i < tiles.Count(); ++i)
@@ -101,7 +102,7 @@ void PairHalfTiles(List<Ptr<LobbyTileInfoTO>>& tiles) {
     if (isAlone) tiles.Last()->HalfSized = false;
 }
 
-// A word on half of all tiles would stand out on none.
+// Keeps the label "New" only on the first tiles, as it wouldn't stand out if many had it.
 void LabelFewAsNew(List<Ptr<LobbyTileInfoTO>>& tiles) {
     constexpr int Most = 12;
     int labelled = 0;
@@ -142,7 +143,7 @@ const PlayerPayloadHook lobbyGames([](Call& call, Corvane::FetchPlayerServiceRes
     BringBackLastPlayed(config.GameTiles, strip->PlayedGames);
     PairHalfTiles(config.GameTiles);
     LabelFewAsNew(config.GameTiles);
-    // Locked games go last, where they part no pair.
+    // Locked games come last, where they don't separate two half tiles.
     for (const Ptr<ListedGame>& game : games) {
         if (isOpen(game)) continue;
         config.GameTiles.Add(Create<LobbyTileInfoTO>(LobbyTileInfoTO{.GameName = game->CasinoGame, .HalfSized = game->HalfSized}));

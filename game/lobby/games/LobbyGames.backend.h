@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Server {
 
-// The machines that the calling player's level lets him open, by their names in CasinoGamesEnum and in the lobby's order.
+// The names in CasinoGamesEnum of the machines that the player's level has unlocked, in the order of the lobby.
 List<std::string> OpenGames(Call& call);
 
 }

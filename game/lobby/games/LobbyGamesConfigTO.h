@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// One game of the strip. It replaces the size, label and order of that game's launcher row.
+// One game in the strip. Its size, label and order replace those of the game's launcher row.
 struct LobbyTileInfoTO {
     std::string GameName;
     int Order = 0;
@@ -22,7 +22,7 @@ struct MenuTileSettingTO {
     FIELDS(MenuTileSettingTO, void, Enabled, Half)
 };
 
-// The place of one feature's tile in front of the games. Its texts are shown as they are.
+// One feature's tile in front of the games. Its texts are shown as they are, not looked up as keys.
 struct MenuTileConfigTO {
     Ptr<MenuTileSettingTO> GetSettingsTO(bool isSD) const { return isSD ? SD : HD; }
 
@@ -33,9 +33,9 @@ struct MenuTileConfigTO {
     FIELDS(MenuTileConfigTO, void, Id, Name, HD, SD, Title, Description, ButtonText)
 };
 
-// What the lobby's strip offers this player, in its order.
+// The tiles of the lobby's strip for this player, in their order.
 struct LobbyGamesConfigTO {
-    // The entry with exactly that name; empty when there is none.
+    // The entry with exactly that name; null if there is none.
     Ptr<LobbyTileInfoTO> GameTile(std::string_view gameName) const {
         return GameTiles.Find([&](const Ptr<LobbyTileInfoTO>& tile) { return tile && tile->GameName == gameName; });
     }

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Takes the player to the machine that a task names, at its smallest bet. False, with an error, for a game that the lobby doesn't have.
+// Takes the player to the machine that a task names, at its smallest bet. If the lobby doesn't have that game, logs an error and returns
+// false.
 bool OpenTaskGame(CasinoGamesEnum game, CasinoGameLoadSource source);
 
 }

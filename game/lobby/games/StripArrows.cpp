@@ -11,12 +11,11 @@
 
 namespace Com::Velquor::Corvane {
 
-// An arrow at each end of the strip beyond which there are more tiles. A tap on one moves the strip on by most of a screen. It has a mark
-// while a gift waits there, which a player has been told of and looks for. At the last tile it stays while he taps on: the game beneath
-// would open.
+// An arrow at each end of the strip, shown while there are more tiles beyond it. A tap scrolls by most of a screen. A mark on the arrow
+// shows that a gift waits there. At the last tile the arrow stays for a moment, or a player who taps on would open the game beneath it.
 class StripArrows : public BaseViewComponent, public IDragHandler {
 public:
-    // A swipe may begin on an arrow, and a tap on one may slip.
+    // The strip also moves if a swipe begins on an arrow.
     bool TakesDrag(Vec2 /*direction*/) const override { return false; }
     void OnBeginDrag(const PointerEvent& event) override { strip->OnBeginDrag(event); }
     void OnDrag(const PointerEvent& event) override { strip->OnDrag(event); }

@@ -52,7 +52,7 @@ void BaseProgressiveView::PickPools() {
     if (!baseGameVO) return;
     using enum MysteryProgressiveDataSource;
     PoolRows rows = SlotsProgressivesDataConfigController::Get()->GetSpinProgressiveVOsFromGameId(baseGameVO->Id, multiplier);
-    const bool isHighRoller = CorvaneEngine::IsHighRoller(); // that room shows its global jackpot by itself
+    const bool isHighRoller = CorvaneEngine::IsHighRoller(); // the high-roller room shows its global jackpot elsewhere
     if (rows.IsEmpty() || MysteryProgressiveOnly)
         rows = MysteryProgressivesManager::Get()->GetMysteryProgressivesByGameId(baseGameVO->Id, isHighRoller ? HighRoller : Lobby,
                                                                                  !isHighRoller);
@@ -88,7 +88,7 @@ void RoomProgressiveView::Populate() {
     ResetTweens();
 }
 
-// After a win there is no mystery jackpot for some seconds; the meter keeps the former pool until then.
+// When the mystery jackpot has been won, the next one comes some seconds later. Until then the meter keeps the old pool.
 void RoomProgressiveView::PickPools() {
     const auto config = MysteryProgressivesManager::Get()->GlobalMysteryProgressive(room);
     if (const PoolRow row = config ? config->ProgressiveVO() : nullptr) currentPoolVOsList = {row};

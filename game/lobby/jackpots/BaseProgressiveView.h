@@ -12,12 +12,12 @@ class BaseSlotsMachineView;
 class SlotsViewEvent;
 struct SlotsConfigVO;
 
-// A meter of one line, which shows a game's jackpots in turn. It hides and shows itself with its number.
+// Shows a game's jackpots one after the other in a single line. Hidden while there is no amount.
 class BaseProgressiveView : public BaseViewComponent {
 public:
     static constexpr float SecondsEach = 3;
 
-    // Without a title each jackpot has its own.
+    // `overrideTitleKey` replaces the jackpots' own titles.
     void Populate(std::int64_t multiplier, Ptr<SlotsConfigVO> game, std::string overrideTitleKey = {}, bool isMysteryOnly = false);
     void ToggleVisibility(bool isVisible) override;
 
@@ -49,7 +49,7 @@ private:
            MysteryProgressiveOnly, additionalVisualTransforms)
 };
 
-// The mystery jackpot of a whole room. Once it is won, its meter goes on with the next one.
+// The mystery jackpot of a whole room. When it has been won, the next one is shown.
 class RoomProgressiveView : public BaseProgressiveView {
 public:
     void Populate();

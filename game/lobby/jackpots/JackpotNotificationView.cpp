@@ -12,7 +12,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The toast of another player's jackpot.
+// The toast that tells of another player's jackpot.
 class JackpotNotificationView : public BaseNotificationView<BaseProgressivesManagerEvent> {
 public:
     using Event = BaseProgressivesManagerEvent;

@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// In the coins of the lobby's first machine, as nearly all have the same bets.
+// The text about a bet that a new level unlocks. The amount is that of the lobby's first machine, as nearly all have the same bets.
 static std::string TellOfBet(int level) {
     const auto games = GameEngine::GetVOList<GameLauncherVO>();
     const auto first = std::ranges::min_element(games, {}, [](const Ptr<GameLauncherVO>& game) { return game->DisplayOrder; });

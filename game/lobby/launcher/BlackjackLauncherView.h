@@ -5,12 +5,12 @@
 
 namespace Com::Velquor::Corvane {
 
-// One table, by its minimum bet.
+// The button for one table, with its minimum bet.
 class BlackjackLauncherButton : public BaseBetButton {
     FIELDS(BlackjackLauncherButton, BaseBetButton)
 };
 
-// The choice of blackjack tables. It lives until it is closed or a table is chosen.
+// The choice of blackjack tables. It is destroyed when the player closes it or chooses a table.
 class BlackjackLauncherView : public BaseWindowView {
 public:
     void Populate();

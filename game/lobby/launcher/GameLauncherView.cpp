@@ -22,7 +22,7 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(GameLauncherView)
 
-// The player level that opens a bet level: 0 for one that the settings do not name.
+// The player level that unlocks a bet level; 0 if the settings don't name the bet level.
 static std::int64_t UnlocksAt(int betLevelIndex) {
     List<std::int64_t> levels = GameSettings().BetLevelUnlockLevelsList();
     levels.AddRange(GameSettings().HighRollerBetLevelUnlockLevelsList());
@@ -54,7 +54,7 @@ void GameLauncherView::Populate(Ref<GamesLauncherListView> owner, Ptr<Corvane::G
 
     if (!progressivesView) return;
     JackpotDisplayOptions jackpots{.configId = config->Id};
-    if (!multipliers.IsEmpty()) jackpots.multiplier = multipliers.Last(); // a room may have lower bets than the lobby
+    if (!multipliers.IsEmpty()) jackpots.multiplier = multipliers.Last(); // a room may lack the highest bets of the lobby
     if (config->Id == GameSettings().GetText("SerpentMightConfigId"))
         jackpots.excludeJackpots = {JackpotTypeEnum::Bronze, JackpotTypeEnum::Silver};
     progressivesView->Populate(jackpots);

@@ -10,18 +10,18 @@ class LauncherBetLevelButton;
 struct GameLauncherVO;
 struct SlotsConfigVO;
 
-// One machine's page of the launcher, with up to four bets to start it with.
+// One machine's page in the launcher, with up to four bets from which the player chooses one to start.
 class GameLauncherView : public BaseWindowView {
 public:
     void Populate(Ref<GamesLauncherListView> owner, Ptr<Corvane::GameLauncherVO> launcherRow);
     const Ptr<Corvane::GameLauncherVO>& GameLauncherVO() const { return row; }
-    // Opens the bets that the player's level has reached.
+    // Unlocks the bets that the player's level allows.
     void RefreshButtonsState();
     void Close() override;
 
 private:
     List<std::int64_t> OfferedMultipliers() const;
-    // The high-roller levels follow the regular ones; -1 for a multiplier that is neither.
+    // The high-roller levels follow the regular ones. -1 for a multiplier that is in neither list.
     int BetLevelIndexOf(std::int64_t multiplier) const;
     std::string JackpotTextOf(std::int64_t multiplier) const;
     void CacheGameLoadingScreen();
@@ -35,7 +35,7 @@ private:
 
     Ref<SceneObject> betButtonsContainer;
     Ref<ProgressivesValuesDisplayView> progressivesView;
-    int timesBet = 1; // that the machine takes as it opens, with an extra bet on
+    int timesBet = 1; // by how much an extra bet, which is on when the machine opens, multiplies the bet
 
     OPTIONAL(progressivesView)
     FIELDS(GameLauncherView, BaseWindowView, betButtonsContainer, progressivesView, timesBet)

@@ -37,7 +37,7 @@ void GamesLauncherListView::LoadLauncher(CasinoGamesEnum game) {
     const auto cached = launchers.Get(game);
     const auto isOfGame = [&](const Ptr<ITileInfo>& tile) { return Cast<GameLauncherVO>(tile) && tile->CasinoGameEnum() == game; };
     auto row = cached ? cached->GameLauncherVO() : Cast<GameLauncherVO>(ownerGamesListView->OrderedGameTiles().Find(isOfGame));
-    // A removed favourite keeps its tile until the next fill, so the whole catalogue is asked too.
+    // If the player has just removed the game from his favourites, its tile is still there, but only the full list of games has it.
     if (!row) row = Cast<GameLauncherVO>(ownerGamesListView->BaseGamesListView::OrderedGameTiles().Find(isOfGame));
     if (!row) return OnCloseLauncher();
 

@@ -17,7 +17,8 @@ class ITileInfo;
 class PlayerHomeView;
 struct GameLauncherVO;
 
-// Shows one game's launcher, and steps or swipes to those of its neighbours in the strip. A page is loaded once and kept.
+// Shows one game's launcher. The player can move on to the neighbouring games with arrows or by swiping. Each game's page is loaded once
+// and kept.
 class GamesLauncherListView : public BaseViewComponent {
 public:
     static constexpr int BetLevelButtonCount = 4;
@@ -26,7 +27,7 @@ public:
     Ref<BaseGamesListView> OwnerGamesListView() const { return ownerGamesListView; }
     const List<Ptr<Template>>& BetLevelButtons() const { return betLevelButtons; }
 
-    // The page shows when it has arrived, unless the pager was hidden or asked for another one meanwhile.
+    // Loads the page and then shows it, unless the player has closed the launcher or gone on to another game meanwhile.
     void LoadLauncher(CasinoGamesEnum game);
     void ScrollLaunchers(int direction);
     void OnCloseLauncher();

@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane {
 class BaseProgressiveView;
 struct SlotsConfigVO;
 
-// A bet to start a game with. While it is locked, a tap shakes its padlocks and tells why.
+// A bet with which a game can be started. While it is locked, a tap shakes its padlocks and shows the reason.
 class BaseBetButton : public BaseViewComponent {
 public:
     struct Offer {
@@ -21,12 +21,12 @@ public:
         Delegate<void()> onChosen, onRefused;
     };
 
-    // "Reach level 5 …"
+    // The text "Reach level 5 …"
     static std::string BetLevelTopTipError(std::int64_t unlockLevel);
 
     void Populate(Offer newOffer);
     void SetLock(bool isOpen, std::string_view errorTooltipText);
-    // Locks a bet that opens with the player's level, which the button then names.
+    // Locks the bet if `isOpen` is false. The button then names the level that unlocks it.
     void LockBelowLevel(bool isOpen, std::int64_t unlockLevel);
     bool IsUnlocked() const { return isUnlocked; }
 
@@ -50,12 +50,12 @@ private:
            tooltip)
 };
 
-// One bet level of a machine, on its launcher or before a battle.
+// One bet of a machine, on the machine's launcher or before a battle.
 class LauncherBetLevelButton : public BaseBetButton {
 public:
-    // The machine's highest jackpot as this bet plays for it; nothing for a machine without one.
+    // Shows what the machine's highest jackpot is worth at this bet; nothing for a machine without jackpots.
     void ShowJackpot(std::int64_t multiplier, const Ptr<SlotsConfigVO>& game);
-    // An empty text hides the line.
+    // Hides the line if the text is empty.
     void SetJackpotText(std::string_view text);
     void HideJackpotTextContainer() { SetJackpotText({}); }
     bool IsSelected() const;

@@ -33,7 +33,7 @@ const LobbyPopupCheck checks[] = {{LobbyCheck::TCAgreement, Ask<&LobbyNotices::C
                                   {LobbyCheck::UnfinishedGame, Ask<&LobbyNotices::CheckHasUnfinishedGame>},
                                   {LobbyCheck::EmailSubscription, Ask<&LobbyNotices::CheckForEmailSubscription>}};
 
-// Describes the unfinished game to the player.
+// The text that describes the unfinished game to the player.
 std::string UnfinishedGame() {
     const BaseSlotDataSTO& spin = *SlotsState::Get().LastSpinSTO();
     const Ptr<SlotsConfigVO> row = RowNamed<SlotsConfigVO>(spin.SlotConfigId);
@@ -73,7 +73,7 @@ void LobbyNotices::OnArchitectureNoticeClosed() {
     lobby.ContinueQueueOrShowContent();
 }
 
-// Shows the first message that he has not answered. An id also counts as answered if it is the end of an answered one.
+// Shows the first message that the player has not answered yet. SERVICE_MESSAGE_KEY stores the ids of those that he has.
 bool LobbyNotices::CheckHasServiceMessage() {
     const std::string answered = GameEngine::LocalPlayerDataManager()->GetString(SERVICE_MESSAGE_KEY);
     const Ptr<ServiceMessageTO> message = CorvaneEngine::PlayerStats()->ServiceMessagesList().Find(
@@ -85,7 +85,7 @@ bool LobbyNotices::CheckHasServiceMessage() {
                                   .confirmText = message->ConfirmText,
                                   .cancelText = message->CancelText,
                                   .resultCallback = {this, &LobbyNotices::OnServiceMessagePopupCallback},
-                                  // without a button there would be no way on
+                                  // if there is no button, the player needs a cross to close the popup
                                   .showCloseButton = message->ConfirmText.empty() && message->CancelText.empty(),
                                   .optionalParams = JsonValue::Object({{SERVICE_MESSAGE_ID_PARAM_KEY, JsonValueOf(*message)}})};
     return bool(message->UseLocalization ? ShowMessageBox(popup)
@@ -100,8 +100,8 @@ void LobbyNotices::OnServiceMessagePopupCallback(int result, const JsonValue& pa
     lobby.ContinueQueueOrShowContent();
 }
 
-// The unfinished game's winnings are in the balance already, but are shown only when the game ends. Chips are left out, as they are no part
-// of the coins.
+// The balance already includes the unfinished game's winnings, but the player sees them only when the game ends. Invitationals are left
+// out, as they are played for chips and not for coins.
 void LobbyNotices::WithholdUnfinishedWinnings() {
     const Ptr<BaseSlotDataSTO> spin = SlotsState::Get().HasUnfinishedGame() ? SlotsState::Get().LastSpinSTO() : nullptr;
     unfinishedWinnings =
@@ -109,7 +109,7 @@ void LobbyNotices::WithholdUnfinishedWinnings() {
 }
 
 bool LobbyNotices::CheckHasUnfinishedGame() {
-    WithholdUnfinishedWinnings(); // or nothing, if his other device has ended the game
+    WithholdUnfinishedWinnings(); // updates the counter, as the player may have ended the game on another device
     if (!SlotsState::Get().HasUnfinishedGame()) return false;
     if (resumePopup) return true;
     askedAbout = UnfinishedGame();
@@ -128,7 +128,7 @@ bool LobbyNotices::ShowResumePopup(std::string_view titleKey, std::string conten
     return bool(resumePopup);
 }
 
-// Asks a second time, as a stray tap may have answered the first popup. Where that had NO, this one has the answer that costs nothing.
+// Asks a second time, as the player may have answered the first popup by mistake. The safe answer is now where the first popup had NO.
 void LobbyNotices::AskWhetherToGiveUp(ModalPopupCallback onAnswer) {
     giveUp = onAnswer;
     const auto answer = [this](int result, const JsonValue& parameters) {
@@ -145,14 +145,14 @@ void LobbyNotices::AskWhetherToGiveUp(ModalPopupCallback onAnswer) {
 }
 
 void LobbyNotices::OnLeaving() {
-    unfinishedWinnings = nullptr; // the machine knows what it has shown
+    unfinishedWinnings = nullptr; // from here on, the machine decides which coins the counter shows
     if (const auto popup = std::exchange(resumePopup, {})) popup->Destroy();
     if (const auto answer = std::exchange(giveUp, {}))
-        answer(ModalPopupResultCode::SecondaryAction, {}); // he has said no, and plays another
+        answer(ModalPopupResultCode::SecondaryAction, {}); // he has already answered NO once, so he gives up the game
 }
 
-// The game may have ended while he was asked: on his other device, or with its invitational. If another one is unfinished by now, he is
-// asked about that.
+// The game may have ended while the player was asked: on his other device, or with its invitational. If another game is unfinished by now,
+// he is asked about that one.
 void LobbyNotices::OnResumeAnswered(int result, const JsonValue&) {
     const bool hasGame = SlotsState::Get().HasUnfinishedGame();
     if (hasGame && result == ModalPopupResultCode::PrimaryAction)
@@ -164,7 +164,7 @@ void LobbyNotices::OnResumeAnswered(int result, const JsonValue&) {
     lobby.ContinueQueueOrShowContent();
 }
 
-// The prompt comes once at each of the ages that the setting lists, until the player has answered it.
+// The settings list ages in days at which the prompt is shown once, until the player has given his address.
 bool LobbyNotices::CheckForEmailSubscription() {
     const auto& settings = GameSettings();
     const auto device = GameEngine::LocalPlayerDataManager();

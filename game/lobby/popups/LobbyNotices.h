@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// The checks of the popup queue that need no feature but the lobby. Each answers whether it has shown something.
+// The lobby's own popups, which need no other feature. Each Check… function shows its popup if it is due, and returns whether it did.
 class LobbyNotices : public Object {
 public:
     static constexpr const char* SERVICE_MESSAGE_KEY = "SERVICE_MSGS";
@@ -16,8 +16,8 @@ public:
 
     explicit LobbyNotices(PlayerHomeView& lobby) : lobby(lobby) {}
 
-    // Call this before a machine or a battle is started from the lobby: his other device may have left a game unfinished meanwhile, which
-    // any machine would try to resume. Answers whether the player must decide about it first.
+    // Call this before a machine or a battle is started from the lobby: the player may have left a game unfinished on another device, and
+    // any machine would try to resume that. Returns whether he must first decide about that game.
     static bool AskAboutUnfinishedGame();
 
     bool CheckForTCAgreement();
@@ -26,12 +26,12 @@ public:
     bool CheckHasUnfinishedGame();
     bool CheckForEmailSubscription();
 
-    // Keeps the winnings of an unfinished game out of the counter as soon as the lobby shows: coins that vanish later would look lost.
+    // Leaves the winnings of an unfinished game out of the coin counter from the start, so that the player doesn't see coins vanish.
     void WithholdUnfinishedWinnings();
-    // Offers to go on with a game that the player has left, and asks twice before it is lost: `onAnswer` gets `PrimaryAction` if he plays
-    // on. There is one such popup at a time; answers whether it is showing.
+    // Asks the player whether he goes on with an unfinished game, and asks again before he loses it. `onAnswer` gets `PrimaryAction` if he
+    // goes on. Only one such popup is open at a time; returns whether one is.
     bool ShowResumePopup(std::string_view titleKey, std::string content, ModalPopupCallback onAnswer);
-    // The player has left the lobby without answering the popup.
+    // Call this when the player leaves the lobby. Closes the popup if he hasn't answered it.
     void OnLeaving();
 
 private:
@@ -43,8 +43,8 @@ private:
     PlayerHomeView& lobby;
     Ref<IModalPopupView> resumePopup;
     Ptr<Withheld> unfinishedWinnings;
-    std::string askedAbout;    // the unfinished game, in its words
-    ModalPopupCallback giveUp; // while he is asked for the second time
+    std::string askedAbout;    // the text that describes the unfinished game in the popup
+    ModalPopupCallback giveUp; // set while the player is asked whether he really gives up the game
 };
 
 }

@@ -15,7 +15,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// What the player needs, and what he can do without.
+// Needed popups always come. The others wait: see LobbyPopupQueue.
 enum Kind { Needed, Gift, Question, Sale };
 
 struct Row {
@@ -60,14 +60,15 @@ LobbyPopupsShare Limits() {
     return showsAll ? LobbyPopupsShare() : GameEngine::GetStateController<LobbyPopupsState>()->Records();
 }
 
-// On the device: the minutes at machines until the lobby may sell or ask something again, and whether it has sold the last time.
+// Stored on the device: how many minutes the player must still play before the lobby sells or asks something again, and whether it has sold
+// something the last time.
 constexpr const char *MinutesKey = "Lobby.MinutesToRequest", *HasSoldKey = "Lobby.HasSold";
-// A player who comes back sooner has only had a look, and is on his way to another machine.
+// If the player has spent less time at a machine, he is probably still choosing one, and nothing is sold or asked.
 constexpr double ShortestStay = 1;
 
 }
 
-// Once the gateway has given up, its popup covers all else until he restarts: nobody would see what comes now.
+// If the gateway has given up, its error popup covers everything until the player restarts, so nothing is shown.
 bool LobbyPopupCheck::Run(LobbyCheck reason, PlayerHomeView& lobby) {
     if (const auto gateway = Cast<BaseGateway>(GameEngine::Gateway()); gateway && gateway->IsSuspended()) return false;
     try {
@@ -88,7 +89,7 @@ void LobbyPopupQueue::OnCreated() {
 }
 
 void LobbyPopupQueue::StartLobbyPopupChecks() {
-    out = {LobbyCheck::StoreAfterDailyRewards}; // until he has closed the daily rewards
+    out = {LobbyCheck::StoreAfterDailyRewards}; // until the player has closed the daily rewards
     minutesAway = leftAt ? std::max(0.0, (DateTime::UtcNow() - *std::exchange(leftAt, {})).TotalMinutes()) : 0;
     const auto device = GameEngine::LocalPlayerDataManager();
     const double minutes = device->HasEntry(MinutesKey) ? device->GetFloat(MinutesKey) : Limits().MinutesOfPlayPerRequest;
@@ -96,12 +97,13 @@ void LobbyPopupQueue::StartLobbyPopupChecks() {
 }
 
 void LobbyPopupQueue::Leave() {
-    if (IsTurnToAsk()) GameEngine::LocalPlayerDataManager()->SetBool(HasSoldKey, false); // nothing else has waited for this turn
+    // no question has used this turn, so a sale may come next time
+    if (IsTurnToAsk()) GameEngine::LocalPlayerDataManager()->SetBool(HasSoldKey, false);
     leftAt = DateTime::UtcNow();
 }
 
 bool LobbyPopupQueue::ContinueOrStartDefaultLobbyPopupChecks() {
-    if (isAsking) { // what ends inside its own check has shown nothing, and the loop below goes on
+    if (isAsking) { // called from within a check: nothing was shown, and the loop below goes on
         SkipCurrent();
         return true;
     }
@@ -109,11 +111,11 @@ bool LobbyPopupQueue::ContinueOrStartDefaultLobbyPopupChecks() {
     for (const auto& [check, kind] : Rows) {
         if (lobby.IsSuspended()) return false;
         if (out.contains(check) || !HasTurn(check)) continue;
-        if (kind != Needed && lobby.HasToggleMainContentAction()) return false; // a window that he has chosen comes first
+        if (kind != Needed && lobby.HasToggleMainContentAction()) return false; // a window that the player has chosen comes first
         if (kind != Needed && lobby.ShowGamesFirst(Limits().SecondsToLookAround)) return true;
         if (Show(check)) return true;
     }
-    for (const auto& [check, kind] : Rows) // what he can do without comes only as he enters
+    for (const auto& [check, kind] : Rows) // what isn't needed only comes as the player enters the lobby
         if (kind != Needed) out.insert(check);
     return false;
 }
@@ -148,13 +150,13 @@ bool LobbyPopupQueue::HasTurn(LobbyCheck check) const {
     return IsTurnToAsk() && !(kind == Sale && GameEngine::LocalPlayerDataManager()->GetBool(HasSoldKey));
 }
 
-// Whether the lobby may sell or ask something now. That is only when he returns from a machine, not when the game starts.
+// Whether the lobby may sell or ask something now: only after the player has been at a machine, not when the game starts.
 bool LobbyPopupQueue::IsTurnToAsk() const {
     if (Limits().MinutesOfPlayPerRequest <= 0) return true;
     return !IsForPlay() && minutesAway >= ShortestStay && GameEngine::LocalPlayerDataManager()->GetFloat(MinutesKey) <= 0;
 }
 
-// The minutes until the next turn begin anew. This is also called when he buys or is asked something at a machine.
+// Starts to count the minutes of play anew. Also called if the player has bought or been asked something at a machine.
 void LobbyPopupQueue::OnAsked(bool sells) {
     const double minutes = Limits().MinutesOfPlayPerRequest;
     const auto device = GameEngine::LocalPlayerDataManager();

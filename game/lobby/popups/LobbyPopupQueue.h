@@ -12,21 +12,21 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// What may be due in the lobby. The table in LobbyPopupQueue.cpp has the order.
+// The things that may open a popup in the lobby. Their order is in the table `Rows` in LobbyPopupQueue.cpp.
 ENUM(LobbyCheck, TCAgreement, InvalidSystemArchitecture, UnseenCoins, PendingStorePurchase, ServiceMessage, ClaimDailyLoginBonus,
      PendingDeepLinks, PendingBlackjackGame, LastBattle, UnfinishedGame, AutoOpenInvitational, WonTournament, PendingScratcher,
      HolidayCalendarRewards, FPBPopupStatus, ChainSales, SpecialOffers, StoreAfterDailyRewards, WhatsNew, EmailSubscription, RateUs,
      FacebookIncentive, FBFollowPopupDefault, PushNotificationStatus)
 
-// Shows what is due for one row of the table, as a static object in its feature's file. True means that something is showing, whose end
-// continues the queue. A row may have several; one that has none is never due.
+// A feature declares this as a static object in its own file. `test` shows the feature's popup if it is due, and returns whether it did;
+// when that popup closes, the queue goes on. Several checks may have the same `reason`.
 class LobbyPopupCheck : public Enlisted<LobbyPopupCheck> {
 public:
     using Test = bool (*)(PlayerHomeView& lobby);
 
     LobbyPopupCheck(LobbyCheck reason, Test test) : reason(reason), test(test) {}
 
-    // A check that throws is logged and has shown nothing.
+    // Runs the checks with that reason. If one throws, an error is logged, and nothing counts as shown.
     static bool Run(LobbyCheck reason, PlayerHomeView& lobby);
 
 private:
@@ -34,37 +34,37 @@ private:
     Test test;
 };
 
-// Decides what comes next in the lobby, by one rule: the first row of the table that is due shows. The rule is asked whenever something
-// has closed, and once the player is free after something has come. What he can do without comes only as he enters, after a look at his
-// games. What sells or asks something of him also waits for its turn, after so many minutes of play. Two turns in a row never sell.
+// Decides which popup the lobby shows next: the first row of the table `Rows` that is due. It is asked again whenever something has closed,
+// and when something new has come and the player is free. Gifts, questions and sales only come as he enters the lobby, after a moment with
+// his games. Questions and sales also need some minutes of play before, and a sale never follows another.
 class LobbyPopupQueue : public Object {
 public:
-    // A preference of scripted runs and tests: no popup waits, and the lobby is complete from the start.
+    // A preference for scripted sessions and tests. If it is set, no popup is held back, and the lobby is complete from the start.
     static constexpr const char* ShowAllKey = "Lobby.ShowAll";
 
-    // Whether the player is to see nothing but his games yet.
+    // Whether the player is new, and sees nothing but the games.
     static bool IsForNewcomer();
-    // Whether his games come first, as in his first hour.
+    // Whether the player is in his first hour, in which nothing is sold to him or asked of him.
     static bool IsForPlay();
 
     explicit LobbyPopupQueue(PlayerHomeView& lobby) : lobby(lobby) {}
 
-    // A visit lasts from one machine to the next.
+    // Call these when the player enters and leaves the lobby.
     void StartLobbyPopupChecks();
     void Leave();
 
-    // The rule. Answers whether something is showing now.
+    // Shows the next popup that is due. Returns whether one is open now.
     bool ContinueOrStartDefaultLobbyPopupChecks();
-    // Shows only this row, if it is due. This serves what follows from the player's own doing.
+    // Shows only the popup for `check`, if it is due, as after something that the player has done.
     bool Show(LobbyCheck check);
 
-    // What is showing, or about to, can't be shown after all: its row is out until the next visit, or until something new has come for it.
+    // Call this if the popup that is due can't be shown. It isn't tried again on this visit, unless MakeDue is called for it.
     void SkipCurrent();
-    // The store has closed what was showing before he was done, so it shows again later.
+    // Call this if the store has closed the present popup before the player was done with it, so that it is shown again later.
     void PutOffCurrent();
     void MakeDue(LobbyCheck check) { out.erase(check); }
 
-    // Whether the queue is just looking for something that the player can do without.
+    // Whether the queue is now checking for a popup that isn't necessary.
     bool IsAskingForWhatCanWait() const;
 
 protected:
@@ -76,11 +76,11 @@ private:
     void OnAsked(bool sells);
 
     PlayerHomeView& lobby;
-    std::optional<LobbyCheck> current; // what is showing, or is being asked
+    std::optional<LobbyCheck> current; // the check whose popup is open, or that is just running
     bool isAsking = false;
-    std::set<LobbyCheck> out; // what doesn't come again on this visit
+    std::set<LobbyCheck> out; // checks that aren't run again on this visit
     std::optional<DateTime> leftAt;
-    double minutesAway = 0; // at the last machine
+    double minutesAway = 0; // how many minutes the player was at the last machine
 };
 
 }

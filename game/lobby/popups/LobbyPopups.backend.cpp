@@ -12,7 +12,7 @@ namespace {
 
 LobbyPopupsShare LimitsFor(Call& call) {
     const Corvane::PlayerStatsTO& player = Account(call).Stats();
-    // Neither the chips of an invitational nor a raid's energy earn XP.
+    // A player in an invitational or a raid earns no XP, so he would still look new.
     const bool isGuestOrRaider = !player.InvitationalNumber.empty() || call.Player().Peek<RaidLedger>().LastPlayed > 0;
     return {.IsNewcomer = player.Level == 1 && player.XP == 0 && !isGuestOrRaider,
             .IsForPlay = call.Now() - Dates::FromText(player.Created) < Dates::HourMs,

@@ -4,12 +4,12 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// Part of the player's payload: how often the lobby may interrupt him. By default it shows whatever is due.
+// Tells how often the lobby may interrupt the player. By default it may at any time.
 struct LobbyPopupsShare {
-    bool IsNewcomer = false;            // he hasn't played yet, and sees nothing but his games
-    bool IsForPlay = false;             // his first hour, in which nothing is sold to him or asked of him
-    double MinutesOfPlayPerRequest = 0; // after that, how long he plays before the next such popup
-    double SecondsToLookAround = 0;     // with his games, before the first popup that he can do without
+    bool IsNewcomer = false;            // the player hasn't played yet, and sees nothing but the games
+    bool IsForPlay = false;             // in his first hour, nothing is sold to him or asked of him
+    double MinutesOfPlayPerRequest = 0; // how many minutes he plays between two such popups later on
+    double SecondsToLookAround = 0;     // how long he sees his games before the first popup that isn't necessary
 
     FIELDS(LobbyPopupsShare, void, IsNewcomer, IsForPlay, MinutesOfPlayPerRequest, SecondsToLookAround)
 };

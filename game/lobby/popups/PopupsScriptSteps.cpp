@@ -1,4 +1,4 @@
-// How a scripted session meets what comes to the lobby unasked (scripts/first-week.play).
+// Lets a scripted session answer the popups that come by themselves in the lobby (scripts/first-week.play).
 #include "engine/core/Clock.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
@@ -21,11 +21,11 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// What takes a player on, the most inviting first, and what would only lead him further in last.
+// The names of buttons that end a popup. The script presses the first one that it finds, so those that lead elsewhere are last.
 constexpr const char* WaysOn[] = {"claimButton", "fullScreenButton", "nextButton",    "revealButton",  "agreeButton",
                                   "closeButton", "continueButton",   "collectButton", "primaryButton", "letsGoButton"};
 
-// The lobby counts as free when nothing has come for so long.
+// The lobby counts as free if no popup has come for so many seconds.
 constexpr double Quiet = 3;
 
 double Now() { return double(Clock::Frame()) * Clock::FrameSeconds; }
@@ -41,7 +41,7 @@ Ref<SceneObject> WayOn() {
 // The window or popup that a button belongs to.
 std::string OwnerOf(const SceneObject& button) {
     for (Ref<SceneObject> at = button.Parent(); at; at = at->Parent())
-        if (at->Get<BaseViewComponent>()) return at->Name().substr(at->Name().rfind('/') + 1); // a message box goes by its path
+        if (at->Get<BaseViewComponent>()) return at->Name().substr(at->Name().rfind('/') + 1); // a message box is named after its path
     return button.Name();
 }
 
@@ -51,7 +51,7 @@ bool IsFree() {
            !GameEngine::UIManager()->HasBlockerSpinner();
 }
 
-// A scripted run has the lobby of a seasoned player until it is told to greet what comes to its own.
+// Scripted sessions usually have the lobby of an experienced player. This lets all popups come as they do for a real player.
 void LetAllCome() {
     if (!Preferences::GetBool(LobbyPopupQueue::ShowAllKey).value_or(false)) return;
     for (const char* key :
@@ -59,8 +59,8 @@ void LetAllCome() {
         Preferences::Remove(key);
 }
 
-// "greet day2": pictures and answers all that comes until the lobby stays free, and prints what it was and how long the player could do
-// nothing before each.
+// "greet day2": takes a picture of each popup that comes and answers it, until the lobby stays free. Prints what came, and how long the
+// player could do nothing before each.
 void Greet(ScriptPlayer& player, std::string_view name) {
     LetAllCome();
     player.WaitUntil([] { return ScriptCondition::Holds("lobby"); }, "the lobby");
@@ -82,7 +82,7 @@ void Greet(ScriptPlayer& player, std::string_view name) {
         }
         const std::string owner = OwnerOf(*button);
         std::printf("  %4.1f s  %s\n", endWait(), owner.c_str());
-        player.Wait(1); // it has opened by then
+        player.Wait(1); // by then it has opened
         ScriptCommand::Find("picture")(player, Format("{0}-{1}-{2}", name, ++count, owner));
         if (button) player.Tap(*button);
         lastTap = Now();
@@ -94,7 +94,7 @@ void Greet(ScriptPlayer& player, std::string_view name) {
     ScriptCommand::Find("picture")(player, Format("{0}-games", name));
 }
 
-// "sleep 1d", or so many hours: ends the game, and starts it again that much later.
+// "sleep 1d" or "sleep 8h": ends the game, and starts it again that much later.
 void Sleep(ScriptPlayer& player, std::string_view length) {
     const auto count = Parse::Int(length.substr(0, length.size() - std::min<std::size_t>(length.size(), 1)));
     if (!count || !(length.ends_with('d') || length.ends_with('h'))) throw ScriptFailure("a time such as 1d or 8h is expected");

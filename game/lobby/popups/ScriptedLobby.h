@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A script expects the lobby that it was written for, also on a new device: all of it is there, and no popup comes by itself.
+// Gives a scripted session the complete lobby without any popups that come by themselves, also on a new device.
 inline void PrepareLobbyForScripts(bool isScripted = true) {
     for (const char* key : {LobbyPopupQueue::ShowAllKey, IHoliday::CalendarOnRequestOnlyKey, FUEPopupView::IsSeasonedKey})
         Preferences::SetBool(key, isScripted);

@@ -19,14 +19,13 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// The device keeps the balance that the player last saw. If the game ends before it has shown him a win, a prize or a purchase, the next
-// start finds more than that, and the difference flies in before his eyes.
+// Stores on the device the balance that the player has last seen. If the game ends before he has seen a win, a prize or a purchase, those
+// coins fly to the counter when he next starts the game.
 class SeenBalance : public Object, public IGameService {
 public:
     void Destroy() override {}
 
-    // Lets the coins fly in that have come since he last looked, before anything else is paid. True when there are some: he sees his games
-    // meanwhile, and popups wait.
+    // Lets the coins fly in that have come since the player last saw his balance. Returns whether there are any; popups wait meanwhile.
     bool ShowWhatHasCome(PlayerHomeView& lobby) {
         const Ref<PlayerStatsView> counter = PlayerStatsView::Current();
         if (watching || !counter) return false;
@@ -45,13 +44,14 @@ private:
 
     static Ptr<ILocalPlayerDataManager> Device() { return GameEngine::LocalPlayerDataManager(); }
 
-    // Keeps each balance at which his counter stands still in sight.
+    // Stores each balance that the counter shows without still counting, if the player can see it.
     Routine Watching() {
         for (std::int64_t last = -1, kept = -1;; co_await Seconds{0.1}) {
             const Ref<PlayerStatsView> counter = PlayerStatsView::Current();
             if (!counter) continue;
             const std::int64_t isToCome = counter->RegularCurrency() - counter->GetCurrentDisplayedRegularCurrency();
-            const std::int64_t seen = CorvaneEngine::PlayerStats()->RegularCurrency() - isToCome; // a battle's counter has other coins
+            // and not what the counter shows, as that has other coins in a battle
+            const std::int64_t seen = CorvaneEngine::PlayerStats()->RegularCurrency() - isToCome;
             const bool standsStill = std::exchange(last, seen) == seen;
             if (standsStill && seen != kept && IsInSight(*counter)) Device()->SetString(Key, ToText(kept = seen));
         }

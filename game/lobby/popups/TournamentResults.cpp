@@ -44,7 +44,7 @@ bool TournamentResults::CheckForPendingTournaments() {
         GameEngine::LogEntry("CheckForPendingTournaments: Returning early due to store being open");
         return false;
     }
-    // A prize that he hasn't collected yet may still be open behind the store.
+    // The window of a prize that the player hasn't collected yet may still be open.
     if (lobby.Windows().ViewOf("TournamentResult") || lobby.Windows().ViewOf("InvitationalWinner")) {
         lobby.ToggleMainContent(false);
         return true;
@@ -58,7 +58,7 @@ bool TournamentResults::CheckForPendingTournaments() {
     return ShowWonMiniTournament();
 }
 
-// id@rank, id@rank@tier or id@rank@tier@reward
+// `fields` are id@rank, id@rank@tier or id@rank@tier@reward.
 bool TournamentResults::ShowWonTournament(const std::string& won, const List<std::string>& fields) {
     const auto tournament = GameEngine::GetService<ITournaments>()->GetTournamentById(fields[0]);
     if (!tournament || !tournament->HasEnded()) return false;
@@ -70,7 +70,7 @@ bool TournamentResults::ShowWonTournament(const std::string& won, const List<std
         JsonValue::Object({{"TID", fields[0]}, {"RANK", Number(fields[1])}, {"TIER", fields.At(2)}, {"REWARD", Number(fields.At(3))}}));
 }
 
-// id#reward or id#rank#reward. The backend may send an entry again that has been shown meanwhile.
+// The entries are id#reward or id#rank#reward. The server may send one again that has already been shown.
 bool TournamentResults::ShowWonMiniTournament() {
     auto* tournaments = GameEngine::FindService<IMiniTournaments>();
     if (!tournaments) return false;

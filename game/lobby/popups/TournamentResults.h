@@ -6,8 +6,8 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// Shows the prizes that the player has won in tournaments, one window each. The window gets "TID", "RANK", "REWARD" and either "TIER"
-// or "IsMini", and takes a collected prize out of the player's record.
+// Shows the prizes that the player has won in tournaments, each in a window. The window gets the parameters "TID", "RANK", "REWARD" and
+// either "TIER" or "IsMini", and removes the prize from the player's record when he collects it.
 class TournamentResults : public Object {
 public:
     static constexpr int RememberedMiniTournaments = 50;
@@ -15,7 +15,7 @@ public:
     explicit TournamentResults(PlayerHomeView& lobby) : lobby(lobby) {}
 
     static bool IsAnyWon();
-    // True when a result is showing.
+    // Shows a result if there is one, and returns whether one is open now.
     bool CheckForPendingTournaments();
 
 private:

@@ -12,7 +12,7 @@ class Image;
 
 namespace Com::Velquor::Corvane {
 
-// The curtains of that tag cover the screen: their owner swaps what lies behind them now.
+// Dispatched while the curtains with that tag cover the whole screen, so that their owner can change the scene behind them.
 class CurtainsEvent : public BaseGameEvent {
 public:
     static constexpr const char* OnShowCurtainContent = "CurtainsEvent.OnShowCurtainContent";
@@ -26,8 +26,8 @@ private:
     std::string tag;
 };
 
-// Stage curtains that close and open on new content, and once more when they are dismissed; then they destroy themselves.
-// Filling them again changes colour and tag, but draws them no second time.
+// Stage curtains. They close, the scene behind them changes, and they open. `Dismiss` closes and opens them once more, then destroys them.
+// Another call of Populate only changes their colour and tag.
 class CurtainsView : public BaseViewComponent {
 public:
     static constexpr Color defaultColor{1, 0, 0, 1};

@@ -8,7 +8,7 @@ class Animator;
 
 namespace Com::Velquor::Corvane {
 
-// What lies behind the lobby's tiles: one look for each room.
+// The background of the lobby's tiles, with a different look for each room.
 class LobbyBackground : public BaseViewComponent {
 public:
     static constexpr const char* IS_ACTIVE = "IsActive";

@@ -29,7 +29,8 @@ template <class Key> const Room* FindRoom(Key Room::*member, const std::type_ide
     return room != std::end(Rooms) ? room : nullptr;
 }
 
-// An invitational also counts as ended if the next one runs, which he has not entered.
+// Whether the event of the present room is over. An invitational is also over if the next one already runs, which the player hasn't
+// entered.
 bool HasRoomEnded() {
     const auto* tournaments = GameEngine::FindService<ITournaments>();
     const Ptr<TournamentListing> battle = ITournaments::Active(TournamentDataSource::Battle);
@@ -55,7 +56,7 @@ void SubLobbies::Open(GameMode room) {
         const FirstUse firstUse{"BattleModeFUEPopup", GameSettings().BattleFUEKey(), FirstUse::AtAnyLevel};
         if (lobby.Windows().CheckForFeatureFUEPopup(firstUse, {&lobby, &PlayerHomeView::OpenBattleLobby})) return;
     }
-    if (!CorvaneEngine::IsStandard()) DestroyCurtains(); // the former room's, if a link leads him from one to another
+    if (!CorvaneEngine::IsStandard()) DestroyCurtains(); // those of the last room, if a link takes the player from one room to another
     EntryCurtains(FindRoom(&Room::mode, room)->tag);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && room == GameMode::HighRoller)
         analytics->RecordOpenHighRoller(CorvaneEngine::IsHighRoller());

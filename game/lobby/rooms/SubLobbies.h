@@ -8,8 +8,8 @@ class CurtainsEvent;
 class CurtainsView;
 class PlayerHomeView;
 
-// Takes the player into the lobby's rooms and out again. The game mode changes only while the curtains are closed, and they stay,
-// unseen, for as long as he is in the room.
+// Takes the player into the lobby's rooms, such as the high-roller room, and out again. The game mode only changes while the curtains are
+// closed. The CurtainsView stays, hidden, for as long as he is in the room.
 class SubLobbies : public Object {
 public:
     static constexpr const char* INVITATIONAL_CURTAINS_TAG = "InvitationalCurtains";
@@ -25,18 +25,18 @@ public:
     void DestroyCurtains();
     bool AreCurtainsMoving() const;
 
-    // The battle room's bar makes way for its board.
+    // Shows or hides the battle room's own controls.
     void ShowBattleLobby();
     void HideBattleLobby();
-    // Set at the end of a battle, until the content is next shown.
+    // Set at the end of a battle, so that the player comes back to the battle room.
     bool LandInBattleLobby() const { return landInBattleLobby; }
     void SetLandInBattleLobby(bool value) { landInBattleLobby = value; }
 
-    // After a game: the first leaves a room whose event is over, the second opens the curtains on the one that the player is in. A room
-    // that is in sight already, behind a popup, stays as it is.
+    // Called when the player returns from a game. LeaveEndedRoom leaves a room whose event is over; Reenter opens the curtains on the room
+    // that he is in. With `isInSight` the room is already visible, behind a popup, and stays as it is.
     static void LeaveEndedRoom();
     void Reenter(bool isInSight = false);
-    // Leads a player who has stayed in the lobby out of a room whose event is over: the curtains fall before his eyes.
+    // Takes a player who is in the lobby out of a room whose event is over, with the curtains.
     void ExitEndedRoom();
 
     void OnShowCurtainContent(const CurtainsEvent& event);

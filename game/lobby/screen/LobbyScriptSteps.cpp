@@ -1,4 +1,4 @@
-// What a scripted session can wait for in the lobby.
+// A condition that scripted sessions can wait for in the lobby.
 #include "engine/script/ScriptPlayer.h"
 #include "game/lobby/rooms/SubLobbies.h"
 #include "game/lobby/screen/PlayerHomeController.h"

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Keeps news back while a window is open, on whose corner it would lie.
+// Holds the lobby's top bar. Holds toasts back while a window is open, as they would cover the window's corner.
 class LobbyTopBarHost : public TopBarHostComponent {
 public:
     void HoldToasts(bool isOn);

@@ -35,7 +35,7 @@ void PlayerHomeController::Init(PlayerHomeControllerCallback onReady, PlayerHome
 void PlayerHomeController::OnScreenLoaded(Ref<IUIScreen> screen) {
     homeView = Cast<PlayerHomeView>(screen);
     if (!homeView) GameEngine::LogError("Invalid PlayerHomeHUDViewComp component");
-    // A screen that fails half way must not leave the player at the loading screen.
+    // If Populate throws, onPlayerHomeFailed must be called, or the player would stay at the loading screen.
     if (!homeView || !Guarded([this] { homeView->Populate(); })) return onPlayerHomeFailed();
     initLoadTime = GameEngine::PlayTimeMilliSeconds() - initLoadTime;
     onPlayerHomeReady();

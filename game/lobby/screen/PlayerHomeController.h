@@ -11,10 +11,10 @@ class PlayerHomeView;
 
 using PlayerHomeControllerCallback = Delegate<void()>;
 
-// Brings up the lobby's screen once, and puts it to rest while a game runs.
+// Creates the lobby's screen once, and hides it while a game runs.
 class PlayerHomeController : public Object, public virtual IPlayerHomeController {
 public:
-    // Empty, without an error, until the lobby has first been entered.
+    // Null, without an error, until the lobby has been entered for the first time.
     static Ref<PlayerHomeView> CurrentHomeView();
 
     void Init(PlayerHomeControllerCallback onReady, PlayerHomeControllerCallback onFailure) override;

@@ -44,7 +44,7 @@ bool AreRewardsFlying() {
     return doobers && doobers->AreRewardsFlying();
 }
 
-// A link's id begins with where it was published: "email-spring".
+// Where a link was published, by the beginning of its id: "email-spring".
 std::string LoginSourceOfLink(const std::string& id) {
     const std::size_t hyphen = id.find('-');
     return id.empty() || hyphen != id.npos ? id.substr(0, hyphen) : "DeepLink";
@@ -77,7 +77,7 @@ void PlayerHomeView::Listen(bool isOn) {
     ToggleListener(isOn, CorvanePushNotificationsEvent::OnLocalNotificationClicked, {this, &PlayerHomeView::OnLocalNotificationClicked});
     ToggleListener(isOn, BaseUIElementEvent::OnClosed, {this, &PlayerHomeView::OnBaseUIElementedClosed});
     ToggleListener(isOn, BasePlayerStateEvent::OnStateUpdate, {rooms.Get(), &SubLobbies::ExitEndedRoom});
-    // A fetch may also bring a prize, of a tournament that ended while the phone slept.
+    // OnStateUpdate may also bring a prize, if a tournament ended while the phone was asleep.
     for (const char* news : {TournamentEvents::OnTournamentEnded, BasePlayerStateEvent::OnStateUpdate})
         ToggleListener(isOn, news, {this, &PlayerHomeView::OnTournamentEndedEvent});
 }
@@ -88,8 +88,6 @@ LobbyNotices& PlayerHomeView::Notices() const { return *notices; }
 WhatsNewPopups& PlayerHomeView::WhatsNew() const { return *whatsNew; }
 SubLobbies& PlayerHomeView::Rooms() const { return *rooms; }
 Ref<TopBarHostComponent> PlayerHomeView::TopBarHost() const { return topBarHost; }
-
-// Coming and going
 
 void PlayerHomeView::Populate() {
     CorvaneEngine::SetGameMode(GameMode::Standard);
@@ -117,7 +115,7 @@ void PlayerHomeView::Populate() {
 void PlayerHomeView::Suspend() {
     isSuspended = true;
     pause.Stop();
-    windows->Leave(); // before all else, as some show more than the lobby does
+    windows->Leave(); // first, as some windows have changed other parts of the screen
     const Ref<PlayerTopBarView> topBar = topBarHost->TopBarView();
     topBar->PlayerStatsView()->KillUpdateTween();
     topBar->Suspend();
@@ -144,7 +142,7 @@ void PlayerHomeView::Resume() {
     ShowRoomControls(true);
 
     BeginVisit();
-    if (isContentVisible) rooms->Reenter(true); // also behind a popup
+    if (isContentVisible) rooms->Reenter(true); // also if a popup covers the content
 }
 
 void PlayerHomeView::BeginVisit() {
@@ -155,20 +153,19 @@ void PlayerHomeView::BeginVisit() {
     ContinueQueueOrShowContent();
 }
 
-// The top bar is made anew, with the balances as they are now.
+// Shows the lobby for the present game mode. The top bar is made anew, so it shows the present balances.
 void PlayerHomeView::ShowGameMode(bool attemptAutoLoadLauncher, bool reposition) {
     topBarHost->Populate(false, CorvaneEngine::GameMode());
     lobbyBackground->SetGameMode(CorvaneEngine::GameMode());
     gamesListView->RefreshContent(attemptAutoLoadLauncher, reposition);
 }
 
-// The content
-
 void PlayerHomeView::ContinueQueueOrShowContent() {
-    if (isSuspended) return; // his return decides what is shown
+    if (isSuspended) return; // Resume decides what is shown next
     pause.Stop();
-    const bool mustLand = AreRewardsFlying() && !SlotsState::Get().HasUnfinishedGame(); // any machine would resume that game
-    // Coins land first. Only a window that he has chosen opens at once, below them, and continues the queue when it closes.
+    // no machine can be started before an unfinished game is resumed, so the popup about that doesn't wait
+    const bool mustLand = AreRewardsFlying() && !SlotsState::Get().HasUnfinishedGame();
+    // Popups wait until the coins have landed. Only a window that the player has chosen opens at once.
     if (mustLand && !executeOnToggleMainContent) return Pause(0);
     if (!mustLand && popupQueue->ContinueOrStartDefaultLobbyPopupChecks()) return;
     ShowContent(true);
@@ -192,11 +189,11 @@ void PlayerHomeView::Pause(double seconds) {
     rooms->Reenter(true);
     hasSeenGames = true;
     pause = Start(Pausing(seconds));
-    topBarHost->HoldToasts(true); // a popup would cover them
+    topBarHost->HoldToasts(true); // a popup would cover the toasts
 }
 
 Routine PlayerHomeView::Pausing(double seconds) {
-    for (;; HoldToastsWhileCovered()) { // again after all that he does meanwhile
+    for (;; HoldToastsWhileCovered()) { // starts anew if the player isn't free after `seconds`
         do co_await NextFrame{};
         while (!IsFree());
         co_await Seconds{seconds};
@@ -250,7 +247,7 @@ void PlayerHomeView::ShowRoomControls(bool isContentVisible) {
 }
 
 void PlayerHomeView::OnNothingDue() {
-    if (!isContentVisible) ShowContent(true); // something that then could not be shown has hidden it
+    if (!isContentVisible) ShowContent(true); // a popup that couldn't be shown may have hidden the content
     HoldToastsWhileCovered();
     rooms->Reenter();
     rooms->ExitEndedRoom();
@@ -274,8 +271,6 @@ void PlayerHomeView::ToggleLobbyBarForSdIfApplicable(bool isTopBarVisible, bool 
     if (isTopBarVisible || mayHide) topBarHost->TopBarView()->ToggleVisibility(isTopBarVisible);
     if (isBottomBarVisible || mayHide) bottomBarContainer->SetActive(isBottomBarVisible);
 }
-
-// Windows and rooms
 
 bool PlayerHomeView::OpenWindow(const std::string& window, const JsonValue& parameters, Delegate<void()> onClosed) {
     return windows->Open(window, parameters, std::move(onClosed));

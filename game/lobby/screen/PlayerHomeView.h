@@ -29,13 +29,13 @@ class TopBarHostComponent;
 class TournamentResults;
 class WhatsNewPopups;
 
-// The lobby's screen. It shows either its content, the games between the two bars, or a window. Whatever closes over it, however it
-// ends, calls `ContinueQueueOrShowContent`.
+// The lobby's screen. It shows either its content, which is the games between the two bars, or a window. Whenever something that covered
+// the lobby closes, it must call `ContinueQueueOrShowContent`.
 class PlayerHomeView : public BaseUIScreen, public IProfileHost {
 public:
     using Action = Delegate<void(Ref<PlayerHomeView>)>;
 
-    // Empty, with an error, when there is no such asset.
+    // Null, with an error, if there is no such asset.
     template <class T> static Ref<T> GetViewFromAvailableResources(const std::string& assetId) {
         return GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<T>(assetId);
     }
@@ -47,34 +47,34 @@ public:
     void Resume();
     bool IsSuspended() const { return isSuspended; }
 
-    // The content. Both directions destroy the open window.
+    // Shows or hides the content. Both destroy the open windows.
 
     void ToggleMainContent(bool isVisible);
-    // Call this whenever something that covered the lobby has closed. Coins that the player has just won land first.
+    // Call this whenever something that covered the lobby has closed. If coins are still flying to the counter, popups wait for them.
     void ContinueQueueOrShowContent();
-    // A toast would hide a window's corner.
+    // Holds toasts back while a window is open, as they would cover its corner.
     void HoldToastsWhileCovered();
-    // Whether nothing lies over the games, opens, moves or lands.
+    // Whether the player can use the games: nothing covers them, no window is opening, and no coins are flying.
     bool IsFree() const;
-    // Something has come for this row of the queue's table. It shows as soon as the player is free.
+    // Call this when something new has come for that check of the popup queue. It is shown as soon as the player is free.
     void MakeDue(LobbyCheck check);
-    // Once a visit, the queue goes on only after so many seconds with his games. Answers whether they begin now.
+    // Shows the games for some seconds before the next popup, but only once in each visit to the lobby. Returns whether it does so now.
     bool ShowGamesFirst(double seconds);
-    // Runs once, when the content is next shown.
+    // `action` runs once, when the content is next shown.
     void SetToggleMainContentAction(Action action) { executeOnToggleMainContent = std::move(action); }
     bool HasToggleMainContentAction() const { return bool(executeOnToggleMainContent); }
     void ToggleBackground(bool isVisible) { backgroundContainer->SetActive(isVisible); }
-    // Off while a launcher is open, whose bets show the room's jackpot themselves.
+    // Hides the room's jackpot while a launcher is open, whose bets show it themselves.
     void ToggleRoomJackpots(bool isVisible);
-    // A bar is hidden only in standard definition.
+    // Bars are hidden only in standard definition.
     void ToggleLobbyBarForSdIfApplicable(bool isTopBarVisible, bool isBottomBarVisible);
 
-    // Windows. Opening one that is not available does nothing, and answers false.
+    // Windows. Opening one that isn't available does nothing and returns false.
 
     static bool CanOpen(std::string_view window) { return LobbyWindow::IsAvailable(window); }
-    // `onClosed` runs once, after the window has closed or failed to open and the lobby has gone on.
+    // `onClosed` runs once, when the window has closed or couldn't be opened.
     bool OpenWindow(const std::string& window, const JsonValue& parameters = {}, Delegate<void()> onClosed = {});
-    // `result` is for the feature's step on closing.
+    // `result` is passed to the feature's hook `closed`: see LobbyWindow.
     void CloseWindow(const std::string& window, const JsonValue& result = {});
 
     void OpenDailyRewards() { OpenWindow("DailyRewards"); }
@@ -94,7 +94,7 @@ public:
     void OpenPlayerProfile(bool isCompetitive = false) override;
     void ClosePlayerProfile() override;
 
-    // The rooms behind the curtains.
+    // The lobby's rooms: see SubLobbies.
 
     void OpenHighRollerLobby();
     void OpenInvitationalLobby();
@@ -102,9 +102,9 @@ public:
     void OpenMiniTournamentTeamLobby();
     void ExitCurtains();
 
-    // While set, a long stay in the background does not restart the game.
+    // While this is true, the game doesn't restart after a long time in the background.
     bool BlockAutoReload() const { return blockAutoReload; }
-    // What opened the game, for the day's login report: "PushNotification", "LocalNotification" or a link's source.
+    // What has opened the game, for the analytics of the day's login: "PushNotification", "LocalNotification" or a link's source.
     void SetLoginSource(std::string_view source) { lastLoginSource = source; }
 
     const Ref<BaseGamesListView>& GamesListView() const { return gamesListView; }
@@ -155,7 +155,7 @@ private:
     Ref<HomeBottomBarView> bottomBarView;
     Action executeOnToggleMainContent;
     std::string lastLoginSource;
-    Running pause; // until the queue goes on, which waits for the end of whatever the player opens meanwhile
+    Running pause; // runs while the popup queue waits until the player is free
     bool isContentVisible = false, hasSeenGames = false, isSuspended = false, blockAutoReload = false;
 
     Ref<LobbyTopBarHost> topBarHost;

@@ -11,7 +11,7 @@ class BaseLobbyTile : public BaseViewComponent {
 public:
     virtual void Populate(Ref<BaseGamesListView> owner, Ptr<ITileInfo> info, bool isHalf, bool requestedAnimationData) = 0;
     virtual void RefreshTileMessageInfo(List<TileMessageInfo>) {}
-    // Gives back what it has borrowed from the pools.
+    // Called before the tile is destroyed: returns what it has taken from object pools.
     virtual void PreDestroy() {}
     virtual void OnAutoOpen() {}
 

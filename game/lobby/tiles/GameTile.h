@@ -9,14 +9,14 @@ class SharedTileFrame;
 class TilePlayButton;
 struct GameLauncherVO;
 
-// A slot machine's picture in the strip. Its buttons and tags are a frame that all machines share.
+// A slot machine's tile in the strip. Its buttons and labels are in a SharedTileFrame.
 class GameTile : public BaseLobbyTile {
 public:
     void Populate(Ref<BaseGamesListView> owner, Ptr<ITileInfo> info, bool isHalf, bool requestedAnimationData) override;
     void PreDestroy() override;
 
     Ref<GamesListViewV2> OwnerGamesListView() const { return ownerGamesListView; }
-    // Moves the tile's picture, as the button over it has none.
+    // Moves the picture as if pressed. The button is in the SharedTileFrame, which has no picture of its own.
     void ShowPressed(bool isPressed);
 
 protected:

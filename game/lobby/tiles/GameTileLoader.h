@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Stands in a tile's place and loads its assets. After a failure it tries again: the line may have been gone for a while.
+// Takes a tile's place while the tile's assets load. After a failure it tries again, as the connection may only have been interrupted.
 class GameTileLoader : public BaseViewComponent {
 public:
     using Callback = Delegate<void(Ref<GameTileLoader>)>;
@@ -21,7 +21,7 @@ public:
     bool IsLoaded() const;
 
 private:
-    // An animation is not worth a download.
+    // An animation is only loaded if that needs no download.
     bool ShouldLoadAnimation() const;
     void OnAssetsLoaded() { std::exchange(onTileLoaded, nullptr)(this); }
     void OnAssetsFailed();

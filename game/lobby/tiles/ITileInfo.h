@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseLobbyTile;
 
-// A notice that lies over a menu tile for a time.
+// A message that covers a menu tile for some time.
 struct TileMessageInfo {
     bool HasStarted() const;
     bool HasEnded() const;
@@ -16,12 +16,12 @@ struct TileMessageInfo {
     friend bool operator==(const TileMessageInfo&, const TileMessageInfo&) = default;
 
     std::string MessageLocKey;
-    bool EnableDimmer = false; // which also disables the tile
-    DateTime CountdownTimer;   // the smallest date: none
+    bool EnableDimmer = false; // also disables the tile
+    DateTime CountdownTimer;   // with the smallest date there is no countdown
     DateTime DisplayStart, DisplayEnd = DateTime::MaxValue();
 };
 
-// What one tile of the lobby's strip stands for: a game's launcher row, or a feature.
+// Describes one tile of the lobby's strip: a game, by its launcher row, or a feature.
 class ITileInfo {
 public:
     virtual ~ITileInfo() = default;
@@ -32,7 +32,7 @@ public:
     virtual const std::string& TileAnimationV2AssetId() const = 0;
     virtual const std::string& ContextId() const = 0;
     virtual const std::string& FavoriteId() const = 0;
-    // A half tile without a ticker of its own has the full one's.
+    // A half tile without a ticker of its own has that of the full tile.
     virtual std::string TickerAssetId(bool /*isHalf*/) const { return {}; }
     virtual List<TileMessageInfo> MessageInfo() const { return {}; }
     virtual void SetMessageInfo(List<TileMessageInfo>) {}
@@ -43,12 +43,12 @@ public:
     virtual bool IsHighRollerOnly() const { return false; }
 };
 
-// A tile as the player's lobby configuration has it; without an entry there, as its row has it.
+// These functions read the player's lobby configuration. For a tile without an entry there, they use the tile's own row.
 namespace ITileInfoExtensions {
 
-// An empty one while the backend has sent none.
+// Has no tiles until the server has sent one.
 Ptr<LobbyGamesConfigTO> LobbyGamesConfig();
-// Whether the tile is half as high, by the settings for this class of device.
+// Whether the tile is a half one, by the settings for HD or SD devices.
 bool IsHalf(const MenuTileConfigTO& config);
 
 bool IsLobbyHalfSized(const ITileInfo& tile);

@@ -7,11 +7,11 @@ class SceneObject;
 
 namespace Com::Velquor::Corvane::LobbyTiles {
 
-// What the lobby's module readies before the screen shows.
+// What is loaded before the lobby's screen is shown.
 List<LobbyTileAssets> Assets();
 void CreateSharedPools(int tileCount);
 
-// Puts an instance of the asset into the anchor, in place of what that holds.
+// Replaces the children of `anchor` by an instance of the asset.
 void LoadAnimation(const std::string& assetId, Ref<SceneObject> anchor);
 
 }

@@ -15,7 +15,7 @@ namespace Com::Velquor::Corvane {
 class GameTile;
 struct GameLauncherVO;
 
-// What lies over every machine's tile: the button that opens it, its heart and its tags.
+// The part that all machines' tiles share: the button that opens the launcher, the heart and the labels.
 class SharedTileFrame : public BaseViewComponent, public virtual IPoolObject {
 public:
     void Populate(Ptr<GameLauncherVO> row, Ref<GameTile> owner);
@@ -39,7 +39,7 @@ private:
     Ref<SceneObject> comingSoonTransform, labelTransform, updateTransform, heartTransform;
     Ref<Label> labelTxt;
     Ref<Image> labelPlate;
-    Dictionary<std::string, Ptr<Sprite>> labelPlates; // by the label's key; others keep the template's
+    Dictionary<std::string, Ptr<Sprite>> labelPlates; // by the label's key; labels without an entry keep the template's plate
     Ref<Button> favoriteButton, selectButton;
 
     FIELDS(SharedTileFrame, BaseViewComponent, comingSoonTransform, labelTransform, updateTransform, heartTransform, labelTxt, labelPlate,

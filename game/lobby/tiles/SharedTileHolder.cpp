@@ -15,7 +15,7 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(SharedTileHolder)
 
-// Prepares the pictures that will show when `parent` does.
+// Prepares all pictures below `parent` that are visible when `parent` is active.
 static void PreparePicturesBelow(const SceneObject& parent) {
     for (SceneObject* child : parent.Children()) {
         if (!child->IsActive()) continue;
@@ -120,8 +120,8 @@ void SharedTileHolder::RefreshVisibility() {
     PreparePicturesIfNear();
 }
 
-// Prepares the pictures a screen's width before they scroll in, as decoding a game's art takes most of a frame. This happens each time,
-// since the device drops what has been out of sight for long.
+// Prepares the pictures before they scroll into view, as decoding a game's art takes most of a frame. This is done each time, as the device
+// drops pictures that it hasn't drawn for long.
 void SharedTileHolder::PreparePicturesIfNear() {
     const float fromMiddle = std::abs(OwnerSceneObject().WorldPosition().x) * CanvasUnitsPerWorldUnit;
     if (std::exchange(isNear, fromMiddle < 1.5f * Screen::ReferenceSize().x) || !isNear) return;

@@ -8,19 +8,19 @@ namespace Com::Velquor::Corvane {
 class GameTileLoader;
 class GamesListViewV2;
 
-// One column of the strip: a full tile, or two half ones. A loader keeps each tile's place until its assets are there.
+// One column of the strip, with a full tile or two half ones. A GameTileLoader takes each tile's place until the tile's assets are loaded.
 class SharedTileHolder : public BaseViewComponent, public virtual IPoolObject, public ICullible {
 public:
-    // With `async` the loaders wait for `StartLoadingNextTile`.
+    // With `async`, each tile's assets load only after a call of StartLoadingNextTile.
     void Populate(Ref<GamesListViewV2> owner, const List<Ptr<ITileInfo>>& tileInfos, bool async);
     bool StartLoadingNextTile();
-    // Assets that are still on their way make no tile any more.
+    // Removes the tiles. Assets that are still loading make no tiles any more.
     void Unload();
 
     const List<Ptr<ITileInfo>>& TileVOs() const { return tileVOs; }
     bool HalfSized() const { return tileVOs.Count() > 1; }
     bool ContainsGame(CasinoGamesEnum game) const;
-    // Whether something waits for the player behind one of its tiles.
+    // Whether a gift waits for the player behind one of the tiles.
     bool HasGifts() const;
     bool NeedToStartLoading() const { return !loaders.IsEmpty(); }
     bool PriorityLoad() const { return NeedToStartLoading() && tileParent->IsActiveInHierarchy(); }
@@ -39,13 +39,13 @@ private:
 
     Ref<GamesListViewV2> ownerView;
     List<Ptr<ITileInfo>> tileVOs;
-    List<Ref<GameTileLoader>> loaders; // those that wait for their start
+    List<Ref<GameTileLoader>> loaders; // those that StartLoadingNextTile has still to start
     List<Ref<BaseLobbyTile>> gameTiles;
     List<Running> startedRoutines;
-    bool isNear = false; // to the screen, with its pictures prepared
+    bool isNear = false; // whether the column is close to the screen, so that its pictures were prepared
 
     Ref<SceneObject> tileParent;
-    float narrowWidth = 0, fullWidth = 0; // a game's full tile alone is wide
+    float narrowWidth = 0, fullWidth = 0; // a single tile of a game is as wide as `fullWidth`
 
     FIELDS(SharedTileHolder, BaseViewComponent, tileParent, narrowWidth, fullWidth)
 };

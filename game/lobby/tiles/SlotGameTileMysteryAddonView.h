@@ -10,10 +10,10 @@ namespace Com::Velquor::Corvane {
 
 struct GameLauncherVO;
 
-// Tells before which amount or time a mystery jackpot must be hit.
+// Shows the amount or the time before which a mystery jackpot is sure to be won.
 class SlotGameTileMysteryAddonView : public BaseViewComponent {
 public:
-    // Without a row it shows the jackpot of the whole room.
+    // If `row` is null, shows the jackpot of the whole room.
     void Populate(Ptr<GameLauncherVO> row, MysteryProgressiveDataSource source);
 
 private:

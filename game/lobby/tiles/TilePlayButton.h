@@ -8,7 +8,7 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// Invites to play, or names the level that it takes: in the high-roller room even the lowest bet may have yet to open.
+// Says PLAY, or names the level that the player needs, as in the high-roller room even the lowest bet may be locked.
 class TilePlayButton : public BaseViewComponent {
 public:
     void Populate();

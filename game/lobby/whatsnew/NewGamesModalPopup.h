@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// An announcement with a picture and one call to action; it has no second button.
+// An announcement with a picture and a single button.
 class NewGamesModalPopup : public WindowOf<BaseUIScreen>, public IModalPopupView {
 public:
     std::string ScreenName() const override { return "NewGamesModal"; }

@@ -27,7 +27,7 @@ STATE_CONTROLLER(WhatsNewState)
 
 const LobbyPopupCheck check(LobbyCheck::WhatsNew, [](PlayerHomeView& lobby) { return lobby.WhatsNew().CheckForWhatsNew(); });
 
-// Most actions have the name of the window that they open.
+// Whether the action is the name of a lobby window, as most are.
 bool OpensWindow(WhatsNewActions action) {
     return LobbyWindow::All().Any([&](const LobbyWindow* window) { return window->name == NameOf(action); });
 }
@@ -57,7 +57,7 @@ bool WhatsNewPopups::CheckForWhatsNew() {
     const Ptr<WhatsNewTO> row = GetActiveWhatsNewPopups().Find(CanSeeWhatsNew);
     if (!row) return false;
     const DateTime start = ServerTime::UtcNow();
-    // If the popup can't be loaded, the lobby goes on without a message, since the player did not ask for it.
+    // If the popup can't be loaded, no message says so, as the player didn't ask for it.
     const Delegate<void(bool)> whenLoaded(this, [this, row, start](bool isLoaded) {
         if (isLoaded) DisplayWhatsNewPopup(*row, start, false);
         else lobby.Windows().SkipCurrent();

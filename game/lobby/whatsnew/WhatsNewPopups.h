@@ -9,11 +9,11 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// Shows the backend's announcements in the lobby, each as often as its row allows, and carries out the button that is pressed.
+// Shows the server's announcements in the lobby, each as often as its `Frequency` allows, and does what the pressed button says.
 class WhatsNewPopups : public Object {
 public:
     static constexpr const char* WHATS_NEW_LAST_DISPLAY_DATE_KEY = "WhatsNew.LastDisplayDate.";
-    // What the popup is given beside its texts.
+    // The keys of the parameters that the popup gets.
     static constexpr const char* WHATS_NEW_TO_PARAM_KEY = "WhatsNewTO";
     static constexpr const char* WHATS_NEW_START_LOAD_TIME = "WhatsNewTO.StartLoadTime";
     static constexpr const char* WHATS_NEW_LOAD_TIME = "WhatsNewTO.LoadTime"; // in milliseconds
@@ -27,7 +27,7 @@ public:
     explicit WhatsNewPopups(PlayerHomeView& lobby) : lobby(lobby) {}
 
     bool CheckForWhatsNew();
-    // Empty while none is showing.
+    // Null while no announcement is open.
     const Ref<BaseViewComponent>& WhatsNewPopup() const { return whatsNewPopup; }
 
 private:

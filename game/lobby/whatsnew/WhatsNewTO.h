@@ -11,7 +11,7 @@ ENUM(WhatsNewActions, None, HighRoller, HolidayEvent, Store, Offer, UpdateGame, 
 
 // An announcement that the lobby shows, and what its buttons do.
 struct WhatsNewTO {
-    // A name that is no action is logged and gives None.
+    // If the text is no known action, these log an error and return None.
     WhatsNewActions PrimaryEnum() const;
     WhatsNewActions SecondaryEnum() const;
     WhatsNewActions CloseEnum() const;
@@ -19,13 +19,13 @@ struct WhatsNewTO {
     DateTime CountdownDateTime() const { return DateTime::UnixEpoch().AddSeconds(CountdownTime); }
 
     std::string Id, PopupAssetId;
-    std::int64_t StartTime = 0, EndTime = 0; // for the backend, like MinLevel
-    std::int64_t Frequency = 0;              // seconds between two showings; 0 shows it once
+    std::int64_t StartTime = 0, EndTime = 0; // only used by the backend, like MinLevel
+    std::int64_t Frequency = 0;              // seconds until it may be shown again; 0 shows it only once
     std::int64_t CountdownTime = 0;          // seconds since 1970
     std::string ContextId;
     int MinLevel = 0;
     JsonValue OfferTO;
-    bool UseLocalization = false; // the texts are keys
+    bool UseLocalization = false; // whether the texts are keys
     std::string Title, Body, PrimaryAction, PrimaryActionText;
     bool IsSecondaryActionVisible = false;
     std::string SecondaryAction, SecondaryActionText;
@@ -37,7 +37,7 @@ struct WhatsNewTO {
            CloseAction)
 };
 
-// The announcements' share of the player's payload.
+// The part of the player's data that has the announcements.
 struct WhatsNewShare {
     List<Ptr<WhatsNewTO>> WhatsNew;
 

@@ -12,65 +12,67 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// The popup that explains a feature on its first use, and the key under which the player has seen it. Without an asset there is none.
-// Each is an id, or with a leading "$" the setting that holds it.
+// The popup that explains a feature when the player first uses it. Under `key` it is stored that he has seen it. Without an asset there is
+// no popup. Both texts are ids, or with a leading "$" names of settings with the id.
 struct FirstUse {
-    // ForTheExperienced waits for the level of the setting "FeaturePopupMinimumLevel".
+    // ForTheExperienced shows the popup only from the level in the setting "FeaturePopupMinimumLevel" on.
     enum Level { ForTheExperienced, AtAnyLevel };
 
     std::string assetId, key;
     Level level = ForTheExperienced;
 };
 
-// What a feature opens over the lobby, as a static object in its own file. Anybody opens it by its name.
+// A window that a feature opens over the lobby. The feature declares it as a static object in its own file, and other code opens it by its
+// name.
 //     const LobbyWindow window("Inbox", {.assetId = "InboxView", .fill = LobbyWindow::Populate<InboxView>});
 class LobbyWindow : public Enlisted<LobbyWindow> {
 public:
-    // What sets a window apart. Without any, it hides the lobby's content and goes when that is toggled.
+    // Without any trait, a window hides the lobby's content, and is destroyed when that is shown or hidden.
     enum Trait {
-        OverContent = 1,       // the content stays
-        OutlivesToggle = 2,    // only its own flow closes it
-        MadeAnew = 4,          // opened while it is open, it is not reused
-        OwnBackground = 8,     // the lobby's is hidden meanwhile
-        HoldsHolidayText = 16, // the bottom bar's floating text waits for the content
-        SilentRefresh = 32,    // its spinner has no text
-        AtOnce = 64            // its template isn't loaded ahead, as the opener needs the view at once
+        OverContent = 1,       // the lobby's content stays visible
+        OutlivesToggle = 2,    // isn't destroyed when the content is shown or hidden
+        MadeAnew = 4,          // if the window is opened while it is open, it gets a new view
+        OwnBackground = 8,     // hides the lobby's background
+        HoldsHolidayText = 16, // the text that floats up from the bottom bar is paused
+        SilentRefresh = 32,    // the spinner shows no text during `refresh`
+        AtOnce = 64            // opens without reading its template ahead, as the code that opens it needs the view at once
     };
     enum class Afterwards { ContinueQueue, ShowContent, Nothing };
 
-    // A window sets only the hooks that it needs. `parameters` are the opener's.
+    // A window sets only the hooks that it needs. `parameters` are those that were passed to OpenWindow.
     struct Hooks {
-        // The view, or with a leading "$" the setting that names it.
+        // The asset of the view, or with a leading "$" the setting that names it.
         const char* assetId = "";
         FirstUse firstUse;
         int traits = 0;
         Afterwards afterwards = Afterwards::ContinueQueue;
 
-        // Fills the view. The lobby goes on when a `BaseWindowView` closes; any other view calls `CloseWindow` on it in the end.
+        // Fills the view. When the player is done, a BaseWindowView closes the window by itself; any other view must call `CloseWindow`.
         void (*fill)(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) = nullptr;
-        // Set by a feature that comes and goes with its event. It is asked again before the view is made.
+        // For a feature that is only there during its event. Also asked just before the view is made.
         bool (*isActive)() = nullptr;
-        // In place of `assetId`, where a row or the feature's state names the assets: the view's first. It is asked again after the
-        // refresh.
+        // Replaces `assetId` if the assets depend on the feature's state or the parameters. The first is the view's. Called again after
+        // `refresh`.
         List<std::string> (*assetIds)(const JsonValue& parameters) = nullptr;
-        // In place of `firstUse`, where the feature's state chooses.
+        // Replaces `firstUse` if it depends on the feature's state.
         FirstUse (*chooseFirstUse)() = nullptr;
-        // A step between that popup and the window, which opens when `goOn` is called or let go.
+        // Runs after the popup of `firstUse`. The window opens when `goOn` is called, or when all its copies are destroyed.
         void (*afterFirstUse)(Delegate<void()> goOn) = nullptr;
-        // Fetches what the window shows, behind the spinner. Answering false, or letting go of `done`, gives up.
+        // Fetches the data for the window while a spinner is shown. If `done` gets false, or is destroyed without a call, the window
+        // doesn't open.
         void (*refresh)(const JsonValue& parameters, Delegate<void(bool)> done) = nullptr;
-        // False spares this opening the refresh.
+        // If this returns false, `refresh` is left out.
         bool (*needsRefresh)() = nullptr;
-        // A step when the view is gone, with what was given to `CloseWindow`. True means that something is showing now, whose end
-        // closes this window once more or continues the queue.
+        // Called when the view is gone, with the `result` of CloseWindow. Return true if something else is open now; at its end, that must
+        // call CloseWindow again or continue the queue.
         bool (*closed)(PlayerHomeView& lobby, const JsonValue& result) = nullptr;
-        // In place of `fill`, for what is no window, such as a game with a module of its own.
+        // Replaces `fill` for what isn't a window, such as a game with a module of its own.
         void (*enter)() = nullptr;
-        // What the log says of an asset that can't be shown.
+        // Logs that an asset can't be shown. Without this hook, a general warning is logged.
         void (*reportFailure)(const std::string& assetId) = nullptr;
     };
 
-    // The `fill` of a view that has `Populate(lobby)` or `Populate(lobby, parameters)`.
+    // For `fill`, if the view has `Populate(lobby)` or `Populate(lobby, parameters)`.
     template <class View> static void Populate(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) {
         if constexpr (requires(View filled) { filled.Populate(lobby, parameters); }) Cast<View>(view)->Populate(lobby, parameters);
         else Cast<View>(view)->Populate(lobby);
@@ -78,9 +80,9 @@ public:
 
     LobbyWindow(const char* name, const Hooks& hooks) : name(name), hooks(hooks) {}
 
-    // Null, with an error, for a name that no feature has given.
+    // Null, with an error, if no feature has declared that name.
     static const Hooks* Of(std::string_view name);
-    // Whether its feature is active. A button that leads to the window asks this.
+    // Whether the window's feature is active now. Buttons that lead to the window ask this.
     static bool IsAvailable(std::string_view name);
 
     const char* const name;

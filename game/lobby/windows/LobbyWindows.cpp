@@ -42,7 +42,7 @@ LobbyWindows::LobbyWindows(PlayerHomeView& lobby, Ref<SceneObject> container, Re
     GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &LobbyWindows::ReopenOutdated});
 }
 
-// Opens outdated windows anew, so that a new season takes the place of one that has ended before the player's eyes.
+// Opens outdated windows anew. So if a season ends while its window is open, the player sees the new season.
 void LobbyWindows::ReopenOutdated() {
     for (const std::string& window : views.Keys())
         if (const auto view = Cast<FeatureWindowView>(ViewOf(window)); view && view->IsOutdated()) Open(window, openedWith.Get(window), {});
@@ -94,7 +94,7 @@ Routine LobbyWindows::Opening(std::string window, JsonValue parameters) {
         if (!refreshed.value) co_return OnOpeningFailed(window, assetIds.First());
     }
 
-    // The feature's event may have ended meanwhile, or its state may call for another view.
+    // The feature's event may have ended during the steps above, or its state may need another view now.
     if (!LobbyWindow::IsAvailable(window)) co_return SkipWindow(window);
     assetIds = AssetIdsOf(window, parameters);
     if (Answer<bool> loaded; !CheckIfAssetsAreLoaded(assetIds, loaded)) {
@@ -108,7 +108,7 @@ Routine LobbyWindows::Opening(std::string window, JsonValue parameters) {
 
 bool LobbyWindows::Present(const std::string& window, const std::string& assetId, const JsonValue& parameters) {
     Ref<BaseViewComponent> view = ViewOf(window);
-    views.Remove(window); // so that hiding the content doesn't destroy it
+    views.Remove(window); // or hiding the content would destroy the view
     if (view && (Has(window, LobbyWindow::MadeAnew) || view->OwnerSceneObject().Name() != assetId)) std::exchange(view, {})->Hide(true);
     if (!Has(window, LobbyWindow::OverContent)) lobby.ToggleMainContent(false);
     if (!view) view = MakeView(window, assetId);
@@ -173,7 +173,7 @@ void LobbyWindows::Close(std::string window, const JsonValue& result) {
     case LobbyWindow::Afterwards::ShowContent: lobby.ToggleMainContent(true); break;
     case LobbyWindow::Afterwards::Nothing: break;
     }
-    // If the queue has opened the same window again, as for the next scratch card, the opener waits for that one too.
+    // If the queue has opened the same window again, as for the next scratch card, `onClosed` is called only after that one.
     if (!ViewOf(window)) TellOpener(window);
 }
 
@@ -207,7 +207,8 @@ void LobbyWindows::Leave() {
     DestroyOpenWindows();
 }
 
-// A popup that he has not asked for is left out if it needs a download, which then goes on in the background.
+// Whether these assets are for a popup that the player hasn't asked for, and need a download. The popup is then left out this time, and the
+// download goes on in the background.
 bool LobbyWindows::IsForAnotherTime(const List<std::string>& assetIds) {
     if (!lobby.PopupQueue().IsAskingForWhatCanWait() || !assetIds.Any(NeedsDownload)) return false;
     GameEngine::AssetsManager()->LoadAssetsBatch(assetIds, {}, {}, true);
@@ -231,8 +232,6 @@ bool LobbyWindows::CheckIfAssetsAreLoaded(const List<std::string>& assetIds, Del
     assets->LoadAssetsBatch(assetIds, endWith(true), endWith(false), true);
     return false;
 }
-
-// First use
 
 FirstUse LobbyWindows::FirstUseOf(const std::string& window) {
     const LobbyWindow::Hooks& feature = *LobbyWindow::Of(window);

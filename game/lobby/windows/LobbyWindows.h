@@ -11,38 +11,39 @@ namespace Com::Velquor::Corvane {
 
 class BaseFeatureFUEPopupView;
 
-// Opens the features' windows in the lobby, all in one way: wait for the assets, explain the feature on its first use, fetch its data,
-// hide the content, make the view. An opening that fails on the way ends in a message and a usable lobby.
+// Opens the features' windows in the lobby. For each it loads the assets, explains the feature on its first use, fetches the data, hides
+// the content and makes the view. If any step fails, a message says so and the lobby is shown.
 class LobbyWindows : public Object {
 public:
     LobbyWindows(PlayerHomeView& lobby, Ref<SceneObject> container, Ref<SceneObject> featureFUEContainer);
 
     bool Open(const std::string& window, const JsonValue& parameters, Delegate<void()> onClosed);
     void Close(std::string window, const JsonValue& result);
-    // Empty while it is closed.
+    // Null while the window is closed.
     Ref<BaseViewComponent> ViewOf(const std::string& window) const;
-    // What it was opened with the last time.
+    // The parameters with which the window was last opened.
     JsonValue ParametersOf(const std::string& window) const { return openedWith.Get(window); }
-    // Asks the views themselves, as another flow may have destroyed one.
+    // Checks the views themselves, as other code may have destroyed one.
     bool IsAnyOpen() const {
         return views.Entries().Any([](const auto& window) { return bool(window.value); });
     }
     bool IsAnyOpening() const { return bool(opening); }
     void Destroy(const std::string& window);
-    // Destroys all windows but those that only their own flow closes.
+    // Destroys all windows except those with the trait OutlivesToggle.
     void DestroyOpenWindows();
-    // Closes what covers the whole lobby, such as an album, as the player goes into a room or to a machine.
+    // Closes all windows as the player goes into a room or to a machine, also those that cover the whole lobby.
     void Leave();
-    // Goes on after something that could not be shown. Its row of the queue is out until the next visit.
+    // Call this if a popup couldn't be shown. The queue goes on, and doesn't try that popup again on this visit.
     void SkipCurrent();
 
-    // Answers whether they are loaded. If not, loads them behind the spinner, and `whenLoaded` learns how it went, unless the player has
-    // left the lobby. For a popup that he can do without, a download counts as failed, and goes on for the next time.
+    // Returns whether the assets are loaded. If not, loads them while a spinner is shown, and then tells `whenLoaded` whether that worked,
+    // unless the player has left the lobby. A popup that the player hasn't asked for doesn't wait for a download: `whenLoaded` gets false
+    // at once, and the popup can be shown another time.
     bool CheckIfAssetsAreLoaded(const List<std::string>& assetIds, Delegate<void(bool)> whenLoaded);
 
-    // Shows the feature's explanation in place of the content if the player has never seen it, and answers whether it did.
+    // If the player has never seen the feature's explanation, shows it instead of the content, and returns true.
     bool CheckForFeatureFUEPopup(const FirstUse& firstUse, Delegate<void()> onClosed);
-    // Shows the explanation, as a window's help button does.
+    // Shows the explanation in any case, as for a window's help button.
     bool ShowFUE(const std::string& assetId, const std::string& fueId, Delegate<void()> onClosed = {});
     void DestroyFUE();
 
@@ -68,7 +69,7 @@ private:
     Dictionary<std::string, JsonValue> openedWith;
     Dictionary<std::string, Delegate<void()>> closeActions;
     Ref<BaseFeatureFUEPopupView> fueView;
-    Running opening; // the latest
+    Running opening; // opens the latest window
 };
 
 }

@@ -29,7 +29,7 @@ void OwnProfile::AskForProfile(bool isCompetitive) {
     };
     const auto* social = GameEngine::FindService<ISocialLogin>();
     auto* signIn = GameEngine::FindService<ISocialSignIn>();
-    // A player who has signed in with his device's account is no guest, and only lacks a picture.
+    // A player who has signed in with his device's account only needs a name and a picture.
     const bool hasSignedIn = !CorvaneEngine::PlayerStats()->PlayerStatsTO()->AppleId.empty();
     if (hasSignedIn || !social || !signIn || !social->AllowLogin())
         return void(CreateNewProfileView::CreateView({this, onCreate}, {this, onClose}));

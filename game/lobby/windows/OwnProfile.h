@@ -6,12 +6,13 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// Fetches the player's own profile behind the spinner and shows it over the lobby. A player who has none signs in or makes one first.
+// Loads the player's own profile while a spinner is shown, and opens it over the lobby. A player without a profile first signs in or makes
+// one.
 class OwnProfile : public Object {
 public:
     explicit OwnProfile(PlayerHomeView& lobby) : lobby(lobby) {}
 
-    // A profile that is made for competitive play leads on to the battles.
+    // With `isCompetitive`, a player who has just made his profile goes on to the battle room.
     void Open(bool isCompetitive);
 
 private:

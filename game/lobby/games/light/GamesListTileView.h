@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseGamesListView;
 
-// A leading tile of the light list: a plain button.
+// A feature's tile in GamesListView: a plain button.
 class GamesListTileView : public BaseViewComponent {
 public:
     virtual void Populate(Ref<BaseGamesListView> owner, bool autoOpen = false);
@@ -31,7 +31,7 @@ protected:
     FIELDS(LoyaltyRewardsTileView, GamesListTileView)
 };
 
-// Leads where the menu tile of its type does, or opens a launcher of its own.
+// Does the same as the menu tile of type `tileType`, or opens a launcher of its own.
 class FeatureButtonTileView : public GamesListTileView {
 protected:
     void OnTileButtonClick() override;
@@ -44,7 +44,7 @@ private:
     FIELDS(FeatureButtonTileView, GamesListTileView, tileType, launcherTemplate)
 };
 
-// Two leading tiles in one column; one that shows alone fills it.
+// Two features' tiles in one column. If only one is shown, it fills the column.
 class SplitTileView : public BaseViewComponent, public ICullible {
 public:
     void Populate(Ref<BaseGamesListView> owner, bool showTop, bool showBottom);

@@ -6,8 +6,8 @@ namespace Com::Velquor::Corvane {
 
 class GenericGameTileLoaderView;
 
-// The light list, for a lobby that a weak device draws easily: a few fixed features, then a full tile for each game. It has no categories,
-// favourites or battles.
+// The strip of a simpler lobby for weak devices: a few features, then a full tile for each game. It has no categories, favourites or
+// battles.
 class GamesListView : public BaseGamesListView {
 public:
     void Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLauncher = false) override;
@@ -30,7 +30,7 @@ private:
 
     Dictionary<CasinoGamesEnum, Ref<GenericGameTileLoaderView>> loaders;
     bool preferAsyncLoading = true;
-    float place = 0; // where he left it for a game
+    float place = 0; // where the strip was scrolled to when the player left for a game
 
     Ptr<Template> highRollerBattleTileTemplate, loyaltyRewardsTileTemplate, blackjackLoyaltyTileTemplate, blackjackTileTemplate;
     Ptr<Template> invitationalTileTemplate, tileLoaderTemplate;

@@ -20,7 +20,7 @@ class SlotGameTileMysteryAddonView;
 class TilePlayButton;
 struct GameLauncherVO;
 
-// A machine's picture in the light list, which fetches its own animation.
+// A machine's picture in GamesListView. It loads its animation itself.
 class GameTileGraphicViewComponent : public BaseViewComponent {
 public:
     void Populate(const GameLauncherVO& row);
@@ -36,7 +36,7 @@ private:
     FIELDS(GameTileGraphicViewComponent, BaseViewComponent, hasNoSdHdContent, animationParent, play)
 };
 
-// A machine's tile in the light list: a spinner until its picture has come, and without one it takes no tap.
+// A machine's tile in GamesListView. It shows a spinner until its picture is loaded; without a picture it can't be tapped.
 class GenericGameTileLoaderView : public BaseViewComponent, public ICullible {
 public:
     void Populate(Ref<GamesListView> owner, Ptr<GameLauncherVO> row, bool startLoading, bool async);

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// What the tile of a timed event says before, during and after it, in that order. An app that is too old for it only asks for its update.
+// The messages on the tile of a temporary event: before, during and after it. If the app is older than `minAppVersion`, the only message
+// asks for an update.
 List<TileMessageInfo> EventTileMessages(const TimeWindow& time, std::string_view minAppVersion = {});
 
 }

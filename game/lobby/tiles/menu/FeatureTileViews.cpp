@@ -39,7 +39,8 @@ void InvitationalTileView::PickTournament() {
 void InvitationalTileView::OnUpdate() {
     Base::OnUpdate();
     if (!tileInfo) return;
-    if (!displayedTournament || displayedTournament->HasEnded()) PickTournament(); // a tap leads to the next one as soon as that is near
+    // shows the next tournament as soon as that is near, as a tap leads to it
+    if (!displayedTournament || displayedTournament->HasEnded()) PickTournament();
     statusTransform->SetActive(bool(displayedTournament));
     if (!displayedTournament) return;
 
@@ -82,7 +83,7 @@ void BlackjackTileView::OnTileButtonClicked() {
 
 bool HighRollerTileView::IsValidComponent() {
     if (!Base::IsValidComponent()) return false;
-    // A tile that was filled off the screen comes here after `Populate`, and may show its containers already.
+    // If the tile was filled off the screen, this is called after `Populate`, and the containers may already be active.
     if (tileInfo || !(headerContainer->IsActive() || infoContainer->IsActive())) return true;
     GameEngine::LogError("HeaderContainer and InfoContainer need to be disabled on load to prevent AnimationAutomatedTrigger Warning");
     return false;

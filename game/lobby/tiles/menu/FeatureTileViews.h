@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 class BlackjackLauncherView;
 struct TournamentListing;
 
-// Counts down to the invitational tournament's start or end, and afterwards points to its results for some hours.
+// The tile of the invitational tournament. It counts down to the start or the end, and leads to the results for some hours afterwards.
 class InvitationalTileView : public MenuTileView, public ICullible {
 public:
     void Populate(Ref<BaseGamesListView> owner, Ptr<ITileInfo> info, bool isHalf, bool requestedAnimationData) override;
@@ -34,7 +34,7 @@ private:
            tapForResultsText, tournamentTypeText)
 };
 
-// Opens the choice of tables, which goes with it. Like a machine, it can be a favourite.
+// The tile of blackjack. It opens the choice of tables, and can be a favourite like a machine.
 class BlackjackTileView : public MenuTileView {
 public:
     void Populate(Ref<BaseGamesListView> owner, Ptr<ITileInfo> info, bool isHalf, bool requestedAnimationData) override;
@@ -56,7 +56,7 @@ private:
     FIELDS(BlackjackTileView, MenuTileView, launcherTemplate, heartButton, heartTransform)
 };
 
-// The door to the high-roller room, which tells when a new machine stands there.
+// The tile that leads to the high-roller room. It says if there is a new machine.
 class HighRollerTileView : public MenuTileView {
 public:
     void Populate(Ref<BaseGamesListView> owner, Ptr<ITileInfo> info, bool isHalf, bool requestedAnimationData) override;

@@ -3,10 +3,10 @@
 
 namespace Com::Velquor::Corvane {
 
-// A tile that leads to a feature. It needs only one of its two assets.
+// Describes a tile that leads to a feature. It needs an asset for a half or a full tile, not both.
 class MenuTileInfo : public ITileInfo {
 public:
-    // The tiles that the settings describe. One whose feature is switched off says so.
+    // Tiles whose assets the settings name. If the feature is switched off, the tile has the message `Unavailable`.
     static Ptr<MenuTileInfo> BlackjackTile();
     static Ptr<MenuTileInfo> HighRollerTile();
     static Ptr<MenuTileInfo> LoyaltyTile();

@@ -10,7 +10,7 @@ class BaseCountdownTimer;
 
 namespace Com::Velquor::Corvane {
 
-// A notice over a menu tile: a text, a countdown and a dimmer, each when the message has one.
+// A message that covers a menu tile, with a text, a countdown and a dimmer. Each is optional.
 class TileMessageView : public BaseViewComponent {
 public:
     void Populate(std::string_view text, DateTime countdown, bool isDimmed, Delegate<void()> onExpired = {});
@@ -25,7 +25,7 @@ private:
     FIELDS(TileMessageView, BaseViewComponent, timer, messageText, dimmerTransform, visibleWhenHasMessage, visibleWhenNoMessage)
 };
 
-// A feature's tile. It shows the first of its messages that is active, and is disabled while that one has a dimmer.
+// A feature's tile. It shows the first of its messages that is active now. If that has a dimmer, the tile is disabled.
 class MenuTileView : public BaseLobbyTile {
 public:
     void Populate(Ref<BaseGamesListView> owner, Ptr<ITileInfo> info, bool isHalf, bool requestedAnimationData) override;

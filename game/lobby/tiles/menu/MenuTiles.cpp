@@ -21,18 +21,18 @@ namespace MenuTiles {
 
 namespace {
 
-// Rooms and tables, which are the lobby's own.
-const MenuTileType tiles[] = {
-    {"HighRoller",
-     {.info = [](const MenuTileConfigTO&) { return MenuTileInfo::HighRollerTile(); },
-      .open = [](PlayerHomeView& home, const std::string&) { home.OpenHighRollerLobby(); }}},
-    {"Blackjack", {.info = [](const MenuTileConfigTO&) { return MenuTileInfo::BlackjackTile(); }}}, // it opens a launcher of its own
-    {"NewVersion",
-     {.info = [](const MenuTileConfigTO&) { return MenuTileInfo::NewVersionTile(); },
-      .open = [](PlayerHomeView&, const std::string&) { Device::OpenAddress(CorvaneEngine::UpdateGameLink()); }}},
-    {"TeamMiniTournament",
-     {.info = [](const MenuTileConfigTO&) { return MenuTileInfo::TeamMiniTournamentTile(); },
-      .open = [](PlayerHomeView& home, const std::string&) { home.OpenMiniTournamentTeamLobby(); }}}};
+// The tiles of the lobby's own rooms and tables.
+const MenuTileType tiles[] = {{"HighRoller",
+                               {.info = [](const MenuTileConfigTO&) { return MenuTileInfo::HighRollerTile(); },
+                                .open = [](PlayerHomeView& home, const std::string&) { home.OpenHighRollerLobby(); }}},
+                              // BlackjackTileView opens a launcher itself
+                              {"Blackjack", {.info = [](const MenuTileConfigTO&) { return MenuTileInfo::BlackjackTile(); }}},
+                              {"NewVersion",
+                               {.info = [](const MenuTileConfigTO&) { return MenuTileInfo::NewVersionTile(); },
+                                .open = [](PlayerHomeView&, const std::string&) { Device::OpenAddress(CorvaneEngine::UpdateGameLink()); }}},
+                              {"TeamMiniTournament",
+                               {.info = [](const MenuTileConfigTO&) { return MenuTileInfo::TeamMiniTournamentTile(); },
+                                .open = [](PlayerHomeView& home, const std::string&) { home.OpenMiniTournamentTeamLobby(); }}}};
 
 List<Ptr<MenuTileConfigTO>> CreateMenuTileConfigArrayFromCMS() {
     const bool isLowEnd = GameEngine::IsPossiblyLowEndDevice();

@@ -6,34 +6,34 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// A kind of tile in front of the games, as a static object in its feature's file. The tile's template and the order of the tiles know it
-// by its name:
+// A type of tile in front of the games. A feature declares it as a static object in its own file. The tile's template and the setting with
+// the order of the tiles refer to it by name:
 //     const MenuTileType tile("Journey", {.info = JourneyTile, .window = "Journey"});
 struct MenuTileType : Enlisted<MenuTileType> {
     struct Hooks {
-        // Answers an empty tile while the feature has nothing to show.
+        // Returns null while the feature has nothing to show.
         Ptr<MenuTileInfo> (*info)(const MenuTileConfigTO& config);
-        // The lobby's window behind the tile; or what else a tap does.
+        // The lobby's window that a tap opens. Alternatively, `open` does something else.
         const char* window = nullptr;
         void (*open)(PlayerHomeView& home, const std::string& contextId) = nullptr;
-        // Whether something waits there that the player has found or earned. Asked only while `info` answers a tile.
+        // Whether a gift waits for the player behind the tile. Only called while `info` returns a tile.
         bool (*hasGifts)(const MenuTileConfigTO& config) = nullptr;
     };
 
     MenuTileType(const char* name, const Hooks& hooks) : name(name), hooks(hooks) {}
 
-    // Ignores case. Null, with a warning, for a name that no feature has given.
+    // Ignores case. If no feature has declared that name, logs a warning and returns null.
     static const Hooks* Of(std::string_view name);
 
     const char* name;
     Hooks hooks;
 };
 
-// Which features stand in front of the games, and where their tiles lead.
+// The features whose tiles stand in front of the games, and what a tap on them does.
 namespace MenuTiles {
 
-// The player's, else those of the setting: "Loyalty~HighRoller&Battle" is two half tiles and a full one. A colon adds the tile's name:
-// "Collections:GrandTour".
+// The menu tiles that the server has sent for the player, or else those of the setting: "Loyalty~HighRoller&Battle" is two half tiles and a
+// full one. A colon adds the tile's name: "Collections:GrandTour".
 List<Ptr<MenuTileConfigTO>> Configs();
 Ptr<MenuTileInfo> GetTileInfoForMenu(const Ptr<MenuTileConfigTO>& config);
 void MenuTileClicked(PlayerHomeView& home, const std::string& type, const std::string& contextId = {});

@@ -48,8 +48,11 @@ struct Step : Wish {
 };
 
 struct Outcome {
+    // Draws what follows a step with `again`.
+    static constexpr const char* Again = "Again";
+
     std::string name;
-    std::string in; // its mode; empty for the base game
+    std::string in; // its mode, or `Again`; empty for the base game
     double weight = 0;
     std::string after; // the outcome that leads into its mode
     int sideBet = 0;   // the least level that it needs

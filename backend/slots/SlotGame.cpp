@@ -117,8 +117,8 @@ Step SlotGame::NextStep(const ModePlan& mode) {
     }
     if (isRespin) return {};
 
-    const bool isAsked = !round.again && !session.asked.IsEmpty() && machine.OutcomeNamed(session.asked.First()).in == mode.name;
-    session.scripts.Add({isAsked ? session.asked.TakeAt(0) : Draw(mode, round.again).name});
+    const bool isAsked = !session.asked.IsEmpty() && machine.OutcomeNamed(session.asked.First()).in == NextIn(mode);
+    session.scripts.Add({isAsked ? session.asked.TakeAt(0) : Draw(mode, false).name});
     return TakeStep();
 }
 
@@ -135,10 +135,11 @@ Step SlotGame::TakeStep() {
 
 const Outcome& SlotGame::Draw(const ModePlan& mode, bool onlyPlain) {
     const List<Outcome>& outcomes = machine.plan.outcomes;
-    const bool borrows = !outcomes.Any([&](const Outcome& own) { return own.in == mode.name && own.weight > 0 && own.IsPlain(); });
+    const std::string in = NextIn(mode);
+    const bool borrows = !outcomes.Any([&](const Outcome& own) { return own.in == in && own.weight > 0 && own.IsPlain(); });
     const auto weightOf = [&](const Outcome& outcome) {
         if (outcome.sideBet > round.sideBet || (onlyPlain && !outcome.IsPlain())) return 0.0;
-        if (outcome.in == mode.name) return outcome.weight;
+        if (outcome.in == in) return outcome.weight;
         if (!borrows || !outcome.in.empty() || !outcome.IsPlain()) return 0.0;
         return outcome.steps[0].win == false ? outcome.weight : outcome.weight * mode.luck;
     };

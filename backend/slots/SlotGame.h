@@ -35,6 +35,8 @@ private:
     void StartRound(const Bet& bet);
     Step NextStep(const ModePlan& mode);
     Step TakeStep();
+    // The `in` of the outcomes from which the next spin is drawn.
+    std::string NextIn(const ModePlan& mode) const { return round.again ? Outcome::Again : mode.name; }
     const Outcome& Draw(const ModePlan& mode, bool onlyPlain);
     bool MayBeLast(const Spin& spin, bool isCounted) const;
     void Run(Spin& spin);

@@ -114,7 +114,6 @@ void Prepare(Spin& spin, const PlayOrKeepSlotDataSTO& record) {
     if (isBonusSpin) {
         const ModePlan& mode = *spin.machine.FindMode("Tier");
         spin.record.SlotConfigId = mode.id;
-        spin.step = {};
         spin.step.rows = mode.rows;
         spin.step.reelSet = mode.reelSet;
         if (bonus.wishes.IsEmpty()) return;

@@ -131,6 +131,13 @@ TEST_F(SlotGameTest, WhatFollowsAPaidSpinWinsTheBetAgain) {
     }
 }
 
+TEST_F(SlotGameTest, ASpinThatFollowsAgainHasOutcomesOfItsOwn) {
+    Open("{}", R"({ "again": true }, "respin": { "in": "Again", "weight": 1, "line": ["K", 4] })");
+    const List<JsonValue> records = Round();
+    ASSERT_EQ(Column(records, "DeductedBet"), "1000 0");
+    EXPECT_TRUE(Text::Contains(records[1].ToText(), "TripleIngotK4"));
+}
+
 TEST_F(SlotGameTest, RespinsHoldTheirSymbolsAndPayThemAtTheEndWithTheFreeSpinsTheyCameWith) {
     Open(Respins, R"({ "steps": [ { "see": { "Coin": "0~0&0~1" }, "win": false, "respins": 2, "free": 1, "values": [2, "Gold"] },
         { "hold": 0 }, { "hold": "4~2" }, { "hold": 0, "times": 9 } ] })");

@@ -32,8 +32,8 @@ struct MachineCase {
 
 // Every run of the test program lists the cases, so it reads no more of a plan than this.
 struct OutcomeName {
-    std::string name;
-    FIELDS(OutcomeName, void, name)
+    std::string name, in;
+    FIELDS(OutcomeName, void, name, in)
 };
 struct OutcomeNames {
     List<OutcomeName> outcomes;
@@ -46,7 +46,9 @@ List<MachineCase> AllCases() {
         OutcomeNames plan;
         ReadJson(Files::Read(Format("{0}/{1}/{2}.json", CookedContent::Folder(), Server::MachinePlanFolder, title)).value(), &plan,
                  TypeOf<OutcomeNames>());
-        for (const OutcomeName& outcome : plan.outcomes) cases.Add({title, outcome.name});
+        // What follows `again` is played behind each outcome that leads there.
+        for (const OutcomeName& outcome : plan.outcomes)
+            if (outcome.in != Outcome::Again) cases.Add({title, outcome.name});
     }
     return cases;
 }

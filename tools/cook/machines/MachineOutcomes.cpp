@@ -128,7 +128,7 @@ private:
             if (rest.Remove(key)) head.Set(key, json[key]);
         Outcome outcome{name};
         ReadContent(head, outcome);
-        if (!HasMode(outcome.in)) json["in"].Fail(Format("there is no mode \"{0}\"", outcome.in));
+        if (outcome.in != Outcome::Again && !HasMode(outcome.in)) json["in"].Fail(Format("there is no mode \"{0}\"", outcome.in));
         if (outcome.weight < 0 || !plan.minBets.HasIndex(outcome.sideBet)) json.Fail("the weight is below 0, or there is no such side bet");
 
         // Keys beside "steps" belong to the first step.
@@ -209,7 +209,7 @@ private:
     }
 
     void FindWayIn(Outcome& outcome, const JsonValue& where) const {
-        if (outcome.in.empty()) return;
+        if (outcome.in.empty() || outcome.in == Outcome::Again) return;
         const auto leadsIn = [&](const Outcome& other) {
             if (!outcome.after.empty()) return other.name == outcome.after;
             const Step& last = other.steps.Last();

@@ -35,13 +35,10 @@ void PrepareOrbs(Spin& spin) {
     Step& step = spin.step;
     const int count = flight.orbs.Count();
     if (GathersOrbs(spin, flight)) {
-        const JsonValue wished = step.own;
-        const List<JsonValue> values = step.values;
-        step = {};
-        step.values = values;
+        step.win = {};
         step.reelSet = "FalconDiscGatherSet";
         step.show.Set(SunOrb, Rules::CellText::Write(flight.orbs.Select([](const auto& orb) { return Cell{orb->Col, orb->Row}; })));
-        step.see.Set(SunOrb, wished.IsNumber() ? JsonValue(count + wished.AsInt()) : JsonValueOf(List{std::max(count, 1), MostOrbs}));
+        step.see.Set(SunOrb, step.own.IsNumber() ? JsonValue(count + step.own.AsInt()) : JsonValueOf(List{std::max(count, 1), MostOrbs}));
         return;
     }
     if (!step.see.Contains(SunOrb)) step.see.Set(SunOrb, JsonValueOf(List{0, std::max(0, MostOrbs - count)}));

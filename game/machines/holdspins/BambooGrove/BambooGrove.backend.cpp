@@ -51,8 +51,8 @@ void RegrowSpentBamboo(Spin& spin) {
     }
 }
 
-// A lock-win spin wins by its lanterns alone. A respin always wins, and brings a wild while there is bamboo to open. Free spins win the
-// more, the further the reels are open.
+// A lock-win spin wins by its lanterns alone. A respin brings a wild while there is bamboo to open. Free spins win the more, the further
+// the reels are open.
 void Prepare(Spin& spin) {
     if (spin.cost > 0) RegrowSpentBamboo(spin);
     const GroveRound& round = spin.Memory<GroveRound>();
@@ -63,14 +63,12 @@ void Prepare(Spin& spin) {
     if (round.lockWins > 0) {
         step.reelSet = "BambooGroveLockWinSet";
         step.win = false;
-        step.scatters.reset();
         const JsonValue wilds = step.see.Get(GoldWild, JsonValue::Array({0, 2}));
         step.see.Clear();
         step.see.Set(GoldWild, wilds);
         step.see.Set(Lamp, 0);
         step.show.Set(Lamp, CellText::Write(PlacesOf(round.held)));
     } else if (round.respins > 0) {
-        if (step.win == false) step.win = JsonValue::Array({0.5, 3});
         if (!locked.IsEmpty() && !step.see.Contains(GreenWild)) step.see.Set(GreenWild, JsonValue::Array({1, 2}));
     } else if (spin.IsInFreeGame() && step.win.IsArray()) {
         const double luck = 1.4 - 0.6 * locked.Count() / state.BGRExpansionInfo.Count();

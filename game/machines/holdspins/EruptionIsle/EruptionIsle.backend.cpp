@@ -173,12 +173,6 @@ List<LavaBlock> SetIntoBlocks(const List<Cell>& lava, const List<LavaShape>& sha
 
 bool IsInLockNWin(const Spin& spin) { return spin.IsInBaseGame() && spin.Memory<IsleRound>().left > 0; }
 
-// Drops the step, as what was drawn for it is a spin of the base game. Only steps that are written for respins have stops.
-void PrepareRespin(Spin& spin) {
-    if (spin.step.stops.IsEmpty()) spin.step = {};
-    spin.step.reelSet = "EruptionIsleLockNWinSet";
-}
-
 void SettleLava(Spin& spin) {
     const bool isRespin = IsInLockNWin(spin);
     IsleRound& round = spin.Memory<IsleRound>();
@@ -212,7 +206,7 @@ void SettleLava(Spin& spin) {
 
 void Prepare(Spin& spin) {
     if (spin.IsInFreeGame()) PrepareFreeSpin(spin);
-    else if (IsInLockNWin(spin)) PrepareRespin(spin);
+    else if (IsInLockNWin(spin)) spin.step.reelSet = "EruptionIsleLockNWinSet";
 }
 
 void Settle(Spin& spin) {

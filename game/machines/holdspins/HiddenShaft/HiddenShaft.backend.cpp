@@ -14,7 +14,6 @@ using namespace Corvane::HiddenShaft;
 // already.
 constexpr const char* IsOpen = "OPEN";
 constexpr int FirstShaft = 1, LastShaft = 3;
-constexpr double DynamiteInRespins = 0.16;
 const Dictionary<std::string, std::string> Jackpots{
     {INSTANT_SILVER_SYMBOL_ID, "Silver"}, {INSTANT_GOLD_SYMBOL_ID, "Gold"}, {INSTANT_PLATINUM_SYMBOL_ID, "Platinum"}};
 
@@ -40,10 +39,6 @@ void LightDynamite(Spin& spin) {
     const bool isRespin = spin.round.again, isBaseGame = spin.IsInBaseGame();
     ShaftRound& round = spin.Memory<ShaftRound>();
     if (!isRespin) round = {};
-    if (isRespin && step.own.IsNull()) {
-        step = {};
-        if (spin.random.Chance(DynamiteInRespins)) step.own = "HiddenShaftShaft";
-    }
     spin.Resolve(step.own);
     const auto& rows = spin.Rows<HiddenShaftDynamiteWeightVO>();
     std::string id = step.own.IsText() ? step.own.AsText() : "";

@@ -68,7 +68,6 @@ void PrepareMeter(Spin& spin) {
     const int missing = state.RequiredPurpleOrbsInCurrentStep - state.AccumulatedPurpleOrbsInCurrentStep;
     if (missing > MostPurpleOrbs || step.StartsFeature() || step.see.Contains(PurpleOrb)) return;
     const bool isFilling = spin.random.Chance(StepChance);
-    if (isFilling) step = {};
     if (isFilling) step.win = false;
     step.see.Set(PurpleOrb, isFilling ? JsonValue::Array({missing, MostPurpleOrbs}) : JsonValue::Array({0, missing - 1}));
 }

@@ -36,16 +36,12 @@ bool IsBonusSpin(const Spin& spin) {
 int WokenLord(const Spin& spin) { return spin.IsInBaseGame() ? spin.Own<Wish>().lord.value_or(-1) : -1; }
 
 void Prepare(Spin& spin) {
-    if (IsBonusSpin(spin)) {
-        spin.step = {}; // drops what was drawn, as that is a spin of the base game
-        spin.step.reelSet = "ObeliskLordsBonusSet";
-    } else if (WokenLord(spin) == Desert) {
-        // The pyramids lie on the next reels, so that they always make a win.
-        List<Cell> revealed;
-        const int lastReel = spin.random.Pick(List<int>{2, 2, 3, 3, 4});
-        for (int col = 1; col <= lastReel; ++col) revealed.Add({col, spin.random.Index(spin.mode.rows[col])});
-        spin.Record<ObeliskLordsSlotDataSTO>().RevealedDesertMap = TextOf(revealed);
-    }
+    if (WokenLord(spin) != Desert) return;
+    // The pyramids lie on the next reels, so that they always make a win.
+    List<Cell> revealed;
+    const int lastReel = spin.random.Pick(List<int>{2, 2, 3, 3, 4});
+    for (int col = 1; col <= lastReel; ++col) revealed.Add({col, spin.random.Index(spin.mode.rows[col])});
+    spin.Record<ObeliskLordsSlotDataSTO>().RevealedDesertMap = TextOf(revealed);
 }
 
 // Shows the face as it pays. A glyph rules the face out; only the one that wakes a lord, on that lord's reel, is exchanged.

@@ -28,12 +28,7 @@ void Prepare(Spin& spin) {
     if (step.own.IsNull()) step.own = JsonValueOf(LocksByReel(BoxesOf(spin)));
     // What starts a free game blows nothing, so that it never starts hyper spins as well.
     if (step.free > 0) step.see.Set(spin.IdOf(Dynamite(spin)), 0);
-    if (!AreBlownBoxesOpen(spin)) return;
-    // With so many ways the strips may have no face that loses or wins little.
-    step.win = {};
-    if (spin.IsInFreeGame()) return;
-    step.scatters.reset();
-    step.reelSet = "OutlawJackHyperSet";
+    if (spin.round.again) step.reelSet = "OutlawJackHyperSet";
 }
 
 // How many locks the reel has left by the step's `own`, less one if dynamite lies in an open cell. No strip has two pieces of dynamite in

@@ -11,11 +11,11 @@ void Prepare(Spin& spin) {
     if (isPaid && !spin.step.StartsFeature() && spin.State<Corvane::Backend::KittyCrownStateEntry>().NoWinSpins >= spin.Number("LostSpins"))
         spin.step = spin.machine.OutcomeNamed("respins").steps.First();
 
-    // A fish needs a free cell on the last reel. Respins have none, whatever their drawn step wishes.
+    // A fish needs a free cell on the last reel.
     const List<Cell> stuck = Rules::CellText::Read(spin.round.stuck);
     const int lastReel = spin.mode.rows.Count() - 1;
     const bool isLastReelFull = stuck.Count([&](Cell cell) { return cell.col == lastReel; }) == spin.mode.rows[lastReel];
-    if (!isLastReelFull && !spin.round.again) return;
+    if (!isLastReelFull) return;
     spin.step.see.Clear();
     spin.step.scatters.reset();
     spin.step.extraFree = 0;

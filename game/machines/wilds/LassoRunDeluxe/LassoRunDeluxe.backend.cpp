@@ -47,9 +47,7 @@ void Prepare(Spin& spin) {
     }
     if (feature.held.empty()) return;
     step.show.Set(HeldWild, feature.held);
-    step.win = JsonValue(); // with wilds in place, the strips may have no face that loses
     if (spin.IsInFreeGame()) return;
-    step.scatters.reset();
     step.reelSet = step.own.IsNull() ? "LassoRunDeluxeOrbsSet" : "LassoRunDeluxeFirstSpinSet";
     step.again = feature.respins > 0;
 }

@@ -37,9 +37,6 @@ void Prepare(Spin& spin) {
     auto& record = spin.Record<SkyTalonSlotDataSTO>();
     Announce(record, spin.Memory<SkyTalonSlotDataSTO>());
     record.IsRespin = true;
-    spin.step = {};
-    spin.step.reelSet = "SkyTalonRespinSet";
-    spin.step.win = true; // A wild reel that pays nothing would be a letdown.
     Machine::Strips strips = spin.machine.plan.reelSets[spin.step.reelSet];
     strips[record.RespinReelIndex] = RevealWildStrip(spin, record);
     spin.ownStrips = std::make_shared<const Machine::Strips>(std::move(strips));

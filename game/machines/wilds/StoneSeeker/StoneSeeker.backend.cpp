@@ -10,18 +10,16 @@ constexpr double StoneChanceToAReel = 0.16;
 // A respin brings a new stone on each reel by chance, or on as many as an outcome's `own` says, and nothing else.
 void PrepareRespin(Spin& spin) {
     if (!spin.round.again) return;
-    const JsonValue wished = spin.step.own;
+    Step& step = spin.step;
     List<Cell> stones = Rules::CellText::Read(spin.round.stuck);
     const int stuck = stones.Count();
     const List<Cell> grid = Face(spin.mode.rows).Cells();
     for (int col = 0; col < spin.mode.rows.Count(); ++col) {
         const List<Cell> open = grid.Where([&](Cell cell) { return cell.col == col && !stones.Contains(cell); });
-        const bool lands = wished.IsNumber() ? stones.Count() - stuck < wished.AsInt() : spin.random.Chance(StoneChanceToAReel);
+        const bool lands = step.own.IsNumber() ? stones.Count() - stuck < step.own.AsInt() : spin.random.Chance(StoneChanceToAReel);
         if (lands && !open.IsEmpty()) stones.Add(spin.random.Pick(open));
     }
     const std::string& stone = spin.Setting("StickySymbol");
-    Step& step = spin.step = {};
-    step.win = false;
     step.show.Set(stone, spin.round.stuck);
     step.see.Set(stone, Rules::CellText::Write(stones));
     step.again = stones.Count() > stuck && stones.Count() < grid.Count();

@@ -77,7 +77,7 @@ Spin SlotGame::Play(const ModePlan& mode, const Bet& bet) {
     if (!startsRound && session.round) spin.previous = &session.round->lastRecord;
     spin.parameter = bet.parameter;
     spin.cost = spin.record.DeductedBet = isPaid ? spin.Bet() : 0;
-    spin.step = NextStep(mode);
+    spin.step = NextStep(spin);
     Run(spin);
     return spin;
 }
@@ -100,9 +100,10 @@ Spin SlotGame::Purchase(int option, const Bet& bet) {
 
 // Choosing the step
 
-Step SlotGame::NextStep(const ModePlan& mode) {
+Step SlotGame::NextStep(const Spin& spin) {
     isWritten = false;
-    const bool isRespin = round.respinsLeft > 0 || Respins::IsMadeOf(mode);
+    const ModePlan& mode = spin.mode;
+    const bool isRespin = spin.kind == Spin::Kind::Respin;
     while (!session.scripts.IsEmpty()) {
         const Script& script = session.scripts.Last();
         const Step& step = machine.OutcomeNamed(script.outcome).steps[script.step];
@@ -155,14 +156,13 @@ const Outcome& SlotGame::Draw(const ModePlan& mode, bool onlyPlain) {
 
 // A step that its outcome has written for this spin stands as it is, and so does a loss that a machine wishes for in its respins: they pay
 // in another way.
-bool SlotGame::MayBeLast(const Spin& spin, bool isCounted) const {
+bool SlotGame::MayBeLast(const Spin& spin) const {
     const bool goesOn = spin.step.StartsFeature() || round.freeSpinsDue + round.bonusSpinsDue > 0;
     if (isWritten || goesOn || spin.kind != Spin::Kind::Ordinary) return false;
-    return round.again ? round.spinsLeft == 0 && !(spin.step.win == false) : round.spinsLeft <= int(isCounted);
+    return round.again ? round.spinsLeft == 0 && !(spin.step.win == false) : round.spinsLeft <= int(spin.isCounted);
 }
 
 void SlotGame::Run(Spin& spin) {
-    const bool isCounted = !round.IsRespinning() && !round.mode.empty();
     Prizes::TurnWheels(spin, spin.step.wheel);
     spin.RunHooks(&MachineHooks::Set::prepare);
     Sticky::Prepare(spin);
@@ -170,7 +170,7 @@ void SlotGame::Run(Spin& spin) {
     if (spin.kind == Spin::Kind::Respin) {
         Respins::Turn(spin);
     } else {
-        TurnReels(spin, shownBy, MayBeLast(spin, isCounted) ? round.owed / Prizes::BoughtMultiplier(spin) : 0);
+        TurnReels(spin, shownBy, MayBeLast(spin) ? round.owed / Prizes::BoughtMultiplier(spin) : 0);
         Respins::Land(spin);
     }
 
@@ -182,7 +182,7 @@ void SlotGame::Run(Spin& spin) {
     if (!step.jackpot.empty()) spin.WinJackpot(step.jackpot);
     Prizes::DealPick(spin);
     Respins::Settle(spin);
-    CountSpins(spin, isCounted);
+    CountSpins(spin);
     Sticky::Settle(spin);
     if (settle) settle(spin);
 
@@ -213,12 +213,12 @@ JsonValue SlotGame::ComposeFields(Spin& spin) {
     return shownBy;
 }
 
-void SlotGame::CountSpins(Spin& spin, bool isCounted) {
+void SlotGame::CountSpins(Spin& spin) {
     const Step& step = spin.step;
     BaseSlotDataSTO& record = spin.record;
     round.again = step.again;
-    round.spinsLeft -= isCounted;
-    record.CurrentSpin = round.spinsPlayed += isCounted;
+    round.spinsLeft -= spin.isCounted;
+    record.CurrentSpin = round.spinsPlayed += spin.isCounted;
     round.freeSpinsDue += step.free + step.extraFree;
     round.bonusSpinsDue += step.bonus + step.extraBonus;
 
@@ -251,8 +251,8 @@ void SlotGame::Remember(const Spin& spin) {
     if (!round.IsOpen()) return session.round.reset();
     JsonValue last = spin.ToJsonValue();
     // What a feature has won is told at its end, so another that it leads to counts from nothing: a free game behind respins and the like,
-    // or the other way round.
-    const bool isTold = spin.IsInBaseGame() ? spin.previous != &Spin::NoRecord && round.mode == Free : round.mode.empty();
+    // or the other way round. Only a bonus game goes on from the free game's sum.
+    const bool isFirst = spin.previous == &Spin::NoRecord, isTold = !isFirst && round.mode != spin.mode.name && round.mode != Bonus;
     if (isTold) last.Set("AccumulatedWinnings", 0);
     JsonValue base = spin.IsInBaseGame() ? last : std::move(session.round->baseRecord);
     session.round = Round{round, std::move(base), std::move(last)};

@@ -33,15 +33,15 @@ public:
 
 private:
     void StartRound(const Bet& bet);
-    Step NextStep(const ModePlan& mode);
+    Step NextStep(const Spin& spin);
     Step TakeStep();
     // The `in` of the outcomes from which the next spin is drawn.
     std::string NextIn(const ModePlan& mode) const { return round.again ? Outcome::Again : mode.name; }
     const Outcome& Draw(const ModePlan& mode, bool onlyPlain);
-    bool MayBeLast(const Spin& spin, bool isCounted) const;
+    bool MayBeLast(const Spin& spin) const;
     void Run(Spin& spin);
     JsonValue ComposeFields(Spin& spin);
-    void CountSpins(Spin& spin, bool isCounted);
+    void CountSpins(Spin& spin);
     void Describe(Spin& spin);
     void Remember(const Spin& spin);
 

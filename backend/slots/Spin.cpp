@@ -19,7 +19,8 @@ int BetLevelIn(std::string_view lobbyType, const MachinePlan& machine, std::int6
 }
 
 Spin::Spin(Kind kind, const Machine& machine, const ModePlan& mode, RoundState& round, BetStates& states, Random& random)
-    : kind(kind), machine(machine), mode(mode), evaluator(machine.Evaluator(mode)), round(round), states(states), random(random) {
+    : kind(kind), machine(machine), mode(mode), evaluator(machine.Evaluator(mode)), round(round),
+      isCounted(!round.IsRespinning() && !round.mode.empty()), states(states), random(random) {
     record.SlotConfigId = mode.id;
     record.ReelsSetId = mode.reelSet;
     record.BetMultiplier = round.multiplier;

@@ -43,6 +43,13 @@ public:
     bool IsInBaseGame() const { return mode.name.empty(); }
     bool IsInFreeGame() const { return mode.name == "Free"; }
 
+    // Whether its free or bonus game ends with it, unless it wins more spins yet. A hook may end the game early.
+    bool IsLast() const { return isCounted && round.spinsLeft == 1 && step.extraFree + step.extraBonus == 0; }
+    void MakeLast() {
+        round.spinsLeft = 1;
+        step.extraFree = step.extraBonus = 0;
+    }
+
     // What pays for it, and gets its win.
     bool IsForChips() const { return record.IsFromCIVT; }
     bool IsInBattle() const { return record.LobbyType == NameOf(Corvane::LobbyTypeEnum::Battle); }
@@ -143,6 +150,7 @@ public:
     const ModePlan& mode;
     const Rules::WinEvaluator& evaluator;
     RoundState& round;
+    const bool isCounted; // among the spins of a free or bonus game, unlike the respins in between
     BetStates& states;
     Random& random;
 

@@ -106,7 +106,7 @@ void Settle(Spin& spin) {
         if (spin.Kept<CloudPupsSlotDataSTO>().FreeGameMode == CloudPupsSlotDataSTO::FG_MODE_MANSION)
             for (const auto& house : houses)
                 if (!house->IsTarget) house->ExtraValue += spin.TimesBet(spin.Number<List<double>>("Rent")[house->Level]);
-        if (spin.round.spinsLeft == 1 && spin.step.extraFree == 0)
+        if (spin.IsLast())
             for (const auto& house : houses) spin.Pay(Saturate::Add(house->Value, house->ExtraValue));
     } else {
         OpenFreeGame(spin, houses);

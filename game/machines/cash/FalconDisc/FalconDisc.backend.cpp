@@ -103,7 +103,7 @@ void SettleOrbs(Spin& spin) {
         PlayNextOrb(spin, flight);
         step.extraFree = landed.Count();
     }
-    const bool isTrigger = gathers && spin.round.spinsLeft == 1, startsAtOnce = !isFree && landed.Count() >= spin.Number("Orbs");
+    const bool isTrigger = gathers && spin.IsLast(), startsAtOnce = !isFree && landed.Count() >= spin.Number("Orbs");
     // Orbs that land beside the scatters are not played.
     if (!isFree && !startsAtOnce) flight = {};
     else flight.orbs.AddRange(landed);

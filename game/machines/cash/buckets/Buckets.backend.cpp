@@ -103,8 +103,8 @@ void SettleFreeGame(Spin& spin, BucketReels& reels) {
         ++full;
         if (hasNew && multiplies) reels[col]->ReelRewardMultiplier = DrawMultiplier(spin);
     }
-    if (full == reels.Count()) spin.round.spinsLeft = 1;
-    if (spin.round.spinsLeft == 1) {
+    if (full == reels.Count()) spin.MakeLast();
+    if (spin.IsLast()) {
         for (int col = 0; col < reels.Count(); ++col) {
             if (!multiplies && IsFull(spin, reels, col))
                 reels[col]->MysteryReward = Saturate::Multiply(spin.TimesBet(spin.random.Pick(spin.Number<List<double>>("FullReelPays"))),

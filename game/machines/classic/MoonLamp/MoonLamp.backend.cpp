@@ -37,7 +37,7 @@ void Settle(Spin& spin) {
 
 // The last free spin bursts several times, and once more for every four lanterns above eight.
 void SetOffLanterns(Spin& spin) {
-    if (!spin.IsInFreeGame() || spin.round.spinsLeft != 1 || spin.step.StartsFeature()) return;
+    if (!spin.IsLast() || spin.step.StartsFeature()) return;
     spin.step = spin.machine.OutcomeNamed("festival").steps.First();
     JsonValue& falls = spin.step.own.Ensure("falls");
     const int lanterns = spin.round.spinsPlayed + 1;

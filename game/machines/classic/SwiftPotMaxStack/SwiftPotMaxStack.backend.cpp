@@ -35,7 +35,7 @@ void StickPots(Spin& spin) {
         record.NewStickyMap.Add(Rules::CellText::Write(fresh, StickyCells));
     }
     record.StickyMap = all;
-    if (!isFreeSpin || spin.round.spinsLeft > 1) return;
+    if (!spin.IsLast()) return;
 
     // Pays the highest count last, as a record names only the last jackpot that is won.
     std::ranges::sort(counts);

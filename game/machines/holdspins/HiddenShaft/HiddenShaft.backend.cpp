@@ -28,11 +28,6 @@ bool BlowsReel(const HiddenShaftDynamiteWeightVO& row) {
     return row.AssignedFeature1 == RespinFeature || row.AssignedFeature2 == RespinFeature;
 }
 
-// Whether this is the last free spin, which goes out with a bang.
-bool IsFinale(const Spin& spin) {
-    return spin.IsInFreeGame() && !spin.round.again && spin.round.spinsLeft == 1 && spin.step.extraFree == 0;
-}
-
 // Only the three middle reels hold dynamite, so the outer ones always turn.
 void LightDynamite(Spin& spin) {
     Step& step = spin.step;
@@ -42,7 +37,8 @@ void LightDynamite(Spin& spin) {
     spin.Resolve(step.own);
     const auto& rows = spin.Rows<HiddenShaftDynamiteWeightVO>();
     std::string id = step.own.IsText() ? step.own.AsText() : "";
-    if (IsFinale(spin) && (id.empty() || !BlowsReel(*rows[id]))) id = "HiddenShaftShaft";
+    // The free game goes out with a bang.
+    if (spin.IsLast() && (id.empty() || !BlowsReel(*rows[id]))) id = "HiddenShaftShaft";
     const Ptr<HiddenShaftDynamiteWeightVO> row = id.empty() ? nullptr : rows[id];
 
     List<int> closed;

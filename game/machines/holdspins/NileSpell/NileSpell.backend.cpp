@@ -130,8 +130,7 @@ void PrepareRespin(Spin& spin) {
 // Together
 
 void Prepare(Spin& spin) {
-    // A feature of the map counts what it wins from nothing.
-    if (std::exchange(spin.State<NileSpellPlayerStateEntry>().NewMapStepReached, false)) spin.round.won = 0;
+    spin.State<NileSpellPlayerStateEntry>().NewMapStepReached = false;
     if (IsOfMap(spin)) spin.Record<NileSpellSlotDataSTO>().IsMapRespin = true;
     if (spin.kind == Spin::Kind::Respin) PrepareRespin(spin);
     else if (spin.IsInBaseGame()) PrepareMeter(spin);

@@ -54,7 +54,7 @@ void Settle(Spin& spin) {
         CollectWilds(spin, record, trove);
     } else {
         trove.crystals += spin.Main().face.Count(spin.Symbol(spin.Setting("WildCrystalSymbolId")));
-        if (spin.round.spinsLeft == 1 && spin.step.extraBonus == 0) {
+        if (spin.IsLast()) {
             record.TotalCrystalsReward = Saturate::Multiply(trove.wilds, trove.crystals);
             spin.Pay(record.TotalCrystalsReward);
         }

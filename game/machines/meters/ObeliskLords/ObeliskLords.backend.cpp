@@ -129,7 +129,7 @@ void SettleWokenLord(Spin& spin, int lord) {
 
 // Starts the bonus spins that have waited for the end of the free game.
 void SettleFreeSpin(Spin& spin) {
-    if (spin.round.spinsLeft > 1 || spin.Kept<ObeliskLordsSlotDataSTO>().RemainingBonusGameSpins == 0) return;
+    if (!spin.IsLast() || spin.Kept<ObeliskLordsSlotDataSTO>().RemainingBonusGameSpins == 0) return;
     spin.step.again = true;
     spin.round.mode.clear();
 }

@@ -67,9 +67,7 @@ void Settle(Spin& spin) {
     if (!Respins::IsMadeOf(spin.mode)) return;
     if (spin.round.isBought)
         for (HeldSymbol& coin : spin.round.held) coin.multiplier = int(Prizes::BoughtMultiplier(spin));
-    if (!Respins::FreePlaces(spin).IsEmpty()) return;
-    spin.round.spinsLeft = 1;
-    spin.step.extraFree = 0;
+    if (Respins::FreePlaces(spin).IsEmpty()) spin.MakeLast();
 }
 
 void Describe(Spin& spin) {

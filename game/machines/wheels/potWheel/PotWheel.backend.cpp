@@ -58,8 +58,8 @@ void SettlePots(Spin& spin) {
     StickPots(spin, face.CellsOf(spin.Symbol(spin.Setting("SwiftPotSymbolId"))));
     const int pots = CellText::Read(spin.round.stuck).Count();
     const bool isFull = pots == face.Cells().Count();
-    if (isFull) spin.round.spinsLeft = 1;
-    if (spin.round.spinsLeft > 1) return;
+    if (isFull) spin.MakeLast();
+    if (!spin.IsLast()) return;
     spin.Pay(spin.Bet() * (isFull ? spin.Number("AllPotsPay") : spin.Number("PotPays") * pots) * Prizes::BoughtMultiplier(spin));
 }
 

@@ -28,7 +28,7 @@ void Erupt(Spin& spin) {
 void Prepare(Spin& spin) {
     Prizes::SellSideBet(spin);
     if (spin.kind == Spin::Kind::Ordinary) bars.Prepare(spin);
-    if (spin.IsInFreeGame() && spin.round.spinsLeft == 1 && spin.step.extraFree == 0) Erupt(spin);
+    if (spin.IsLast()) Erupt(spin);
 }
 
 void MarkHiddenScatters(const Spin& spin, Face& face) { bars.MarkHidden(spin, face); }

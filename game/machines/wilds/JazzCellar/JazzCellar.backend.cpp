@@ -11,8 +11,8 @@ using Corvane::Backend::JazzCellarStateEntry;
 
 // In the free game the band grows with the spins, and plays its shout on the last one. Extra spins never make it smaller.
 const std::string& NextOfBand(const Spin& spin, const List<std::string>& band) {
+    if (spin.IsLast()) return band.Last();
     const int played = spin.round.spinsPlayed, toCome = spin.round.spinsLeft - 1, before = band.Count() - 1;
-    if (toCome == 0 && spin.step.extraFree == 0) return band.Last();
     const int due = toCome > 0 ? played * before / (played + toCome) : before - 1;
     return band[std::max(due, band.IndexOf(spin.Last<JazzCellarSlotDataSTO>().SplitSymbolVoId))];
 }

@@ -56,7 +56,7 @@ void MarkFruit(Spin& spin) {
 void Settle(Spin& spin) {
     const List<Cell> turned = spin.Main().face.CellsOf(spin.Symbol(spin.Setting("WildStickySymbolId")));
     spin.Record<LagoonSandsSlotDataSTO>().TransformedWildMap = Rules::CellText::Write(turned, Rules::CellText::HeldCells);
-    if (spin.IsInFreeGame() && spin.round.spinsLeft == 1 && spin.step.extraFree == 0) MarkFruit(spin);
+    if (spin.IsLast()) MarkFruit(spin);
 }
 
 const MachineHooks hooks("LagoonSands", {.prepare = Prepare, .show = RaiseWilds, .settle = Settle});

@@ -35,8 +35,7 @@ void ClimbLadder(Spin& spin, MooseVintageSlotDataSTO& record) {
     const int moose = Forms::Count(spin, isFree ? spin.Main().face.Count(spin.Symbol(MooseId)) : FirstLamp).after;
     record.NumberOfMooseSymbols = moose;
     const auto pays = spin.Number<List<int>>("LampPays");
-    if (isFree && spin.round.spinsLeft == 1 && spin.step.extraFree == 0)
-        spin.Pay(spin.TimesBet(pays[std::min(moose - FirstLamp, pays.Count() - 1)]));
+    if (spin.IsLast()) spin.Pay(spin.TimesBet(pays[std::min(moose - FirstLamp, pays.Count() - 1)]));
 }
 
 void Settle(Spin& spin) {

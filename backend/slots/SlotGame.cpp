@@ -187,7 +187,8 @@ void SlotGame::Run(Spin& spin) {
     if (settle) settle(spin);
 
     const std::int64_t won = spin.record.WinningsWithMystery();
-    spin.record.AccumulatedWinnings = round.won = Saturate::Add(round.won, won);
+    const JsonValue* before = spin.previous->Find("AccumulatedWinnings");
+    spin.record.AccumulatedWinnings = Saturate::Add(before ? before->AsInt64() : 0, won);
     // Whatever follows a paid spin wins that again.
     const bool isPaid = spin.kind == Spin::Kind::Ordinary && spin.cost > 0;
     round.owed = isPaid ? spin.TimesBet(machine.plan.leastWin) : std::max<std::int64_t>(round.owed - won, 0);
@@ -256,7 +257,6 @@ void SlotGame::Remember(const Spin& spin) {
     if (isTold) last.Set("AccumulatedWinnings", 0);
     JsonValue base = spin.IsInBaseGame() ? last : std::move(session.round->baseRecord);
     session.round = Round{round, std::move(base), std::move(last)};
-    if (isTold) session.round->won = 0;
 }
 
 JsonValue InterruptedRecord(const Round& round) {

@@ -23,12 +23,13 @@ struct Script {
     FIELDS(Script, void, outcome, step, repeats)
 };
 
-// All that lasts from a paid spin or a purchase to the end of what it started.
+// All that lasts from a paid spin or a purchase to the end of what it started. Respins come right behind the spin that has won them, then
+// the free game, and then the bonus game. More spins of the game that is being played make it longer.
 struct RoundState {
     std::int64_t multiplier = 1;
     int sideBet = 0;
     bool isBought = false;
-    std::int64_t won = 0, owed = 0; // and what it is still to win by its end
+    std::int64_t owed = 0; // what it is still to win by its end
 
     std::string mode; // of the next spin
     int spinsLeft = 0, spinsPlayed = 0;
@@ -45,7 +46,7 @@ struct RoundState {
     bool IsRespinning() const { return respinsLeft > 0 || again; }
     bool IsOpen() const { return IsRespinning() || spinsLeft > 0 || !offers.IsEmpty(); }
 
-    FIELDS(RoundState, void, multiplier, sideBet, isBought, won, owed, mode, spinsLeft, spinsPlayed, freeSpinsDue, bonusSpinsDue, again,
+    FIELDS(RoundState, void, multiplier, sideBet, isBought, owed, mode, spinsLeft, spinsPlayed, freeSpinsDue, bonusSpinsDue, again,
            respinsLeft, respinsAwarded, held, stuck, offers, kept, memory)
 };
 

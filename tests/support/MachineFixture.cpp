@@ -60,7 +60,7 @@ struct ReplyRecorder {
         JsonValue record = round.lastRecord;
         record.Set("DeductedBet", 0);
         record.Set("FeatureRewardAmount", coins);
-        record.Set("AccumulatedWinnings", round.won + coins);
+        record.Set("AccumulatedWinnings", record["AccumulatedWinnings"].AsInt64() + coins);
         if (current) current->replies.Add({0, coins, record, {}});
     }
 };

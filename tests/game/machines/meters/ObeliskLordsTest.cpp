@@ -217,7 +217,7 @@ TEST_F(ObeliskLordsTest, ABonusThatWasWonButHadNotBegunIsResumed) {
         Spin();
         PlayUntil([&] { return !replies.IsEmpty() && Last()["NumberOfFreeSpins"].AsInt() == 0 && Session().round; });
         const int before = replies.Count();
-        const std::int64_t owed = Session().round->won;
+        const std::int64_t owed = Session().round->lastRecord["AccumulatedWinnings"].AsInt64();
         RestartAndResume();
         EXPECT_TRUE(Machine()->IsInStandardGame());
         StepSeconds(1.1);

@@ -2,7 +2,7 @@
 #include "framework/core/config/BaseGameConfigController.h"
 #include "game/casino/config/SlotsConfigVO.h"
 
-// The owners of the slot tables.
+// Each controller holds the rows of one table for slot machines.
 namespace Com::Velquor::Corvane {
 
 using SlotReelConfigController = BaseGameConfigController<SlotReelVO>;
@@ -24,7 +24,7 @@ public:
 
 class SlotReelsPositionsConfigController : public BaseGameConfigController<SlotReelsPositionVO> {
 public:
-    // Empty, with a warning, for a set without positions.
+    // If the set has no positions, logs a warning and returns an empty list.
     List<Ptr<SlotReelsPositionVO>> GetReelSetPositions(std::string_view parentSetId);
     // One strip for each reel, from top to bottom; they may differ in length.
     const List<List<Ptr<SlotSymbolVO>>>& GetPositionReelsSymbols(std::string_view parentSetId);
@@ -35,7 +35,8 @@ private:
     Dictionary<std::string, Ptr<List<List<Ptr<SlotSymbolVO>>>>> stripsBySet;
 };
 
-// An unknown pay table is logged and has no entries. Of two entries for one match, the first in Order counts.
+// For an unknown pay table, these functions log an error and return no entries. If two entries are for the same match, the one with the
+// lower Order counts.
 class SlotsPayTablesConfigController : public BaseGameConfigController<SlotsPayTableVO> {
 public:
     List<Ptr<SlotsPayTableEntryVO>> GetSlotPayTableVOs(std::string_view payTableId);
@@ -55,26 +56,26 @@ public:
 
 class SlotsLinesConfigController : public BaseGameConfigController<SlotLineVO> {
 public:
-    // A line that is written for more reels than it passes ends in -1s.
+    // Removes the -1s at the end of a line's rows, which stand for reels that the line doesn't reach.
     void OnParentConfigParsed() override;
 };
 
 class SlotLinesSetsConfigController : public BaseGameConfigController<SlotLineSetVO> {
 public:
-    // The lines in the order of the table. An unknown set is logged and has none.
+    // In the order of the table. For an unknown set, logs an error and returns no lines.
     List<Ptr<SlotLineVO>> GetSetLines(std::string_view lineSetId) const;
 };
 
 class SlotWinTunesSetsConfigController : public BaseGameConfigController<SlotWinTunesSetVO> {
 public:
-    // The entries by ascending MinCredit.
+    // Sorted by MinCredit.
     List<Ptr<SlotWinTunesEntryVO>> GetWinTunesSetEntries(std::string_view setId) const;
-    // The grandest tune serves jackpots and every win that no range holds. Empty only when the machine has no tunes.
+    // Jackpots, and wins that no range covers, get the tune with the highest MinCredit. Null only if the machine has no tunes.
     Ptr<SlotWinTunesEntryVO> GetWinTune(const SlotsConfigVO& machine, std::int64_t bet, std::int64_t win, std::int64_t minBet,
                                         bool forceJackpot = false) const;
 };
 
-// How a win of some size is celebrated; level 0 for one that isn't.
+// How a win of some size is celebrated. Level 0 means that it isn't.
 struct WinMessage {
     Ptr<SlotWinMessageEntryVO> entry;
     int level = 0;
@@ -84,7 +85,7 @@ struct WinMessage {
 
 class SlotWinMessagesSetsConfigController : public BaseGameConfigController<SlotWinMessagesSetVO> {
 public:
-    // The entry is one of the level's, drawn at random.
+    // `entry` is drawn at random from those of the level.
     WinMessage GetWinMessageVO(std::string_view setName, double winMultiplier) const;
     List<Ptr<SlotWinMessagesSetVO>> GetSetVOs(std::string_view setName) const;
     List<Ptr<SlotWinMessageEntryVO>> GetSetEntriesVOs(std::string_view setName, int level) const;

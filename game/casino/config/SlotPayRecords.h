@@ -6,7 +6,7 @@ namespace Com::Velquor::Pelmont {
 class IStorageItem;
 }
 
-// The rows of pays, lines and jackpots. Functions that look up other rows exist only in the client.
+// The rows of pays, lines and jackpots. Functions that look up other rows only exist in the client, not in the backend.
 namespace Com::Velquor::Corvane {
 
 struct SlotSymbolVO;
@@ -21,7 +21,7 @@ struct SlotsPayTableVO : BaseValueObject {
     FIELDS(SlotsPayTableVO, BaseValueObject, PayTableType, RewardType, LinesPayType)
 };
 
-// What so many of a symbol, or a combination of symbols or tags, pays.
+// What a number of equal symbols, or a combination of symbols or tags, pays.
 struct SlotsPayTableEntryVO : BaseValueObject {
     Ptr<SlotSymbolVO> MatchSymbolVO() const;
     // One for each reward that has an id and an amount above 0.
@@ -54,7 +54,7 @@ struct SlotLineVO : BaseValueObject {
     FIELDS(SlotLineVO, BaseValueObject, LinesSetTag, LineNumber, LineColor, Reels)
 };
 
-// The lines of one family from one number to another, both included.
+// The lines with a tag whose numbers are from StartIndex to EndIndex, both included.
 struct SlotLineSetVO : BaseValueObject {
     bool Contains(const SlotLineVO& line) const {
         return line.LinesSetTag == Tag && line.LineNumber >= StartIndex && line.LineNumber <= EndIndex;
@@ -66,14 +66,14 @@ struct SlotLineSetVO : BaseValueObject {
     FIELDS(SlotLineSetVO, BaseValueObject, Tag, StartIndex, EndIndex)
 };
 
-// The picture of a group of symbols that pay together.
+// A tag for symbols that pay together, with the picture that stands for all of them.
 struct SlotSymbolTagVO : BaseValueObject {
     std::string AssetId;
 
     FIELDS(SlotSymbolTagVO, BaseValueObject, AssetId)
 };
 
-// One jackpot of a machine at one bet; with BetLevelMultiplier 0, at every bet that has no row of its own.
+// One jackpot of a machine at one bet. The rows with BetLevelMultiplier 0 are for all bets without rows of their own.
 struct SlotsProgressivesDataVO : BaseValueObject {
     Corvane::JackpotTypeEnum JackpotTypeEnum() const;
     Corvane::ProgressiveTypeEnum ProgressiveTypeEnum() const;

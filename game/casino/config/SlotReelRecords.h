@@ -2,14 +2,14 @@
 #include "framework/core/config/ConfigRecords.h"
 #include "game/Corvane.h"
 
-// The rows of symbols, reels and strips. Functions that look up other rows exist only in the client.
+// The rows of symbols, reels and strips. Functions that look up other rows only exist in the client, not in the backend.
 namespace Com::Velquor::Corvane {
 
 struct SlotSymbolVO : BaseValueObject {
     bool HasTags() const { return !Tags.empty(); }
     List<std::string> TagsList() const;
 
-    std::string Description; // a text key
+    std::string Description; // the key of a text
     std::string SpriteAssetId;
     std::string ReelSymbolAssetId;
     std::string Tags;
@@ -22,7 +22,7 @@ struct SlotSymbolVO : BaseValueObject {
            MinMatchesToPlaySound, MinWinMultiplierToPlaySound)
 };
 
-// One reel: what can stand on it and how it moves. Speeds and the bounce are fractions of a symbol's height.
+// One reel: the symbols on it, and how it moves. The speeds in percent and the bounce are fractions of a symbol's height.
 struct SlotReelVO : BaseValueObject {
     const List<Ptr<SlotSymbolVO>>& SymbolsVOs() const;
 
@@ -47,14 +47,14 @@ private:
            BounceDownTimeMS, BounceUpTimeMS, SymbolDisappearBuffer)
 };
 
-// One strip for each reel; its positions are rows of their own.
+// A set of strips, one for each reel. Their symbols are in the rows of SlotReelsPositionVO.
 struct SlotReelSetVO : BaseValueObject {
     FIELDS(SlotReelSetVO, BaseValueObject)
 };
 
-// One position across the strips of a set. The order of the table counts, not Position.
+// One position on each of a set's strips. The order of the rows in the table counts, not `Position`.
 struct SlotReelsPositionVO : BaseValueObject {
-    // An entry is empty where that reel's strip has no symbol.
+    // Null for a reel whose strip is shorter.
     List<Ptr<SlotSymbolVO>> ReelsSymbolsVOsList() const;
 
     std::string SetId;

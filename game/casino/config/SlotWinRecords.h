@@ -6,7 +6,7 @@ namespace Com::Velquor::Pelmont {
 class IAudioManifestVO;
 }
 
-// The rows of a machine's sounds and of how its wins are celebrated.
+// The rows for a machine's sounds, and for how its wins are celebrated.
 namespace Com::Velquor::Corvane {
 
 struct SlotAudioConfigVO : BaseValueObject {
@@ -27,7 +27,7 @@ struct SlotWinTunesSetVO : BaseValueObject {
     FIELDS(SlotWinTunesSetVO, BaseValueObject, BetAmount)
 };
 
-// The tune for a range of credits: the win as it would have been at the minimum bet. A MaxCredit of -1 has no end.
+// The tune for wins of so many credits. The credits are what the win would have been at the minimum bet. MaxCredit -1 means no limit.
 struct SlotWinTunesEntryVO : BaseValueObject {
     std::string SetId;
     int TrackNumber = 0;
@@ -39,7 +39,7 @@ struct SlotWinTunesEntryVO : BaseValueObject {
     FIELDS(SlotWinTunesEntryVO, BaseValueObject, SetId, TrackNumber, SoundId, MinCredit, MaxCredit, StopsMusic, TurboReplacement)
 };
 
-// One level of win, from its MinBetMultiplier to just below its MaxBetMultiplier; -1 has no end.
+// One level of wins, from MinBetMultiplier times the bet to just below MaxBetMultiplier times; -1 means no limit.
 struct SlotWinMessagesSetVO : BaseValueObject {
     std::string SetName;
     int Level = 0;
@@ -53,7 +53,7 @@ struct SlotWinMessagesSetVO : BaseValueObject {
 struct SlotWinMessageEntryVO : BaseValueObject {
     std::string SetId;
     int Index = 0;
-    std::string Message; // a text key
+    std::string Message; // the key of a text
 
     FIELDS(SlotWinMessageEntryVO, BaseValueObject, SetId, Index, Message)
 };

@@ -6,7 +6,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// One game mode of one machine. Lists are texts joined by "&"; the functions, which exist only in the client, resolve them once.
+// One game mode of one machine. Several values are joined by "&" in one text; the functions that split them only exist in the client, not
+// in the backend.
 struct SlotsConfigVO : BaseValueObject {
     Corvane::CasinoGamesEnum CasinoGamesEnum() const;
     Corvane::SlotsGameModeEnum GameModeEnum() const;
@@ -21,15 +22,15 @@ struct SlotsConfigVO : BaseValueObject {
     const List<Ptr<SlotReelSetVO>>& ReelSetsVOs() const { return Resolved().reelSets; }
     const List<Ptr<SlotSymbolVO>>& WildSymbolsVOs() const { return Resolved().wilds; }
     const List<Ptr<SlotSymbolVO>>& ScatterSymbolsVOs() const { return Resolved().scatters; }
-    // Every symbol of its reels, once, in the order they are first met.
+    // Every symbol on the mode's reels once, in the order in which the reels list them.
     const List<Ptr<SlotSymbolVO>>& UniqueSymbolsVOs() const { return Resolved().uniqueSymbols; }
     const List<int>& RowsList() const { return Resolved().rows; }
     int ReelRows(int reelIndex) const { return RowsList()[reelIndex]; }
 
     const List<std::int64_t>& MultipliersList() const { return Resolved().multipliers; }
     const List<std::int64_t>& HighRollerMultipliersList() const { return Resolved().highRollerMultipliers; }
-    // Levels count from 1. Here the high-roller levels follow the regular ones directly, while GetSpinMultiplierBetLevel always begins them
-    // at 6.
+    // Levels count from 1. In this function the high-roller levels directly follow the regular ones; in GetSpinMultiplierBetLevel they
+    // always begin with 6.
     std::int64_t GetMultiplierFromBetLevel(int betLevel) const;
     // The level of that bet in the current game mode.
     int GetSpinMultiplierBetLevel(std::int64_t bet) const;

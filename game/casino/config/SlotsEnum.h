@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Rows hold these by name.
+// The tables refer to these values by name.
 ENUM(SlotsGameModeEnum, None, Standard, Free, Bonus)
 ENUM(LineDisplayModeEnum, None, Standard, AllWinningsOnly, Turbo, HybridAuto)
 ENUM(ReelsSpinModeEnum, None, Sequential, Random, Autonomous)

@@ -9,11 +9,11 @@ class BaseCasinoGameController;
 class BaseSlotsHomeView;
 class IMachineScreen;
 
-// Every game's controller derives from the class, so its public members are the interface.
+// Every game's controller derives from BaseCasinoGameController, so its public members are the interface.
 using ICasinoGameController = BaseCasinoGameController;
 using CasinoGameDelegate = Delegate<void(Ref<BaseCasinoGameController>)>;
 
-// Loads, starts and unloads one game. It lives for the whole run and serves every visit.
+// Loads, starts and unloads one game. There is one object for each game, which is used for all visits.
 class BaseCasinoGameController : public Object {
 public:
     BaseCasinoGameController(CasinoGamesEnum gameType, CasinoGameFamilyEnum gameFamily) : gameType(gameType), gameFamily(gameFamily) {}
@@ -22,19 +22,19 @@ public:
     CasinoGameFamilyEnum GameFamilyEnum() const { return gameFamily; }
     virtual bool IsVertical() const { return false; }
     virtual bool IsMultiplayer() const { return false; }
-    // Empty while the game has no screen.
+    // Null while the game has no screen.
     const Ref<IMachineScreen>& Screen() const { return homeView; }
     Ref<BaseSlotsHomeView> HomeView() const;
 
-    // Calls one of the two, once.
+    // Calls either `onSuccess` or `onFail`, once.
     virtual void Load(std::int64_t minimumBet, std::int64_t multiplier, std::string_view battleId, CasinoGameLoadSource loadSource,
                       CasinoGameDelegate onSuccess, CasinoGameDelegate onFail);
     virtual void StartGame() = 0;
     virtual void Unload() = 0;
-    // Back to the lobby.
+    // Returns to the lobby.
     virtual void Exit();
 
-    // These describe the latest load; times are milliseconds.
+    // Facts about the latest load. Times are in milliseconds.
     const std::string& CompetitiveGameId() const { return competitiveGameId; }
     CasinoGameLoadSource Source() const { return source; }
     std::int64_t AssetsLoadTime() const { return assetsLoadTime; }
@@ -45,13 +45,13 @@ protected:
     virtual void ExecuteLoadLogic() = 0;
     virtual void InvokeCallbacks(bool isSuccess);
     bool IsLoadPending() const { return isLoadPending; }
-    // A step that throws fails the load, or the loading screen would stay for ever.
+    // If a step throws, the load fails. Otherwise the loading screen would stay for ever.
     template <class Step> void LoadStep(Step step) {
         if (!Guarded(step)) InvokeCallbacks(false);
     }
 
     std::int64_t minBet = 0, startingBetMultiplier = 0;
-    std::int64_t assetsLoadTime = 0, serverResponseTime = 0; // each a start stamp until its wait is over
+    std::int64_t assetsLoadTime = 0, serverResponseTime = 0; // during a load, the time when it began; then how long it took
     bool isAssetsCached = false;
     Ref<IMachineScreen> homeView;
 

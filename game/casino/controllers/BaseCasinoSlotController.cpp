@@ -31,7 +31,7 @@
 namespace Com::Velquor::Corvane {
 
 static LobbyTypeEnum LobbyType() { return LobbyTypeEnumHelpers::ToLobbyTypeEnum(CorvaneEngine::GameMode()); }
-// Whether this load resumes the player's unfinished game. One for a battle does not.
+// Whether this load resumes the player's unfinished game. The load of a battle never does.
 static bool IsForUnfinishedGame(const std::string& battleId) { return battleId.empty() && SlotsState::Get().HasUnfinishedGame(); }
 static CallOptions TellingFailures(const Type& slotData) { return WithSlotData(slotData, {.hasSpinner = false, .tellsFailures = true}); }
 
@@ -42,7 +42,7 @@ template <class Step> void BaseCasinoSlotController::TakeReply(const Ref<Visit>&
     else OnGameBackendServiceFailed(call);
 }
 
-// A handler as a delegate that falls silent when the player leaves the machine.
+// Makes a delegate of a member function that is no longer called once the player has left the machine.
 template <class... A> auto BaseCasinoSlotController::DuringVisit(void (BaseCasinoSlotController::*handler)(A...)) {
     return Delegate<void(A...)>(visit.Get(), [this, handler](A... arguments) { LoadStep([&] { (this->*handler)(arguments...); }); });
 }
@@ -71,8 +71,6 @@ Ptr<IBonusGameLogicController> BaseCasinoSlotController::CreateBonusGameLogicCon
     return machine.createBonusGame(freeGame, configId, startingBetMultiplier, minBet);
 }
 
-// The load
-
 void BaseCasinoSlotController::ExecuteLoadLogic() {
     visit = Create<Visit>();
     isAssetsCached = false;
@@ -82,14 +80,15 @@ void BaseCasinoSlotController::ExecuteLoadLogic() {
     baseGame->SetCompetitiveGameId(CompetitiveGameId());
 
     serverResponseTime = GameEngine::PlayTimeMilliSeconds();
-    // A battle that he has left is resumed, or he would lose the feature that he was in.
+    // If the player has left a battle in a feature, the feature is resumed.
     if (!CompetitiveGameId().empty() && GameEngine::GetService<IBattles>()->HasUnfinishedCompetitiveGame()) Start(ResumeCompetitiveGame());
     else if (IsForUnfinishedGame(CompetitiveGameId())) Start(ResumeGame());
     else Start(RequestNewGame());
     LoadCommonSlotsBundles();
 }
 
-// A fetch of the lobby may still tell of a game that his other device has left unfinished. Wait for it, as a new game would end that one.
+// If the lobby is still fetching the player's data, waits for it. The data may contain a game that he has left unfinished on another
+// device, and which a new game would end.
 Routine BaseCasinoSlotController::RequestNewGame() {
     const Ref<Visit> asker = visit;
     while (IsFetching()) co_await NextFrame{};
@@ -128,7 +127,7 @@ Routine BaseCasinoSlotController::ResumeCompetitiveGame() {
 }
 
 void BaseCasinoSlotController::OnResumed(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    // A battle may have been left between two rounds.
+    // A battle may also be resumed between two spins, without a feature.
     if (reply->CurrentGameSTO) visit->resumeGameServiceResponse = reply;
     OnSlotDataReady(reply->BaseGameSlotData);
 }
@@ -178,7 +177,7 @@ void BaseCasinoSlotController::LoadSlotAssets() {
     LoadSymbols(freeGame);
     LoadSymbols(bonusGame);
 
-    // Any of these loads may have answered inside its call.
+    // Checks now, as assets that were loaded already have called back before this flag was set.
     visit->hasRequestedAllAssets = true;
     CheckIfGameIsReady();
 }
@@ -233,7 +232,7 @@ void BaseCasinoSlotController::OnHomeAssetLoaded(Ref<IUIScreen> screen) {
     CallAfter(0, DuringVisit(&BaseCasinoSlotController::OnScreenReady));
 }
 
-// Filling the screen waits for the next frame, as making it has taken this one.
+// Called a frame after the screen was made, as both making and filling it take long.
 void BaseCasinoSlotController::OnScreenReady() {
     visit->isScreenReady = true;
     CheckIfGameIsReady();
@@ -275,7 +274,7 @@ void BaseCasinoSlotController::CheckIfGameIsReady() {
     GameEngine::Dispatch<SlotsControllerEvent>(SlotsControllerEvent::OnSlotLoadingScreenHidden, baseGame);
 }
 
-// A resumed game may ask for its next spin while the screen is being populated.
+// Listens before the screen is filled, as a resumed game may start its next spin during that.
 void BaseCasinoSlotController::ExecuteOnGameReadyLogic() {
     GameEngine::AddEventListener(SlotsControllerEvent::OnStartSpinRequestSuccess,
                                  {this, &BaseCasinoSlotController::OnStartSpinRequestSuccessEvent});
@@ -283,8 +282,6 @@ void BaseCasinoSlotController::ExecuteOnGameReadyLogic() {
     PrepareToShow(*SceneTarget(homeView));
     PrepareFilms();
 }
-
-// Play
 
 void BaseCasinoSlotController::StartGame() {
     GameEngine::Dispatch<SlotsControllerEvent>(SlotsControllerEvent::OnGameLoadedAndReadyToStart, nullptr);
@@ -300,13 +297,14 @@ void BaseCasinoSlotController::OnStartSpinRequestSuccessEvent(const Ptr<IGameEve
 Routine BaseCasinoSlotController::InvokeSpinService(Ref<ISlotsLogicController> logic) {
     const Ref<Visit> asker = visit;
     CallOptions options = TellingFailures(SlotDataType());
-    options.isRecoverable = !CompetitiveGameId().empty(); // a battle may go on, or have ended
+    options.isRecoverable = !CompetitiveGameId().empty(); // the battle decides whether it goes on
     auto spin =
         SlotsSpinService(logic->SlotsConfigVO()->Id, logic->CurrentSpinBetMultiplier(), CompetitiveGameId(), logic->AdditionalBetIndex(),
                          logic->AdditionalParams(), SlotsState::Get().SpinToken(), NameOf(LobbyType()), options);
     co_await spin;
     TakeReply(asker, spin, [&] { OnSpinServiceSuccess(*logic, *spin.Reply()); });
-    // These count even if he has left the machine: the next spin needs the token, and the features their shares. A refusal carries neither.
+    // Done even if the player has left the machine: the next spin needs the token, and the features need their shares. A refused spin has
+    // neither.
     if (!spin) co_return;
     SlotsState::Get().SetSpinToken(spin->SpinToken);
     PlayerShare::Distribute({SlotsReply::Spin, *spin->SlotData, spin->Shares});
@@ -314,7 +312,7 @@ Routine BaseCasinoSlotController::InvokeSpinService(Ref<ISlotsLogicController> l
 
 void BaseCasinoSlotController::OnSpinServiceSuccess(ISlotsLogicController& logic, const BaseSpinSlotsServiceResponse& reply) {
     if (!Guarded([&] { logic.OnSpinResultReceived(reply.SlotData); })) {
-        // The reels can't stop without a result, so the game ends here.
+        // The reels can't stop without a result, so the game ends with an error popup.
         baseGame->OnGameError();
         return CorvaneGameModulesManger::ShowGlobalErrorPopup();
     }
@@ -347,8 +345,6 @@ void BaseCasinoSlotController::Unload() {
     GameEngine::AssetsManager()->UnloadAllAssetsBundles();
 }
 
-// Failures
-
 void BaseCasinoSlotController::FailForLackOf(std::string_view kind, std::string_view id) {
     GameEngine::LogError("Failed to initialize Casino Slot Controller [{0}] due to missing {1} [{2}]", TypeName(typeid(*this)), kind, id);
     InvokeCallbacks(false);
@@ -367,7 +363,7 @@ void BaseCasinoSlotController::OnGameBackendServiceFailed(const BaseServiceCall&
     if (!CompetitiveGameId().empty() && !IsLoadPending() && !isOnOtherDevice) return GameEngine::GetService<IBattles>()->OnSpinRefused();
     const std::string text = Format("Service [slotsService.v1.{0}] failed.", call.Method());
     baseGame->OnGameError();
-    // During a load the message that the machine couldn't be loaded is enough, but the other device has its own.
+    // If the machine is still loading, the popup about the failed load is enough. Only play on another device has a popup of its own.
     if (!IsLoadPending() || isOnOtherDevice)
         BackendGatewayErrorHandler::ShowServiceErrorPopup(call.UntypedReply(), "BaseCasinoSlotController.OnGameBackendServiceFailed", text,
                                                           NameOf(GameType()), CompetitiveGameId());

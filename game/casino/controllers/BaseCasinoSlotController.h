@@ -11,8 +11,8 @@ namespace Com::Velquor::Corvane {
 
 class BaseServiceCall;
 
-// The controller of a slot machine, between its logic, its screen and the backend. A load asks for the game and its assets side by
-// side; during play every requested spin becomes a call whose reply goes to the logic that asked.
+// The controller of a slot machine, which connects its logic, its screen and the backend. It loads the machine's data and its assets at the
+// same time. During play, it sends each spin to the backend and gives the reply to the logic that has requested it.
 class BaseCasinoSlotController : public BaseCasinoGameController {
 public:
     explicit BaseCasinoSlotController(const MachineDescription& machine)
@@ -22,9 +22,9 @@ public:
     void StartGame() override;
     void Unload() override;
 
-    // The class of the machine's record, as the slot services take it.
+    // The class of the machine's SlotData in replies.
     const Type& SlotDataType() const { return *machine.slotData; }
-    // Empty for a mode that the machine lacks.
+    // Empty for a mode that the machine doesn't have.
     std::string SlotsConfigVOId() const;
     std::string FreeGameSlotsConfigVOId() const;
     std::string BonusGameSlotsConfigVOId() const;
@@ -41,11 +41,11 @@ protected:
     virtual Ptr<IFreeGameLogicController> CreateFreeGameLogicController(std::string_view configId);
     virtual Ptr<IBonusGameLogicController> CreateBonusGameLogicController(std::string_view configId);
     virtual void ShowScreen(const std::string& assetId, UIReadyDelegate onShown, UIFailureDelegate onFail);
-    // The templates to load before play: those of the base game's reels.
+    // The templates that must be loaded before the game starts: those of the base game's reels.
     virtual List<std::string> ReelAssetIds() const;
 
 private:
-    // What belongs to one visit of the machine. It owns the visit's callbacks, so those that come after the player has left fall silent.
+    // The state of one visit to the machine. It owns the callbacks of the visit, so none of them is called after the player has left.
     struct Visit : Object {
         bool startedSlotAssetLoad = false, hasRequestedAllAssets = false;
         bool isNewSlotDataReady = false, isScreenReady = false, allReelsLoaded = false, rateUsPopupReady = false;
@@ -93,7 +93,7 @@ private:
     void OnGameBackendServiceFailed(const BaseServiceCall& call);
 
     MachineDescription machine;
-    float loadProgress = 0; // a later visit begins where the bar stood
+    float loadProgress = 0; // not reset, so that the progress bar never goes back
     Ptr<Visit> visit;
     Ptr<IBaseGameLogicController> baseGame;
     Ptr<IFreeGameLogicController> freeGame;

@@ -7,22 +7,22 @@ namespace Com::Velquor::Corvane {
 class BaseSlotsHomeView;
 class PlayerStatsView;
 
-// A machine's screen, as its controller sees it.
+// The functions of a machine's screen that its controller needs.
 class IMachineScreen {
 public:
     virtual ~IMachineScreen() = default;
 
-    // With the reply of an interrupted game, or none.
+    // `resumeGameServiceResponse` is the reply for a game that is resumed, or null.
     virtual void Populate(Ref<IBaseGameLogicController> logicController, Ref<IFreeGameLogicController> freeGameSlotLogicController,
                           Ref<IBonusGameLogicController> bonusGameSlotLogicController,
                           const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse = {}) = 0;
-    // `logic` is destroyed next, but the screen keeps it until the frame's end, as it works on until then.
+    // Called before `logic` is destroyed. The screen keeps it, as its components may still use it until the end of the frame.
     virtual void OnLeaving(List<Ptr<ISlotsLogicController>> logic) = 0;
 
-    // True from the request for a spin until the next can begin: he has yet to see what it has won.
+    // True from the request of a spin until the next one can start: the player may not have seen yet what the spin has won.
     virtual bool IsSpinOnShow() const = 0;
 
-    // The screen as the classes that the game's machines have, for callers that know them.
+    // The same screen with the types that the machines use.
     virtual Ref<BaseSlotsHomeView> HomeView() = 0;
     virtual Ref<Corvane::PlayerStatsView> PlayerStatsView() const = 0;
 };

@@ -7,12 +7,12 @@ class SceneObject;
 
 namespace Com::Velquor::Corvane {
 
-// Lets other threads decode the pictures of all below `top`, while the rest of its machine is still loading.
+// Lets other threads decode all pictures below `top`, while the machine is still loading.
 void DecodeAhead(const SceneObject& top);
-// Puts the pictures of all below `top` on the device and has its letters drawn, also of what only a feature or a win shows: its first
-// frame has no time for that.
+// Uploads all pictures below `top` to the device, and has all letters drawn, also for parts that are only shown later. Their first frame
+// would take too long otherwise.
 void PrepareToShow(const SceneObject& top);
-// The same for all that is filmed off screen.
+// Does the same for the off-screen animations.
 void PrepareFilms();
 
 }

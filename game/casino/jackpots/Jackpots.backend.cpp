@@ -1,4 +1,4 @@
-// Bets feed the jackpots' pools, winners empty them, and every connected player is told.
+// Lets bets feed the jackpots' pools, pays out the jackpots, and tells all connected players of the amounts.
 #include "backend/Launches.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
@@ -21,22 +21,24 @@ using namespace Corvane::Backend;
 using Corvane::CorvaneSocketsEventsEnum;
 
 constexpr std::int64_t RoundMs = 2000;
-// After a longer break between two rounds, the players count as having just come.
+// If the last round was longer ago, the connected players count as new.
 constexpr std::int64_t LongestBreakMs = 60'000;
-// For so long after the first player has come, no bot wins a machine's jackpot: its toast would greet every start of the game.
+// For this time after the first player has connected, no bot wins a machine's jackpot. Otherwise each start of the game could begin with a
+// toast about it.
 constexpr std::int64_t QuietStartMs = 120'000;
 constexpr std::string_view LobbyRoom = "Lobby", HighRollerRoom = "HighRoller", BattleRoom = "Battle";
 
-// What the sockets have still to tell of the shared pools, and when the last round was.
+// What players must still be told about the shared pools, and when the bots last played.
 struct JackpotNews {
     std::int64_t LastRoundAt = 0, WatchedSince = 0;
-    bool IsStill = false, HasChanged = false; // `IsStill`: by command, the bots don't bet; a pool that `HasChanged` is told all the same
+    // `IsStill`: a developer has stopped the bots' bets. `HasChanged`: the players must be told of a pool all the same.
+    bool IsStill = false, HasChanged = false;
     List<Ptr<ProgressivesMessageWinEntry>> Wins;
 
     FIELDS(JackpotNews, void, LastRoundAt, WatchedSince, IsStill, HasChanged, Wins)
 };
 
-// The mystery jackpot that a developer wants his next spin to win.
+// The mystery jackpot that a developer wants his player's next spin to win.
 struct AskedMystery {
     std::string RowId;
 
@@ -46,13 +48,13 @@ struct AskedMystery {
 Ptr<JackpotNews> NewsOf(const Call& call) { return call.Core().Store().Shared().Get<JackpotNews>(); }
 bool IsStill(const Call& call) { return call.Core().Store().Shared().Peek<JackpotNews>().IsStill; }
 
-// What the other players bet in a second, at one machine or in a whole room. More than this would feed a pool faster than its meters can
-// count, at 11 coins a frame.
+// How much the bots bet in a second, at one machine or in a whole room. If it were more, the pool would grow faster than its meter, which
+// counts 11 coins a frame.
 std::int64_t CrowdOf(const SlotsProgressivesDataVO& row) {
     return !Pool::IsMystery(row) ? 4000 : row.PoolId == HighRollerRoom ? 500'000 : 50'000;
 }
 
-// The runs of the mystery jackpots that a spin's reply told of last, and the launch of the game that got it.
+// Which runs of the mystery jackpots the client was last told about, and the launch of the client at that time.
 struct ToldMysteries {
     bool operator==(const ToldMysteries&) const = default;
 
@@ -61,8 +63,6 @@ struct ToldMysteries {
 
     FIELDS(ToldMysteries, void, Start, Runs)
 };
-
-// What the client is told
 
 JsonValue SharedAmounts(const Call& call) {
     Dictionary<std::string, ProgressivesMessagePoolValuesEntry> byTag;
@@ -86,7 +86,7 @@ Ptr<ProgressivesDataTO> OwnAmounts(const Call& call) {
     return Create<ProgressivesDataTO>(std::move(own));
 }
 
-// A client takes an announced jackpot for running once its start has passed. So it must hear early what comes next, or its meter would go
+// The client treats a mystery jackpot as running once its start has passed. So it is told of the next one in advance, or its meter would go
 // on showing one that has been won.
 ProgressivesShare JackpotsOf(const Call& call) {
     using Rooms = CurrentMysteryProgressiveTO;
@@ -111,9 +111,7 @@ ToldMysteries MysteriesToTell(const Call& call) {
     return now;
 }
 
-// The player's spins
-
-// Empties the pool, and answers what it paid. `seed` is what the winner's bet adds to that.
+// Empties the pool and returns what was in it. `seed` is an additional win that depends on the winner's bet.
 std::int64_t WinPool(const Call& call, Pool& pool, ProgressivesMessageWinEntry winner, std::int64_t seed) {
     if (Pool::IsMystery(pool.row)) winner.mysteryProgressiveConfigId = pool.Config()->Id;
     const std::int64_t size = pool.Empty();
@@ -126,7 +124,7 @@ std::int64_t WinPool(const Call& call, Pool& pool, ProgressivesMessageWinEntry w
 
 std::int64_t PlayerWins(Call& call, Pool& pool, const Spin& spin) {
     const Corvane::PlayerStatsTO& stats = Account(call).Stats();
-    // Send him the amounts first, so that his meter stops at what he wins.
+    // The player gets the amounts first, so that his meter stops at what he has won.
     if (!Pool::IsOwn(pool.row))
         call.Core().Sockets().Push(stats.PlayerId, int(CorvaneSocketsEventsEnum::PROGS_VALUES), SharedAmounts(call));
     return WinPool(call, pool,
@@ -143,20 +141,20 @@ bool PlaysForMystery(const Call& call, const Pool& pool, const Spin& spin) {
     const std::string_view room = isHighRoller ? HighRollerRoom : spin.IsInBattle() ? BattleRoom : LobbyRoom;
     if (pool.row.PoolId != room || !pool.IsOpen()) return false;
     if (!pool.Games().IsEmpty() && !pool.Games().Contains(spin.machine.plan.title)) return false;
-    if (room == BattleRoom) return true; // a battle has no meter that would lock at its lowest stake
+    if (room == BattleRoom) return true; // In a battle, the lowest bet can win a mystery jackpot too
     const std::string& levels =
         call.Config().Setting(isHighRoller ? "HighRollerBetLevelsToUnlockMysteryProgressives" : "BetLevelsToUnlockMysteryProgressives");
     return Text::Split(levels, '&').Contains(ToText(spin.BetLevel()));
 }
 
-// Whether this spin has room to show a mystery jackpot. It shows with the count of a win, which a purchase lacks, and which a wheel,
-// another jackpot or a feature that goes on may replace.
+// Whether this spin can show that it has won a mystery jackpot. That is shown while the win is counted, which may be missing for a
+// purchase, a wheel, another jackpot, or a feature that goes on.
 bool CanShowMystery(const Spin& spin) {
     return spin.kind == Spin::Kind::Ordinary && spin.step.wheel.empty() && spin.jackpotsWon.IsEmpty() && !spin.round.IsOpen();
 }
 
-// A purchase feeds them like a bet. A tournament's chips play for them without feeding them. Only the largest can fall: it is the one that
-// his meter shows.
+// Each bet or purchase feeds the mystery jackpots for which it plays. Chips of a tournament can win them, but don't feed them. Only the
+// largest one can be won, as that is the one the player's meter shows.
 void PlayForMysteries(Call& call, Spin& spin) {
     const std::string asked = call.Player().Has<AskedMystery>() ? call.Player().Peek<AskedMystery>().RowId : "";
     std::optional<Pool> best;
@@ -176,7 +174,8 @@ void PlayForMysteries(Call& call, Spin& spin) {
     spin.record.MysteryProgressivesWins = PlayerWins(call, *best, spin);
 }
 
-// The machine has paid the seeds of the jackpots that it awards. A tournament's chips neither feed nor empty their pools of coins.
+// The machine has already paid the seeds of the jackpots that were won; this adds what is in their pools. Chips of a tournament neither
+// feed nor empty the pools.
 void SettleJackpots(Call& call, Spin& spin) {
     if (spin.cost > 0) PlayForMysteries(call, spin);
     for (const auto& [id, row] : Pool::Rows(call)) {
@@ -188,8 +187,8 @@ void SettleJackpots(Call& call, Spin& spin) {
     }
 }
 
-// The reply names the mystery jackpots only if they have changed since this client last heard: they would be most of it. A purchase and the
-// spin that wins one leave them out, as the jackpot would vanish from his meter before the reels stop.
+// The reply only names the mystery jackpots if they have changed since the client was last told, as they are large. After a purchase or the
+// win of one they are left out: the player would see the jackpot vanish from his meter before the reels stop.
 void AnswerJackpots(Call& call, const Spin& spin, JsonValue& reply) {
     const ToldMysteries now = MysteriesToTell(call);
     const bool areNew = now.Start.empty() || call.Player().Peek<ToldMysteries>() != now;
@@ -203,7 +202,7 @@ const SpinHook jackpotSpins({.settle = SettleJackpots, .answer = AnswerJackpots}
 
 const PlayerPayloadHook jackpotPayload([](Call& call, Corvane::FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(JackpotsOf(call));
-    call.Player().Remove<ToldMysteries>(); // it may come late, or not at all
+    call.Player().Remove<ToldMysteries>(); // the payload may not reach the client, so the next spin tells of the jackpots again
 });
 
 GetPlayerProgressivesDataServiceResponse GetProgressivesData(Call& call) {
@@ -213,8 +212,6 @@ GetPlayerProgressivesDataServiceResponse GetProgressivesData(Call& call) {
     return reply;
 }
 const ServiceMethod getProgressivesData("playerService/getProgressivesData", GetProgressivesData);
-
-// The other players
 
 void BotWins(const Call& call, Pool& pool) {
     Random random;
@@ -228,7 +225,7 @@ void BotWins(const Call& call, Pool& pool) {
     if (std::optional<Call> winner = CallOf(call.Core(), bot.id)) Account(*winner).CountJackpot(Saturate::Add(size, seed));
 }
 
-// A bot has jackpots from the past in its profile.
+// Adds a jackpot from the past to a bot's profile.
 const ProfileHook botsJackpots([](Call& call, Corvane::LoadPlayerProfileServiceResponse& profile) {
     if (const std::optional<Bot> bot = Bots(call).Find(call.Player().Id()))
         profile.BiggestJackpotWon =

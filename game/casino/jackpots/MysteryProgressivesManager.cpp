@@ -31,8 +31,6 @@ DateTime ReadInstant(const MysteryProgressiveConfigTO& config, const char* field
 
 }
 
-// One mystery jackpot
-
 PoolRow MysteryProgressiveConfigTO::ProgressiveVO() const { return GameEngine::GetVO<SlotsProgressivesDataVO>(ProgressiveId); }
 bool MysteryProgressiveConfigTO::HasStarted() const { return StartDateTime() < ServerTime::UtcNow(); }
 
@@ -67,8 +65,6 @@ bool WriteConditionText(const MysteryProgressiveConfigTO& config, std::string& t
     return true;
 }
 
-// All of them
-
 Ref<Mysteries> Mysteries::Get() { return GameEngine::GetService<Mysteries>(); }
 Ptr<CurrentMysteryProgressiveTO> Mysteries::Current() { return ProgressivesState::Get()->CurrentMysteryProgressiveTO(); }
 Ptr<CurrentMysteryProgressiveTO> Mysteries::Next() { return ProgressivesState::Get()->NextMysteryProgressiveTO(); }
@@ -83,7 +79,7 @@ bool Mysteries::ValidBetLevelForMysteryProgressive(std::int64_t betLevel, bool i
         .Contains(betLevel);
 }
 
-// Listens with high priority, before the views that hear the same event.
+// Listens with high priority, as views that listen to the same event need the new state.
 void Mysteries::OnCreated() {
     GameEngine::AddEventListener(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate, {this, &Mysteries::OnMysteryProgressivesUpdated},
                                  Priority::High);
@@ -123,7 +119,8 @@ void Mysteries::RemoveMysteryJackpot(const std::string& configId) {
     for (const auto room : Rooms) {
         auto& configs = (*current).*room;
         const bool isWon = configs && configs->RemoveAll([&](const Config& config) { return config->Id == configId; }) > 0;
-        // Asks in the lobby for the next one, which may run already. At a machine the next spin tells of it.
+        // In the lobby, this asks the server for the next jackpot, which may already be running. At a machine, the next spin's reply has
+        // it.
         if (isWon) FetchAfter(ServerTime::UtcNow());
     }
     GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate);

@@ -17,10 +17,11 @@ constexpr MysteryProgressiveDataSource ToMysteryProgressiveDataSource(GameMode m
 }
 }
 
-// `ConditionText` for a view that asks in every frame: `text` keeps its memory. False when the kind of the promise is unknown.
+// Like MysteryProgressiveConfigTO::ConditionText, but writes into `text`, so that a view can call it in every frame. Returns false if the
+// jackpot's type is unknown.
 bool WriteConditionText(const MysteryProgressiveConfigTO& config, std::string& text);
 
-// Knows which jackpots can fall on any spin of which machine. Their amounts are pools like the others, with the ProgressivesManager.
+// Knows which mystery jackpots can be won at which machines. Their amounts are in the ProgressivesManager, like those of all pools.
 class MysteryProgressivesManager : public Object, public virtual IGameService {
 public:
     using Source = MysteryProgressiveDataSource;
@@ -31,7 +32,7 @@ public:
     static Source CurrentSource();
     static bool ValidBetLevelForMysteryProgressive(std::int64_t betLevel, bool isHighRoller);
 
-    // The one for all games of the room, whether it has started or not.
+    // The mystery jackpot for all games of the room, even if it hasn't started yet.
     Config GlobalMysteryProgressive(Source source) const;
     Config LobbyGlobalMysteryProgressive() const { return GlobalMysteryProgressive(Source::Lobby); }
     Config HighRollerGlobalMysteryProgressive() const { return GlobalMysteryProgressive(Source::HighRoller); }
@@ -39,10 +40,10 @@ public:
 
     bool HasMysteryProgressive(const std::string& gameId, Source source) const;
     Config GetMysteryProgressiveConfig(const PoolRow& row, Source source) const;
-    // The game's own before the global one.
+    // If the game has a mystery jackpot of its own, returns that, and otherwise the room's.
     Config GetMysteryProgressiveConfig(const std::string& gameId, Source source, bool includeGlobal) const;
     PoolRows GetMysteryProgressivesByGameId(const std::string& gameId, Source source, bool includeGlobal) const;
-    // The jackpot whose meter shows most; empty while all show 0.
+    // The largest of them, by the amount on the meter; null while all amounts are 0.
     PoolRow GetLargestMysteryProgressivesByGameId(const std::string& gameId, Source source, bool includeGlobal) const;
 
     void RemoveMysteryJackpot(const std::string& configId);
@@ -57,7 +58,7 @@ private:
         Config global;
     };
 
-    // What the backend says is running, and what it has announced.
+    // The mystery jackpots that are running, and those that will start next.
     static Ptr<CurrentMysteryProgressiveTO> Current();
     static Ptr<CurrentMysteryProgressiveTO> Next();
 

@@ -11,9 +11,10 @@ namespace {
 
 namespace MysteryPromise = Corvane::Backend::MysteryPromise;
 
-// A jackpot that is due by time falls within about `DueSeconds`, and in the last `LastCallMs` of its run on any bet.
+// When the secret time of a jackpot has come, a bot wins it within about `DueSeconds`. In the last `LastCallMs` before the limit, any bot's
+// bet wins it.
 constexpr std::int64_t DueSeconds = 30, LastCallMs = 10'000;
-// The part of each bet that a mystery jackpot pays a player on average, while it can fall.
+// The share of his bets that a player gets back from a mystery jackpot on average, while it can be won.
 constexpr double PlayersShare = 0.01;
 
 Schedule RunsOf(const SlotsProgressivesDataVO& row) { return {.length = TimeSpan::FromSeconds(double(row.UpperLimit))}; }
@@ -34,8 +35,8 @@ Pool::Pool(const Call& call, const SlotsProgressivesDataVO& row)
 }
 
 void Pool::Begin(std::int64_t run, std::int64_t start) {
-    // A machine's shared pool has long been played for when it is first seen, or neighbouring tiles would show one number. Once won, it
-    // starts again at its seed, and a coin more: without any, its meters would take it for one that hasn't come yet.
+    // A machine's shared pool starts with a different amount for each machine, as if it had been played for. After a win it starts with one
+    // coin, as meters hide a jackpot without any.
     const bool isMachines = !IsMystery(row) && !IsOwn(row);
     const double amount = !isMachines ? 0 : run > 0 ? 1 : double(row.LowerLimit) * Random(HashOf(row.Id)).Range(1.0f, 2.0f);
     PoolState& fresh = Change() = {.Amount = std::floor(amount), .Run = run, .StartedAt = start};
@@ -60,7 +61,7 @@ bool Pool::FallsToPlayer(std::int64_t bet) const {
 
 bool Pool::FallsToCrowd(std::int64_t bet, std::int64_t crowdPerSecond) const {
     if (!IsOpen()) return false;
-    // If the limits have changed since the pool began, it keeps the promise of today's.
+    // If the limits have changed since the pool started, the new ones count.
     if (Promises(MysteryPromise::ByAmount)) return Size() >= std::min(state.DueAt, row.UpperLimit);
     if (!Promises(MysteryPromise::ByTime))
         return (row.UpperLimit > 0 && Amount() >= row.UpperLimit) ||
@@ -94,7 +95,7 @@ Ptr<MysteryProgressiveConfigTO> Pool::ConfigOf(std::int64_t run, std::int64_t st
     } else {
         config->MinimumHitByAmount = row.LowerLimit;
         config->MustHitByAmount = row.UpperLimit;
-        start -= 60'000; // a client whose clock lags must not take a running jackpot for a coming one
+        start -= 60'000; // if a client's clock is slow, it must not think that the jackpot hasn't started
     }
     config->StartTimestampStr = Dates::ToText(start);
     return config;

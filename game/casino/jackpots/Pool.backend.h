@@ -10,18 +10,18 @@ namespace Com::Velquor::Server {
 using Corvane::SlotsProgressivesDataVO;
 using Corvane::Backend::MysteryProgressiveConfigTO;
 
-// What a pool holds beyond its seed.
+// The state of a pool. Its seed isn't part of `Amount`.
 struct PoolState {
     double Amount = 0;
-    std::int64_t Run = -1;      // counts its starts
-    std::int64_t StartedAt = 0; // of this run
-    std::int64_t DueAt = 0;     // a mystery's secret: the size, or the time, from which it falls
-    bool IsOver = false;        // won, and waiting for the clock to start its next run
+    std::int64_t Run = -1;      // how many times the pool has started before
+    std::int64_t StartedAt = 0; // when this run started
+    std::int64_t DueAt = 0;     // for a mystery jackpot, the secret size or time from which a bot may win it
+    bool IsOver = false;        // whether it was won, and the next run hasn't started yet
 
     FIELDS(PoolState, void, Amount, Run, StartedAt, DueAt, IsOver)
 };
 
-// The pool behind a jackpot's row: the calling player's own, or one for everybody. It must not outlive the call.
+// The pool of a jackpot's row: either the calling player's own one, or one that all players share. It must not outlive `call`.
 class Pool {
 public:
     static const Dictionary<std::string, Ptr<SlotsProgressivesDataVO>>& Rows(const Call& call);
@@ -31,22 +31,22 @@ public:
     Pool(const Call& call, const SlotsProgressivesDataVO& row);
 
     std::int64_t Amount() const { return std::llround(state.Amount); }
-    // What the pool holds, with the part of the seed that doesn't depend on the winner's bet.
+    // What the pool holds, including a seed that doesn't depend on the winner's bet.
     std::int64_t Size() const { return Saturate::Add(Amount(), FixedSeed()); }
     bool IsOpen() const { return !state.IsOver; }
     std::int64_t Run() const { return state.Run; }
     void Add(double coins);
     void Feed(std::int64_t bet) { Add(double(bet) * row.Increment); }
-    // Whether the bet of a bot wins the jackpot, once the bet has fed it. `crowdPerSecond` is what all bots bet. They keep the jackpot's
-    // promise.
+    // Whether a bot's bet, which has already been added, wins the jackpot. `crowdPerSecond` is what all bots bet. The bots make sure that
+    // the jackpot is won before its limit.
     bool FallsToCrowd(std::int64_t bet, std::int64_t crowdPerSecond) const;
-    // Whether the calling player's bet wins the jackpot. His chance is no better in its last moment, which he sees coming: betting only
-    // then would always pay.
+    // Whether the calling player's bet wins the jackpot. His chance doesn't rise shortly before the limit: he can see that coming, and it
+    // would always pay to bet only then.
     bool FallsToPlayer(std::int64_t bet) const;
-    // Gives its size to a winner, and starts again.
+    // Returns the pool's size for the winner, and starts a new run.
     std::int64_t Empty();
 
-    // These three are for mystery jackpots. The next run is known only where the clock starts it.
+    // For mystery jackpots. NextConfig is null unless the time of the next run is fixed.
     List<std::string> Games() const;
     Ptr<MysteryProgressiveConfigTO> Config() const { return ConfigOf(state.Run, state.StartedAt); }
     Ptr<MysteryProgressiveConfigTO> NextConfig() const;
@@ -63,7 +63,7 @@ private:
 
     const std::int64_t now;
     Player& owner;
-    const PoolState& state; // what `Change` gives too
+    const PoolState& state; // the same object that `Change` returns
 };
 
 }

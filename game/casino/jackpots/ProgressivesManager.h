@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// New amounts have arrived, or another player has won a jackpot.
+// Dispatched when new amounts have arrived, or when another player has won a jackpot.
 class BaseProgressivesManagerEvent : public BaseGameEvent {
 public:
     static constexpr const char* OnProgressivesValuesUpdated = "BaseProgressivesManagerEvent.OnProgressivesValuesUpdated";
@@ -19,17 +19,17 @@ public:
     Ptr<ProgressivesMessageWinEntry> WinnerInfo;
 };
 
-// Knows what every jackpot pool holds, and counts up the one number that all its meters show. When a shared pool's number arrives, it drops
-// back by the pool's buffer and climbs again; without a buffer it rests. No pool falls while a spin is on show: that would give its win
-// away.
+// Knows the amount of every jackpot pool, and counts up the number that its meters show. That number starts below the real amount by the
+// pool's buffer. When it has reached the amount of a shared pool, it drops by the buffer and counts up again. While a spin is shown no
+// amount is lowered, as that would give away what the spin has won.
 class ProgressivesManager : public NodeMessagesReceiver, public virtual IGameService {
 public:
     static Ref<ProgressivesManager> Get();
 
-    // 0 for a pool of which nothing is known.
+    // The number on the pool's meters; 0 for an unknown pool.
     std::int64_t GetProgressiveTweenedValue(const PoolRow& row) const { return pools.Get(row).tweened; }
-    // What the jackpot pays now at this multiplier: its seed, and the pool, which belongs to those who play with coins. In a battle the
-    // seed shrinks with the bets.
+    // What the jackpot pays now at this multiplier: its seed and the pool. In an invitational, which is played for chips, only the seed. In
+    // a battle the seed is smaller by `minBetRatio`.
     std::int64_t WorthAt(const PoolRow& row, std::int64_t multiplier, double minBetRatio = 1) const;
 
     Ref<IMessagingManager> TargetMessagingManager() const override;
@@ -62,7 +62,7 @@ private:
     const Ptr<Event> cachedValuesUpdateEvent = Create<Event>(Event::OnProgressivesValuesUpdated);
 };
 
-// Asks for the player's own pools alone, by the game's version. They also come with the player and with every spin.
+// Fetches only the player's own pools. The argument is the game's version. Normally they come with the player's data and with each spin.
 inline constexpr BackendService<GetPlayerProgressivesDataServiceResponse, std::string> GetPlayerProgressivesDataService{
     "playerService", "getProgressivesData"};
 

@@ -4,14 +4,15 @@
 #include "framework/services/sockets/MessageRecords.h"
 #include "game/data/player/PlayerServiceResponse.h"
 
-// What the backend tells of jackpot pools. Functions that look up rows or the time exist only in the client.
+// What the backend sends about jackpot pools. Functions that look up rows or need the time only exist in the client.
 namespace Com::Velquor::Corvane {
 
 struct SlotsProgressivesDataVO;
 
-// The pools that are reported together.
+// A tag for pools that are reported together.
 struct SlotsProgressivesTagVO : BaseValueObject {
-    // How far below its pool a meter starts, as a fraction of it. At 0 the setting ProgressivesTweenBufferAmount says it in coins.
+    // By which part of the pool its meter starts below the real amount. If it is 0, the setting ProgressivesTweenBufferAmount says by how
+    // many coins.
     float TickerBufferPercent = 0;
 
     FIELDS(SlotsProgressivesTagVO, BaseValueObject, TickerBufferPercent)
@@ -41,7 +42,7 @@ struct ProgressivesMessageWinEntry {
     FIELDS(ProgressivesMessageWinEntry, void, PID, WonVoId, Callsign, Amount, GameId, mysteryProgressiveConfigId, FBId, ProfileImage)
 };
 
-// The amounts of all shared pools, or the win of one.
+// A message with the amounts of all shared pools, or about the win of one.
 struct ProgressivesMessageSTO : BaseNodeJSIncomingMessageSTO {
     bool IsSameMessage(const BaseNodeJSIncomingMessageSTO* other) const override {
         const auto* message = dynamic_cast<const ProgressivesMessageSTO*>(other);
@@ -54,20 +55,20 @@ struct ProgressivesMessageSTO : BaseNodeJSIncomingMessageSTO {
     FIELDS(ProgressivesMessageSTO, BaseNodeJSIncomingMessageSTO, Values, Winner)
 };
 
-// What a mystery jackpot promises: its row's MysteryProgressiveType.
+// The values of MysteryProgressiveType, which say when a mystery jackpot is sure to be won.
 namespace MysteryPromise {
 inline constexpr std::string_view None = "RNG", ByAmount = "MustHitByAmount", ByTime = "MustHitByTime";
 }
 
-// One run of a mystery jackpot, from its start until somebody wins it.
+// One run of a mystery jackpot, from its start until it is won.
 struct MysteryProgressiveConfigTO {
     bool IsGlobal() const { return GameIds.IsEmpty(); }
     Ptr<SlotsProgressivesDataVO> ProgressiveVO() const;
-    // A time that cannot be read is long past.
+    // If the text can't be parsed, a time long ago.
     DateTime StartDateTime() const;
     bool HasStarted() const;
     TimeSpan EndIn() const;
-    // "Must hit by 2,000,000". Empty when it promises nothing; none when its kind is unknown.
+    // "Must hit by 2,000,000". Empty for a jackpot without a limit; no value if its type is unknown.
     std::optional<std::string> ConditionText() const;
 
     std::string Id, ProgressiveId;
@@ -84,14 +85,14 @@ private:
 
 using MysteryConfigs = List<Ptr<MysteryProgressiveConfigTO>>;
 
-// The mystery jackpots of each room.
+// The mystery jackpots by room.
 struct CurrentMysteryProgressiveTO {
     std::optional<MysteryConfigs> Lobby, HighRoller, Battle;
 
     FIELDS(CurrentMysteryProgressiveTO, void, Lobby, HighRoller, Battle)
 };
 
-// The player's own pools: row ids, and their values in the same order.
+// The player's own pools: the ids of their rows, and the amounts in the same order.
 struct ProgressivesDataTO {
     std::optional<List<std::string>> LocalProgressivesMapKeys;
     List<std::int64_t> LocalProgressivesMapVals;
@@ -99,7 +100,7 @@ struct ProgressivesDataTO {
     FIELDS(ProgressivesDataTO, void, LocalProgressivesMapKeys, LocalProgressivesMapVals)
 };
 
-// Part of the player's payload and of the reply to a spin. What one leaves out is as it was.
+// Part of the player's data and of the reply to a spin. Parts that are missing haven't changed.
 struct ProgressivesShare {
     Ptr<Backend::ProgressivesDataTO> ProgressivesDataTO;
     Ptr<CurrentMysteryProgressiveTO> CurrentMysteryProgressivesTO, NextMysteryProgressivesTO;

@@ -35,7 +35,7 @@ void ProgressivesState::UpdateProgressivesValues(const ProgressivesShare& share)
     }
     if (share.CurrentMysteryProgressivesTO) currentMysteryProgressive = share.CurrentMysteryProgressivesTO;
     if (share.NextMysteryProgressivesTO) nextMysteryProgressive = share.NextMysteryProgressivesTO;
-    // The event also follows a reply without mystery jackpots, since one may have started meanwhile.
+    // Dispatched even if the reply has no mystery jackpots, as one may have started meanwhile.
     if (currentMysteryProgressive || nextMysteryProgressive)
         GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate);
 }

@@ -4,14 +4,14 @@
 
 namespace Com::Velquor::Corvane {
 
-// The values of the player's own jackpot pools, and the mystery jackpots.
+// The amounts in the player's own jackpot pools, and the mystery jackpots.
 class ProgressivesState : public PlayerShare {
 public:
     static Ref<ProgressivesState> Get();
 
     ProgressivesState() : PlayerShare(Place{10}) {}
 
-    // A record that is absent leaves the stored one.
+    // If a record is missing in `share`, the stored one stays.
     void UpdateProgressivesValues(const ProgressivesShare& share);
     // The player's own amounts, by the id of the pool's row.
     const Dictionary<std::string, std::int64_t>& LocalProgressivesDic() const { return localProgressives; }

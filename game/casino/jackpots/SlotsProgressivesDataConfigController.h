@@ -7,11 +7,11 @@ namespace Com::Velquor::Corvane {
 using PoolRow = Ptr<SlotsProgressivesDataVO>;
 using PoolRows = List<PoolRow>;
 
-// The owner of the jackpots' rows. A game is the id of its base configuration; lists keep the table's order, and may be empty.
+// Holds the rows of the jackpots. `gameId` is the id of a game's base configuration. Lists keep the order of the table, and may be empty.
 class SlotsProgressivesDataConfigController : public BaseGameConfigController<SlotsProgressivesDataVO> {
 public:
     static Ref<SlotsProgressivesDataConfigController> Get();
-    // The one of the highest jackpot type, the first of equals.
+    // The row with the highest jackpot type; if there are several, the first.
     static PoolRow HighestOf(const PoolRows& rows);
 
     PoolRows GetSpinProgressiveVOsFromGameId(std::string_view gameId) const { return Index().byGame.Get(gameId); }
@@ -19,7 +19,7 @@ public:
     PoolRows GetSpinProgressiveVOsFromPoolTag(std::string_view poolTag) const { return Index().byPoolTag.Get(poolTag); }
     ProgressiveTypeEnum GetPoolType(std::string_view poolId) const;
 
-    // A multiplier without rows of its own has those of multiplier 0.
+    // If there are no rows for the multiplier, these use the rows for multiplier 0.
 
     PoolRows GetSpinProgressiveVOsFromGameId(std::string_view gameId, std::int64_t betMultiplier) const;
     std::string GetSpinProgressivePoolId(std::string_view gameId, std::int64_t betMultiplier) const;
@@ -27,14 +27,14 @@ public:
     ProgressiveTypeEnum GetPoolType(std::string_view gameId, std::int64_t betMultiplier) const;
     PoolRow GetTargetProgressivesDataVo(std::string_view gameId, std::int64_t betMultiplier, JackpotTypeEnum type) const;
 
-    // Only the rows of exactly that multiplier count.
+    // These only use the rows for exactly that multiplier.
 
     PoolRows GetAllProgressiveVOsFromGameId(std::string_view gameId, std::int64_t betMultiplier) const;
     JackpotTypeEnum GetHighestJackpotTypeFromGameId(std::string_view gameId, std::int64_t betMultiplier) const;
-    // The highest of the jackpots that can be won.
+    // The highest jackpot that can be won at that bet.
     PoolRow GetHighestProgressiveVOFromBetMultiplier(std::string_view gameId, std::int64_t betMultiplier) const;
     PoolRow GetHighestProgressiveVOFromIndex(std::string_view gameId, int betIndex, bool isHighRoller) const;
-    // These are for the game's last regular multiplier.
+    // These are for the game's highest regular multiplier.
     List<JackpotTypeEnum> GetJackpotTypeEnumsFromGameId(std::string_view gameId) const;
     JackpotTypeEnum GetHighestJackpotTypeEnumFromGameId(std::string_view gameId) const;
 

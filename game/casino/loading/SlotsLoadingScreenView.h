@@ -8,8 +8,8 @@ class Image;
 
 namespace Com::Velquor::Corvane {
 
-// The screen that covers a machine's load. The shared one shows that machine's logo: the child of `logosContainer` that is named after
-// the game, else the sprite <Title>Logo. Its hero and its landscape appear behind that as soon as they are loaded.
+// Covers the screen while a machine loads. The screen that most machines share shows the machine's logo: the child of `logosContainer`
+// named after the game, or else the sprite <Title>Logo. The hero and the curtain appear once they are loaded.
 class SlotsLoadingScreenView : public BaseLoadingScreenView {
 public:
     static std::string LogoSpriteId(CasinoGamesEnum game);

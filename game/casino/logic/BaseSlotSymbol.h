@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 class BaseSlotSymbol;
 using SlotSymbolDelegate = Delegate<void(Ptr<BaseSlotSymbol>)>;
 
-// One kind of symbol in one game mode; every place on the strips that shows it shares this object.
+// One kind of symbol in one game mode. All places on the strips with this symbol share one object.
 class BaseSlotSymbol : public Object {
 public:
     explicit BaseSlotSymbol(Ptr<SlotSymbolVO> symbolVO) : symbolVO(std::move(symbolVO)) {}
@@ -17,10 +17,10 @@ public:
 
     bool AreAssetsLoaded() const { return areAssetsLoaded; }
     void LoadSymbolAssets(SlotSymbolDelegate ready, SlotSymbolDelegate fail);
-    // Gives the assets back.
+    // Unloads the assets.
     virtual void Destroy();
 
-    // A feature has turned it into something else, such as a wild.
+    // Whether a feature has changed the symbol, as into a wild.
     bool IsConverted() const { return isConverted; }
     void Convert();
     void RevertToNormal();

@@ -25,7 +25,7 @@ BaseSlotsLogicController::BaseSlotsLogicController(std::string_view slotsConfigI
       minBet(minBet), currentSpinBetMultiplier(startingMultiplier), pendingPlayerBetMultiplier(startingMultiplier) {}
 
 void BaseSlotsLogicController::CachePayTablesAndTags() {
-    if (slotsConfigVO->PayTableId.empty()) return; // the raid's rewards have none
+    if (slotsConfigVO->PayTableId.empty()) return; // as for the rewards of the raid
     const auto payTables = GameEngine::GetConfigController<SlotsPayTablesConfigController>();
     cachedPayTableMatchesDic = payTables->GetPayTableMatchesDic(slotsConfigVO->PayTableId);
     cachedPayTableTagsDic = payTables->GetPayTableTagsDic(slotsConfigVO->PayTableId);
@@ -49,7 +49,7 @@ std::string BaseSlotsLogicController::OwnSetting(std::string_view name) const {
     const auto keyOf = [&](CasinoGamesEnum game) { return std::string(MachineDescription::TitleOf(game)).append(name); };
     if (const std::string key = keyOf(slotsConfigVO->CasinoGamesEnum()); settings.Has(key)) return settings.GetText(key);
 
-    // A setting that no machine has must be misspelt.
+    // If no machine has such a setting, its name must be misspelt.
     const auto isKnown = [&](const MachineDescription& machine) { return settings.Has(keyOf(machine.game)); };
     if (!name.empty() && !MachineDescription::All().Any(isKnown)) GameEngine::LogError("No machine has a setting [{0}].", name);
     return "";
@@ -57,7 +57,7 @@ std::string BaseSlotsLogicController::OwnSetting(std::string_view name) const {
 
 void BaseSlotsLogicController::OnGameError() {
     isFatalGameError = true;
-    // The backend may have booked a spin that will never be paid here.
+    // The server may have counted a spin that is never shown or paid here.
     if (IPlayerStateManager* state = GameEngine::FindService<IPlayerStateManager>()) state->RequestStateSyncOnNextStartup();
     GameEngine::Dispatch<SlotsControllerEvent>(SlotsControllerEvent::OnFatalError, this);
 }
@@ -65,8 +65,6 @@ void BaseSlotsLogicController::OnGameError() {
 Ref<IBattles> BaseSlotsLogicController::Battle() const {
     return competitiveGameId.empty() ? nullptr : Ref<IBattles>(&*GameEngine::GetService<IBattles>());
 }
-
-// The bet
 
 std::string BaseSlotsLogicController::CurrencyId() const {
     const auto& settings = GameSettings();
@@ -123,8 +121,6 @@ void BaseSlotsLogicController::UpdateLoyaltyRewards(std::int64_t coinAmount, std
     GameEngine::GetStateController<PlayerStatsStateController>()->CoinsSpendingToLoyaltyFragments(coinAmount, isEligible);
 }
 
-// The reply
-
 void BaseSlotsLogicController::SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData) {
     currentSpinData = std::move(spinData);
     paidLater = 0;
@@ -177,8 +173,6 @@ void BaseSlotsLogicController::ForgetWins() {
     currentSpinWinMultiplier = 0;
 }
 
-// Symbols and strips
-
 Ptr<BaseSlotSymbol> BaseSlotsLogicController::GetSlotSymbolFromSymbolVO(const Ptr<SlotSymbolVO>& symbolVO) const {
     return symbolVO ? symbolsById.Get(symbolVO->Id) : nullptr;
 }
@@ -198,13 +192,13 @@ ReelStrips BaseSlotsLogicController::GetPositionReelsSymbols(std::string_view se
 }
 
 void BaseSlotsLogicController::InitiateReelSymbols() {
-    // A record of another mode, such as the one that triggered this mode, names that mode's set.
+    // The record may be of another mode, such as the one that has won this mode. Then its reel set is that mode's.
     const bool namesSet = currentSpinData && currentSpinData->SlotConfigId == slotsConfigVO->Id && !currentSpinData->ReelsSetId.empty();
     const Ptr<SlotReelSetVO> named = namesSet ? GameEngine::GetVO<SlotReelSetVO>(currentSpinData->ReelsSetId) : nullptr;
     LoadReelSet(named ? named : SlotsConfigConfigController::GetRandomSlotPositionSet(*slotsConfigVO));
 }
 
-// With an unknown set the strips stay as they are, so that the reels can still stop and the spin be paid.
+// If the set is unknown, the strips stay as they are, so that the reels can still stop and the spin is paid.
 void BaseSlotsLogicController::RefreshCurrentReelsSymbols(const Ptr<const BaseSlotDataSTO>& spinData, bool populateResultIndices) {
     const Ptr<SlotReelSetVO> set = RowNamed<SlotReelSetVO>(spinData->ReelsSetId);
     if (set) LoadReelSet(set);
@@ -216,8 +210,6 @@ void BaseSlotsLogicController::LoadReelSet(const Ptr<SlotReelSetVO>& set) {
     currentReelsSymbols = GetPositionReelsSymbols(set->Id);
     currentReelSetVO = set;
 }
-
-// For analytics and reports
 
 std::string BaseSlotsLogicController::TournamentId() const {
     const auto* tournaments = GameEngine::FindService<ITournaments>();

@@ -10,36 +10,36 @@ namespace Com::Velquor::Corvane {
 using Rules::Cell;
 class IBattles;
 
-// For each reel its strip, from top to bottom.
+// The strip of each reel, from top to bottom.
 using ReelStrips = List<List<Ptr<BaseSlotSymbol>>>;
 
-// The model of one game mode of one machine: the bet, the strips and the result of the current spin. It takes the bet, pays what the
-// backend decided and checks that the sums agree; it never looks for wins itself.
+// The logic of one game mode of one machine: the bet, the strips and the result of the current spin. It takes the bet, pays what the
+// backend has decided, and checks the sums. It never works out wins itself.
 class BaseSlotsLogicController : public Object {
 public:
     BaseSlotsLogicController(std::string_view slotsConfigId, bool deductBet, bool storesRewards, std::int64_t startingMultiplier,
                              std::int64_t minBet);
 
-    // Makes the symbols and picks the first strips.
+    // Makes the symbols and chooses the first strips.
     virtual void Init();
     virtual void Destroy();
     const Ptr<Corvane::SlotsConfigVO>& SlotsConfigVO() const { return slotsConfigVO; }
-    // The text of the setting that is called the machine's title and `name`; empty when it has none.
+    // The text of the machine's setting whose name is its title followed by `name`; empty if there is none.
     std::string OwnSetting(std::string_view name) const;
     // After a game error this mode neither spins nor pays.
     void OnGameError();
     bool IsFatalGameError() const { return isFatalGameError; }
 
-    // The bet. The pending multiplier is the player's choice; it becomes the spin's when the spin is requested.
+    // The bet. The pending multiplier is what the player has chosen. It becomes that of the current spin when a spin is requested.
 
     virtual std::string CurrencyId() const;
     virtual std::int64_t MinBet() const { return minBet; }
-    // The least bet at that level of a side bet.
+    // The minimum bet with that extra bet.
     virtual std::int64_t MinBetAt(int /*additionalBetIndex*/) const { return MinBet(); }
-    // In a battle, how many times the machine's own minimum the battle's is.
+    // In a battle, the battle's minimum bet divided by the machine's own.
     double MinBetRatio() const;
     std::int64_t CurrentSpinBetMultiplier() const { return currentSpinBetMultiplier; }
-    // Sets the pending multiplier too.
+    // Also sets the pending multiplier.
     void SetCurrentSpinBetMultiplier(std::int64_t value);
     std::int64_t PendingPlayerBetMultiplier() const { return pendingPlayerBetMultiplier; }
     void SetPendingPlayerBetMultiplier(std::int64_t value) { pendingPlayerBetMultiplier = value; }
@@ -48,7 +48,7 @@ public:
     std::int64_t CurrentSpinMultiplierBetLevel() const;
     std::int64_t CorrespondingBetLevel(std::int64_t multiplier) const { return slotsConfigVO->GetSpinMultiplierBetLevel(multiplier); }
     virtual SpinRun Run() const { return currentSpinData ? currentSpinData->Run() : SpinRun(); }
-    // Whether the previous reply makes the next spin free, as a respin is.
+    // Whether the next spin takes no bet, because the last reply has won a respin or the like.
     virtual bool IsFreeOfCharge() const { return false; }
     bool WasBetDeducted() const { return wasBetDeducted; }
     void UpdateLoyaltyRewards(std::int64_t coinAmount, std::int64_t betMultiplier);
@@ -62,25 +62,25 @@ public:
     const std::string& CompetitiveGameId() const { return competitiveGameId; }
     void SetCompetitiveGameId(std::string value) { competitiveGameId = std::move(value); }
 
-    // A spin, in this order. Whether the player can afford it is the view's question.
+    // A spin, in this order. The view checks whether the player can pay for it.
 
     virtual void RequestSpin();
     virtual void OnSpinResultReceived(const Ptr<BaseSlotDataSTO>& spinData, const Ptr<SlotReelSetVO>& presetReelSetVO = {});
-    // A machine that answers false tells of the result itself, later.
+    // Returns false if the machine calls DispatchOnSpinResultReadyEvent itself, later.
     virtual bool PopulateNewSpinIndices(const List<int>& indices);
-    // When the last reel has stopped: pays, checks, and gives the wins to show.
+    // Called when the last reel has stopped: pays the wins, checks the sums, and returns the wins to show.
     virtual SlotPayResults ProcessResult();
 
-    // The reply, which stays as it came. Until a spin's own arrives it is the previous one.
+    // The reply, unchanged. Until the reply to a spin arrives, this is the one before.
 
     const Ptr<const BaseSlotDataSTO>& CurrentSpinData() const { return currentSpinData; }
     virtual void SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData);
-    // The reply as the machine's own record; empty when it is none.
+    // The reply as a record of type `T`; null if it has another type.
     template <class T> Ptr<const T> Data() const { return Cast<const T>(currentSpinData); }
-    // The newest reply, whichever game mode it is of: it says how far the player's meters are.
+    // The latest reply of any game mode, for what the player has collected so far.
     virtual Ptr<const BaseSlotDataSTO> NewestReply() const { return currentSpinData; }
     template <class T> Ptr<const T> Newest() const { return Cast<const T>(NewestReply()); }
-    // The server's picture of the result, for each reel the ids from top to bottom. What is shown comes from the strips.
+    // The symbols of the result as the server sees them, for each reel from top to bottom. The reels show what is on the strips.
     List<List<std::string>> SlotFace() const;
     bool IsF() const { return isF; }
     void SetIsF(bool value) { isF = value; }
@@ -88,13 +88,13 @@ public:
     void SetRewards(List<Ptr<StorageItemSTO>> value) { rewards = std::move(value); }
     const List<Ptr<CollectionRewardsSTO>>& CollectionsRewards() const { return collectionsRewards; }
     void SetCollectionsRewards(List<Ptr<CollectionRewardsSTO>> value) { collectionsRewards = std::move(value); }
-    // The best rank of this game; 0 is none.
+    // The player's best tournament rank during this game; 0 for none.
     std::int64_t TournamentRank() const { return tournamentRank; }
     void SetTournamentRank(std::int64_t rank);
     const std::string& TournamentTier() const { return tournamentTier; }
     void SetTournamentTier(std::string value) { tournamentTier = std::move(value); }
 
-    // What the spin has won, once it is processed.
+    // What the spin has won. Only valid after ProcessResult.
 
     std::int64_t CurrentSpinMatchesWinnings() const { return currentSpinMatchesWinnings; }
     std::int64_t TotalAdditionalPay() const { return totalAdditionalPay; }
@@ -109,26 +109,26 @@ public:
     double CurrentSpinWinMultiplier() const { return currentSpinWinMultiplier; }
     int CurrentSpinScatterCount() const { return currentSpinScatterCount; }
 
-    // Pays what the player has won with the spin since its reply.
+    // Pays something that the player has won with the spin, but only after its reply.
     void PayLater(std::int64_t amount);
-    // Both pay what a machine's own feature has won. Only an additional pay counts toward the spin's total.
+    // Both pay what a machine's own feature has won. Only StoreAdditionalPayIfApplicable adds it to the spin's total.
     void StoreAdditionalPayIfApplicable(const Ptr<IStorageItem>& reward);
     void StoreRewardIfApplicable(const Ptr<IStorageItem>& reward);
-    // An amount of the game's currency.
+    // An item with that amount of the currency that is played for.
     Ptr<IStorageItem> Coins(std::int64_t amount) const;
 
     // Symbols and strips
 
     const List<Ptr<BaseSlotSymbol>>& Symbols() const { return symbols; }
-    // Empty for a symbol that is on none of this mode's reels.
+    // Null for a symbol that is on none of this mode's reels.
     Ptr<BaseSlotSymbol> GetSlotSymbolFromSymbolVO(const Ptr<SlotSymbolVO>& symbolVO) const;
     Ptr<BaseSlotSymbol> GetSlotSymbolFromSymbolVOId(std::string_view symbolVOId) const;
     const ReelStrips& CurrentReelsSymbols() const { return currentReelsSymbols; }
     void AlterCurrentReelsSymbols(ReelStrips newSymbols) { currentReelsSymbols = std::move(newSymbols); }
     virtual ReelStrips GetPositionReelsSymbols(std::string_view setId) const;
-    // Loads the reply's reel set, or a random one while there is no reply.
+    // Loads the reel set that the reply names, or a random one if there is no reply.
     virtual void InitiateReelSymbols();
-    // Changes to a record's reel set without a spin.
+    // Loads the reel set of a record without a spin.
     void RefreshCurrentReelsSymbols(const Ptr<const BaseSlotDataSTO>& spinData, bool populateResultIndices);
 
     // The result grid. Before the first result there is no symbol and every count is 0.
@@ -138,9 +138,10 @@ public:
     // For each reel, the strip position in each row.
     const List<List<int>>& CurrentSpinIndices() const { return currentSpinIndices; }
     bool HasValidCurrentSpinIndices() const { return !CurrentSpinIndices().IsEmpty() && !CurrentSpinIndices().First().IsEmpty(); }
-    // What the machine's rules make of a strip's symbol. One that this mode doesn't have leaves the strip's.
+    // The symbol that the machine's rules show instead of one on the strip: see Shown. If this mode doesn't have the new symbol, the one on
+    // the strip stays.
     Shown Resolve(const Shown& symbol) const;
-    // A cell outside the grid is reported to the player as an error.
+    // For a cell outside the grid, an error popup opens.
     virtual Ptr<BaseSlotSymbol> GetCurrentResultSymbol(int col, int row, bool forScatters = false) const;
     // Reel by reel, each from the top.
     List<Cell> CellsShowing(std::string_view symbolId) const;
@@ -155,9 +156,9 @@ public:
     virtual int NumberOfScattersInLastSpin(int reelIndex) const;
     virtual int NumberOfScattersInAllReels() const;
     int NumberOfScattersInPreceedingReels(int reelIndex, bool includePassedReel) const;
-    // The reels that show nothing but this symbol.
+    // The reels that show only this symbol.
     List<int> GetStacks(const Ptr<SlotSymbolVO>& target) const;
-    // The reels with a wild, by row.
+    // For each row, the reels that have a wild there.
     Dictionary<int, List<int>> GetWildsPositions() const;
 
     // For analytics and reports
@@ -168,7 +169,7 @@ public:
     std::optional<std::string> MiniTournamentTeam() const;
     std::optional<std::string> CurrentBingoDroppedNumbers() const;
     std::string GetStoString() const;
-    // The client's face in the server's form.
+    // The symbols that the client shows, in the same form as the server's SlotFace.
     std::string SlotFaceStr() const;
 
 protected:
@@ -181,14 +182,14 @@ protected:
     Ptr<BaseSlotSymbol> CreateSymbol(const Ptr<SlotSymbolVO>& symbolVO) { return Create<BaseSlotSymbol>(symbolVO); }
     virtual const List<List<Ptr<SlotSymbolVO>>>& GetConfigReelSymbols(std::string_view setId) const;
     void LoadReelSet(const Ptr<SlotReelSetVO>& set);
-    // A record's start position for a reel, inside its strip; a random one when the record has none.
+    // The position of a reel's top row on its strip, from the record. If the record has none, a random one.
     int GetIndexWithSanity(const List<int>& indices, int col) const;
 
-    // The rules by which the machine shows other symbols than its strips have, for the reels and the counts alike. Asked for each symbol,
-    // once there is a record. What it asks about the grid is answered from the strips.
+    // Overridden by machines that sometimes show other symbols than those on the strips: see Shown. Applies both to what the reels show and
+    // to what is counted. Inside this function, the grid has the symbols of the strips.
     virtual void Replace(Shown&) const {}
 
-    // Takes the negative bet.
+    // `deductedBet` is negative.
     virtual void DeductBetIfApplicable(std::int64_t deductedBet);
     virtual void CountBattleSpin(IBattles& battle) = 0;
     void DispatchOnSpinResultReadyEvent();
@@ -196,18 +197,18 @@ protected:
     // The steps of ProcessResult, in their order.
     void DispatchCombinationsEvents(const SlotPayResults& payResults);
     virtual void DetectFreeSpins() = 0;
-    // Gives the results to pay and show, such as with those of extra windows.
+    // Returns the results to pay and show, such as with those of extra windows.
     virtual SlotPayResults PrePayRewards(SlotPayResults payResults) { return payResults; }
     virtual void PayMatchesWins(const SlotPayResults& payResults);
     void CheckForProgressivesWins();
     void ValidateWins();
     virtual WinTotals GetWinsForValidation() const;
-    // A win whose pay entry is unknown is logged and left out.
+    // If the pay entry of a win is unknown, logs an error and leaves out the win.
     SlotPayResults PayResultsOf(const List<Ptr<SlotPayResultInfo>>& infos) const;
     virtual void PrintPayResultDetails(const SlotPayResult& payResult) const;
     void ForgetWins();
 
-    // For machines that work out which symbols a win is made of.
+    // For machines that work out themselves which symbols have won.
     Ptr<SlotsPayTableEntryVO> GetMatchPayVO(const Ptr<SlotSymbolVO>& targetSymbolVO, int matchesCount) const;
     bool ExistsInPayTable(const Ptr<SlotSymbolVO>& targetSymbolVo) const { return cachedPayTableMatchesDic.Contains(targetSymbolVo); }
     PayEntriesByCount GetPayTableEntriesForTargetSymbol(const Ptr<SlotSymbolVO>& targetSymbolVo) const;
@@ -215,7 +216,7 @@ protected:
     int IncrementMatchesInReel(int currentMatchesCount, const Ptr<BaseSlotSymbol>&, int, int) const { return currentMatchesCount + 1; }
     bool HasGreaterReward(const SlotPayResult& payResult1, const SlotPayResult& payResult2) const;
 
-    // Empty outside battles.
+    // Null outside battles.
     Ref<IBattles> Battle() const;
 
     bool deductBet, storesRewards;

@@ -9,19 +9,20 @@ class BaseGameLogicController : public BaseSlotsLogicController {
 public:
     using BaseSlotsLogicController::BaseSlotsLogicController;
 
-    // Called with the record of a new or resumed game.
+    // Called with the server's record when a game is started or resumed.
     virtual void OnNewGameReady(const Ptr<BaseSlotDataSTO>& slotData);
-    // After the free game that the last reply has won.
+    // Called after the free game that the last reply has won.
     virtual void OnBackToStandardGame();
-    // The free spins that the last reply has won, until they are played.
+    // How many free spins the last reply has won. 0 once they are played.
     int FreeSpinsToCome() const;
-    // The free game's last reply knows the player's meters better than the one that has won the free game.
+    // Called after a free game: its last reply is newer than the one that has won the free game, and so says better what the player has
+    // collected.
     void TakeMetersFrom(const BaseSlotsLogicController& feature) { newestReply = feature.CurrentSpinData(); }
     Ptr<const BaseSlotDataSTO> NewestReply() const override { return newestReply ? newestReply : CurrentSpinData(); }
     void SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData) override;
 
     bool IsFreeOfCharge() const override { return Run().left > 0; }
-    // What the earlier spins of its run have won.
+    // What the earlier spins of the same SpinRun have won.
     std::int64_t PreviousSpinAccumulatedWinnings() const override {
         return Run().hasBegun ? AccumulatedWinnings() - CurrentSpinData()->WinningsWithMystery() : 0;
     }
@@ -32,11 +33,11 @@ protected:
 
 private:
     bool isFreeGameOver = false;
-    Ptr<const BaseSlotDataSTO> newestReply; // empty when it is the current one
+    Ptr<const BaseSlotDataSTO> newestReply; // null if it is the current one
 };
 
-// The logic of the free spins. Until its first reply it holds the record of the spin that triggered them. After a run of respins they count
-// from 0, as the run's sum has been shown.
+// The logic of the free spins. Until its first reply it has the record of the spin that has won them. If they follow respins, their
+// winnings count from 0, as the total of the respins has been shown already.
 class BaseFreeGameLogicController : public BaseSlotsLogicController {
 public:
     BaseFreeGameLogicController(Ref<IBaseGameLogicController> baseGameLogicController, std::string_view slotsConfigId, bool deductBet,
@@ -45,13 +46,13 @@ public:
           baseGameLogicController(std::move(baseGameLogicController)) {}
 
     const Ref<IBaseGameLogicController>& BaseGameLogicController() const { return baseGameLogicController; }
-    // Includes the spin under way.
+    // Includes the current spin.
     int CurrentNumberOfSpins() const { return currentNumberOfSpins; }
     int TotalNumberOfFreeSpins() const { return totalNumberOfFreeSpins; }
     bool IsFirstSpin() const { return CurrentNumberOfSpins() == 0; }
     virtual bool IsLastSpin() const;
     bool IsCurrentSpinGreaterThanTotalSpins() const { return currentNumberOfSpins >= totalNumberOfFreeSpins; }
-    // False while the current reply asks for a respin, which uses up no free spin.
+    // False while a respin follows, as that uses up no free spin.
     virtual bool CountsAsFreeSpin() const { return Run().left < 1; }
     std::int64_t AccumulatedWinnings() const override;
     std::int64_t PreviousSpinAccumulatedWinnings() const override { return previousSpinAccumulatedWinnings; }
@@ -72,7 +73,7 @@ private:
     Ref<IBaseGameLogicController> baseGameLogicController;
 };
 
-// The logic of the bonus spins that follow the free game on some machines; its converted symbols are wild.
+// The logic of the bonus spins, which follow the free game on some machines. Symbols that were converted are wild.
 class BaseBonusGameLogicController : public BaseSlotsLogicController {
 public:
     BaseBonusGameLogicController(Ref<IFreeGameLogicController> freeGameLogicController, std::string_view slotsConfigId, bool deductBet,

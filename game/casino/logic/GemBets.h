@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Whether bets of this level earn the fragments that become gems.
+// Whether the player gets fragments of gems for bets of this level.
 bool ValidBetLevelForGemCollection(std::int64_t betLevel, bool isHighRoller, bool isCompetitive);
 
 }

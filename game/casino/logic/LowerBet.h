@@ -7,12 +7,12 @@
 namespace Com::Velquor::Corvane {
 
 struct BetStep {
-    int steps = 0; // among the multipliers
+    int steps = 0; // how far the bet is from the present one in the list of multipliers
     std::int64_t bet = 0;
 };
 
-// The step to the bet to offer to a player who can't pay the one at `now`: the highest below it that he can pay a few times, or else the
-// lowest. There is none if he can't pay that either. The multipliers ascend.
+// Finds a lower bet for a player who can't pay the one at index `now`: the highest that he can pay a few times, or else the lowest of all.
+// If he can't pay that either, `bet` is 0. `multipliers` must be in ascending order.
 BetStep StepToLowerBet(std::int64_t minBet, const List<std::int64_t>& multipliers, int now);
 
 }

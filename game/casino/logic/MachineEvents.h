@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The events of single machines that others listen to.
+// Events that a single machine dispatches and that code outside it listens to.
 struct MachineEvents {
     static constexpr const char* OnShieldSpinStarted = "KnightCrestEvent.OnShieldSpinStarted";
     static constexpr const char* OnReplicatingReelsTriggered = "SpellHallEvent.OnReplicatingReelsTriggered";

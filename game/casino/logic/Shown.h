@@ -4,9 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// One symbol of a strip on its way to the reels or into a count, and what the machine makes of it. A logic's `Replace` holds its rules
-// against it, so a rule is written once for both sides and never outlives its reply. Each rule sees the result of those before it.
-//
+// One symbol of a strip that is about to be shown or counted. A machine's logic may replace it in its override of `Replace`, so that what
+// is shown and what is counted agree. Each rule there sees the result of the rules before it.
 //     shown.Symbol(OwnSetting("RevealSymbolId"), data->RevealSymbolId);
 //     if (!shown.IsForScatters()) shown.Cells(data->StuckWilds, OwnSetting("WildSymbolId"));
 class Shown {
@@ -17,29 +16,30 @@ public:
 
     const std::string& Id() const { return id; }
     int Col() const { return cell.col; }
-    // The row that the symbol lands in; -1 for one that only passes, for a swap, and outside the main window.
+    // The row in which the symbol lands. -1 if it only passes by, for SwapSymbol, and outside the main window.
     int Row() const { return cell.row; }
     bool IsDrawn() const { return use == Use::Drawing || use == Use::Swap; }
-    // The machine has asked for this very symbol, with SwapSymbol or for a cover. No rule by place applies to it.
+    // Whether the machine has asked for exactly this symbol, with SwapSymbol or for a cover. Rules that depend on the place don't apply
+    // then.
     bool IsSwap() const { return use == Use::Swap; }
     bool IsForScatters() const { return use == Use::ScatterCount; }
 
-    // An empty id changes nothing, here and in all rules.
+    // Replaces the symbol. As in all functions below, an empty `newId` changes nothing.
     void As(std::string_view newId);
 
-    // These two replace a symbol wherever it is, also while it passes and in extra windows.
+    // These two replace a symbol in all places, also while it passes by and in extra windows.
     void Symbol(std::string_view placeholder, std::string_view newId);
     void Symbols(const List<std::string>& placeholders, std::string_view newId);
 
-    // These replace what lands in a place: the symbol rolls in already replaced.
+    // These replace the symbol that lands in a certain place. It already comes in replaced.
     bool IsAt(Rules::Cell place) const { return cell.row >= 0 && cell == place; }
     bool IsOnStrip(int col, int index) const { return !IsSwap() && index >= 0 && cell.col == col && stripIndex == index; }
     void At(Rules::Cell place, std::string_view newId);
-    // `places` has either form of CellText.
+    // `places` may have either form that CellText can read.
     void Cells(std::string_view places, std::string_view newId);
-    // All rows that it lands with.
+    // Replaces all symbols that land on the reel.
     void Reel(int col, std::string_view newId);
-    // Records with an `Id`, and a `Location` or else `Col` and `Row`. The last one for a cell wins.
+    // The entries have an `Id`, and either a `Location` or `Col` and `Row`. If several are for one cell, the last one counts.
     template <class Entry> void Entries(const List<Ptr<Entry>>& entries) {
         for (const Ptr<Entry>& entry : entries) {
             if (!entry) continue;
@@ -48,7 +48,7 @@ public:
         }
     }
 
-    // A number that the symbol's view gets in ShowMark, such as a multiplier; 0 is none.
+    // A number to show on the symbol, such as a multiplier: see BaseReelSymbolComponent::ShowMark. 0 for none.
     std::int64_t Mark() const { return mark; }
     void SetMark(std::int64_t value) { mark = value; }
 

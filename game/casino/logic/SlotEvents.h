@@ -4,14 +4,14 @@
 
 namespace Com::Velquor::Corvane {
 
-// The life of a game and of each spin. Triggers count it as Amount of the machine's configuration id.
+// What happens to a game and to each spin. For triggers, the event stands for `Amount` pieces of the machine's configuration id.
 class SlotsControllerEvent : public BaseGameEvent, public virtual ICountEvent {
 public:
     static constexpr const char* OnGameLoadedAndReadyToStart = "SlotsControllerEvent.OnGameReadyToStart";
     static constexpr const char* OnSlotLoadingScreenHidden = "SlotsControllerEvent.OnSlotLoadingScreenHidden";
     static constexpr const char* OnFatalError = "SlotsControllerEvent.OnFatalError";
     static constexpr const char* OnStartSpinRequestSuccess = "SlotsControllerEvent.OnStartSpinRequestSuccess";
-    // The reply has come. A machine may still have something to show before its reels get the result.
+    // The reply has arrived. The reels may get the result only later, as a machine may first show something else.
     static constexpr const char* OnSpinAnswered = "SlotsControllerEvent.OnSpinAnswered";
     static constexpr const char* OnSpinResultReady = "SlotsControllerEvent.OnSpinResultReady";
     static constexpr const char* OnTournamentRankUp = "SlotsControllerEvent.OnTournamentRankUp";
@@ -36,7 +36,7 @@ public:
     Ptr<SlotsProgressivesDataVO> WonProgressivesDataVo;
 };
 
-// One win of a spin, counted as so many of its symbol.
+// One win of a spin. For triggers, it stands for `MatchCount` pieces of the symbol.
 class SlotsCombinationEvent : public BaseGameEvent, public virtual ICountEvent {
 public:
     static constexpr const char* OnSlotCombination = "SlotsCombinationEvent.OnSlotCombination";
@@ -55,7 +55,7 @@ public:
     Ptr<Corvane::SlotPayResult> SlotPayResult;
 };
 
-// What a machine's features tell; each machine derives its own event class from it.
+// Something that a machine's feature has done. Each machine derives its own events from this.
 class BaseSlotGameEvent : public BaseCountEvent {
 public:
     static constexpr const char* OnFreeGameMatchTriggered = "BaseSlotGameEvent.OnFreeGameMatchTriggered";

@@ -6,14 +6,14 @@
 
 namespace Com::Velquor::Corvane {
 
-// One win of a spin with its rows and symbols looked up, ready to be shown. What the server did not name is empty.
+// One win of a spin, with the rows and symbols that are needed to show it. Whatever the server has not named is null or empty.
 struct SlotPayResult {
     SlotPayResult() = default;
-    // Positions that cannot be read are logged and left out: the win is paid all the same.
+    // If positions can't be read, logs an error and leaves them out. The win is paid all the same.
     SlotPayResult(const SlotPayResultInfo& info, const ISlotsLogicController& controller);
     virtual ~SlotPayResult() = default;
 
-    // Each id followed by a blank.
+    // The ids, each followed by a space.
     std::string WinningSymbolsIDsString() const;
 
     std::int64_t FinalPay = 0;
@@ -24,7 +24,7 @@ struct SlotPayResult {
     double AdditionalMultiplier = 0;
     Ptr<SlotLineVO> LineVO;
     int MatchCount = 0;
-    // The rows of a scatter or ways win, by reel.
+    // For a win of scatters or ways, the rows on each reel.
     Dictionary<int, List<int>> ScatterPositionsDic;
     Ptr<SlotSymbolVO> WinningScatterSymbolVo, WinningTagSymbolVo;
 };

@@ -2,7 +2,7 @@
 #include "game/casino/logic/BaseSlotsLogicController.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 
-// The slot logic's answers about the result grid and the pay table.
+// The functions of BaseSlotsLogicController about the result grid and the pay table.
 namespace Com::Velquor::Corvane {
 
 namespace {

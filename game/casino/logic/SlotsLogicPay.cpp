@@ -10,7 +10,7 @@
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/settings/SettingsConfigController.h"
 
-// The slot logic once the reels have stopped: paying a spin and checking its sums.
+// What BaseSlotsLogicController does once the reels have stopped: it pays the wins and checks the sums.
 namespace Com::Velquor::Corvane {
 
 namespace {
@@ -26,7 +26,7 @@ SlotPayResults BaseSlotsLogicController::ProcessResult() {
     DetectFreeSpins();
     payResults = PrePayRewards(std::move(payResults));
 
-    // In a battle, the player's entry and the record both contain this pay, so only what the record lacks is added.
+    // In a battle, this pay may be in the record, or only in the battle's entry for the player. Here only what the record lacks is added.
     const std::int64_t additionalPay = std::max<std::int64_t>(currentSpinData->TotalAdditionalPay, 0);
     if (const auto battle = Battle(); battle && battle->LastTotalAdditionalWins() > additionalPay)
         StoreRewardIfApplicable(Coins(battle->LastTotalAdditionalWins() - additionalPay));
@@ -83,7 +83,7 @@ void BaseSlotsLogicController::StoreAdditionalPayIfApplicable(const Ptr<IStorage
     totalAdditionalPay = Saturate::Add(totalAdditionalPay, reward->AmountToStore());
 }
 
-// A result's pay counts once for each reward item of its entry; the backend's tables have exactly one.
+// A win is paid once for each reward of its pay entry. In the backend's tables each entry has exactly one.
 void BaseSlotsLogicController::PayMatchesWins(const SlotPayResults& payResults) {
     if (payResults.IsEmpty()) return;
     std::int64_t amount = 0;
@@ -110,7 +110,7 @@ void BaseSlotsLogicController::CheckForProgressivesWins() {
 }
 
 void BaseSlotsLogicController::AwardJackpot(const char* kind, const std::string& rowId, std::int64_t amount) {
-    // A machine's own prize, such as a full meter's, has no pool.
+    // Null for a machine's own prize, such as for a full meter, which has no pool.
     const Ptr<SlotsProgressivesDataVO> row = RowNamed<SlotsProgressivesDataVO>(rowId);
     if (EnvironmentConfig::EnableDetailedSlotsLogs())
         GameEngine::DebugMsg("Awarded {0} [{1}] Wins [{2:n0}]", kind, row ? row->JackpotType : "N/A", amount);
@@ -122,7 +122,7 @@ BaseSlotsLogicController::WinTotals BaseSlotsLogicController::GetWinsForValidati
     return {AllWinnings(), currentSpinData->WinningsWithMystery()};
 }
 
-// The wins are paid by now; a mismatch corrects nothing, the next synchronisation of the player does.
+// Reports if the client and the server disagree about what was won. Doesn't correct the balance: the player's next synchronisation does.
 void BaseSlotsLogicController::ValidateWins() {
     const WinTotals wins = GetWinsForValidation();
     if (wins.client == wins.server) return;

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 class AutoSpinSelectorButton;
 
-// What happens on a machine's screen. Triggers count it as Amount of the machine's configuration id.
+// What happens on a machine's screen. For triggers, the event stands for `Amount` pieces of the machine's configuration id.
 class SlotsViewEvent : public BaseGameEvent, public virtual ICountEvent {
 public:
     static constexpr const char* OnMachineIdle = "SlotsViewEvent.OnMachineIdle";
@@ -36,7 +36,7 @@ public:
     Ref<ISlotsLogicController> OwnerController;
     Ref<AutoSpinSelectorButton> AutoSpinSelector;
     std::int64_t Amount = 0;
-    std::int64_t PendingBet = 0; // a multiplier
+    std::int64_t PendingBet = 0; // a bet multiplier
 };
 
 }

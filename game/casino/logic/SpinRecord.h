@@ -6,8 +6,8 @@
 
 namespace Com::Velquor::Corvane::SpinRecord {
 
-// Tells analytics of the logic's current spin, with the fields that `change` sets. Turbo, auto spin and a bought feature are the view's to
-// say. Nothing happens without the analytics manager, and a failure is only logged.
+// Sends the logic's current spin to analytics, with the fields that `change` sets. The view must set whether turbo, auto spins or a bought
+// feature were on, as the logic doesn't know.
 void Send(const ISlotsLogicController& logic, const std::function<void(FinishedSpin&)>& change);
 
 }

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The audio service of the casino. Every machine plays the shared sounds in its own key and with its own instruments: "wildSound" is
-// "VelvetDiva_wildSound" there, if there is one.
+// Plays sounds. At a machine, a sound is replaced by the machine's own version if there is one, which is named "VelvetDiva_wildSound" for
+// "wildSound".
 class CasinoAudioManager : public BaseAudioManager {
 public:
     using BaseAudioManager::BaseAudioManager;

@@ -50,7 +50,7 @@ void CasinoGameModule::TransitionIn(GameModuleDelegate onSuccess, GameModuleDele
 
     List<std::string> kept = {GameLoadingScreenAssetId(targetGame, true), SlotsLoadingScreenView::LogoSpriteId(targetGame),
                               SlotsLoadingScreenView::CurtainSpriteId(targetGame)};
-    // Keeps the machine's bundles, which the lobby may have begun to fetch.
+    // Keeps the machine's bundles, as the lobby may already have started to load them.
     if (const auto machine = GameEngine::GetVO<SlotsConfigVO>(CasinoGamesManager::GameGameConfigId(targetGame))) kept.Add(machine->AssetId);
     GameEngine::AssetsManager()->UnloadAllAssetsBundles(false, BundlesOf(kept));
     if (Renderer* renderer = Renderer::Current()) renderer->ReleaseUnseen();

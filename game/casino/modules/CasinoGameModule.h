@@ -11,18 +11,18 @@ namespace Com::Velquor::Corvane {
 
 class BaseCasinoGameController;
 
-// The phase in which the player is at one slot machine. It is left only once the server has agreed with the player's state.
+// The module that is current while the player is at a slot machine. When he leaves, it first checks the player's state with the server.
 class CasinoGameModule : public BaseGameModule {
 public:
     static constexpr const char* ModuleNameString = "CasinoGameModule";
     static constexpr const char* GenericLoadingScreenAssetId = "GenericSlotsLoadingScreen";
 
-    // Coins bet and won during this visit.
+    // The coins that the player has bet and won during this visit.
     static inline std::int64_t TotalSpent = 0, TotalEarned = 0;
 
-    // With `checkIfLoaded`, the shared screen while the game's own would have to be downloaded first.
+    // With `checkIfLoaded`, returns the shared loading screen if the game's own one would have to be downloaded first.
     static std::string GameLoadingScreenAssetId(CasinoGamesEnum game, bool checkIfLoaded);
-    // The machine's slot data record; null for a game that is no machine.
+    // The class of the machine's SlotData; null if the game isn't a slot machine.
     static const Type* GetGameInfoStoType(CasinoGamesEnum game);
 
     CasinoGameModule() : BaseGameModule(ModuleNameString) {}
@@ -33,7 +33,7 @@ public:
 
     void TransitionIn(GameModuleDelegate onSuccess, GameModuleDelegate onFailure) override;
     void TransitionOut(GameModuleDelegate onSuccess, GameModuleDelegate onFailure) override;
-    // Loads the game anew while the module stays current.
+    // Loads the game again without leaving the module.
     void ReloadCompetitiveGame(Delegate<void(bool)> onResult);
 
     std::string CompetitiveGameId;

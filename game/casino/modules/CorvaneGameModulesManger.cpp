@@ -26,7 +26,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The loading screen is on display before a machine's heavy work begins.
+// So many frames pass before a machine is loaded, so that the loading screen is visible by then.
 constexpr int IdleFramesBeforeGameLoad = 10;
 
 static void LogTransitionFailure(const Ref<IGameModule>& module) {
@@ -54,8 +54,6 @@ std::string CorvaneGameModulesManger::CurrentCategoryTitle() const {
     const auto* lobby = GameEngine::FindService<IPlayerHomeController>();
     return lobby ? lobby->CurrentCategoryTitle() : "";
 }
-
-// Start-up and the lobby
 
 void CorvaneGameModulesManger::OnGameEngineInitializing() {
     ShowLoadingScreen();
@@ -96,8 +94,6 @@ void CorvaneGameModulesManger::OnLoadHomeModuleSuccess() {
     GameEngine::DebugMsg("OnLoadHomeModuleSuccess");
     HideLoadingScreen(false);
 }
-
-// Machines
 
 void CorvaneGameModulesManger::LoadCasinoGame(CasinoGamesEnum game, std::int64_t minBet, std::int64_t betMultiplier,
                                               std::string_view competitiveGameId, CasinoGameLoadSource source) {
@@ -145,7 +141,7 @@ void CorvaneGameModulesManger::ResumeCasinoGame() {
     const Ptr<SlotsConfigVO> row = spin ? RowNamed<SlotsConfigVO>(spin->SlotConfigId) : nullptr;
     if (!row) return OnGlobaModuleTransitionFailure(Casino());
 
-    // The game goes on in the room where it was played, as he may be in another one by now.
+    // Switches to the room in which the game was played, as the player may be in another one now.
     if (spin->IsFromCIVT) CorvaneEngine::SetGameMode(GameMode::Invitational);
     else if (MiscUtils::TryParseEnum<LobbyTypeEnum>(spin->LobbyType) == LobbyTypeEnum::TEAM_MT)
         CorvaneEngine::SetGameMode(GameMode::TeamMiniTournaments);
@@ -166,8 +162,6 @@ void CorvaneGameModulesManger::OnCompetitiveGameReloadCallback(bool isSuccess) {
     else OnGlobaModuleTransitionFailure(CurrentModule());
 }
 
-// The loading screen
-
 void CorvaneGameModulesManger::ShowLoadingScreen(const std::string& assetId) {
     const std::string defaultId = AssetsManifest::DefaultLoadingScreenAssetId;
     const Ref<ILoadingScreenManager> screens = GameEngine::GetService<ILoadingScreenManager>();
@@ -185,8 +179,6 @@ void CorvaneGameModulesManger::UpdateLoaderProgress(float progress) {
 void CorvaneGameModulesManger::HideLoadingScreen(bool immediately) {
     GameEngine::GetService<ILoadingScreenManager>()->HideLoadingScreen(immediately);
 }
-
-// Failures
 
 void CorvaneGameModulesManger::OnGlobaModuleTransitionFailure(Ref<IGameModule> module) {
     LogTransitionFailure(module);

@@ -16,7 +16,7 @@ namespace Com::Velquor::Corvane {
 
 class CasinoGameModule;
 
-// A game with a module of its own, as a static object in its own file. LoadGameModule leads into it.
+// A game with a module of its own. Declare it as a static object in the game's file. LoadGameModule opens it.
 //     const GameModuleFeature table([]() -> Ptr<IGameModule> { return Create<BlackjackGameModule>(); });
 struct GameModuleFeature : Enlisted<GameModuleFeature> {
     explicit GameModuleFeature(Ptr<IGameModule> (*create)()) : create(create) {}
@@ -24,28 +24,28 @@ struct GameModuleFeature : Enlisted<GameModuleFeature> {
     Ptr<IGameModule> (*create)();
 };
 
-// Takes the player from start-up to the lobby, into a machine and back, behind the loading screen. It is registered as
-// IGameModulesManager, as IWhereabouts and as itself.
+// Takes the player from the start-up to the lobby, to a machine and back, with a loading screen in between. Registered as
+// IGameModulesManager, as IWhereabouts and under its own class.
 class CorvaneGameModulesManger : public BaseGameModulesManager, public IWhereabouts {
 public:
     void OnGameEngineInitializing();
     void LoadStartModule();
     void LoadPlayerHome();
-    // The battle id is empty outside battles.
+    // `competitiveGameId` is empty unless the game is a battle.
     void LoadCasinoGame(CasinoGamesEnum game, std::int64_t minBet, std::int64_t betMultiplier, std::string_view competitiveGameId = {},
                         CasinoGameLoadSource source = CasinoGameLoadSource::None);
-    // The caller has told the module what to load.
+    // Before this call, the module must have been told which game to load.
     void LoadGameModule(const std::string& moduleName, CasinoGameFamilyEnum family, const std::string& loadingScreenAssetId = {});
-    // Opens the machine of the player's unfinished game, in the room it was played in.
+    // Opens the machine of the player's unfinished game, in the room in which he has played it.
     void ResumeCasinoGame();
     void ReloadCompetitiveCasinoGame();
 
-    // Shows the default screen if there is no id. A screen that is showing stays.
+    // Without an id, shows the default screen. Does nothing if a loading screen is already visible.
     void ShowLoadingScreen(const std::string& assetId = {});
     void UpdateLoaderProgress(float progress);
     void HideLoadingScreen(bool immediately);
 
-    // Restart or contact support; an empty text is the general one. There is one such popup at a time.
+    // Lets the player restart the game or contact support. Empty texts are replaced by general ones. Only one such popup is open at a time.
     static void ShowErrorPopup(std::string_view title, std::string_view content, std::string_view confirmText, bool offersSupport = true);
     static void ShowGlobalErrorPopup(bool offersSupport = true) { ShowErrorPopup({}, {}, {}, offersSupport); }
 
@@ -81,7 +81,7 @@ private:
     void ShowModuleTransitionLoadFailurePopup();
     void OnGlobalErrorPopupAction(int result, const JsonValue&);
 
-    std::optional<int> framesCounter; // while a game's load waits for the loading screen to appear
+    std::optional<int> framesCounter; // counts the frames before a game is loaded, in which the loading screen appears
     std::string targetModuleName;
     Ref<IModalPopupView> errorPopup;
 };

@@ -64,8 +64,6 @@ std::int64_t GameInitModule::TakeStepTime() {
     return now - std::exchange(stepStartTime, now);
 }
 
-// The configuration and the player
-
 void GameInitModule::SetupGameDataManagers() {
     Checkpoint("SetupGameDataManagers");
     const auto config = Create<GameConfigManager>(0);
@@ -101,18 +99,18 @@ void GameInitModule::LoadPlayerData() {
     }
 }
 
-// After a failure the start-up waits behind the error popup.
+// If the call fails, an error popup is open, and the start-up doesn't go on.
 Routine GameInitModule::CreateNewPlayer() {
     auto created = CreateNewPlayerService({.hasSpinner = false});
     co_await created;
     if (!created) co_return LogFailureOf(created);
     Checkpoint("OnNewPlayerCreated");
-    // A new player has no battle to resume and nothing won, whatever the reply says.
+    // Removes what a new player can't have: a battle to resume, and prizes.
     for (const char* key : {"CompetitiveInfo", "RedeemedBattleFee", "WonTournaments", "WonMiniTournaments"})
         created->Shares.members.Remove(key);
     Continue([&] {
         CorvaneEngine::PlayerStats()->OnDataReceived(*created.Reply());
-        // Id and secret are on the disk before anything else happens.
+        // First of all, stores the player's id and secret on the disk.
         GameEngine::GetService<IPlayerStateManager>()->CommitState(true);
         OnPlayerDataReady();
     });
@@ -148,8 +146,6 @@ void GameInitModule::OnPlayerDataReady() {
                                               {this, &GameInitModule::OnAssetManifestSyncFailed});
 }
 
-// The manifest and the store
-
 void GameInitModule::OnAssetManifestSyncSuccess(const std::string& version) {
     manfiestSyncTime = TakeStepTime();
     GameEngine::LogEntry("Assets manifest sync success [{0}].", version);
@@ -161,7 +157,7 @@ void GameInitModule::OnAssetManifestSyncFailed(const std::string& version) {
     OnDownloadFailed();
 }
 
-// Names the connection as the cause, where the module's failure alone would only say that something went wrong.
+// Shows a popup about the connection, as OnModuleTransitionFailed alone only says that something went wrong.
 void GameInitModule::OnDownloadFailed() {
     BackendGatewayErrorHandler::ShowServiceErrorPopup(nullptr, "");
     OnModuleTransitionFailed();
@@ -186,8 +182,6 @@ void GameInitModule::PostIAPInit() {
     Checkpoint("PostIAPInit");
     MigrateAssetBundleCache();
 }
-
-// Bundles
 
 void GameInitModule::MigrateAssetBundleCache() {
     Checkpoint("MigrateAssetBundleCache");
@@ -222,7 +216,7 @@ void GameInitModule::PreloadAssets() {
 void GameInitModule::OnBundlePreloaded(const Ptr<IAssetBundle>& bundle) {
     GameEngine::LogEntry("Successful pre-load assets bundle [{0}].", bundle->BundleId());
     ++preloadedBundles;
-    // Shows progress for each bundle, as after new content they are downloads.
+    // Shows the progress after each bundle, as they may have to be downloaded.
     GameEngine::Dispatch<BaseLoadingScreenEvent>(BaseLoadingScreenEvent::LoadProgress, 0.4f + 0.2f * preloadedBundles / bundlesToPreload);
     if (preloadedBundles == bundlesToPreload) Continue([this] { OnAllAssetPreloaded(); });
 }
@@ -249,8 +243,6 @@ void GameInitModule::OnBundleLazyLoadFailed(const Ptr<IAssetBundle>& bundle) {
     GameEngine::LogError("Failed to lazy load assets bundle [{0}].", bundle->BundleId());
 }
 
-// The services of play
-
 void GameInitModule::OnAllAssetPreloaded() {
     Checkpoint("OnAllAssetPreloaded");
     assetsLoadTime = TakeStepTime();
@@ -262,7 +254,7 @@ void GameInitModule::OnAllAssetPreloaded() {
     OnModuleTransitionSuccess();
 }
 
-// The game stays silent until the lobby or the first machine is there.
+// No sound plays until the lobby or the first machine is shown.
 void GameInitModule::SetupAudio() {
     const auto audio = Create<CasinoAudioManager>(AssetsManifest::AudioManagerAssetId);
     audio->SuspendAudio();

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The start-up, once a run: configuration, the player, the manifest, bundles, audio and the features' services, each after the other.
+// Starts the game: loads the configuration, the player, the manifest, bundles, audio and the features' services, one after the other.
 class GameInitModule : public BaseGameModule {
 public:
     static constexpr const char* ModuleNameString = "GameInitModule";
@@ -44,17 +44,18 @@ private:
     void OnBundleLazyLoadFailed(const Ptr<IAssetBundle>& bundle);
     void ReportStartUp();
 
-    // A step that throws fails the start-up, or the loading screen would stay for ever.
+    // If a step throws, the start-up fails. Otherwise the loading screen would stay for ever.
     template <class Step> void Continue(Step step) {
         if (!Guarded(step)) OnModuleTransitionFailed();
     }
-    // The time since the previous call.
+    // The milliseconds since the previous call.
     std::int64_t TakeStepTime();
 
     std::string defaultConfigAssetLocalPath, defaultStateAssetLocalPath;
     int bundlesToPreload = 0, preloadedBundles = 0;
     std::int64_t stepStartTime = 0;
-    std::int64_t playerDataLoadTime = 0, manfiestSyncTime = 0, iapInitTime = 0, assetsLoadTime = 0; // milliseconds
+    // how long these steps have taken, in milliseconds
+    std::int64_t playerDataLoadTime = 0, manfiestSyncTime = 0, iapInitTime = 0, assetsLoadTime = 0;
 };
 
 }

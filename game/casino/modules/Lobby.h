@@ -5,7 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The lobby's controller as the modules see it. It is made on the first entry, registered under this key, and kept for the whole run.
+// The functions of the lobby's controller that the modules need. The controller is made when the lobby is first entered, and kept until the
+// game ends.
 class IPlayerHomeController : public virtual IGameService {
 public:
     virtual void Init(Delegate<void()> onReady, Delegate<void()> onFailure) = 0;
@@ -13,23 +14,23 @@ public:
     virtual void Suspend() = 0;
     // In milliseconds.
     virtual std::int64_t InitLoadTime() const = 0;
-    // Whether something is open that a restart after a long pause would lose.
+    // Whether a restart after a long time in the background would lose something that is open now.
     virtual bool BlockAutoReload() const = 0;
-    // Empty unless the games are listed by category.
+    // The key of the chosen category's title; empty if no category is chosen.
     virtual std::string CurrentCategoryTitle() const = 0;
 };
 
-// What a machine's tile in the lobby will show; an id is empty where it has none.
+// What must be loaded for a machine's tile in the lobby. An id is empty if the tile has no such part.
 struct LobbyTileAssets {
     std::string animationAssetId;
-    std::string tickerAssetId; // of the size that the tile has in the lobby
+    std::string tickerAssetId; // in the size that the tile has in the lobby
 };
 
-// What the lobby gives its module. It registers itself: `const bool isLobby = Lobby::Register({…});`
+// What PlayerHomeModule needs from the lobby. The lobby registers itself: `const bool isLobby = Lobby::Register({…});`
 struct Lobby {
-    // Makes the controller, and also registers it under its own class.
+    // Makes the controller, and registers it under its own class.
     Ptr<IPlayerHomeController> (*createController)() = nullptr;
-    // One for each launcher row.
+    // Returns one entry for each row of the launcher table.
     List<LobbyTileAssets> (*tiles)() = nullptr;
     // Calls PlayerHomeModule::CreateSceneObjectPool for each class of view that the tiles share.
     void (*createSharedTilePools)(int tileCount) = nullptr;

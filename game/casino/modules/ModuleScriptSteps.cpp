@@ -1,4 +1,4 @@
-// What a scripted session can ask of the modules and of the development backend.
+// Commands for scripted sessions that open games, and that control the development backend.
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "engine/net/Http.h"
@@ -28,7 +28,7 @@ constexpr double LongestFeatureSeconds = 600;
 bool IsInLobby() { return HasArrived() && Modules()->IsInLobby(); }
 bool IsAtMachine() { return HasArrived() && Modules()->IsInCasino(); }
 
-// Whether the button that leads home can be pressed. A spin or a feature locks it, and there is no other way out.
+// Whether the player can press the home button. It is off during a spin or a feature, and there is no other way out.
 bool IsFreeToGo() {
     const Ref<SceneObject> home = IsAtMachine() ? ScriptPlayer::FindShown("homeButton") : nullptr;
     return !home || home->Get<Button>()->Interactable();
@@ -41,7 +41,7 @@ void Leave(ScriptPlayer& player, std::string_view) {
     player.WaitUntil(IsInLobby, "the lobby");
 }
 
-// "enter ScorchPepper", or "enter ScorchPepper 5" with a bet multiplier.
+// "enter ScorchPepper" opens that machine; "enter ScorchPepper 5" does so with a bet multiplier.
 void Enter(ScriptPlayer& player, std::string_view arguments) {
     const List<std::string> words = Text::Split(arguments, ' ', Text::Empties::Drop);
     Leave(player, {});
@@ -63,7 +63,7 @@ struct CommandReply : Object {
     std::optional<HttpResponse> response;
 };
 
-// "backend next bigWin". The development backend takes commands at /dev/, beside its gateway.
+// "backend next bigWin" sends a command to the development backend, at the path /dev/ beside its gateway.
 void Command(ScriptPlayer& player, std::string_view line) {
     player.WaitUntil([] { return !CorvaneEngine::PlayerId().empty(); }, "the player");
     const std::string gateway = CorvaneEngine::Environment()->ActiveGateway();

@@ -57,7 +57,7 @@ void PlayerHomeModule::TransitionIn(GameModuleDelegate onSuccess, GameModuleDele
     SetTransitionCallbacks(std::move(onSuccess), std::move(onFailure));
 
     const List<LobbyTileAssets> tiles = Lobby::Registered().tiles ? Lobby::Registered().tiles() : List<LobbyTileAssets>();
-    // The pools come first, because the batch may answer inside its call.
+    // Makes the pools first, as LoadAssetsBatch may call back at once.
     if (GameSettings().PoolSharedGameTiles()) CreateTilePools(tiles);
     const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
     List<std::string> animations;
@@ -69,7 +69,8 @@ void PlayerHomeModule::TransitionIn(GameModuleDelegate onSuccess, GameModuleDele
                                 {this, &PlayerHomeModule::OnPreloadFailed});
 }
 
-// The first instance of a template reads its clips and sprites; that must not happen while the player scrolls.
+// Makes an instance of each template now, as the first one reads the animations and sprites. That would take too long while the player
+// scrolls.
 void PlayerHomeModule::OnPreloadGameTileAnimations(const Ptr<IGameAssetsBatch>& batch) {
     for (const std::string& assetId : batch->AssetIds())
         if (const Ref<SceneObject> instance = batch->GetSceneObjectInstance(assetId)) instance->Destroy();

@@ -11,19 +11,20 @@ class BaseAvgFpsListener;
 
 namespace Com::Velquor::Corvane {
 
-// The phase in which the player is in the lobby. It readies what the tiles need, and wakes or rests the lobby's controller.
+// The module that is current while the player is in the lobby. It prepares what the tiles need, and resumes or suspends the lobby's
+// controller.
 class PlayerHomeModule : public BaseGameModule {
 public:
     static constexpr const char* ModuleNameString = "PlayerHomeModule";
 
-    // A typed pool of that many views of the asset, unless there is one.
+    // Makes an object pool with `count` views of the asset, unless there is one for the class.
     template <class T> static void CreateSceneObjectPool(int count, const std::string& assetId) {
         const Ref<IObjectPoolManager> pools = GameEngine::ObjectPoolManager();
         if (pools->HasPool<T>()) return;
         const auto make = [assetId] { return Pooled(GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<T>(assetId)); };
         pools->CreatePool<T>({pools.Get(), make}, count, count);
     }
-    // A filled manual pool, unless there is one or the asset is not loaded.
+    // Makes a manual pool with `count` instances, unless there is one or the asset isn't loaded.
     static void CreateSceneObjectPool(const std::string& poolId, int count, const std::string& assetId);
 
     PlayerHomeModule() : BaseGameModule(ModuleNameString) {}

@@ -5,26 +5,26 @@
 
 namespace Com::Velquor::Corvane {
 
-// The features' places in the start-up, in their order. A service may count on those before it.
+// The steps of the start-up, in their order. A service may use those of the steps before it.
 // clang-format off
 enum class StartUp {
-    // Configuration and player are there, assets are not.
+    // From here on, the configuration and the player are loaded, but no assets.
     GameSocket, ChatSocket, Raids,
-    // The manifest is synced.
+    // From here on, the manifest is synced.
     Store,
-    // Bundles are loaded and audio exists. A feature that nobody counts on needs no place of its own: it takes OtherServices.
+    // From here on, the bundles are loaded and audio exists. A feature whose service no other one uses takes OtherServices.
     SocialLogin, PlatformLogin, Progressives, VIP, MysteryProgressives, Battles, Triggers, Scratchers, Quests, CasinoGames, DeepLinks,
     Tournaments, ClanTournaments, MiniTournaments, Raffle, EmailSubscription, Bingo, TimedBonus, DailyRewards, Loyalty, Leaderboards,
     SpeechRecognition, Clans, Inbox, Invitational, Doobers, RateUs, Haptics, Holiday, GiftBox, HostChat, Collections, GamePass, Journey,
     Puzzle, ChainSales, OtherServices,
-    // All services exist.
+    // From here on, all services exist.
     StartQuests, ConnectGameSocket, ConnectRaids,
-    // Lazy loading has begun.
+    // From here on, lazy loading has begun.
     PushNotifications
 };
 // clang-format on
 
-// A feature's share of the start-up, as a static object in its own file:
+// What a feature does in the start-up. It declares this as a static object in its own file:
 //     const StartUpStep startUp(StartUp::Inbox, RegisterNew<InboxManager, IInbox>);
 class StartUpStep : public Enlisted<StartUpStep> {
 public:
@@ -37,7 +37,7 @@ private:
     void (*run)();
 };
 
-// Makes a service, and registers it under its class and under each of `Contracts`.
+// Makes a service, and registers it under its own class and under each of `Contracts`.
 template <class Service, class... Contracts> void RegisterNew() {
     const Ptr<Service> service = Create<Service>();
     GameEngine::RegisterService<Service>(service);

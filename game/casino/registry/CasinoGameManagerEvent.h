@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A game has had its first spin of this run. Triggers count it under the name of its id.
+// Dispatched at the first spin of a game since the app was started. For triggers, its item id is the name of the game in CasinoGamesEnum.
 class CasinoGameManagerEvent : public BaseCountEvent {
 public:
     static constexpr const char* OnSessionSlotFirstSpin = "CasinoGameManagerEvent.OnSessionSlotFirstSpin";

@@ -9,36 +9,36 @@ class PlayerStatsView;
 
 using CasinoGameControllerDelegate = CasinoGameDelegate;
 
-// The registry of games: one controller for each machine of this build, which of them is being played, and the spins of this run.
+// Holds the controllers of all machines, knows which one is being played, and counts the spins since the app was started.
 class CasinoGamesManager : public Object, public virtual IGameService {
 public:
-    // The id of a machine's base game row; empty for any other game.
+    // The id of a machine's row in SlotsConfig for the base game; empty for a game that isn't a slot machine.
     static std::string GameGameConfigId(CasinoGamesEnum game);
     static GameEngine::GameOrientation GameOrientation(CasinoGamesEnum game);
 
     std::string ServiceReport() const override;
     void Destroy() override;
 
-    // Takes the place of the controller that its game has.
+    // Replaces the controller that the game has had before.
     void AddGame(const Ptr<BaseCasinoGameController>& controller) { gamesControllers.Set(controller->GameType(), controller); }
     bool HasGame(CasinoGamesEnum game) const { return gamesControllers.Contains(game); }
     bool IsMultiplayerGame(CasinoGamesEnum game) const;
 
-    // For a game that is not registered, `onFail` gets no controller.
+    // If the game isn't registered, `onFail` gets null.
     void LoadCasinoGame(CasinoGamesEnum game, std::int64_t multiplier, std::int64_t minBet, std::string_view battleId,
                         CasinoGameLoadSource source, CasinoGameControllerDelegate onSuccess, CasinoGameControllerDelegate onFail);
     void StartGame();
-    // The game's controller stays the current one until the next load.
+    // The game's controller stays the current one until the next game is loaded.
     void UnloadCurrentCasinoGame();
 
-    // These three name the latest game, from the start of its load.
+    // The game that was last loaded, or that is loading now.
     const Ref<BaseCasinoGameController>& CurrentGameControler() const { return currentGameControler; }
     CasinoGamesEnum CurrentCasinoGame() const { return currentCasinoGame; }
     const std::string& CompetitiveGameId() const { return competitiveGameId; }
-    // Empty outside a machine.
+    // Null outside a machine.
     Ref<BaseSlotsHomeView> CurrentSlotsHomeView() const;
     Ref<PlayerStatsView> CurrentSlotsPlayerStatsView() const;
-    // Whether a spin still runs, so that what it has won must not be told yet. False outside a machine.
+    // Whether a spin is still shown, so that its win must not be announced yet. False outside a machine.
     static bool IsSpinOnShow();
 
     void LogGameSpin(CasinoGamesEnum game);

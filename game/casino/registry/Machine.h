@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Each logic class serves the mode whose base it derives from, and has that base's constructor. Only the base game takes bets.
+// Each of the `Logic` classes is used for the game mode whose base class it derives from, and must have that base's constructor.
 template <class Controller, class SlotData, class... Logic> MachineDescription DescribeMachine(std::string_view title) {
     MachineDescription machine{GameOf(title), &TypeOf<SlotData>()};
     machine.createController = [](const MachineDescription& self) -> Ptr<BaseCasinoSlotController> { return Create<Controller>(self); };
@@ -29,10 +29,10 @@ template <class Controller, class SlotData, class... Logic> MachineDescription D
 
 }
 
-// Makes a machine playable; it stands in the machine's .cpp, inside its namespace. From the title follow its id <Title>Slots, its
-// record <Title>SlotDataSTO, its controller <Title>GameController and its settings <Title>ConfigId, <Title>FreeGameConfigId and so on.
-// The rest are its logic classes; a machine has a free or a bonus game when it names a logic for it.
-//
+// Makes a machine playable. It stands in the machine's .cpp, inside the machine's namespace. The title determines other names: the id
+// <Title>Slots, the record <Title>SlotDataSTO, the controller <Title>GameController and the settings <Title>ConfigId,
+// <Title>FreeGameConfigId and so on. The further arguments are the machine's logic classes. A machine only has a free or a bonus game if
+// there is a logic class for it.
 //     MACHINE(ScorchPepper)
 //     MACHINE(SavannaHunt, BaseFreeGameLogicController)
 //     MACHINE(MooseBucks, MooseBucksLogicController, MooseBucksFreeGameLogicController)
@@ -42,7 +42,7 @@ template <class Controller, class SlotData, class... Logic> MachineDescription D
     };                                                                                                                                     \
     MACHINE_WITH_OWN_CONTROLLER(Title __VA_OPT__(, ) __VA_ARGS__)
 
-// The same for a machine that has written its <Title>GameController itself.
+// For a machine whose <Title>GameController is written by hand.
 #define MACHINE_WITH_OWN_CONTROLLER(Title, ...)                                                                                            \
     [[maybe_unused]] static const bool is##Title##Registered =                                                                             \
         MachineDescription::Register(DescribeMachine<Title##GameController, Title##SlotDataSTO __VA_OPT__(, ) __VA_ARGS__>(#Title));

@@ -9,7 +9,7 @@ static List<MachineDescription>& Machines() {
 }
 
 bool MachineDescription::Register(const MachineDescription& machine) {
-    if (machine.game == CasinoGamesEnum::None) return false; // the cook reports it
+    if (machine.game == CasinoGamesEnum::None) return false; // the cook reports the missing id
     Machines().Add(machine);
     Machines().Sort([](const MachineDescription& a, const MachineDescription& b) { return a.game < b.game; });
     return true;

@@ -23,41 +23,41 @@ struct SlotPayResultInfo {
            ScatterSymbolId, ScatterPositions, WaysPositions, WinningTagSymbolVoId)
 };
 
-// Spins that another spin has won and that have no game mode of their own: respins, hyper spins, a wild feature. In the base game they cost
-// nothing, in a free game they use up no free spin.
+// Spins that another spin has won, but that aren't a game mode of their own, such as respins. In the base game they take no bet, and in a
+// free game they use up no free spin.
 struct SpinRun {
     int left = 0;
-    bool hasBegun = false; // this spin was one of them
+    bool hasBegun = false; // whether the present spin is one of them
 
     bool IsWon() const { return left > 0 && !hasBegun; }
     bool IsOver() const { return left < 1 && hasBegun; }
 };
 
-// What the backend decided for one spin; every machine's record derives from it.
+// What the backend has decided for one spin. Each machine's record derives from this.
 struct BaseSlotDataSTO {
     virtual ~BaseSlotDataSTO() = default;
-    // All that the spin has won but a mystery jackpot.
+    // Everything that the spin has won, except a mystery jackpot.
     virtual std::int64_t AllWinnings() const { return Saturate::Add(Saturate::Add(TotalAdditionalPay, MatchesWins), ProgressivesWins); }
     std::int64_t WinningsWithMystery() const { return Saturate::Add(AllWinnings(), MysteryProgressivesWins); }
-    // What a bought feature multiplies every win by.
+    // By how much a bought feature multiplies every win.
     virtual std::int64_t WinsTimes() const { return 1; }
     virtual bool IsResumeFreeGame() const { return NumberOfFreeSpins > 0; }
     virtual SpinRun Run() const { return {}; }
 
     std::string SlotConfigId;
-    std::int64_t CurrentSpin = 0;                      // played so far in the free or bonus game
-    int NumberOfFreeSpins = 0, NumberOfBonusSpins = 0; // awarded by the triggering spin, later those left
+    std::int64_t CurrentSpin = 0;                      // how many spins of the free or bonus game have been played
+    int NumberOfFreeSpins = 0, NumberOfBonusSpins = 0; // how many the spin has won; during the free or bonus game, how many are left
     int NumberOfExtraFreeSpins = 0, NumberOfExtraBonusSpins = 0;
     bool ResumeBaseGame = false, ResumeSpecialGame = false, ResumeHyperBonus = false;
     std::int64_t MatchesWins = 0, ProgressivesWins = 0, MysteryProgressivesWins = 0;
-    std::int64_t AccumulatedWinnings = 0; // what the win meter shows: in a free game the running total
+    std::int64_t AccumulatedWinnings = 0; // the sum on the win meter, which adds up during a free game
     std::int64_t TotalAdditionalPay = 0;
     std::int64_t BetMultiplier = 0;
     std::int64_t DeductedBet = 0;
     List<int> ResultIndices; // for each reel, the strip position of its top row
     std::string ReelsSetId;
     List<Ptr<SlotPayResultInfo>> SlotPayResultInfos;
-    std::string SlotFace; // "A~B~C&D~E~F"
+    std::string SlotFace; // the ids of the symbols, as "A~B~C&D~E~F"
     std::string ProgressiveVoId;
     int AdditionalBetIndex = 0;
     std::string MysteryProgressiveVoId;

@@ -4,11 +4,10 @@
 #include "framework/services/gateway/BaseServiceResponse.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
 
-// The replies of slotsService. Their slot data is of the machine's own class, and none succeeds without it; `Shares` is what belongs to
-// features.
+// The replies of slotsService. Without slot data, a reply counts as failed. `Shares` contains the data of features.
 namespace Com::Velquor::Corvane::Backend {
 
-// What one spin awarded to one season of cards.
+// The cards of one album that a spin has brought.
 struct CollectionRewardsSTO {
     std::string SeasonId;
     List<Ptr<StorageItemSTO>> Rewards;
@@ -16,7 +15,7 @@ struct CollectionRewardsSTO {
     FIELDS(CollectionRewardsSTO, void, SeasonId, Rewards)
 };
 
-// The casino's share of the player's payload.
+// The casino's part of the player's data.
 struct SlotsShare {
     Ptr<BaseSlotDataSTO> LastSpinSTO;
 
@@ -58,7 +57,7 @@ struct RequestResumeGameServiceResponse : BaseServiceResponse {
     bool IsSuccessful() const override { return Base::IsSuccessful() && BaseGameSlotData; }
 
     Ptr<BaseSlotDataSTO> BaseGameSlotData;
-    Ptr<BaseSlotDataSTO> CurrentGameSTO; // of the mode that was interrupted
+    Ptr<BaseSlotDataSTO> CurrentGameSTO; // the record of the mode that was interrupted
     std::int64_t SpinToken = 0;
     OtherMembers Shares;
 

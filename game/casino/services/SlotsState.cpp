@@ -24,12 +24,12 @@ Routine SlotsState::GivingUp() {
     co_await cancel;
 }
 
-// Every payload may tell of a game that his other device has left unfinished, also the one that comes as he leaves a machine. The next
-// machine would end that game.
+// The player's data may always contain a game that he has left unfinished on another device. It must be taken, as opening a machine would
+// end that game.
 void SlotsState::TakePayload(const FetchPlayerServiceResponse& reply) { lastSpin = reply.Shares.As<SlotsShare>()->LastSpinSTO; }
 
-// The backend counts this payload as read, too, so its unfinished game must be taken. But while he gives up a game, the payload may be from
-// before that.
+// Called if the payload as a whole is refused. The server thinks that the client knows of the unfinished game in it, so that is taken all
+// the same. But while the player gives up a game, the payload may still contain that one.
 void SlotsState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
     if (!givingUp) lastSpin = reply.Shares.As<SlotsShare>()->LastSpinSTO;
 }

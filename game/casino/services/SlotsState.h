@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The game that the player has left unfinished, and the token of his next spin.
+// The game that the player has left unfinished, and the token for his next spin.
 class SlotsState : public PlayerShare {
 public:
     static SlotsState& Get();
@@ -12,7 +12,7 @@ public:
     Ptr<BaseSlotDataSTO> LastSpinSTO() const { return lastSpin; }
     void SetLastSpinSTO(Ptr<BaseSlotDataSTO> spin) { lastSpin = std::move(spin); }
     bool HasUnfinishedGame() const;
-    // Tells the backend too, or the next fetch would offer the game again.
+    // Also tells the server, or it would offer the game again.
     void GiveUpUnfinishedGame();
     // A credential: never log it.
     std::int64_t SpinToken() const { return spinToken; }

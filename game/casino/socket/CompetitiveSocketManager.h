@@ -5,13 +5,13 @@
 
 namespace Com::Velquor::Corvane {
 
-// The game socket, open from the end of the start-up. Each feature hears its own messages on it through a NodeMessagesReceiver.
+// The game's socket, which is open from the end of the start-up. Each feature receives its own messages through a NodeMessagesReceiver.
 class CompetitiveSocketManager : public NodeJSManager {
 public:
     using NodeJSManager::NodeJSManager;
 };
 
-// How the game socket fares.
+// Dispatched when the game's socket has connected, disconnected or failed.
 class CompetitiveMessagingManagerEvent : public BaseGameEvent {
 public:
     static constexpr const char* OnConnected = "CompetitiveMessagingManagerEvent.OnConnected";

@@ -2,12 +2,12 @@
 #include "framework/core/triggers/BaseAcquireTrigger.h"
 #include "game/Corvane.h"
 
-// The triggers that count what happens on the machines.
+// Triggers for what happens at machines.
 namespace Com::Velquor::Corvane {
 
 class SlotsCombinationEvent;
 
-// Counts the symbols of every win of a target symbol, or the wilds of every win. One that is part of several wins counts in each.
+// Counts the target symbols, or the wilds, in each win. A symbol that is part of several wins counts several times.
 class SymbolCountTrigger : public BaseAcquireTrigger {
 public:
     SymbolCountTrigger(Ptr<ITriggerVO> row, bool isWildCount, std::int64_t progress, std::string_view progressData);
@@ -24,7 +24,7 @@ private:
     Ptr<SlotsCombinationEvent> triggeredEvent;
 };
 
-// Satisfied by one win of at least so many of a target symbol. It has no progress before that.
+// Satisfied by a single win with at least so many target symbols. Until then its progress is 0.
 class SlotsSymbolCombinationTrigger : public BaseEventTrigger {
 public:
     explicit SlotsSymbolCombinationTrigger(Ptr<ITriggerVO> row);
@@ -33,7 +33,8 @@ protected:
     void OnTargetEventDispatched(const Ptr<IGameEvent>& event) override;
 };
 
-// Counts the machines that the player has spun. Its progress data lists them, joined by "&", so that none counts again in a later run.
+// Counts at how many machines the player has spun. The progress data lists them, joined by "&", so that none is counted twice, even after a
+// restart.
 class PlayDifferentSlotsTrigger : public BaseAcquireTrigger {
 public:
     PlayDifferentSlotsTrigger(Ptr<ITriggerVO> row, std::int64_t progress, std::string_view progressData);

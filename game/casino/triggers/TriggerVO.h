@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// What every row says that is counted by a trigger.
+// The base of all rows whose progress a trigger counts.
 struct TriggerVO : BaseValueObject, virtual ITriggerVO {
     TriggerTypesEnum TriggerTypeEnum() const override;
     const std::string& TriggerSubtype() const override { return TriggerSubtype_; }

@@ -18,14 +18,14 @@ namespace {
 
 enum class Kind { Event, Acquire, Use };
 
-// How one subtype of rows is counted.
+// Describes how rows with one TriggerSubtype are counted.
 struct Recipe {
     std::string_view subtype;
     Kind kind;
     const char* event;
-    bool adds = true;                                     // else an event's count replaces the progress
-    std::int64_t (*total)() = nullptr;                    // what a Have row of any item reads
-    std::int64_t (*ofItem)(const std::string&) = nullptr; // what a Have row of one item reads
+    bool adds = true;                                     // if false, the event's count replaces the progress
+    std::int64_t (*total)() = nullptr;                    // for a row of type Have without a certain item: returns the current amount
+    std::int64_t (*ofItem)(const std::string&) = nullptr; // for a row of type Have with a certain item: returns the amount of that
 };
 
 std::int64_t StoredAmount(const std::string& itemId) { return GameEngine::GetService<IStorageManager>()->GetStoredAmount(itemId); }

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A subtype of rows that a feature counts with a class of its own, as a static object in its own file.
+// For rows with this TriggerSubtype, `create` makes the trigger. A feature declares it as a static object in its own file.
 struct TriggerSubtypeFeature : Enlisted<TriggerSubtypeFeature> {
     using Factory = Ptr<ITrigger> (*)(const Ptr<ITriggerVO>& row, std::int64_t progress, std::string_view progressData);
 
@@ -16,7 +16,7 @@ struct TriggerSubtypeFeature : Enlisted<TriggerSubtypeFeature> {
     Factory create;
 };
 
-// Turns a row into the trigger that counts its kind of event, and keeps that trigger until it is satisfied.
+// Makes the trigger that counts the events for a row, and keeps it until it is satisfied.
 class TriggersManager : public Object, public virtual ITriggersManager {
 public:
     Ptr<ITrigger> CreateTrigger(const Ptr<ITriggerVO>& triggerVO, std::int64_t currentProgress = 0,
@@ -31,7 +31,7 @@ private:
     List<Ptr<ITrigger>> ongoingTriggersList;
 };
 
-// Its progress is the latest count of logins in a row, so it can fall again.
+// Its progress is the number of days on which the player has logged in without a gap, so it may also fall.
 class DailyLoginTrigger : public BaseEventTrigger {
 public:
     explicit DailyLoginTrigger(Ptr<ITriggerVO> row, std::int64_t progress = 0, std::string_view progressData = {});

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::CloudPups {
 
-// Tells analytics which free game it is.
+// Tells analytics which of the four free games is played.
 class CloudPupsFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -16,7 +16,7 @@ public:
 
 MACHINE(CloudPups, CloudPupsFreeGameLogicController)
 
-// Lets the giant hat take the reels' place behind its message.
+// In the free game with the giant hat, puts the hat in the reels' place while the message hides them.
 class CloudPupsFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 protected:
     Rows CreateTimetable() override {

@@ -1,4 +1,4 @@
-// The flow of a game, its houses and the wolf. How each free game opens is in CloudPupsOpenings.cpp.
+// The spins, the wheel, the houses and the wolf. How each free game begins is in CloudPupsOpenings.cpp.
 #include "game/machines/cash/CloudPups/CloudPupsMachineView.h"
 
 #include "engine/animation/Skeleton.h"
@@ -37,7 +37,7 @@ void CloudPupsMachineView::OnPopulate() {
     for (int i = 0; i < wedges.Count(); ++i) wheel->Wedges()[i]->OwnerSceneObject().Find(Record::WheelModes[i])->SetActive(true);
 }
 
-// How the free game begins is told in its openings, so only a resumed one has houses here.
+// Only a resumed free game has houses to show here. In a new one, `OpenFreeGame` builds the first houses.
 void CloudPupsMachineView::ShowMode(MachineMode mode) {
     if (mode == MachineMode::Base) {
         for (const auto& house : AllHouses()) house->Clear();
@@ -70,8 +70,6 @@ Houses CloudPupsMachineView::ListedHouses() const {
     });
 }
 
-// A spin
-
 void CloudPupsMachineView::StartSpin() {
     for (const auto& symbol : std::exchange(sawnSymbols, {})) symbol->ToggleImage(true);
     for (const auto& house : AllHouses()) house->HideReward();
@@ -80,7 +78,7 @@ void CloudPupsMachineView::StartSpin() {
 }
 
 void CloudPupsMachineView::PreOnAllReelsStopped() {
-    if (IsLastFreeSpin()) ResultsRenderer()->Withhold(TotalAdditionalPay()); // the wolf brings it
+    if (IsLastFreeSpin()) ResultsRenderer()->Withhold(TotalAdditionalPay()); // CollectHouses brings these coins to the win meter
     if (!IsInFreeGame() || Record()->TransferSymbols.IsEmpty()) return Base::PreOnAllReelsStopped();
     Start(UpdateStickySymbols(Hold("the houses", {this, [this] { Base::PreOnAllReelsStopped(); }})));
 }
@@ -101,8 +99,6 @@ void CloudPupsMachineView::EndJackpot() {
         isHyperBonusActive = false;
     }
 }
-
-// The wheel
 
 void CloudPupsMachineView::RestWheel() {
     wheel->ResetWedgesState();
@@ -143,9 +139,7 @@ void CloudPupsMachineView::SwitchSymbolAnimation(const char* animation) {
     if (const auto film = GetOffScreenAnimationSceneObject(saw)) film->Get<Skeleton>()->SetAnimation(0, animation, true);
 }
 
-// The houses
-
-// What the reel shows behind the house.
+// The reel's symbol behind the house.
 Ref<BaseReelSymbolComponent> CloudPupsMachineView::SymbolIn(const CloudPupsTransferSymbol& house) const {
     return Reels()[house.Col]->CurrentResultSymbols()[house.Row];
 }
@@ -179,7 +173,7 @@ Routine CloudPupsMachineView::BuildFrame(Ref<CloudPupsHouseView> house, int leve
     co_await work;
 }
 
-// The pups build a golden house a little longer.
+// Plays the builders' sound and waits until they are done, a little longer for a golden house.
 Routine CloudPupsMachineView::WaitForBuilders(Ref<CloudPupsHouseView> house) {
     const CloudPupsSettings settings = GameSettings();
     const std::string sounds[] = {settings.CloudPupsFrameRopeSoundId(), settings.CloudPupsFrameWoodSoundId(),
@@ -199,7 +193,7 @@ Routine CloudPupsMachineView::FlyHat(Cell from, Cell to) {
     flyingHat->SetActive(false);
 }
 
-// The mansions' rents grow with each spin, and are paid after the last one.
+// Shows the rent of each mansion, which grows with every spin. After the last free spin all rents are paid.
 Routine CloudPupsMachineView::CollectRents() {
     const Houses houses = ListedHouses();
     for (const auto& house : houses) {
@@ -215,8 +209,6 @@ Routine CloudPupsMachineView::CollectRents() {
         SymbolIn(*house)->ToggleAnimation(false);
     }
 }
-
-// The wolf
 
 Routine CloudPupsMachineView::CollectHouses(Delegate<void()> done) {
     ToggleAllSymbolsAnimations(false);

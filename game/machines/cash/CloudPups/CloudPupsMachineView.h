@@ -8,8 +8,8 @@ namespace Com::Velquor::Corvane::CloudPups {
 
 using Houses = List<Ptr<CloudPupsTransferSymbol>>;
 
-// A wheel chooses who builds in the free game: houses that stay on the reels, and grow from rope to wood and gold. At its end a wolf
-// blows them down and lays their coins bare.
+// A wheel chooses one of four free games. In each, pups build houses that stay on the reels and grow from rope to wood and gold. At the end
+// a wolf blows the houses down, and their coins are paid.
 class CloudPupsMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override;
@@ -18,13 +18,12 @@ public:
     void PreOnAllReelsStopped() override;
     void OnResultRenderCompleted() override;
     void OnFreeGamesSequenceComplete() override;
-    // The machine has no jackpots of its own, but a reply may bring one, and a purchase one in place of the free game. It is counted
-    // before the player can leave.
+    // A reply may bring a jackpot, although the machine has none of its own. The player can't leave until the win meter has counted it.
     bool BlockCriticalButtons() const override { return (IsShowingWinnings() && HasJackpotWins()) || Base::BlockCriticalButtons(); }
 
     Ptr<const CloudPupsSlotDataSTO> Record() const { return Data<CloudPupsSlotDataSTO>(); }
     bool ShouldSpinWheel() const { return IsInStandardGame() && Record()->WheelIndex >= 0; }
-    // Also shows which free game the wheel has chosen.
+    // Turns the wheel, and then shows which free game it has chosen.
     void StartWheelSpin(Delegate<void()> done);
     void ToggleReelsContainer(bool isVisible) { reelsContainer->SetActive(isVisible); }
     void ShowMegahat();
@@ -38,20 +37,20 @@ private:
     static constexpr int WheelTurns = 4;
     static constexpr float WheelSeconds = 5, DegreesPerWedge = 36, IdleDegreesPerSecond = 20;
 
-    // Empty outside the reels.
+    // Empty for a cell outside the reels.
     Ref<CloudPupsHouseView> HouseAt(Cell cell) const;
     List<Ref<CloudPupsHouseView>> AllHouses() const;
-    // The reply's houses that have a place on the reels.
+    // The houses in the reply, without any that lie outside the reels.
     Houses ListedHouses() const;
     Ref<BaseReelSymbolComponent> SymbolIn(const CloudPupsTransferSymbol& house) const;
 
     void EndJackpot();
     void RestWheel();
     Routine SpinWheel(Delegate<void()> done);
-    // Sets what all saws do while they are animated.
+    // Sets the animation that all saws on the reels play.
     void SwitchSymbolAnimation(const char* animation);
 
-    // The openings: CloudPupsOpenings.cpp
+    // Defined in CloudPupsOpenings.cpp, down to GetRandomNonWinSymbolId.
     Routine OpenFreeGame(Delegate<void()> done);
     Routine TurnSawsIntoHats();
     Routine SendSaws();
@@ -69,14 +68,14 @@ private:
     SymbolViews sawnSymbols;
 
     Ref<Wheel> wheel;
-    // "IsForward" while the wheel has the screen, "IsVisible" unless the wolf has its place.
+    // Has "IsForward" while the wheel turns in front of the reels, and "IsVisible" until the wolf takes the wheel's place.
     Ref<Animator> wheelStage;
-    // Has a card for each free game, by its mode.
+    // Has a card for each free game, named like its `FreeGameMode`.
     Ref<Animator> featureIntro;
     Ref<CloudPupsMegahatIntroView> megahatIntroView;
     Ref<Skeleton4AnimationControllerComponent> wolfSkeleton;
     Ref<SceneObject> gate, poofVfx;
-    // Saws and hats fly in it.
+    // The parent of the saws that run along the rows; and the hat that flies from one cell to another.
     Ref<SceneObject> extraSymbolsContainer, flyingHat;
     Ptr<Template> sawTemplate;
     Ref<Animator> lightBarAnimator;

@@ -4,36 +4,36 @@
 
 namespace Com::Velquor::Corvane::CloudPups {
 
-// A whole face of the reels under a giant hard hat.
+// A picture of all 15 cells of the reels, with a giant hard hat over some of them.
 class CloudPupsMegahatIntroBlock : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return extraSymbols.Count() == 15 && Base::IsValidComponent(); }
 
-    // What a cell shows once the giant hat has fallen apart.
+    // The symbol that a cell shows once the giant hat has fallen apart. `megahat` is an index in `CloudPupsSlotDataSTO::Megahats`.
     static std::string SymbolId(int megahat, Cell cell);
     void Populate(int megahat);
-    // The giant hat falls apart.
+    // Lets the giant hat fall apart into small ones.
     void PlaySkeleton();
 
 private:
-    // Column by column.
+    // The pictures of the cells, column by column.
     List<Ref<Image>> extraSymbols;
     Ref<Animator> hat;
 
     FIELDS(CloudPupsMegahatIntroBlock, BaseViewComponent, extraSymbols, hat)
 };
 
-// Rolls from block to block until the one that the server has drawn stands in the window.
+// Shows one `CloudPupsMegahatIntroBlock` after the other, rolling down like a reel, and stops at the one that the server has drawn.
 class CloudPupsMegahatIntroView : public BaseViewComponent {
 public:
     static constexpr float StepSeconds = 1.25f;
 
-    // Stands in for the reels, which the message of the free game sends away, until it rolls.
+    // Shows a first block at rest. The caller has hidden the reels, whose place it takes.
     void Open();
     Routine Roll(Ref<BaseSlotsMachineView> machine, int megahat);
 
 private:
-    // The one in the window and the one above it. Each step changes their parts.
+    // The block in view, and the next one, which comes in from above. Then the two are swapped.
     Ref<CloudPupsMegahatIntroBlock> currentBlock, nextBlock;
     int shownMegahat = 0;
 

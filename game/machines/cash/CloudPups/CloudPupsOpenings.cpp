@@ -1,4 +1,5 @@
-// How the houses begin: with hats that lie on the reels, with saws that turn into hats or run along their rows, or with a giant hat.
+// How each free game builds its first houses: by the hats that lie on the reels, by saws that turn into hats or run along their rows, or by
+// a giant hat.
 #include "engine/core/values/Random.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/cash/CloudPups/CloudPupsMachineView.h"
@@ -46,7 +47,8 @@ Routine CloudPupsMachineView::TurnSawsIntoHats() {
     SwitchSymbolAnimation("Win");
 }
 
-// From the right, so that each saw finds what the ones before it have left.
+// Lets each saw run along its row to the right, the rightmost saw first. It builds a house on every cell that it passes, or raises the one
+// that stands there.
 Routine CloudPupsMachineView::SendSaws() {
     SymbolViews scatters = ResultScatters(Reels());
     std::ranges::reverse(scatters);
@@ -94,15 +96,13 @@ Routine CloudPupsMachineView::DropMegahat() {
     ToggleReelsContainer(true);
 }
 
-// A bought free game
-
-// The reels show what has won it, and the results run as if it had just landed: the bell, the wheel and the free game.
+// Starts a bought free game as if its saws had just landed: the reels show them, and then come the bell, the wheel and the free game.
 void CloudPupsMachineView::StartBought(int) {
     ToggleHyperBonusOffer(false);
     SwapSymbolsForHyperBonus();
     SetCurrentPayResultsList({});
     if (HasJackpotWins()) {
-        BaseGameLogicController()->OnBackToStandardGame(); // without the free spins
+        BaseGameLogicController()->OnBackToStandardGame(); // the purchase has won the jackpot in place of free spins
         BaseGameLogicController()->ProcessResult();
     }
     SetCurrentMachineState(MachineState::ShowingResults);
@@ -123,7 +123,7 @@ void CloudPupsMachineView::SwapSymbolsForHyperBonus() {
         if (HouseAt(cell)) Reels()[cell.col]->SwapSymbol(cell.row + 1, saw, true);
 }
 
-// The more of a symbol the first reel has, the less it is drawn.
+// A random symbol for cells that must not win. The more often the first reel shows a symbol, the less likely it is chosen.
 std::string CloudPupsMachineView::GetRandomNonWinSymbolId() const {
     const auto& ids = GameSettings().CloudPupsHyperBonusSubstitutionSymbolsList();
     List<std::string> candidates;

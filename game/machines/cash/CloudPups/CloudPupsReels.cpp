@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::CloudPups {
 
-// Any symbol. On a slow device wilds stand still, and beside a bought jackpot all but the saws do.
+// A symbol of this machine. On a slow device wilds aren't animated, and if a purchase has won a jackpot, only saws are.
 class CloudPupsReelSymbolView : public BaseReelSymbolComponent {
 public:
     void ToggleAnimation(bool animating) override {

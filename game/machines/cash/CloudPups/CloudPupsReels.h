@@ -5,21 +5,22 @@
 
 namespace Com::Velquor::Corvane::CloudPups {
 
-// The house on one cell. While the reels turn under it it is a frame around the symbol; for the wolf it becomes a building.
+// The house on one cell. During the free spins it is a frame around the symbol. At the end it becomes a building, which the wolf blows
+// down.
 class CloudPupsHouseView : public BaseViewComponent {
 public:
     bool IsValidComponent() override;
 
     bool IsStanding() const { return StickyLevel() >= 0; }
-    // The house's level; -1 without one.
+    // The level of the house; -1 if there is none.
     int StickyLevel() const { return level; }
 
-    // Pups put the frame together. It never gets lower.
+    // Animates the building of the frame. The level never sinks, even if `newLevel` is lower.
     void BuildFrame(int newLevel);
     void BuildHouse();
-    // Shows the frame as it was left, for a resumed game.
+    // Shows the finished frame at once, for a resumed game.
     void ShowFrame(int newLevel);
-    // The wolf blows the house down, which leaves coins of this value.
+    // Lets the house fall down, and shows the coins that it pays.
     void Fall(std::int64_t value);
     void Clear();
 
@@ -31,7 +32,7 @@ private:
 
     int level = -1;
 
-    // By level.
+    // The pictures for each level.
     List<Ptr<Sprite>> frames, houses;
     Ref<Image> look;
     Ref<Animator> animator;
@@ -40,12 +41,12 @@ private:
     FIELDS(CloudPupsHouseView, BaseViewComponent, frames, houses, look, animator, rewardText)
 };
 
-// A reel with room for a house on each cell. Its hard hats are busy while they can build.
+// A reel with a place for a house on each cell. Its hard hats are animated only while they can build houses.
 class CloudPupsReelView : public BaseReelView {
 public:
     bool IsValidComponent() override { return stickySymbols.Count() == NumberOfDisplayedSymbols() && Base::IsValidComponent(); }
 
-    // Empty outside the window.
+    // Empty for a row outside the window.
     Ref<CloudPupsHouseView> GetStickySymbol(int row) const { return stickySymbols.At(row); }
 
 protected:

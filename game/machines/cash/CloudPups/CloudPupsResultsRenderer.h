@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::CloudPups {
 
-// Turns the wheel before it shows the wins.
+// If the spin has won a free game, turns the wheel before it shows the wins.
 class CloudPupsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void SetWinsTextTo(std::int64_t value, int animationDurationMs, Delegate<void()> onComplete) override;

@@ -14,14 +14,15 @@ struct CloudPupsTransferSymbol {
     int Level = RopeLevel;
     std::int64_t Value = 0;
     std::int64_t ExtraValue = 0; // the rent of a mansion
-    // A hard hat that has no work left here flies to a free cell, and builds there. Both cells say so, for one spin.
+    // A hard hat that lands on a finished house flies to a free cell and builds there. In this spin's record, the first cell has `IsSource`
+    // and the other `IsTarget`.
     bool IsSource = false, IsTarget = false;
     int TargetCol = 0, TargetRow = 0;
 
     FIELDS(CloudPupsTransferSymbol, void, Col, Row, Level, Value, ExtraValue, IsSource, IsTarget, TargetCol, TargetRow)
 };
 
-// One giant hard hat, which falls apart into the hats of its cells.
+// The cells that a giant hard hat covers. It falls apart into one hat for each of them.
 struct CloudPupsMegahat {
     int col, row, width, height;
 
@@ -43,11 +44,11 @@ struct CloudPupsSlotDataSTO : BaseSlotDataSTO {
     }
 
     std::string FreeGameMode;
-    List<Ptr<CloudPupsTransferSymbol>> TransferSymbols; // all that stand
+    List<Ptr<CloudPupsTransferSymbol>> TransferSymbols; // all houses on the reels
     int WheelIndex = -1;                                // the wedge that has chosen the free game
     int MegahatIndex = 0;
-    bool IsHyperBonus = false;              // of a bought game
-    std::string HyperBonusScatterLocations; // its saws
+    bool IsHyperBonus = false;              // whether the free game was bought
+    std::string HyperBonusScatterLocations; // the saws to show for a bought free game
 
     FIELDS(CloudPupsSlotDataSTO, BaseSlotDataSTO, FreeGameMode, TransferSymbols, WheelIndex, MegahatIndex, IsHyperBonus,
            HyperBonusScatterLocations)

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane::DustyTrail {
 
 using DustyTrailSlotDataSTO = GoldenSlotDataSTO;
 
-// A mode whose wilds may land with a multiplier, and whose cowboys may land golden.
+// The logic of a mode in which wilds may land with a multiplier, and cowboys may land golden.
 template <class Mode, Transfers transfers> class DustyTrailLogic : public TransferLogic<Mode, transfers> {
 public:
     using TransferLogic<Mode, transfers>::TransferLogic;
@@ -22,7 +22,7 @@ protected:
 
 using DustyTrailBaseGameLogicController = DustyTrailLogic<BaseGameLogicController, Transfers::OnlyDrawn>;
 
-// With its last spin it tells analytics how many golden cowboys have come.
+// After the last free spin, tells analytics how many golden cowboys have landed.
 class DustyTrailFreeGameLogicController : public DustyTrailLogic<BaseFreeGameLogicController, Transfers::Counted> {
 public:
     using DustyTrailLogic::DustyTrailLogic;
@@ -36,7 +36,7 @@ public:
 
 MACHINE(DustyTrail, DustyTrailBaseGameLogicController, DustyTrailFreeGameLogicController)
 
-// The town beside the reels. Its clips say when the cowboy has left town, and when the ride is over.
+// The town beside the reels. Its animation clips call these functions as soon as the cowboy has left town, or has come back.
 class DustyTrailTownView : public BaseViewComponent {
 public:
     void OnBGLeaveAnimationComplete() { std::exchange(onComplete, {})(); }
@@ -48,7 +48,7 @@ public:
     FIELDS(DustyTrailTownView, BaseViewComponent)
 };
 
-// A cowboy leaves town for the free game, where golden cowboys are collected for their reward, and comes back after it.
+// A cowboy rides out of town before the free game, and back afterwards. In the free game, golden cowboys are collected for a reward.
 class DustyTrailMachineView : public CollectingMachineView {
 public:
     bool IsValidComponent() override { return logoBoards.Count() == 4 && Base::IsValidComponent(); }
@@ -103,8 +103,8 @@ private:
         freeBGAnimator->SetTriggerIfActive(trigger);
     }
 
-    // On a slow device the cowboy never leaves town, and nothing moves. But a ride always ends in town, even if the device has become slow
-    // meanwhile.
+    // On a slow device the cowboy stays in town and isn't animated. But a cowboy who is already out of town must still ride back, even if
+    // the device has become slow meanwhile.
     void AnimateCowboy(const char* animation) {
         if (isOutOfTown || !GameEngine::IsSdPerformance()) cowboySkeleton->Play(animation, {}, {}, true);
     }

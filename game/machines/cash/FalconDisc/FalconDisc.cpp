@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::FalconDisc {
 
-// Knows the orb that each spin of the feature plays.
+// Tells analytics which orb each spin of the feature has played.
 class FalconDiscFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -30,7 +30,7 @@ private:
 
 MACHINE(FalconDisc, FalconDiscFreeGameLogicController)
 
-// Says nothing of the spins that new orbs add, except when those that stuck are taken all at once.
+// New orbs add spins, but it shows a message about that only when the falcon takes all stuck orbs at once.
 class FalconDiscResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {
@@ -39,13 +39,14 @@ public:
     }
 
 protected:
-    // Orbs that have flown to the falcon one by one need no bell: nothing would move while it rings.
+    // Rings the bell only for free spins that scatters have won. Orbs that start the feature have been shown already, as they flew to the
+    // falcon.
     void ExecutePlayFeatureSound() override {
         if (Machine().IsFreeGameTriggered() && !Machine().IsFeature()) Base::ExecutePlayFeatureSound();
         else Advance();
     }
     void ExecuteAdditionalSpinsSequence() override { Machine().IsFeatureTrigger() ? Base::ExecuteAdditionalSpinsSequence() : Advance(); }
-    // A sun that landed beside the orbs has won nothing.
+    // Suns, the scatters, win nothing in a spin whose orbs start the feature.
     SymbolViews FeatureSymbols() const override { return Machine().IsFeature() ? SymbolViews() : Base::FeatureSymbols(); }
 
 private:
@@ -54,7 +55,7 @@ private:
     FIELDS(FalconDiscResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// Counts the orbs that the falcon has taken, for each is played in a spin of its own.
+// The message that says how many orbs the falcon has taken. Each gives one spin.
 class FalconDiscAdditionalSequence : public BaseSlotGameUISequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
@@ -80,7 +81,7 @@ private:
     FIELDS(FalconDiscAdditionalSequence, BaseSlotGameUISequenceView, spinsText, freeIntroAnimator)
 };
 
-// A message with a sun behind it.
+// A message of the free game with a glowing orb behind it.
 template <class View> class InOrbLight : public View {
 protected:
     Timetable::Rows Lit(const Ref<Animator>& light, Timetable::Rows rows) {
@@ -93,7 +94,7 @@ protected:
     }
 };
 
-// Tells free spins from those that play the orbs.
+// Says whether the message is about free spins or about spins that play the orbs.
 class FalconDiscFreeIntroSequence : public InOrbLight<BaseFreeGameIntroSequenceView> {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

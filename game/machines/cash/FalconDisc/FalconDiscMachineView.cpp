@@ -30,7 +30,7 @@ void FalconDiscMachineView::ShowMode(MachineMode mode) {
 }
 
 void FalconDiscMachineView::ShowSky(bool isOfFreeGame) {
-    // Resets the other trigger, as a resumed machine has shown its base game in the same frame.
+    // Resets the opposite trigger, which may still be set: a resumed machine shows its base game first, in the same frame.
     const auto show = [](Animator& sky, bool isShown) {
         sky.ResetTrigger(isShown ? "Disappear" : "Appear");
         sky.SetTrigger(isShown ? "Appear" : "Disappear");
@@ -41,7 +41,7 @@ void FalconDiscMachineView::ShowSky(bool isOfFreeGame) {
 
 void FalconDiscMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     Base::ResumeGameSession(reply);
-    // Orbs beside the scatters that have won the free spins do not stick.
+    // Before the first free spin, the reply's orbs are those that landed beside the winning scatters. They don't stick.
     if (!IsInFreeGame() || Record()->FreeGameMode != FG_MODE_FREE_SPINS || Record()->CurrentSpin == 0) return;
     for (const auto& reel : OrbReels()) {
         reel->UpdateStickySymbols();
@@ -56,15 +56,13 @@ void FalconDiscMachineView::ResumeFeature() {
     if (!orbsStack->IsEmpty()) orbsStack->ResumePopOrb();
 }
 
-// A spin
-
 // In the feature each spin first takes an orb from the stack.
 bool FalconDiscMachineView::RequestSpin() {
     if (!IsInFreeGame() || !IsReadyToSpin()) return Base::RequestSpin();
     UpdateKeyArtAnimation(IsFeature() ? "OrbCollection" : "Idle_Bonus");
-    // A resumed feature has no stack yet. In a battle it may have had to wait for the connection.
+    // After a resume, the stack has no orbs yet.
     if (IsFeature() && orbsStack->IsEmpty() && !orbsStack->CurrentOrb()) ResumeFeature();
-    // A request that failed has its orb already.
+    // If the last request has failed, its orb is already out of the stack.
     if (!IsFeature() || orbsStack->CurrentOrb() || orbsStack->IsEmpty()) return Base::RequestSpin();
     orbsStack->PopOrb(Hold("the next orb", {this, [this] { Base::RequestSpin(); }}));
     return false;
@@ -78,7 +76,7 @@ void FalconDiscMachineView::StartSpin() {
     Base::StartSpin();
 }
 
-// Stops the meters, as one that fell back to its seed would give the last lamp away.
+// Stops the jackpots' meters while an orb is played. The meter of a won jackpot would fall at once, before the orb lights its last lamp.
 void FalconDiscMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
     if (orbsStack->CurrentOrb()) Jackpots().SetIsUpdateStopped(true);
     Base::OnSpinResultReadyEvent(event);
@@ -109,7 +107,7 @@ void FalconDiscMachineView::EndAward() {
     OnAllReelsStopped();
 }
 
-// Orbs that have landed among the wins join the stack.
+// Moves orbs that have landed during the feature to the stack, after the wins have been shown.
 void FalconDiscMachineView::OnResultRenderCompleted() {
     const bool hasNewOrbs = IsInFreeGame() && IsFeature() && !IsFeatureTrigger() && !Record()->TransferSymbols.IsEmpty();
     if (!hasNewOrbs || Record()->CurrentSpin == 0 || IsResuming()) return Base::OnResultRenderCompleted();
@@ -120,11 +118,9 @@ void FalconDiscMachineView::RecordSpinResultAnalytics(const std::string& feature
     Base::RecordSpinResultAnalytics(IsInFreeGame() ? Record()->FreeGameMode : featureGameType);
 }
 
-// The free game
-
 void FalconDiscMachineView::OnFreeGamesSequenceComplete() {
     Base::OnFreeGamesSequenceComplete();
-    // The stack shows how many spins are left.
+    // Hides the counter of free spins, as the stack shows how many are left.
     if (IsFeature()) ToggleFreeGamesContainer(false);
 }
 
@@ -134,11 +130,9 @@ void FalconDiscMachineView::OnAdditionalGamesSequenceComplete() {
 }
 
 void FalconDiscMachineView::SwitchToStandardGame() {
-    Jackpots().EndWin(); // or it would stay at the won amount when the player changes the bet
+    Jackpots().EndWin(); // otherwise the meter would keep the won amount when the player changes the bet
     Base::SwitchToStandardGame();
 }
-
-// Its figures
 
 void FalconDiscMachineView::UpdateKeyArtAnimation(const std::string& name, bool loops, bool force) {
     if (std::exchange(currentKeyArtAnimation, name) == name && !force) return;

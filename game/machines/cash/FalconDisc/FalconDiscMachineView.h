@@ -5,7 +5,8 @@
 
 namespace Com::Velquor::Corvane::FalconDisc {
 
-// In its free spins orbs stick to the reels. Then the falcon takes them into a stack, and plays one of them in each further spin.
+// During the free spins orbs stick to the reels. Then a falcon takes them into a stack, and each further spin plays one of them for its
+// prize.
 class FalconDiscMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override;
@@ -24,18 +25,18 @@ public:
     void OnAdditionalGamesSequenceComplete() override;
     void SwitchToStandardGame() override;
 
-    // The free game in which the orbs are played.
+    // Whether the free game is the one in which the orbs are played.
     bool IsFeature() const { return Record()->FreeGameMode == FG_MODE_FEATURE; }
     bool IsFeatureTrigger() const { return Record()->IsFeatureTrigger; }
 
-    // Plays the animation on the mode's falcon. One that plays already goes on, unless `force` starts it anew.
+    // Animates the falcon of the base game or of the free game. If the animation is playing already, only `force` starts it again.
     void UpdateKeyArtAnimation(const std::string& name, bool loops = true, bool force = false);
-    // The orb, the wild and the scatter, which share what they play as they land.
+    // The orb, the wild and the scatter, which are animated as they land.
     List<std::string> LandingSymbolIds() const;
     void SwitchLandingAnimatedSymbols(const std::string& name, bool loops);
     // Sets the trigger on the orb in that cell of the reels, and on the one that sticks there.
     void TriggerOrbAnimation(int col, int row, std::string_view name);
-    // Lights the next lamp, and answers the jackpot's name; empty for an unknown one.
+    // Lights the jackpot's next lamp. Returns the jackpot's name, or an empty text for an unknown one.
     std::string UpdateJackpotMeter(std::string_view jackpot) { return jackpotMeters->LightNext(jackpot); }
 
 private:

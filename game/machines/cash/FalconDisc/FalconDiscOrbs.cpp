@@ -91,7 +91,7 @@ Routine Stack::Pop(Delegate<void()> done) {
     AudioUtils::PlayAudioClip(GameSettings().FalconDiscOrbDissolveSoundId());
     co_await Seconds{0.5f};
     HoldCurrentOrb();
-    co_await Seconds{0.15f}; // it arrives as the reels start
+    co_await Seconds{0.15f}; // so that the orb arrives as the reels start
     orbsList.TakeLast();
     MoveOrbs(0);
     done();
@@ -139,8 +139,6 @@ void Stack::ResetStack() {
     currentOrbAnimator->SetTrigger("Idle");
     ShowPlate();
 }
-
-// The lamps
 
 const List<Ref<Animator>>& FalconDiscJackpotMetersView::LampsOf(int meter) const {
     return *std::array{&grandAnimators, &majorAnimators, &minorAnimators, &miniAnimators}[std::size_t(meter)];

@@ -5,29 +5,28 @@ namespace Com::Velquor::Corvane::FalconDisc {
 
 class FalconDiscMachineView;
 
-// The orbs that the falcon has still to play, in a row with the newest in front, and the one that it plays now. Each of its shows runs
-// at its own pace, whatever the machine's.
+// The orbs that are still to be played, in a row with the newest in front, and beside them the orb that is being played.
 class FalconDiscOrbsStackView : public BaseViewComponent {
 public:
     void Populate(Ref<FalconDiscMachineView> machine);
 
     bool IsEmpty() const { return orbsList.IsEmpty(); }
-    // The one being played, if any.
+    // The orb that is being played, if any.
     const Ref<FalconDiscReelSymbolView>& CurrentOrb() const { return currentOrb; }
 
-    // From the reels, column by column.
+    // Lets the orbs fly from the reels to the stack, column by column.
     void StackOrbs(const FalconDiscOrbs& orbs, Delegate<void()> done) { Start(Fetch(InOrder(orbs), std::move(done))); }
     void PopOrb(Delegate<void()> done) { Start(Pop(std::move(done))); }
     void PlayOrbRewardAnimation(Delegate<void()> done) { Start(Award(std::move(done))); }
-    // Shows the orbs as they lay, the next one last.
+    // Fills the stack after a resume. The last of `orbs` is the next to be played.
     void ResumeStackedOrbs(const FalconDiscOrbs& orbs);
     void ResumePopOrb();
     void ResetStack();
 
 private:
-    // They lie side by side, and closer when there are more than the row has room for.
+    // The orbs lie `ORBS_SPACING` apart, or closer if the row would be longer than `RowWidth`.
     static constexpr float ORBS_SPACING = 120, RowWidth = 780, StackedScale = 0.6f, MoveSeconds = 1;
-    // In world units, from the top of an orb in the stack.
+    // From the top of a stacked orb to its middle, in world units.
     static constexpr Vec2 IntoTheOrb{0, -0.6f};
 
     static FalconDiscOrbs InOrder(FalconDiscOrbs orbs);
@@ -37,7 +36,7 @@ private:
 
     Ref<FalconDiscReelSymbolView> PutOrb(const FalconDiscTransferSymbol& orb);
     void HoldCurrentOrb();
-    // Moves the orbs to their places behind the newest one, `room` places further to make room for the next.
+    // Moves the orbs to their places, and leaves `room` places free in front of the newest one.
     void MoveOrbs(int room, float seconds = MoveSeconds);
     void ReturnOrb(Ref<FalconDiscReelSymbolView> orb);
     void ShowPlate() { plateAnimator->SetBool("IsVisible", currentOrb || !orbsList.IsEmpty()); }
@@ -49,32 +48,31 @@ private:
 
     Ref<SceneObject> orbsContainer, orbsTarget, currentOrbTarget;
     Ref<Animator> currentOrbAnimator;
-    // What lies under the row while there is one.
+    // The plate under the row, visible while there are orbs.
     Ref<Animator> plateAnimator;
-    // Flies ahead of an orb, from its reel.
+    // Flies from an orb's cell to the stack, where the orb then appears.
     Ref<SceneObject> spark;
-    // Says what a credit orb has paid.
+    // Shows what the last orb has paid.
     Ref<Label> rewardText;
 
     FIELDS(FalconDiscOrbsStackView, BaseViewComponent, orbsContainer, orbsTarget, currentOrbTarget, currentOrbAnimator, plateAnimator,
            spark, rewardText)
 };
 
-// The lamps of the four jackpots. Each jackpot orb that is played lights the next one of its own.
+// The lamps of the four jackpots. Each jackpot orb that is played lights the next lamp of its jackpot.
 class FalconDiscJackpotMetersView : public BaseViewComponent {
 public:
     bool IsValidComponent() override;
 
     void ToggleAllMetersVisibility(bool isShown);
     void ResetAllMetersState();
-    // Lights the jackpot's next lamp. Beyond the last lamp there is only the count. Answers the jackpot's name, which is empty for an
-    // unknown one.
+    // Lights the jackpot's next lamp, if one is left. Returns the jackpot's name, or an empty text for an unknown one.
     std::string LightNext(std::string_view jackpot);
-    // Shows the lamps of a text such as "Grand~2&Mini~1".
+    // Lights as many lamps as `progress` says: "Grand~2&Mini~1".
     void ResumeMeterState(std::string_view progress);
 
 private:
-    // By the order of FalconDiscJackpots.
+    // How many orbs of each jackpot have been played, in the order of `FalconDiscJackpots`.
     std::array<int, FalconDiscJackpots.size()> counts{};
 
     List<Ref<SceneObject>> meters;

@@ -48,7 +48,7 @@ void FalconDiscReelSymbolView::OnReturnedToPool() {
 void FalconDiscReelView::Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
                                   const ReelStrip& symbolsSet) {
     Base::Populate(number, row, std::move(machine), index, symbolsSet);
-    // Makes more orbs, for those that stick and those in the stack.
+    // Adds orbs to the pool, for those that stick to the reels and those in the stack.
     IncrementPoolInstances(GameEngine::GetVO<SlotSymbolVO>(GameSettings().FalconDiscOrbSymbolId()),
                            NumberOfDisplayedSymbols() * NumberOfDisplayedSymbols());
 }
@@ -57,7 +57,7 @@ bool FalconDiscReelView::ShouldDimSymbols() const {
     return OwnerMachineView()->IsInFreeGame() && (Record()->IsFeatureTrigger || Record()->FreeGameMode == FG_MODE_FREE_SPINS);
 }
 
-// While orbs stick, the reply still lists those of other spins, which had other places on the strip.
+// While orbs stick, the reply also lists those of earlier spins. Only the present spin's orbs lie at these positions of the strip.
 Ptr<FalconDiscTransferSymbol> FalconDiscReelView::OrbAt(int symbolIndex) const {
     const auto data = Record();
     return ShouldDimSymbols() ? data->GetTransferSymbolByIndex(ReelNumber(), symbolIndex,

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::FalconDisc {
 
-// A symbol that turns pale while only orbs count, or an orb, which says what it is worth.
+// A symbol of this machine. Orbs show their prize; all other symbols can be dimmed while only orbs count.
 class FalconDiscReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsValidComponent() override;
@@ -13,11 +13,11 @@ public:
     void ToggleSymbolDimmer(bool isDimmed) { symbolImage->SetColor(isDimmed && !isOrb ? Pale : Color::White()); }
     void OnReturnedToPool() override;
 
-    // These are for orbs only.
+    // The functions below are for orbs only.
     bool IsOrb() const { return isOrb; }
     const FalconDiscTransferSymbol& Orb() const { return orb; }
     void SetOrbDisplay(const FalconDiscTransferSymbol& shown);
-    // The look of an orb that only passes by, or that no reply describes.
+    // Shows a random prize, for an orb that only rolls past or that isn't in the reply.
     void SetNonWinOrbDisplay();
     void DisableAllOrbTextVisibility();
     void PlayOrbAnimation(std::string_view trigger) { orbAnimator->SetTriggerIfActive(trigger); }
@@ -37,7 +37,7 @@ private:
            orbAnimator)
 };
 
-// A reel that gives each orb its worth, and turns under those that stick.
+// A reel that shows each orb's prize. Stuck orbs stay in place while the reel spins.
 class FalconDiscReelView : public BaseReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,

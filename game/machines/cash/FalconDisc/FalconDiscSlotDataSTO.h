@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// Which free game is played. The misspelt one is the protocol's.
+// The values of `FreeGameMode`. "FREES_PINS" is misspelt in the protocol, too.
 inline constexpr const char *FG_MODE_FEATURE = "FEATURE", *FG_MODE_FREE_SPINS = "FREES_PINS";
 inline constexpr const char *ORB_TYPE_CREDIT = "CREDIT", *ORB_TYPE_MULTIPLIER = "MULTIPLIER", *ORB_TYPE_JACKPOT = "JACKPOT";
 
@@ -18,8 +18,8 @@ struct FalconDiscTransferSymbol {
     std::string Jackpot;
     std::int64_t Credit = 0;
     int Col = 0, Row = 0;
-    int Index = 0;               // on the strip
-    std::int64_t SpinNumber = 0; // the free spin that landed it, from 1
+    int Index = 0;               // its position on the strip
+    std::int64_t SpinNumber = 0; // the free spin in which it landed, from 1
 
     FIELDS(FalconDiscTransferSymbol, void, Type, Multiplier, Jackpot, Credit, Col, Row, Index, SpinNumber)
 };
@@ -27,7 +27,7 @@ struct FalconDiscTransferSymbol {
 using FalconDiscOrbs = List<Ptr<FalconDiscTransferSymbol>>;
 
 struct FalconDiscSlotDataSTO : BaseSlotDataSTO {
-    // Each gives the first that matches, if any.
+    // The first orb that matches; empty if there is none.
     Ptr<FalconDiscTransferSymbol> GetTransferSymbol(int col, int row) const {
         return TransferSymbols.Find([=](const auto& orb) { return orb && orb->Col == col && orb->Row == row; });
     }
@@ -39,11 +39,11 @@ struct FalconDiscSlotDataSTO : BaseSlotDataSTO {
             [=](const auto& orb) { return orb && orb->Col == col && orb->Index == index && orb->SpinNumber == currentSpin; });
     }
 
-    std::string FreeGameMode;       // of the running free game
-    FalconDiscOrbs TransferSymbols; // those that have landed, and while they stick also those of earlier spins
-    FalconDiscOrbs OrbsStack;       // those still to be played, the next one last
+    std::string FreeGameMode;       // FG_MODE_FEATURE or FG_MODE_FREE_SPINS
+    FalconDiscOrbs TransferSymbols; // the orbs of this spin, and while orbs stick also those of earlier spins
+    FalconDiscOrbs OrbsStack;       // the orbs that are still to be played, the next one last
     std::string JackpotProgressStr; // the lit lamps, "Grand~2&Mini~1"
-    bool IsFeatureTrigger = false;  // the orbs that stuck go into the stack
+    bool IsFeatureTrigger = false;  // whether the stuck orbs now go into the stack
 
     FIELDS(FalconDiscSlotDataSTO, BaseSlotDataSTO, FreeGameMode, TransferSymbols, OrbsStack, JackpotProgressStr, IsFeatureTrigger)
 };

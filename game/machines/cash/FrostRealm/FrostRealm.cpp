@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane::FrostRealm {
 using FrostRealmSlotDataSTO = BucketSlotDataSTO;
 MACHINE(FrostRealm, BucketBaseLogic, BucketFreeLogic)
 
-// Each reel has an amount frozen in ice above it, which it wins in the free game when it is full.
+// Above each reel, an amount is frozen in ice. In the free game a reel that is full of money wins it.
 class FrostRealmMachineView : public BucketMachineView {
 public:
     bool IsValidComponent() override { return mysteryRewardSkeletonObjects.Count() == Buckets && Base::IsValidComponent(); }

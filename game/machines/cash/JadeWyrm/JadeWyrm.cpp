@@ -11,11 +11,11 @@ namespace Com::Velquor::Corvane::JadeWyrm {
 using JadeWyrmSlotDataSTO = BucketSlotDataSTO;
 MACHINE(JadeWyrm, BucketBaseLogic, BucketFreeLogic)
 
-// A scroll that hangs rolled up over its reel, whose pearls win it in the free game. Once its seal is broken it unrolls down the reel,
-// prize by prize.
+// The scroll over a reel. In the free game the reel wins it by filling up with pearls. At the end the scroll unrolls down the reel, prize
+// by prize, and pays the prize at which it stops.
 class JadeWyrmScroll : public Component {
 public:
-    // Shows whether one pearl is missing, or none. Answers whether the last one has just come.
+    // `pearls` is how many the reel still needs. The scroll shows if that is one, or none. Returns true if the last pearl has just landed.
     bool ShowMissing(int pearls) {
         const bool wasWon = animator->GetBool("IsWon");
         animator->SetBool("IsNear", pearls == 1);
@@ -30,14 +30,15 @@ public:
         for (const char* state : {"IsNear", "IsWon", "IsDark", "Reveal", "IsRead"}) animator->SetBool(state, false);
     }
 
-    // The reel goes dark, but for what the scroll may hold. One without prizes stays shut.
+    // Darkens the reel and shows the `prizes` that the scroll may hold. Without `prizes`, the reel hasn't won its scroll, which stays
+    // closed.
     void BreakSeal(const List<std::string>& prizes) {
         for (int i = 0; i < aheadTexts.Count(); ++i) aheadTexts[i]->SetText(prizes.At(i));
         animator->SetBool("IsDark", true);
         animator->SetBool("Reveal", !prizes.IsEmpty());
     }
 
-    // Unrolls the scroll to its next prize. Those that it has passed stay above.
+    // Unrolls the scroll to its next prize. The earlier ones stay visible above.
     void UnrollTo(int step, const std::string& prize) {
         if (step > 0 && passedTexts.HasIndex(step - 1)) passedTexts[step - 1]->SetText(prizeText->Text());
         prizeText->SetText(prize);
@@ -47,13 +48,13 @@ public:
     }
 
     void Tremble() { animator->SetTrigger("Tremble"); }
-    // Ends on the present prize, as the scroll holds no more.
+    // Call it when the scroll has reached the prize that it pays.
     void End(bool isGreatest) {
         animator->SetBool("IsRead", true);
         if (isGreatest) animator->SetTrigger("Greatest");
     }
 
-    static constexpr int Steps = 6; // the last ends with the reel
+    static constexpr int Steps = 6; // after the last step, the scroll is as long as the reel
     static constexpr float UnrollSeconds = 0.3f;
 
 private:
@@ -69,8 +70,8 @@ private:
     FIELDS(JadeWyrmScroll, Component, animator, sheet, prizeText, passedTexts, aheadTexts)
 };
 
-// In the free game full reels win the scrolls above them. When all pearls have fallen into the purses, the wyrm burns the seals, and the
-// scrolls unroll together until the greatest is alone.
+// In the free game full reels win the scrolls above them. At the end the pearls fall into purses, a dragon burns the scrolls' seals, and
+// the scrolls unroll together. The one with the greatest prize unrolls longest.
 class JadeWyrmMachineView : public BucketMachineView {
 public:
     bool IsValidComponent() override { return mysteryRewardAnimators.Count() == Buckets && Base::IsValidComponent(); }
@@ -80,7 +81,7 @@ public:
 
     void ShowMode(MachineMode mode) override {
         Base::ShowMode(mode);
-        hasWonScroll = false; // a player who comes back has seen it
+        hasWonScroll = false; // after a resume the player has already seen it
     }
 
     void PreOnAllReelsStopped() override {
@@ -96,7 +97,7 @@ protected:
         hasWonScroll |= mysteryRewardAnimators[col]->ShowMissing(reel->NumberOfDisplayedSymbols() - reel->Covers().Views().Count());
     }
 
-    // Reel by reel, the lowest first. Jackpots stay to the last.
+    // Collects the pearls reel by reel, from the bottom up. Those with a jackpot come last.
     Routine FillBuckets(List<Cell> cells) override {
         const auto rank = [this](Cell cell) { return std::tuple(!State().At(cell)->Jackpot.empty(), cell.col, -cell.row); };
         cells.Sort([&](Cell a, Cell b) { return rank(a) < rank(b); });
@@ -139,7 +140,7 @@ private:
     static constexpr float WonSeconds = 0.8f, PearlSeconds = 0.14f, JackpotSeconds = 0.5f, TipSeconds = 0.6f, PurseSeconds = 0.2f,
                            LookSeconds = 0.5f;
 
-    // Flies a copy of the effect, as many are on their way at once.
+    // Lets a copy of `effect` fly, as several may be on their way at once.
     void Send(const Ptr<Template>& effect, const SceneObject& from, const SceneObject& to, Delegate<void()> arrive) {
         PlaySound("CoinShootSoundId");
         const Ref<SceneObject> flying = effect->Instantiate(&OwnerSceneObject());
@@ -151,7 +152,7 @@ private:
         Tween::MoveWorld(flying, to.WorldPosition(), flightSeconds).Ease(Ease::InQuad).OnComplete({this, land});
     }
 
-    // The wyrm leaps before the reels, and its fire passes along the scrolls.
+    // The dragon leaps in front of the reels and burns the scrolls' seals from left to right.
     Routine BurnSeals(List<int> cols) {
         constexpr float LeapSeconds = 0.95f, RiseSeconds = 0.15f, ReelSeconds = 0.13f, SmokeSeconds = 0.3f;
         NoteProgress();
@@ -172,7 +173,7 @@ private:
         hero->Play(animation, {}, {this, [this] { hero->Play("Idle", {}, {}, true); }});
     }
 
-    // The prizes that a scroll may hold, from the least.
+    // The prizes that a scroll may hold, the smallest first.
     List<std::int64_t> Prizes() const {
         const std::int64_t bet = Saturate::Multiply(ActiveController()->PendingPlayerBet(), std::max<std::int64_t>(Data()->WinsTimes(), 1));
         List<std::int64_t> prizes;
@@ -181,7 +182,7 @@ private:
         return prizes;
     }
 
-    // The prizes on that reel's scroll, up to what it holds.
+    // The prizes that the reel's scroll shows in turn. It pays the last of them.
     List<std::int64_t> PrizesOn(int col) const {
         const std::int64_t held = State()[col].MysteryReward;
         List<std::int64_t> prizes = Prizes().Where([=](std::int64_t prize) { return prize < held; });
@@ -189,7 +190,7 @@ private:
         return prizes;
     }
 
-    // Unrolls all scrolls together, a prize at a time. Those that hold no more stop, and the others go on.
+    // Unrolls all scrolls together, prize by prize. Each stops at the prize that it pays, while the others go on.
     Routine Unroll(List<int> cols) {
         constexpr float DoubtSeconds = 0.35f, MoreDoubtSeconds = 0.08f, ReadSeconds = 0.5f, PrizeSeconds = 0.15f;
         cols.Sort([this](int a, int b) { return State()[a].MysteryReward < State()[b].MysteryReward; });
@@ -235,13 +236,13 @@ private:
     Ref<Skeleton4AnimationControllerComponent> hero;
     Ref<Animator> fireBall;
     Ptr<Template> pearl, coin;
-    // The prizes of the scrolls, in bets. Likelier ones stand there more than once.
+    // The scrolls' prizes, in times the bet. Likely prizes are listed more than once.
     List<double> scrollPays;
 
     FIELDS(JadeWyrmMachineView, BucketMachineView, mysteryRewardAnimators, hero, fireBall, pearl, coin, scrollPays)
 };
 
-// The dragon opens the free game with its fire.
+// The dragon breathes fire before the free game's first message.
 class JadeWyrmFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 public:
     using BaseFreeGameIntroSequenceView::StartSequence;
@@ -268,7 +269,7 @@ private:
     FIELDS(JadeWyrmFreeIntroSequence, BaseFreeGameIntroSequenceView, baseGameDragon, fireBallAnimator)
 };
 
-// After the message the dragon's fire brings the base game back.
+// After the last message, the dragon's fire hides how the base game comes back.
 class JadeWyrmFreeOutroSequence : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override {

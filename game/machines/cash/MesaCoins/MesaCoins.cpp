@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane::MesaCoins {
 using MesaCoinsSlotDataSTO = BucketSlotDataSTO;
 MACHINE(MesaCoins, BucketBaseLogic, BucketFreeLogic)
 
-// The flags on the line, one for each multiplier that a reel can win.
+// A line of paper flags that scrolls past and stops. It has a flag for each multiplier that a reel can win.
 class MesaCoinsCurvedScrollerView : public UICurvedTransformScroller {
 public:
     void StartScrolling() override {
@@ -32,13 +32,13 @@ private:
     FIELDS(MesaCoinsCurvedScrollerView, UICurvedTransformScroller, paperAnimators)
 };
 
-// In the free game a full reel wins a multiplier, which a line of flags reveals, and all of its coins grow by it.
+// In the free game a full reel wins a multiplier for all of its coins, which a line of flags reveals.
 class MesaCoinsMachineView : public BucketMachineView {
 public:
     void ShowMode(MachineMode mode) override {
         Base::ShowMode(mode);
         revealed.Clear();
-        // Only a resumed game has multipliers here, and its player has seen them revealed.
+        // Only a resumed game already has multipliers. The player has seen them revealed, so they are shown at once.
         for (const int col : ReelsToReveal()) {
             ShowMultiplier(revealed.Add(col));
             for (const auto& coin : State()[col].TransferSymbolsList)
@@ -108,7 +108,7 @@ private:
 
     void ShowMultiplier(int col) { RewardText(col)->SetText(Format("{0}x", State().FactorOf(col))); }
 
-    // Multiplies the reel's coins one by one, from the top. A jackpot takes as long, but keeps its worth.
+    // Multiplies the reel's coins one by one, from the top. A jackpot keeps its amount, but takes as long.
     Routine Multiply(int col) {
         constexpr float RowSeconds = 1, RestSeconds = 0.5f;
         ShowMultiplier(col);
@@ -132,7 +132,7 @@ private:
     }
 
     List<int> revealed;
-    // Its steps are the coins of all reels that one spin has filled.
+    // Rises with each coin on the reels that one spin has filled.
     RisingScale grown;
 
     Ref<MesaCoinsCurvedScrollerView> mysteryRewardPaperScroller;
@@ -152,7 +152,7 @@ void CloseDoor(const Ref<Animator>& door, bool isClosed) {
 
 }
 
-// Comes up before a closed door, which opens on the free game.
+// Closes a door before the message. Afterwards the door opens and shows the free game.
 class MesaCoinsFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 public:
     using BaseFreeGameIntroSequenceView::StartSequence;
@@ -173,7 +173,7 @@ private:
     FIELDS(MesaCoinsFreeIntroSequence, BaseFreeGameIntroSequenceView, doorAnimator)
 };
 
-// The base game comes back behind the closed door.
+// Closes the door after the message, brings back the base game behind it, and opens it again.
 class MesaCoinsFreeOutroSequence : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override {

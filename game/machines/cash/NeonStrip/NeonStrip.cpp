@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane::NeonStrip {
 
-// The strips have the multiplier wilds themselves, so every symbol rolls in as it stands there.
+// The strips contain the multiplier wilds themselves, so they have no placeholders.
 class NeonStripFreeGameLogicController : public TransferLogic<BaseFreeGameLogicController, Transfers::Counted> {
 public:
     using TransferLogic::TransferLogic;
@@ -24,7 +24,8 @@ protected:
 
 MACHINE(NeonStrip, BaseGameLogicController, NeonStripFreeGameLogicController)
 
-// Chips are collected for the jackpots, in a free game with a frame of its own. A page says how many each of them takes.
+// In the free game, which has reels of its own, the player collects chips to win jackpots. A message beforehand says how many chips each
+// jackpot takes.
 class NeonStripMachineView : public CollectingMachineView {
 public:
     void ShowMode(MachineMode mode) override {
@@ -38,13 +39,13 @@ public:
         Base::StartFreeGameSequence();
     }
 
-    // Called again at the end of the page.
+    // First shows `featureInfoSequence`, which calls this function again at its end.
     void OnFreeGamesSequenceComplete() override {
         if (std::exchange(IsFeatureInfoTriggered, true) || IsResuming()) return Base::OnFreeGamesSequenceComplete();
         featureInfoSequence->StartSequence(this, 0);
     }
 
-    // The jackpot's meter lights up once the chips that win it have been counted.
+    // If chips are still to be collected, `OnCollectionCompleted` lights up the jackpot's meter after them.
     void DispatchJackpotWonEvent() override {
         if (!ShouldCollect()) Base::DispatchJackpotWonEvent();
     }

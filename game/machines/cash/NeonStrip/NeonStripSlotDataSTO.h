@@ -4,7 +4,7 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct NeonStripSlotDataSTO : TransferSlotDataSTO {
-    int NumberOfChips = 0; // of this free game, after this spin
+    int NumberOfChips = 0; // collected in this free game, with those of this spin
 
     FIELDS(NeonStripSlotDataSTO, TransferSlotDataSTO, NumberOfChips)
 };

@@ -12,7 +12,7 @@
 
 namespace Com::Velquor::Corvane::OlympusBolt {
 
-// What coins say that only pass by: so many times the bet, or a jackpot.
+// A prize for coins that roll past without landing: `Value` times the bet, or a jackpot. `PrizeNonWin` is its weight.
 struct OlympusBoltPrizeWeightVO : BaseValueObject {
     std::int64_t Value = 0;
     std::string Jackpot;
@@ -22,7 +22,7 @@ struct OlympusBoltPrizeWeightVO : BaseValueObject {
 };
 CONFIG_TABLE(OlympusBoltPrizeWeights, OlympusBoltPrizeWeightVO)
 
-// The client has no use for the next two tables.
+// The client loads the next two tables, but doesn't use them.
 struct OlympusBoltReelSetWeightVO : BaseValueObject {
     int Index = 0;
 
@@ -34,7 +34,7 @@ CONFIG_TABLE(OlympusBoltReelSizeWeights, OlympusBoltReelSizeWeightsVO)
 
 constexpr std::string_view PlaceholderPrefix = "OB_BL";
 
-// Each reply has its own grid, and for each reel its own strip.
+// Each reply says how many reels and rows its spin has, and which strip each reel uses.
 template <class Mode> class OlympusBoltLogic : public CoinTrailLogic<Mode> {
 public:
     using CoinTrailLogic<Mode>::CoinTrailLogic;
@@ -65,7 +65,7 @@ using OlympusBoltFreeGameLogicController = OlympusBoltLogic<BaseFreeGameLogicCon
 
 MACHINE(OlympusBolt, OlympusBoltBaseGameLogicController, OlympusBoltFreeGameLogicController)
 
-// Coins that only pass by are worth something, too.
+// A reel on which coins that roll past without landing show a random prize.
 class OlympusBoltReelView : public CoinTrailReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
@@ -93,7 +93,7 @@ private:
     FIELDS(OlympusBoltReelView, CoinTrailReelView)
 };
 
-// Five or six reels, of which all but the first two are three or four rows high. Each reply has the grid that its spin lands on.
+// Each reply says whether its spin has five or six reels, and whether these have three or four rows. The first two reels always have three.
 class OlympusBoltMachineView : public BaseSlotsMachineView {
 public:
     using Record = OlympusBoltSlotDataSTO;
@@ -101,15 +101,13 @@ public:
     bool IsValidComponent() override { return reelParents.Count() == ReelsOfAllSizes && Base::IsValidComponent(); }
     int NumberOfReels() const override { return ActiveController()->NumberOfReels(); }
 
-    // The grid is that of the last spin, in every mode. Only a resumed game has to be given it.
+    // All modes keep the reels of the last spin, so these are only set if the game is resumed.
     void ShowMode(MachineMode mode) override {
         if (IsResuming()) SetReelsConfig(*Data<Record>());
         const std::int64_t multiplier = mode == MachineMode::Free ? Data<Record>()->HyperBonusMultiplier : 0;
         multiplierContainer->SetActive(multiplier > 1);
         multiplierText->SetText(Format("{0}x", multiplier));
     }
-
-    // A spin
 
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
         SetReelsConfig(*Data<Record>());
@@ -122,7 +120,7 @@ public:
     }
 
 protected:
-    // The base game lists all low reels and then all tall ones; the first two of these never come into play.
+    // The base game's configuration lists six low reels and then six tall ones. The first two tall reels are never used.
     void PopulateReels() override {
         const List<Ptr<SlotReelVO>> rows = ActiveSlotsConfigVO()->ReelsVOs();
         List<Ptr<SlotReelVO>> low, tall;
@@ -171,18 +169,19 @@ private:
     ReelViews lowReels, tallReels;
     std::int64_t shownWays = 0;
 
-    // In the order of the configuration's reels.
+    // In the order of the configuration's reels, without the two that are never used.
     List<Ref<SceneObject>> reelParents;
-    // "IsExpanded" raises the frame to four rows; "IsReelVisible" moves it aside and opens the sixth reel. "HasMoreWays" calls them out.
+    // "IsExpanded" raises the frame to four rows, "IsReelVisible" makes room for the sixth reel, and "HasMoreWays" emphasizes the number of
+    // ways.
     Ref<Animator> frameAnimator;
     Ref<Label> waysBadgeText, multiplierText;
-    // Only a game that was bought may have one.
+    // Shown in a free game that was bought with a multiplier.
     Ref<SceneObject> multiplierContainer;
 
     FIELDS(OlympusBoltMachineView, BaseSlotsMachineView, reelParents, frameAnimator, waysBadgeText, multiplierText, multiplierContainer)
 };
 
-// Its offers are fixed for the visit.
+// Offers what the setting said when it was first read, even if a newer configuration has arrived since.
 class OlympusBoltHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
     Options HyperSpinInfoDic() const override { return GameSettings().OlympusBoltHyperSpinInfoDic(); }

@@ -5,17 +5,18 @@ namespace Com::Velquor::Corvane::Backend {
 
 struct OlympusBoltSlotDataSTO : CoinTrailSlotDataSTO {
     static constexpr int MostReels = 6, LowRows = 3, TallRows = 4;
-    // The first reels that are always low.
+    // So many of the first reels always have `LowRows`.
     static constexpr int LowReels = 2;
 
     // By reel, the number of the set that its strip is from.
     List<int> ReelSetInfo;
-    // The height of each reel in play, and the same as the digits of one number.
+    // The number of rows of each reel. `ReelSizeConfigId` has the same numbers as its digits.
     List<int> ReelSizeInfo;
     int ReelSizeConfigId = 0;
     bool IsCoinFeature = false;
 
-    // Five low reels unless both agree on a grid that the machine has.
+    // The number of rows of each reel. If `ReelSizeInfo` and `ReelSizeConfigId` differ, or aren't possible on this machine, there are five
+    // low reels.
     const List<int>& Rows() const {
         static const List<int>& usual = *new List<int>(List<int>::Filled(MostReels - 1, LowRows));
         return IsGrid(ReelSizeInfo) && CodeOf(ReelSizeInfo) == ReelSizeConfigId ? ReelSizeInfo : usual;
@@ -38,7 +39,7 @@ struct OlympusBoltSlotDataSTO : CoinTrailSlotDataSTO {
         return "ob_base_set_" + std::to_string(ReelSetInfo.At(reel, Usual[reel]));
     }
 
-    // A plain amount looks like a golden jackpot.
+    // A coin with a plain amount has the same symbol as the gold jackpot.
     static std::string GetCoinSymbolId(std::string_view prize) {
         return prize == "Bronze" ? "OB_T1" : prize == "Silver" ? "OB_T2" : prize == "Platinum" ? "OB_T4" : "OB_T3";
     }

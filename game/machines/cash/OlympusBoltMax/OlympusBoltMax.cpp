@@ -15,14 +15,14 @@ using Record = OlympusBoltMaxSlotDataSTO;
 
 constexpr const char* EyeSymbolId = "OBM_Eye";
 
-// Its grid is as high as lightning and eyes have raised it.
+// The reply says how many rows the reels have.
 template <class Mode> class OlympusBoltMaxLogic : public CoinTrailLogic<Mode> {
 public:
     using CoinTrailLogic<Mode>::CoinTrailLogic;
 
     int NumberOfReels() const override { return Record::NumberOfReels; }
 
-    // The rows of the result. A free spin raises the grid only after it has landed.
+    // How many rows land. The reply already counts the row that a free spin adds afterwards.
     int NumberOfRowsInReel(int) const override {
         const auto data = this->template Data<Record>();
         const int rows = data ? data->CurrentNumRows - (IsFreeGame && data->IsExtendedSpinTriggered) : Record::FewestRows;
@@ -38,7 +38,7 @@ public:
 protected:
     bool IsPlaceholder(const std::string& id) const override { return id == this->OwnSetting("CoinSymbolId"); }
 
-    // The row that an eye adds to a result never shows another one, which would raise nothing.
+    // Shows a moon in place of an eye in the row that is added after landing, as an eye there would add no further row.
     void Replace(Shown& shown) const override {
         if (shown.IsDrawn() && shown.Row() < 0) shown.Symbol(EyeSymbolId, "OBM_Moon");
         CoinTrailLogic<Mode>::Replace(shown);
@@ -53,7 +53,8 @@ using OlympusBoltMaxFreeGameLogicController = OlympusBoltMaxLogic<BaseFreeGameLo
 
 MACHINE(OlympusBoltMax, OlympusBoltMaxBaseGameLogicController, OlympusBoltMaxFreeGameLogicController)
 
-// Lightning raises the grid: in the base game at times for one spin, in the free game for good whenever an eye of the god lands.
+// Lightning adds a row to the reels: in the base game now and then, for one spin; in the free game whenever an eye symbol lands, and for
+// all further spins.
 class OlympusBoltMaxMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override {
@@ -63,14 +64,12 @@ public:
     int NumberOfReels() const override { return Record::NumberOfReels; }
     std::string IncrementLoopId() const override { return OwnSetting("FreeGameIncrementLoopSoundId"); }
 
-    // Shows the reels of the mode. The base game comes back at the height of its last spin.
+    // Shows the mode's reels. The base game comes back with as many rows as its last spin had.
     void ShowMode(MachineMode mode) override {
         const bool isFreeGame = mode == MachineMode::Free;
         SetReelsConfig(isFreeGame, !isFreeGame ? baseRows : IsResuming() ? Data<Record>()->CurrentNumRows : Record::FewestRows);
         zeusSkeleton->Play(isFreeGame ? "BonusAnimation" : "BaseAnimation", {}, {}, true);
     }
-
-    // A spin
 
     void PreReelsSpinLoopStart() override {
         if (!IsInFreeGame()) SetReelsConfig(false, Record::FewestRows);
@@ -93,13 +92,13 @@ public:
 
     void OnResultRenderCompleted() override {
         const auto data = Data<Record>();
-        // Before the first free spin this is still the base game's result, which lightning may have raised.
+        // Before the first free spin, the record is still that of the base game, to which lightning may have added its row already.
         const bool isOfFreeSpin = IsInFreeGame() && !FreeGameLogicController()->IsFirstSpin();
         if (!isOfFreeSpin || !data->IsExtendedSpinTriggered || data->IsFreeGameTriggered) return Base::OnResultRenderCompleted();
         Start(HandleReelExtension(Hold("the lightning", {this, [this] { Base::OnResultRenderCompleted(); }})));
     }
 
-    // The grid is as high as the eyes have raised it, without another show.
+    // Shows the rows that eyes have added at once, without the lightning.
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         if (const auto data = Cast<Record>(reply->CurrentGameSTO); data && data->IsResumeFreeGame()) {
             data->IsExtendedSpinTriggered = false;
@@ -109,7 +108,7 @@ public:
     }
 
 protected:
-    // The base game lists its reels once for each height, and the free game has the same ones for itself.
+    // The base game's configuration lists the reels once for each number of rows. The free game makes its reels from the same list.
     void PopulateReels() override {
         AddReels("Base", *BaseGameLogicController(), baseMachineLayouts);
         AddReels("Free", *FreeGameLogicController(), freeMachineLayouts);
@@ -162,7 +161,7 @@ private:
         CallOutView::Of(*this)->Tell(GetLocalizedString("OlympusBoltMaxSkyHigh"), done);
     }
 
-    // Shows the same face with one more row.
+    // Shows the same symbols with one more row.
     void SetSymbolsAfterExtension() {
         const auto logic = ActiveController();
         for (int col = 0; col < NumberOfReels(); ++col)
@@ -171,7 +170,7 @@ private:
         AnimateZeusEyeSymbolsInReels();
     }
 
-    // Lights the eyes that have raised the grid, as they have won nothing and would lie in the dark.
+    // Highlights the eyes that have added a row. They are no win, so they would be dimmed.
     void AnimateZeusEyeSymbolsInReels() {
         if (!IsInFreeGame() || !Data<Record>()->IsExtendedSpinTriggered) return;
         for (const auto& eye : GetSymbolViewsInResult(EyeSymbolId)) {
@@ -183,7 +182,7 @@ private:
     ReelSets sets{*this};
     int baseRows = Record::FewestRows;
 
-    // By height, each with a `reelParent`.
+    // One for each number of rows. Each has a child `reelParent`.
     List<Ref<SceneObject>> baseMachineLayouts, freeMachineLayouts;
     Ref<Animator> lightningAnimator;
     Ref<SkeletonAnimationControllerComponent> zeusSkeleton;
@@ -193,7 +192,7 @@ private:
            waysCounterText)
 };
 
-// Once the last free spin's win is counted, it is not lit again.
+// Doesn't highlight the last free spin's win again once the win has been counted.
 class OlympusBoltMaxResultsRenderer : public CoinTrailResultsRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {

@@ -6,13 +6,13 @@ namespace Com::Velquor::Corvane::Backend {
 struct OlympusBoltMaxSlotDataSTO : CoinTrailSlotDataSTO {
     static constexpr int NumberOfReels = 5, FewestRows = 3, MostBaseRows = 4, MostRows = 6;
 
-    // By reel, whether its coins pay.
+    // For each reel, whether its coins pay.
     List<bool> CoinPayMap;
-    // Of the grid after this spin.
+    // The number of rows after this spin.
     int CurrentNumRows = FewestRows;
-    // This spin has raised the grid: in the base game before it landed, in the free game after that.
+    // Whether this spin adds a row: in the base game before the reels stop, in the free game afterwards.
     bool IsExtendedSpinTriggered = false;
-    // Free spins have won more of them.
+    // Whether a free spin has won more free spins.
     bool IsFreeGameTriggered = false;
 
     bool IsWon(const TrailCoin& coin) const override { return CoinPayMap.At(coin.Cell().col, false); }

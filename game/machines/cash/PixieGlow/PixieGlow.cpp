@@ -14,7 +14,7 @@ PLAIN_ROW(PixieGlowOrbMatrixVO, QueuePrizeVO)
 CONFIG_TABLE(PixieGlowOrbsMatrix, PixieGlowOrbMatrixVO)
 CONFIG_TABLE(PixieGlowAddedWildsWeights, PixieGlowAddedWildsWeightVO)
 
-// What may become of the reveal symbol. The client has no use for it.
+// A symbol that the reveal symbol may turn into. The client loads this table, but doesn't use it.
 struct PixieGlowRevealWeightVO : BaseValueObject {
     std::string SymbolId;
 
@@ -50,8 +50,6 @@ void PixieGlowMachineView::ShiftQueues() {
     Base::ShiftQueues();
 }
 
-// Wilds onto the turning reels
-
 void PixieGlowMachineView::StartSpin() {
     if (!IsSpinning()) StickyMap(Reels()).TurnAway();
     Base::StartSpin();
@@ -72,7 +70,7 @@ void PixieGlowMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) 
     AudioUtils::PlayAudioClip(GameSettings().PixieGlowAddWildSoundId());
 }
 
-// The dragon visits each reel once.
+// The dragon flies from reel to reel and breathes the wilds onto them, all wilds of a reel at once.
 Routine PixieGlowMachineView::BreatheWilds(List<Cell> wilds, Delegate<void()> done) {
     constexpr float AimSeconds = 0.5f, FireSeconds = 0.3f, GlowSeconds = 0.7f;
     List<int> cols;
@@ -101,8 +99,6 @@ Routine PixieGlowMachineView::BreatheWilds(List<Cell> wilds, Delegate<void()> do
     done();
 }
 
-// Orbs
-
 void PixieGlowMachineView::OnAllReelsStopped() {
     const auto instantOrb = Record()->InstantQueue() > 0 ? FrontOrb(Record()->InstantQueue()) : nullptr;
     if (instantOrb) {
@@ -120,7 +116,7 @@ void PixieGlowMachineView::OnAllReelsStopped() {
 void PixieGlowMachineView::StartFreeGameSequence() {
     Base::StartFreeGameSequence();
     PopulateQueues();
-    TogglePixieHands(false); // the orb on whose entrance they waited is gone
+    TogglePixieHands(false); // PopulateQueues has removed the entering orb, which would have hidden the hands at the end
 }
 
 }

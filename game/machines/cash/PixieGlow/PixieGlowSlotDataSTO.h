@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// How many wilds the dragon adds to each reel. Only the backend draws them.
+// How many wilds the dragon may add to each reel. Only the backend uses these rows.
 struct PixieGlowAddedWildsWeightVO : BaseValueObject {
     int Reel2 = 0, Reel3 = 0, Reel4 = 0;
 
@@ -28,11 +28,11 @@ struct PixieGlowSlotDataSTO : QueueSlotDataSTO {
     // The queue whose front orb the dragon brings; 0 for none.
     int InstantQueue() const { return InstantOrb < 1 ? 0 : InstantOrb == 2 || InstantOrb == 3 ? InstantOrb + 1 : FirstQueue; }
 
-    int InstantOrb = 0; // the index of its queue's reel
+    int InstantOrb = 0; // the index of the reel under that queue, or 0
     List<int> Reel2OrbsMap, Reel3OrbsMap, Reel4OrbsMap;
     std::string WonOrbs;
     std::string AddedWildsPositions; // the cells of the wilds that the dragon breathes onto the reels, "1@0,3@1"
-    int HyperBonusMultiplier = 0;    // of the line wins in a bought free game
+    int HyperBonusMultiplier = 0;    // multiplies the line wins of a bought free game
 
     FIELDS(PixieGlowSlotDataSTO, QueueSlotDataSTO, InstantOrb, Reel2OrbsMap, Reel3OrbsMap, Reel4OrbsMap, WonOrbs, AddedWildsPositions,
            HyperBonusMultiplier)

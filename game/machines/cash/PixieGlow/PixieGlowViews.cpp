@@ -10,8 +10,6 @@ COMPONENT(PixieGlowOrbSymbolView)
 COMPONENT(PixieGlowDragon)
 COMPONENT(PixieGlowInstantOrbSequence)
 
-// An orb
-
 void PixieGlowOrbSymbolView::Display() {
     if (isEntering) return;
     QueuedPrizeView::Display();
@@ -29,7 +27,7 @@ void PixieGlowOrbSymbolView::Display() {
 
 PixieGlowOrbSymbolView::MysteryOrbEnum PixieGlowOrbSymbolView::CalculateMysteryState() const {
     constexpr std::int64_t Any = INT64_MAX;
-    // Up to this amount, so many orbs in a hundred hide their prize; 0 is none.
+    // Of the orbs with a value up to `most`, about `hidden` in a hundred hide their prize.
     struct Chance {
         std::int64_t most;
         int hidden, shown;
@@ -75,8 +73,6 @@ void PixieGlowOrbSymbolView::OnWon() {
     mysteryVfx->SetActive(true);
     if (Type() == QueuePrizeEnum::Credit) AudioUtils::PlayAudioClip(GameSettings().PixieGlowOrbCollectCreditsSoundId());
 }
-
-// Its dragon
 
 void PixieGlowDragon::ToggleFire(bool isOn) {
     fireDragon->SetActive(isOn);

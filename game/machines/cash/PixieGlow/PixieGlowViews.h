@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane::PixieGlow {
 
-// An orb, which may hide its prize until that is won. Only the look is drawn here, never the prize.
+// An orb, which may hide its prize until the player wins it. Whether it does is random; the prize itself comes from the backend.
 class PixieGlowOrbSymbolView : public QueuedPrizeView {
 public:
     void OnWon();
@@ -34,10 +34,10 @@ private:
     FIELDS(PixieGlowOrbSymbolView, QueuedPrizeView, content, mysteryOrb, mysteryVfx)
 };
 
-// Breathes wilds onto the reels, and carries orbs.
+// The little dragon that breathes wilds onto the reels and carries orbs.
 class PixieGlowDragon : public BaseViewComponent {
 public:
-    // In world units.
+    // `place` is in world units.
     void FlyTo(Vec2 place) { Tween::MoveWorld(&OwnerSceneObject(), place, FlightSeconds); }
     void FlyHome(float seconds = FlightSeconds) { Tween::Move(&OwnerSceneObject(), {}, seconds); }
     void ToggleFire(bool isOn);
@@ -73,7 +73,8 @@ private:
     FIELDS(PixieGlowInstantOrbSequence, BaseViewComponent, sequenceAnimator, popupOrbParent, prizeTypeText, prizeAmountText)
 };
 
-// A pixie on the first reel calls the orbs that wait over flowers. A little dragon may bring one by itself, or breathe wilds.
+// Orbs with prizes wait over the middle reels. If a pixie lands on the first reel, each flower wins the orb over its reel. A little dragon
+// may also bring an orb, or add wilds.
 class PixieGlowMachineView : public QueueMachineView {
 public:
     static constexpr int PixieHands = 2;
@@ -86,7 +87,7 @@ public:
     void OnAllReelsStopped() override;
     void StartFreeGameSequence() override;
 
-    // The pixies' hands are there while the queues move.
+    // The pixies' hands are shown while the queues move.
     void TogglePixieHands(bool isVisible);
     const char* LayoutName() const override { return "OrbSymbol"; }
     float Lean() const override { return float(GameSettings().PixieGlowOrbSymbolXIncrement()); }

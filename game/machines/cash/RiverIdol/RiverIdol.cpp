@@ -15,7 +15,7 @@ namespace Com::Velquor::Corvane::RiverIdol {
 PLAIN_ROW(RiverIdolJewelMatrixVO, QueuePrizeVO)
 CONFIG_TABLE(RiverIdolJewelMatrix, RiverIdolJewelMatrixVO)
 
-// The client has no use for this table.
+// The client loads this table, but doesn't use it.
 struct RiverIdolFGReelWeightsVO : BaseValueObject {
     std::string ReelSetId;
     bool Reel2 = false, Reel3 = false, Reel4 = false;
@@ -24,7 +24,7 @@ struct RiverIdolFGReelWeightsVO : BaseValueObject {
 };
 CONFIG_TABLE(RiverIdolFGReelWeights, RiverIdolFGReelWeightsVO)
 
-// In the free game a reveal symbol only looks like its target, and pays as itself.
+// In the free game the reveal symbol is only drawn as another symbol; it still pays as itself.
 class RiverIdolFreeGameLogicController : public QueueFreeLogic {
 public:
     using QueueFreeLogic::QueueFreeLogic;
@@ -37,7 +37,7 @@ protected:
 
 MACHINE(RiverIdol, QueueBaseLogic, RiverIdolFreeGameLogicController)
 
-// A jewel, in the shadow until it is in front.
+// A jewel, which is dark until it is the first in its queue.
 class RiverIdolJewelSymbolView : public QueuedPrizeView {
 public:
     void SetIsFront(bool isFront) override {
@@ -59,7 +59,7 @@ private:
     FIELDS(RiverIdolJewelSymbolView, QueuedPrizeView, dimmer, shine)
 };
 
-// With a butterfly on the first reel, each frog idol wins the jewel that waits over its reel.
+// If a butterfly lands on the first reel, each frog idol wins the jewel that waits over its reel.
 class RiverIdolMachineView : public QueueMachineView {
 public:
     const char* LayoutName() const override { return "JewelSymbol"; }
@@ -74,7 +74,7 @@ protected:
     FIELDS(RiverIdolMachineView, QueueMachineView)
 };
 
-// Brings new jewels with the free game.
+// Shows the free game's new jewels while the message hides the reels.
 class RiverIdolFreeIntroSequenceView : public BaseFreeGameIntroSequenceView {
 protected:
     Rows CreateTimetable() override {

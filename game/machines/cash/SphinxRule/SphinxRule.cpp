@@ -15,7 +15,7 @@ namespace Com::Velquor::Corvane::SphinxRule {
 
 MACHINE(SphinxRule, BaseFreeGameLogicController)
 
-// In the free game each wild hides coins, which fly to the win box, or a star for the next of five pots.
+// In the free game each wild hides coins, which fly to the win meter, or a star. Stars open five pots, one after the other.
 class SphinxRuleMachineView : public BaseSlotsMachineView {
 public:
     static constexpr int Lamps = 5;
@@ -40,7 +40,7 @@ public:
                 lamp->SetSkin("locked");
                 lamp->Play("Idle");
             }
-            // The base game knows no coins or pots in place of wilds.
+            // Shows plain wilds again in place of those that have revealed coins or a star.
             for (const auto& symbol : ResultSymbols<SphinxRuleReelSymbolView>(Reels())) symbol->ResetSymbolState();
             return progressBar->Show(0.0f);
         }
@@ -55,7 +55,7 @@ public:
     std::string IncrementLoopId() const override { return IsInFreeGame() ? GameSettings().SphinxRuleIncrementLoopSoundId() : ""; }
 
     bool ShouldConvertWilds() const { return IsInFreeGame() && !Data<SphinxRuleSlotDataSTO>()->TransferSymbolsList.IsEmpty(); }
-    // What the last pot has paid in this spin.
+    // What the fifth pot has paid, if this spin has opened it.
     std::int64_t LastPotCoins() const { return lastPotCoins; }
 
     void ExecuteCollection(Delegate<void()> done) {
@@ -73,11 +73,11 @@ public:
     }
 
 private:
-    // A sphinx turns, its coins can be read, and they fly while the next one turns.
+    // How long a wild takes to turn over, how long the player can read its coins, and how long these fly.
     static constexpr float TurnSeconds = 0.3f, ReadSeconds = 0.25f, FlightSeconds = 0.5f;
-    // In world units.
+    // Where the words appear, in world units from the pot.
     static constexpr Vec2 BelowThePot{0, -2.1f};
-    // How long a wild thinks if the pot wants only one star more, and if that pot is the last.
+    // If the pot needs only one more star, each wild waits so long before it turns over; `LastAskSeconds` if it is the last pot.
     static constexpr float AskSeconds = 0.8f, LastAskSeconds = 1.2f;
 
     using Wild = SphinxRuleTransferSymbol;
@@ -90,7 +90,7 @@ private:
     static bool IsStar(const Ptr<Wild>& wild) { return wild->Type == GameSettings().SphinxRuleCashpotItemId(); }
 
     Routine Collect(List<Ptr<Wild>> wilds, Delegate<void()> done) {
-        // If the stars fill the meter they are collected last, as nothing comes after the last pot.
+        // If the stars open the last pot, they are collected after the coins, so that this pot ends the show.
         if (currentMeterPoints + wilds.Count(IsStar) >= MeterCap()) std::ranges::stable_partition(wilds, std::not_fn(IsStar));
         for (const auto& wild : wilds) {
             const auto symbol = WildAt(*wild);
@@ -163,7 +163,7 @@ private:
         ShowNextPot();
     }
 
-    // Beyond it the meter stands still.
+    // The number of stars at which the meter is full.
     static int MeterCap() { return GameSettings().SphinxRuleMeterCap(); }
 
     void ShowNextPot() {
@@ -171,7 +171,7 @@ private:
         TellFreeHint(*this, currentMeterPoints < MeterCap() ? "SphinxRuleAimsFreeHint" : "SphinxRuleOnlyCoins");
     }
 
-    // Lights the pots that have opened since there were `before` stars.
+    // Lights the pots that have been opened since there were `before` stars, and moves the meter.
     void UpdateAccumulator(int before) {
         const auto& thresholds = GameSettings().SphinxRuleMeterPointsList();
         for (int i = 0; i < std::min(thresholds.Count(), Lamps); ++i)
@@ -188,14 +188,14 @@ private:
     Ref<SceneObject> creditCollectionTarget;
     Ref<Animator> creditCollectionVfxAnimator;
     Ref<SphinxRulePotView> pot;
-    // Where a full pot comes to.
+    // The place in front of the reels to which a full pot moves.
     Ref<SceneObject> potStage;
 
     FIELDS(SphinxRuleMachineView, BaseSlotsMachineView, frameSkeleton, progressBar, meterSkeletonArray, creditCollectionTarget,
            creditCollectionVfxAnimator, pot, potStage)
 };
 
-// Names the last pot below the sum, which keeps its praise.
+// If this spin has opened the last pot, the coin shower says so below the sum.
 class SphinxRuleShowerController : public BaseCoinShowerController {
 public:
     using BaseCoinShowerController::BaseCoinShowerController;
@@ -208,7 +208,7 @@ protected:
     }
 };
 
-// A scarab runs along each line that a wild multiplies. The last win of the list decides when the results go on.
+// Lets a scarab run along each winning line that has a wild, all at once. The results go on when the last win of the list is done.
 class SphinxRuleResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void OnNewSpin() override {
@@ -236,7 +236,7 @@ protected:
     void ExecuteMatchesWins() override {
         SphinxRuleMachineView& machine = Machine();
         if (!machine.ShouldConvertWilds()) return Base::ExecuteMatchesWins();
-        // Only the sphinxes are of interest now. The lines are lit again when they are counted.
+        // Highlights only the wilds during the collection. Afterwards the winning lines are highlighted again.
         ClearLines();
         ClearAllSymbolsHighlights();
         for (const auto& symbol : ResultSymbols<SphinxRuleReelSymbolView>(CurrentReels())) symbol->ToggleDim(!symbol->IsWild());
@@ -249,19 +249,19 @@ protected:
 
 private:
     static constexpr float MoveSeconds = 0.3f, BadgeSeconds = 0.1f, RestSeconds = 0.2f, EndSeconds = 0.5f;
-    // In world units from a symbol's centre; at the end of a line also to the right.
+    // Where the scarab runs, in world units from a symbol's centre: below it, and at the end of the line also to its right.
     static constexpr Vec2 BelowTheSymbol{0, -0.8f}, BesideTheSymbol{0.75f, 0};
 
     SphinxRuleMachineView& Machine() const { return *Cast<SphinxRuleMachineView>(parentMachineView); }
 
-    // Whether the line has a wild. Each of them doubles it.
+    // Whether the winning part of the line has a wild. Each wild doubles the line's win.
     bool HasWild(const SlotPayResult& result) const {
         for (int col = 0; result.LineVO && col < result.MatchCount; ++col)
             if (const auto symbol = Machine().SymbolAt({col, result.LineVO->Reels.At(col)}); symbol && symbol->IsWild()) return true;
         return false;
     }
 
-    // The badges grow with each wild on its way.
+    // Lets a scarab run along the line. Each symbol that it passes gets a badge with the multiplier so far.
     void RunAlong(const SlotPayResult& result, Delegate<void()> done) {
         const Ref<SceneObject> runner = linesVfxTemplate->Instantiate(linesVfxContainer);
         linesVfxInstanceList.Add(runner);
@@ -277,7 +277,7 @@ private:
             } else {
                 const Vec2 centre = Machine().Reels()[col]->GetImageWorldRect(row).Center();
                 const Vec2 target = centre + BelowTheSymbol + (col == result.MatchCount - 1 ? BesideTheSymbol : Vec2{});
-                // The badge appears as the scarab comes near.
+                // The badge appears shortly before the scarab arrives.
                 steps.AppendCallback({this, [=] { Tween::MoveWorld(runner, target, MoveSeconds).Ease(Ease::Linear); }});
             }
             steps.AppendInterval(BadgeSeconds);

@@ -6,11 +6,11 @@
 
 namespace Com::Velquor::Corvane::SphinxRule {
 
-// Beside the free game's reels: the pot that the next stars open, with a place for each of them. A full one comes before the reels and
-// pours its coins into the win meter.
+// Shows, beside the free game's reels, the pot that the next stars open, with a place for each star. When the pot is full, it moves in
+// front of the reels and pours its coins into the win meter.
 class SphinxRulePotView : public BaseViewComponent {
 public:
-    // The pot that is next after so many stars. The last one stays, full.
+    // Shows the pot that comes next after so many `stars`. Once all are open, it shows the last pot, full.
     void Show(int stars, std::int64_t bet);
 
     bool IsLast() const { return pot == marks.Count() - 1; }
@@ -21,7 +21,7 @@ public:
     void TakeStar();
 
     std::int64_t Coins() const { return coins; }
-    // The last pot takes its time, and trembles before it opens.
+    // Moves the pot in front of the reels. The last pot moves more slowly, and trembles there.
     Routine ComeForward(Vec2 place);
     Routine Open();
     Routine Pour();
@@ -31,21 +31,21 @@ protected:
     void OnComponentReady() override { won.Bind(wonText); }
 
 private:
-    // The pot's place in `marks`.
+    // The index of the shown pot in `marks`.
     int pot = 0;
     int filled = 0, wanted = 0;
     std::int64_t coins = 0;
     Counter won;
 
-    // How many stars open each pot, and how many bets it pays.
+    // For each pot: how many stars open it, counted from the first star of the free game; and what it pays, in times the bet.
     List<int> marks, pays;
     Ref<Animator> animator;
-    // The part that leaves its place.
+    // The part that moves in front of the reels.
     Ref<SceneObject> front;
     Ref<Particles> stream;
-    // A look for each pot.
+    // A picture of each pot.
     List<Ref<SceneObject>> pots;
-    // Each has "IsLit".
+    // A place for each star. "IsLit" shows the star.
     List<Ref<Animator>> places;
     Ref<Label> titleText, prizeText, wonText;
 

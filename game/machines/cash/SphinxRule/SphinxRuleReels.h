@@ -4,21 +4,22 @@
 
 namespace Com::Velquor::Corvane::SphinxRule {
 
-// What the wild shows: itself, as it thinks, its star, its coins, and itself again once these have left it.
+// What a wild shows. `None`: a plain wild. `Asked`: the wild just before it reveals what it hides. `WildCashpot`: a star. `WildCredit`:
+// coins. `Emptied`: the wild again, once the star or the coins have flown away.
 ENUM(SphinxRuleWildAnimationEnum, None, Asked, WildCashpot, WildCredit, Emptied)
 
-// A symbol with a badge for the lines that a wild multiplies. The wild also hides coins, or a star, which can leave it.
+// A symbol with a badge that can show its line's multiplier. A wild can also reveal coins or a star.
 class SphinxRuleReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsWild() const { return bool(wildAnimator); }
 
-    // The badge is shown from 2 on.
+    // A `multiplier` of 1 hides the badge.
     void ShowPayLineMultiplier(int multiplier);
-    // Takes the badge away, and shows a wild as it has landed.
+    // Hides the badge, and whatever a wild has revealed.
     void ResetSymbolState();
     void OnReturnedToPool() override;
 
-    // These are for the wild only.
+    // The functions below are for wilds only.
     void UseRenderTarget(SphinxRuleWildAnimationEnum layer);
     void SetValueText(const std::string& text);
     Vec2 ValueTextPosition() const { return valueText->OwnerSceneObject().WorldPosition(); }

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A wild that carries coins or a point for the meter.
+// A wild that hides coins or a star for the meter; `Type` says which.
 struct SphinxRuleTransferSymbol {
     int Row = 0, Col = 0;
     std::int64_t Value = 0;
@@ -14,7 +14,7 @@ struct SphinxRuleTransferSymbol {
 
 struct SphinxRuleSlotDataSTO : BaseSlotDataSTO {
     List<Ptr<SphinxRuleTransferSymbol>> TransferSymbolsList; // in the order of their collection
-    int MeterPoints = 0;                                     // after this spin
+    int MeterPoints = 0;                                     // the stars of this free game, with those of this spin
 
     FIELDS(SphinxRuleSlotDataSTO, BaseSlotDataSTO, TransferSymbolsList, MeterPoints)
 };

@@ -6,12 +6,12 @@
 
 namespace Com::Velquor::Corvane::StormCoffer {
 
-// A mode whose strips have one bonus symbol, which shows that of a level.
+// The logic of a mode. The strips have a single bonus symbol, in whose place the bonus symbol of level 1 or 2 is shown.
 template <class Mode> class StormCofferLogic : public Mode {
 public:
     using Mode::Mode;
 
-    // What the coffers have paid.
+    // Tells analytics what the coffers have paid.
     std::string ExtraAnalyticsParam() const override {
         const auto& settings = GameSettings();
         const StormCofferSlotDataSTO& data = *Record();
@@ -47,7 +47,7 @@ using StormCofferFreeGameLogicController = StormCofferLogic<BaseFreeGameLogicCon
 
 MACHINE(StormCoffer, StormCofferBaseGameLogicController, StormCofferFreeGameLogicController)
 
-// Shows the level's bonus symbol and what the level is about.
+// Shows the bonus symbol of the free game's level, and a picture of what is special in that level.
 class StormCofferFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::StormCoffer {
 
-// The circles of the multipliers, one of which is drawn for the coffers of a free game of level 2.
+// A circle for each multiplier. In a free game of level 2, one of them is drawn and multiplies the coffers.
 class StormCofferCashMultiplierCounterView : public BaseViewComponent {
 public:
     static constexpr int CASH_MULT_COUNT = 5;
@@ -14,9 +14,9 @@ public:
     bool IsValidComponent() override { return multiplierSkeletons.Count() == CASH_MULT_COUNT && Base::IsValidComponent(); }
 
     void Populate(bool isLvl2);
-    // -1 for one that has no circle.
+    // The index of the circle for that multiplier; -1 if there is none.
     static int CircleOf(int multiplier);
-    // The light goes round three times. `multiplier` must have a circle.
+    // Lights the circles one after the other, until in the third round the light stops at `multiplier`, which must have a circle.
     void PlayMultSelectionSequence(int multiplier, Delegate<void()> done);
     void ResetLastSelectedMultiplier();
     Vec2 GetMultiplierPosition(int multiplier) const;
@@ -26,17 +26,17 @@ private:
 
     int currentSelectedMultIndex = -1;
 
-    // Lies over the circles while they are out of play.
+    // Darkens the circles, except in a free game of level 2.
     Ref<SceneObject> tintObject;
     List<Ref<Skeleton4AnimationControllerComponent>> multiplierSkeletons;
 
     FIELDS(StormCofferCashMultiplierCounterView, BaseViewComponent, tintObject, multiplierSkeletons)
 };
 
-// How many free spins each level has by now, and how near the next one is.
+// Shows how many free spins each level would give at present, and how soon there will be one more.
 class StormCofferFreeSpinsCounterView : public BaseViewComponent {
 public:
-    // `onSpin` shows them as they will be after the spin that begins.
+    // `onSpin` also counts the spin that is just starting.
     void UpdateCounters(const StormCofferStateEntry& state, bool onSpin);
 
 private:

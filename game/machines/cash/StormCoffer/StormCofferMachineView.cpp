@@ -31,8 +31,6 @@ void StormCofferMachineView::SetBackgroundAnim(const std::string& name) {
     for (const auto& background : {bgBackgroundSkeleton, fgBackgroundSkeleton}) background->Play(name, {}, {}, true);
 }
 
-// A spin
-
 void StormCofferMachineView::StartSpin() {
     Base::StartSpin();
     if (!IsInFreeGame()) UpdateFreeSpinsCounter(ActiveController()->CurrentSpinBetMultiplier(), true);
@@ -77,7 +75,7 @@ void StormCofferMachineView::Fly(Vec2 from, Vec2 to) {
     AudioUtils::PlayAudioClip(GameSettings().StormCofferCashShootSoundId());
 }
 
-// A multiplier is drawn and flies to each coffer, and then each coffer's coins fly to the win field.
+// Draws a multiplier, if there is one, and lets it fly to each coffer. Then each coffer's coins fly to the win meter.
 Routine StormCofferMachineView::Collect(Delegate<void()> done) {
     RisingScale row;
     int multiplied = 0;
@@ -128,8 +126,6 @@ void StormCofferMachineView::SwitchToFeatureEnded() {
     reelExtenderAnimator->SetInteger("Reels", 0);
     Base::SwitchToFeatureEnded();
 }
-
-// Anticipation, in every mode
 
 bool StormCofferMachineView::IsPossibleToGetCashReward(int reel) const {
     return Cast<StormCofferReelView>(Reels()[reel])->ShouldPlayAnticipationDramaForCashReward();

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane::StormCoffer {
 
-// Coffers on the last reels fly into the win field when they pay, in the stronger of two free games multiplied. Each level's free spins
-// grow with every spin at a bet.
+// Coffers on the last reels hold coins, which fly to the win meter if the coffers pay. There are two levels of free games; level 2
+// multiplies the coffers. The longer a level hasn't been won at a bet, the more free spins it gives.
 class StormCofferMachineView : public BaseSlotsMachineView {
 public:
     void ShowMode(MachineMode mode) override;
@@ -24,7 +24,7 @@ public:
     bool ShouldPlayScatterAnticipationSound(int reelIndex, int scattersFound) const override;
 
     bool HasWild(int reel) const;
-    // Lights the reel that has just landed, if it opens the way for coffers that pay.
+    // If coffers pay in this spin, lights the reel that has just landed, provided it has such a coffer or a wild.
     void ExtendReelIfValid(int reel);
 
 private:
@@ -39,7 +39,7 @@ private:
     Routine Collect(Delegate<void()> done);
     void Fly(Vec2 from, Vec2 to);
 
-    // Lights as many of the last reels as it is told.
+    // Its integer "Reels" says how many of the last reels are lit.
     Ref<Animator> reelExtenderAnimator;
     Ref<StormCofferFreeSpinsCounterView> freeSpinsCountersView;
     Ref<SceneObject> collectionFxAnimator;

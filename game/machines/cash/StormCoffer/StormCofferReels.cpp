@@ -34,7 +34,8 @@ void StormCofferReelView::StartBounceSequence() {
     Cast<StormCofferMachineView>(OwnerMachineView())->ExtendReelIfValid(ReelNumber());
 }
 
-// Hides the sign here, too: reels that are stopped early land together, and the one before may end last.
+// Hides the sign once more. If the player stops the reels early, the previous reel may end after this one has landed, and show the sign
+// again.
 void StormCofferReelView::OnBounceSequenceDone() {
     hopedForCoffer->SetActive(false);
     Base::OnBounceSequenceDone();

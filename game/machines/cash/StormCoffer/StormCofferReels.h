@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::StormCoffer {
 
-// A coffer says what is in it; other symbols have no text.
+// A symbol of this machine. Only coffers have a text, which says how many coins are in them.
 class StormCofferReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsValidComponent() override { return bool(cashRewardText) == isCashRewardEligible && Base::IsValidComponent(); }
@@ -25,7 +25,7 @@ private:
     FIELDS(StormCofferReelSymbolView, BaseReelSymbolComponent, isCashRewardEligible, cashRewardText)
 };
 
-// A reel whose coffers open as it lands.
+// A reel whose coffers show their coins as it lands.
 class StormCofferReelView : public BaseReelView {
 public:
     void SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) override;
@@ -39,7 +39,7 @@ protected:
     void OnBounceSequenceDone() override;
 
 private:
-    // Most spins have a coffer in view. It is exciting only where its reel holds the spin up.
+    // Whether to show the sign. Most spins have a coffer in view, so that alone isn't enough: the reel must also spin longer than usual.
     bool IsTimeForCashDrama() const { return IsDramaticAnticipation() && ShouldPlayAnticipationDramaForCashReward(); }
     void SetCashRewardValues();
 

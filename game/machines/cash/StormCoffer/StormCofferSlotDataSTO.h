@@ -3,16 +3,16 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// Coffers stand on the reels from this one on.
+// The index of the first reel that can have coffers.
 inline constexpr int CASH_REWARD_INIT_REEL_INDEX = 2;
 
-// How many free spins a level has after so many spins without it.
+// How many free spins a level gives: `init`, and one more for every `spinsPerIncrement` spins since it was last won, but at most `most`.
 struct StormCofferLevel {
     int init = 0, most = 0, spinsPerIncrement = 0;
 
     bool IsAtMost(int spins) const { return spinsPerIncrement < 1 || init + spins / spinsPerIncrement >= most; }
     int FreeSpins(int spins) const { return IsAtMost(spins) ? most : init + spins / spinsPerIncrement; }
-    // The part of the way to the next free spin that is done.
+    // How much of the way to one more free spin is done, from 0 to 1.
     float Progress(int spins) const { return IsAtMost(spins) ? 0 : float(spins % spinsPerIncrement) / float(spinsPerIncrement); }
 };
 
@@ -24,7 +24,7 @@ struct StormCofferCashRewardInfo {
     FIELDS(StormCofferCashRewardInfo, void, Col, Row, CashReward, IsPayable)
 };
 
-// The spins at one bet since each level was won.
+// How many spins at one bet have been played since each level was last won.
 struct StormCofferStateEntry {
     std::int64_t BetMultiplier = 0;
     int SpinsSinceLastFGLvl1 = 0, SpinsSinceLastFGLvl2 = 0;
@@ -54,11 +54,11 @@ struct StormCofferSlotDataSTO : BaseSlotDataSTO {
     }
 
     StormCofferStateMap StateMap;
-    List<Ptr<StormCofferCashRewardInfo>> CashRewardInfoList; // all that are in view
-    std::string ScatterSymbolId;                             // what the strips' bonus symbol shows; empty for the level's
-    int CashMultiplier = 0;                                  // counts from 2 on
-    bool IsLvl2FGTriggered = false;                          // of the free game that is won or played
-    bool IsCashRewardMatch = false;                          // the last reel decides on the coffers
+    List<Ptr<StormCofferCashRewardInfo>> CashRewardInfoList; // all coffers in view
+    std::string ScatterSymbolId;                             // shown in place of the strips' bonus symbol; if empty, the level's own
+    int CashMultiplier = 0;                                  // for the coffers; below 2 there is none
+    bool IsLvl2FGTriggered = false;                          // whether the free game that is won or played has level 2
+    bool IsCashRewardMatch = false;                          // whether the coffers pay, or only one reel was missing
 
     FIELDS(StormCofferSlotDataSTO, BaseSlotDataSTO, StateMap, CashRewardInfoList, ScatterSymbolId, CashMultiplier, IsLvl2FGTriggered,
            IsCashRewardMatch)

@@ -12,7 +12,7 @@
 
 namespace Com::Velquor::Corvane::VelvetDiva {
 
-// A prize of the coin show, for the backend.
+// The client loads this table, but doesn't use it.
 struct VelvetDivaBonusRewardWeightsVO : BaseValueObject {
     int Index = 0;
 
@@ -20,7 +20,7 @@ struct VelvetDivaBonusRewardWeightsVO : BaseValueObject {
 };
 CONFIG_TABLE(VelvetDivaBonusRewardWeights, VelvetDivaBonusRewardWeightsVO)
 
-// The diva may set the middle of the reels on fire, which makes it wild.
+// The logic of the base game, in which the diva may set the middle cell on fire and so make it wild.
 class VelvetDivaBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
@@ -36,7 +36,7 @@ protected:
     }
 };
 
-// Tells analytics what a bought game multiplies.
+// Tells analytics by how much a bought free game multiplies its wins.
 class VelvetDivaFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -50,7 +50,8 @@ public:
 
 MACHINE(VelvetDiva, VelvetDivaBaseGameLogicController, VelvetDivaFreeGameLogicController)
 
-// Its coins say what they are worth at the bet. Before the first spin roses stand in for them, as nobody would be paid.
+// A reel whose coins show what they pay at the present bet. Before the first spin it shows roses in place of coins, as these would look
+// like a win.
 class VelvetDivaReelView : public BaseReelView {
 public:
     void SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) override {
@@ -75,7 +76,7 @@ private:
     FIELDS(VelvetDivaReelView, BaseReelView)
 };
 
-// The free game has a machine of its own, whose three reels bring nothing but coins.
+// The free game has three reels of its own, on which only coins land.
 class VelvetDivaMachineView : public BaseSlotsMachineView {
 public:
     void ShowMode(MachineMode mode) override {

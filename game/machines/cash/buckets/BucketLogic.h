@@ -5,21 +5,21 @@
 
 namespace Com::Velquor::Corvane {
 
-// What the reels hold: in the free game all that has landed in it, else what is kept for the bet. A reel without an entry is empty.
+// The money that the reels hold: in the free game all that has landed so far, in the base game what is held at the present bet.
 class BucketReels {
 public:
     explicit BucketReels(const ISlotsLogicController& logic);
 
     const BucketReel& operator[](int col) const;
-    // The value in that cell; empty where the strip shows.
+    // The money in that cell; empty if there is none.
     Ptr<BucketValue> At(Cell cell) const;
     bool IsFull(int col) const { return (*this)[col].TransferSymbolsList.Count() >= logic.NumberOfRowsInReel(col); }
     bool AreAllFull() const;
-    // The value in that cell, times the reel's multiplier, which spares jackpots.
+    // What the money in that cell pays: its value times the reel's multiplier, or for a jackpot just the value.
     std::int64_t WorthOf(Cell cell) const;
-    // How many times the reel pays each of its values; 1 without a multiplier.
+    // By how much the reel multiplies its values; 1 without a multiplier.
     std::int64_t FactorOf(int col) const;
-    // For analytics: for each reel the sum of its plain values, and 0 for one that pays nothing yet.
+    // For analytics: the sum of each reel's values, without its multiplier. `onlyOfFullReels` writes 0 for reels that aren't full.
     std::string Sums(bool onlyOfFullReels) const;
 
 private:
@@ -27,7 +27,7 @@ private:
     List<Ptr<BucketReel>> reels;
 };
 
-// A value takes the place of what the strip has behind it, for wins and scatters alike.
+// A logic for which held money replaces the symbol under it, both for wins and when scatters are counted.
 template <class Mode> class BucketLogic : public Mode {
 public:
     using Mode::Mode;
@@ -38,14 +38,14 @@ protected:
     }
 };
 
-// Tells analytics the worth of its full reels.
+// The logic of the base game. Tells analytics the sums of the full reels.
 class BucketBaseLogic : public BucketLogic<BaseGameLogicController> {
 public:
     using BucketLogic::BucketLogic;
     std::string ExtraAnalyticsParam() const override;
 };
 
-// Its game ends early when every reel is full.
+// The logic of the free game, which ends early if every reel is full.
 class BucketFreeLogic : public BucketLogic<BaseFreeGameLogicController> {
 public:
     using BucketLogic::BucketLogic;
@@ -53,7 +53,7 @@ public:
     std::string ExtraAnalyticsParam() const override;
 
 protected:
-    // In the free game the money covers the strip's symbols, but takes no scatter away.
+    // In the free game a scatter still counts when money lies over it.
     void Replace(Shown& shown) const override {
         if (!shown.IsForScatters()) BucketLogic::Replace(shown);
     }

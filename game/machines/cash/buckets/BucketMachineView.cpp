@@ -19,8 +19,6 @@ constexpr float LookSeconds = 0.5f, EnlargeSeconds = 0.5f, BeforeBucketSeconds =
 
 }
 
-// What is held
-
 void BucketMachineView::ShowMode(MachineMode mode) {
     const bool isFreeGame = mode == MachineMode::Free;
     ShowValues();
@@ -33,7 +31,8 @@ void BucketMachineView::ShowMode(MachineMode mode) {
     for (int col = 0; isFreeGame && col < Buckets; ++col) OnValuesHeld(col);
 }
 
-// The values of the chosen bet or of the free game. Only the face of this bet's last spin has money on its strips, too.
+// Shows the money that is held at the chosen bet, or in the free game. Other money on the strips is shown only if the last spin was played
+// at the chosen bet.
 void BucketMachineView::ShowValues() {
     const bool isOwnFace = IsInStandardGame() && Data() && Data()->BetMultiplier == ActiveController()->PendingPlayerBetMultiplier();
     for (int col = 0; col < Reels().Count(); ++col) {
@@ -71,15 +70,13 @@ void BucketMachineView::OnReelStopped(Ref<IReelView> reelView) {
     const auto reel = Cast<BucketReelView>(reelView);
     const bool wasFull = reel->IsFull();
     reel->HoldValues(true);
-    if (!wasFull && reel->IsFull()) // it shines as one
+    if (!wasFull && reel->IsFull()) // all values of the full reel glow together
         for (const auto& value : reel->Covers().Views()) Cast<CashSymbolView>(value)->Hold();
     if (IsInFreeGame()) OnValuesHeld(reel->ReelNumber());
     Base::OnReelStopped(std::move(reelView));
 }
 
-// The collection
-
-// A jackpot is called out when it is won: in the free game as it lands, else with the last value of its reel.
+// Calls out the jackpots that this spin has won. In the free game a jackpot is won as it lands, in the base game when its reel is full.
 void BucketMachineView::PreOnAllReelsStopped() {
     const List<Cell> won = WonJackpots().Where([this](Cell cell) { return !jackpotsBefore.Contains(cell); });
     if (won.IsEmpty()) return ProceedToCollection();
@@ -101,12 +98,12 @@ void BucketMachineView::ProceedToCollection() {
     const BucketReels state = State();
     if (IsInFreeGame()) {
         gathered->Show(WorthOf(CellsToCollect()));
-        // Full reels may end the game with spins left.
+        // The free game collects its money after the last spin, or earlier if all reels are full.
         if (Data()->NumberOfFreeSpins > 0 && !state.AreAllFull()) return Base::PreOnAllReelsStopped();
     } else {
         for (int col = 0; col < Buckets; ++col)
             if (!state.IsFull(col)) hasTabMoved |= stickyBufferCounters[col]->Show(state[col].NumOfSpins);
-        UnDimAllReels(); // the money flies from reels that an anticipation has darkened
+        UnDimAllReels(); // the anticipation may have dimmed reels from which money now flies
     }
     if (!hasTabMoved && CellsToCollect().IsEmpty()) return Base::PreOnAllReelsStopped();
     Start(Collect(Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }})));
@@ -129,7 +126,7 @@ std::int64_t BucketMachineView::WorthOf(const List<Cell>& cells) const {
 
 Routine BucketMachineView::Collect(Delegate<void()> done) {
     const List<Cell> cells = CellsToCollect();
-    // The best that can happen ends the free game, whatever spins are left.
+    // If all reels are full, the free game ends at once. As nothing better can happen, that is called out.
     const bool isCalled = IsInFreeGame() && State().AreAllFull();
     if (isCalled) {
         co_await Seconds{LookSeconds};
@@ -152,7 +149,7 @@ Routine BucketMachineView::Collect(Delegate<void()> done) {
     done();
 }
 
-// The buckets that will be emptied go on with the same row, so that it gathers speed to the last of them.
+// `notes` also gets a step for each bucket that will be emptied afterwards, so that the notes rise until the last bucket.
 Routine BucketMachineView::FillBuckets(List<Cell> cells) {
     int toEmpty = 0;
     for (int col = 0; col < Buckets; ++col) toEmpty += cells.Any([=](Cell cell) { return cell.col == col; });
@@ -239,7 +236,7 @@ void BucketMachineView::AddReward(int col, std::int64_t coins) {
     gathered->Show(Saturate::Add(gathered->Amount(), coins));
 }
 
-// The burst is the larger, the more bets the coins are worth.
+// Shows a burst where coins arrive, the larger, the more times the bet they are worth.
 void BucketMachineView::Burst(const SceneObject& place, std::int64_t coins) {
     const double timesBet = double(coins) / double(std::max<std::int64_t>(ActiveController()->PendingPlayerBet(), 1));
     arrivalFx->SetActive(false);

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Money that lands stays on its reel for some spins, bet by bet. A reel that is full of it empties into its bucket, and the bucket into the
-// win box. The free game keeps all money, and collects it at the end.
+// Money that lands stays on its reel for some spins; each bet has its own. When a reel is full of money, this falls into the reel's bucket,
+// and from there goes to the win meter. The free game keeps all money and collects it at the end.
 class BucketMachineView : public BaseSlotsMachineView {
 public:
     static constexpr int Buckets = 5;
@@ -22,7 +22,7 @@ public:
     void PreOnAllReelsStopped() override;
     void OnAllReelsStopped() override;
 
-    // What this spin's buckets have brought to the win box so far.
+    // What this spin's buckets have brought to the win meter so far.
     std::int64_t CollectedWinnings() const { return collected; }
 
 protected:
@@ -30,14 +30,14 @@ protected:
     Ref<BucketReelView> ReelAt(int col) const { return Cast<BucketReelView>(Reels()[col]); }
     const Ref<Label>& RewardText(int col) const { return mysteryRewardsTexts[col]; }
 
-    // Shows what a full reel wins besides, after its last value.
+    // Collects the extra reward of a full reel in the free game, after the reel's last value.
     virtual Routine CollectReward(int /*col*/) { co_return; }
     virtual void HideReward(int /*col*/) {}
     // Called in the free game as a reel stops.
     virtual void OnValuesHeld(int /*col*/) {}
 
-    // The two halves of the collection: from the reels to the buckets, each of whose values `TakeValue` takes, and from there to the win
-    // box, where `Pour` and `ReceiveCoins` do so. By default one comes after the other.
+    // The two halves of the collection. `FillBuckets` moves the money from the reels to the buckets, and must call `TakeValue` for each
+    // value. `EmptyBuckets` moves it on to the win meter, and must call `Pour` and `ReceiveCoins` for each bucket.
     using BucketList = List<Ref<ValueBucket>>;
     virtual Routine FillBuckets(List<Cell> cells);
     virtual Routine EmptyBuckets(BucketList filled);
@@ -49,7 +49,7 @@ protected:
     void Launch(const SceneObject& from, const SceneObject& to);
     void Land() { collectionFx->SetActive(false); }
     void AddToBucket(int col, std::int64_t coins);
-    // Adds coins beyond what the reel has held.
+    // Adds the reel's extra reward to its bucket.
     void AddReward(int col, std::int64_t coins);
     SceneObject& BucketAt(int col) const { return collectionBuckets[col]->OwnerSceneObject(); }
 
@@ -66,7 +66,7 @@ private:
     void Burst(const SceneObject& place, std::int64_t coins);
     std::int64_t WorthOf(const List<Cell>& cells) const;
 
-    // The jackpots that the free game's earlier spins have won.
+    // The cells of the jackpots that earlier spins of the free game have won.
     List<Cell> jackpotsBefore;
     Tween flight;
     std::int64_t collected = 0;
@@ -74,15 +74,15 @@ private:
 
     List<Ref<SpinsLeftTab>> stickyBufferCounters;
     List<Ref<ValueBucket>> collectionBuckets;
-    // What each reel wins besides in the free game.
+    // The extra reward, or the multiplier, of each reel in the free game.
     List<Ref<Label>> mysteryRewardsTexts;
     Ref<GatheredSign> gathered;
-    // The one carries the values, the other shows where they arrive.
+    // `collectionFx` flies with the values, `arrivalFx` bursts where they arrive.
     Ref<SceneObject> collectionFx, arrivalFx;
     float beforeCollectionSeconds = 1;
-    // The win box's count for one bucket, and the pause after it.
+    // How long the win meter counts for each bucket, and the pause after the last one.
     float countSeconds = 1.5f, afterCountSeconds = 1.5f;
-    // In the free game all values grow for the collection, not only those of full reels.
+    // Whether the free game enlarges all values before it collects them, not only those of full reels.
     bool enlargesAll = false;
 
     FIELDS(BucketMachineView, BaseSlotsMachineView, stickyBufferCounters, collectionBuckets, mysteryRewardsTexts, gathered, collectionFx,

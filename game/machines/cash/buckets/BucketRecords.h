@@ -6,22 +6,22 @@ namespace Com::Velquor::Corvane::Backend {
 
 // Money that stays on its reel.
 struct BucketValue {
-    // Its jackpot's name, else plain digits.
+    // The jackpot's name, or without a jackpot the value in plain digits.
     std::string Text() const { return Jackpot.empty() ? ToText(Value) : Jackpot; }
 
     std::string SymbolId;
     int Col = 0, Row = 0;
-    int ResultIndex = 0; // on the strip
+    int ResultIndex = 0; // its position on the strip
     std::int64_t Value = 0;
     std::string Jackpot;
 
     FIELDS(BucketValue, void, SymbolId, Col, Row, ResultIndex, Value, Jackpot)
 };
 
-// What one reel has gathered.
+// The money that one reel holds.
 struct BucketReel {
     List<Ptr<BucketValue>> TransferSymbolsList;
-    int NumOfSpins = 0; // for which it stays; with 0 it goes when the reel next turns
+    int NumOfSpins = 0; // for how many more spins the money stays; with 0 it leaves as the next one starts
 
     // Only in the free game.
     std::int64_t MysteryReward = 0;
@@ -37,12 +37,12 @@ struct BucketBet {
     FIELDS(BucketBet, void, BetMultiplier, ReelInfoList)
 };
 
-// The reply of a machine whose reels fill buckets. Its values are multiplied already.
+// The reply of a machine whose reels fill buckets. The values already include the multiplier of a bought free game.
 struct BucketSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     List<Ptr<BucketBet>> Bets() const { return StateMap.IsEmpty() ? List<Ptr<BucketBet>>() : StateMap.Entries().First().value; }
 
-    Dictionary<std::string, List<Ptr<BucketBet>>> StateMap; // has only the bets, under a key that differs by machine
-    List<Ptr<BucketReel>> FGReelInfoList;                   // the free game's
+    Dictionary<std::string, List<Ptr<BucketBet>>> StateMap; // a single entry with all bets; its key differs by machine
+    List<Ptr<BucketReel>> FGReelInfoList;                   // the reels of the free game
 
     FIELDS(BucketSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, StateMap, FGReelInfoList)
 };

@@ -39,7 +39,7 @@ Ref<BaseReelSymbolComponent> BucketReelView::GetViewFromThePool(std::string_view
         const Ptr<BucketValue> landing = BucketReels(*ActiveController()).At({ReelNumber(), ResultRowOf(symbolIndex)});
         money->SetValue(landing ? landing->Text() : Values::Draw(fillerValues, ActiveController()->PendingPlayerBet()));
     }
-    // Goes by the logic and not by the game, as the last message already brings back the base game's face.
+    // Asks the active logic, not `IsInFreeGame`: during the free game's last message, the reels already show the base game again.
     if (view && !money && Cast<IFreeGameLogicController>(ActiveController())) view->SymbolImage()->SetColor(PaleInFreeGame);
     return view;
 }
@@ -48,7 +48,7 @@ void BucketReelView::DimSymbols() {
     for (const auto& view : CurrentDisplayedSymbolsList()) view->SymbolImage()->SetColor(PaleInFreeGame);
 }
 
-// In the free game all values stay.
+// Releases the money that doesn't stay for this spin. In the free game all money stays.
 void BucketReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
     const bool stays = BucketReels(*ActiveController())[ReelNumber()].NumOfSpins > 0 && !IsFull();
     if (!stays && !OwnerMachineView()->IsInFreeGame()) Covers().Release();
@@ -63,7 +63,7 @@ void BucketReelView::HoldValues(bool areLanding) {
         if (!value || HeldAt(row)) continue;
         const auto view = Cast<CashSymbolView>(Covers().Stick(row, MoneySymbolId()));
         if (!view) continue;
-        // A multiplier that comes with the last value has yet to be revealed.
+        // While the money is landing, it is shown without the reel's multiplier, which has yet to be revealed.
         view->SetValue(areLanding || !value->Jackpot.empty() ? value->Text() : ToText(state.WorthOf({ReelNumber(), row})));
         view->Hold();
         if (areLanding) AudioUtils::PlayAudioClip(OwnerMachineView()->OwnSetting("CoinLandSoundId"));
@@ -92,7 +92,8 @@ void BucketReelView::OnBounceSequenceDone() {
     PlayLandingSounds();
 }
 
-// Some machines have one sound for a reel with a wild or a scatter, others one for each that money does not cover.
+// With the setting "WildScatterSoundId", a reel with any wild or scatter plays that sound once. Without it, each wild and scatter that no
+// money covers plays its own.
 void BucketReelView::PlayLandingSounds() {
     const BaseSlotsMachineView& machine = *OwnerMachineView();
     const std::string common = machine.OwnSetting("WildScatterSoundId");

@@ -7,10 +7,10 @@
 
 namespace Com::Velquor::Corvane {
 
-// A reel over which money stays while it turns.
+// A reel that spins under the money which it holds.
 class BucketReelView : public GraphicSwapReelView {
 public:
-    // How pale all is that pays nothing in the free game.
+    // In the free game, all symbols but money are drawn with this alpha.
     static constexpr float PaleAlpha = 0.4f;
 
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
@@ -19,16 +19,17 @@ public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override;
 
-    // In the free game only the held money is bright.
+    // Dims the reel's symbols for the free game, in which only money counts.
     void DimSymbols();
-    // Whether every row is held.
+    // Whether the reel holds money in every row.
     bool IsFull() { return Covers().Views().Count() == NumberOfDisplayedSymbols(); }
     Ref<CashSymbolView> HeldAt(int row) { return Cast<CashSymbolView>(Covers().At(row)); }
-    // Sticks the values that are not held yet. Those that leave with the next spin are held only where they have just landed.
+    // Shows the money that the reel should hold but doesn't yet. Unless it has just landed, this leaves out money that goes with the next
+    // spin.
     void HoldValues(bool areLanding);
-    // Puts the values that stay no longer onto the strip, which takes them along. Money that a full reel has paid out is empty by now.
+    // Puts money that stays no longer onto the strip, with which it rolls away. If a full reel has paid it out, it shows no value.
     void ReleaseValues();
-    // Gives the strip's money symbols the look of ordinary ones: without a value they promise what no spin has drawn.
+    // Replaces the strip's money symbols by ordinary ones, as no spin has drawn a value for them.
     void HideLooseMoney();
 
 protected:
@@ -41,7 +42,7 @@ private:
 
     bool isIdleFace = false;
 
-    // Money that only passes by says one of these: weights, by times the bet or a text.
+    // The random values, with their weights, that money shows if it only rolls past.
     Values::Fillers fillerValues;
 
     FIELDS(BucketReelView, GraphicSwapReelView, fillerValues)

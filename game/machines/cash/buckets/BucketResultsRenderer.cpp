@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// The jackpots that this spin has paid. Full reels pay at once, and the free game's at its end.
+// The jackpots that this spin has paid: in the base game those of full reels, at the end of the free game those of all reels.
 List<PaidJackpot> JackpotsPaidBy(const BucketMachineView& machine) {
     if (machine.CollectedWinnings() == 0) return {};
     const BucketReels reels(*machine.ActiveController());
@@ -34,14 +34,15 @@ protected:
         return Create<BucketShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
     }
 
-    // What the free game pays at its end is celebrated by its last message. Only a shower can name jackpots.
+    // The free game's last message celebrates the money that is paid at its end. But if jackpots are among it, a coin shower does, as only
+    // that can name them.
     bool IsToldNext() const override {
         const auto machine = Cast<BucketMachineView>(parentMachineView);
         return machine->IsInFreeGame() && machine->CollectedWinnings() > 0 && !machine->HasJackpotWins() &&
                JackpotsPaidBy(*machine).IsEmpty();
     }
 
-    // The top bar's coins take the win tune's time, the win box only a second.
+    // The win meter counts for only a second, while the coins in the top bar take as long as the win's music.
     void TweenWinningsText(float duration) override {
         Base::TweenWinningsText(duration);
         WinMeter().CountTo(AccumulatedWinnings(), 1, {this, [this] { OnWinsTextTweenCompleted(); }});

@@ -41,7 +41,7 @@ void ValueBucket::Add(std::int64_t coins) {
     bucketAnimator->SetTrigger("Drop");
     amount = Saturate::Add(amount, coins);
     counter.Bind(collectionText);
-    // In full while it counts, then in the short form.
+    // Shows the full number while it counts, and then the short form.
     counter.CountTo(amount, 0.5f, {this, [this] {
                                        counter.Bind(collectionText, CountForm::Short);
                                        counter.Set(amount);

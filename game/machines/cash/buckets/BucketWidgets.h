@@ -5,15 +5,15 @@
 
 namespace Com::Velquor::Corvane {
 
-// Hangs below its reel and says for how many more spins the values there stay. Without any it slides up behind the frame.
+// The tab below a reel that shows for how many more spins the reel's money stays. With 0 it slides up behind the frame.
 class SpinsLeftTab : public BaseViewComponent {
 public:
     static constexpr float SlideSeconds = 1;
 
-    // Answers whether the tab begins to slide.
+    // Returns whether the tab begins to slide in or out.
     bool Show(int spins);
     void ShowAtOnce(int spins);
-    // The spin that begins takes one off. The tab stays until the reply has the true count.
+    // Shows one spin less, as a spin starts. The tab doesn't slide away before the reply has the new count.
     void CountDown();
 
 private:
@@ -25,17 +25,17 @@ private:
 
     List<Ref<SceneObject>> markers;
     Ref<SceneObject> tab;
-    // How far from its place it hides.
+    // How far above its place the tab hides.
     float hiddenHeight = 48;
 
     FIELDS(SpinsLeftTab, BaseViewComponent, markers, tab, hiddenHeight)
 };
 
-// Gathers the values of its reel before they go to the win box.
+// The bucket below a reel, which gathers the reel's money before that goes to the win meter.
 class ValueBucket : public BaseViewComponent {
 public:
     std::int64_t Amount() const { return amount; }
-    // Opens the bucket for what is on its way.
+    // Shows the bucket's amount, before the first coins arrive.
     void Open();
     void Add(std::int64_t coins);
     // Tips the bucket, which is about to be emptied.
@@ -52,7 +52,7 @@ private:
     FIELDS(ValueBucket, BaseViewComponent, collectionText, bucketAnimator)
 };
 
-// Says what the free game will pay at its end. It comes with the first value, and goes when all has been paid.
+// A sign that says how much money the free game will pay at its end. It is hidden while there is none.
 class GatheredSign : public BaseViewComponent {
 public:
     std::int64_t Amount() const { return amount; }

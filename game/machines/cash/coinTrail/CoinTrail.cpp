@@ -61,7 +61,7 @@ Ptr<BaseCoinShowerController> CoinTrailResultsRenderer::CreateCoinShowerControll
     return Create<CoinTrailShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
 }
 
-// Calls out the greatest jackpot among the coins, as they are paid like all others and nothing else does so.
+// Calls out the greatest jackpot among the coins that pay. Nothing else does, as such a coin is paid like one with a plain amount.
 void CoinTrailResultsRenderer::ExecuteHighlightAllWinningSymbols() {
     Base::ExecuteHighlightAllWinningSymbols();
     const auto data = Logic()->Data<CoinTrailSlotDataSTO>();
@@ -73,7 +73,7 @@ void CoinTrailResultsRenderer::ExecuteHighlightAllWinningSymbols() {
     if (greatest) CallOutView::Of(*parentMachineView)->TellAfterALook(CallOut({greatest}, true) + "!");
 }
 
-// Coins that are lit stay so until they leave, so the sound comes once a spin.
+// Plays the sound only for coins that weren't highlighted yet. They stay highlighted until they leave the reel.
 void CoinTrailResultsRenderer::HighlightAllWinningSymbols(bool playSounds) {
     Base::HighlightAllWinningSymbols(playSounds);
     const auto data = Logic()->Data<CoinTrailSlotDataSTO>();

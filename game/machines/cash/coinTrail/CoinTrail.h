@@ -4,10 +4,10 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/machine/Anticipation.h"
 
-// For machines whose strips have places for coins. What lands there, and whether it pays, is in the reply.
+// For machines whose strips have placeholders for coins. The reply says which coins land there, and whether they pay.
 namespace Com::Velquor::Corvane {
 
-// The strips hold the place of a coin, and the reply says which coin it is. A jackpot's coin pays once enough reels have one.
+// Replaces the strips' placeholders by the coins in the reply. A jackpot is near if only the last of the "CoinReels" still needs a coin.
 template <class Mode> class CoinTrailLogic : public Mode, public OwnJackpotRule {
 public:
     using Mode::Mode;
@@ -31,7 +31,7 @@ protected:
     }
 };
 
-// Its coins land with what they are worth.
+// A reel whose coins show their values.
 class CoinTrailReelView : public BaseReelView {
 public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override;
@@ -39,7 +39,7 @@ public:
     FIELDS(CoinTrailReelView, BaseReelView)
 };
 
-// Lights the coins that pay, besides the other wins, and calls out a jackpot among them.
+// Highlights the coins that pay together with the other wins, and calls out a jackpot among these coins.
 class CoinTrailResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override;

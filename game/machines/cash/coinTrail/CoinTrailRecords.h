@@ -15,7 +15,7 @@ struct TrailCoin {
     bool IsWon = false;
 
     Rules::Cell Cell() const { return Rules::CellText::Read(Location).At(0, {-1, -1}); }
-    // The jackpot, as `Values` asks for it.
+    // `Values::TextOf` needs this function.
     JackpotTypeEnum JackpotEnum() const;
 
     FIELDS(TrailCoin, void, Location, CoinSymbolId, Jackpot, Value, ResultIndex, IsWon)
@@ -27,7 +27,7 @@ struct CoinTrailSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     Ptr<TrailCoin> CoinOnStrip(int col, int index) const {
         return CoinSymbolsInfo.Find([=](const auto& coin) { return coin && coin->ResultIndex == index && coin->Cell().col == col; });
     }
-    // The symbol of the greatest jackpot, if each reel before this one has a coin.
+    // The symbol of the greatest jackpot on the reels before this one; empty if one of them has no coin.
     std::string JackpotSymbolBefore(int reel) const;
     virtual Rules::CellText::Form LocationForm() const { return Rules::CellText::Positions; }
     virtual bool IsWon(const TrailCoin& coin) const { return coin.IsWon; }

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A reveal symbol is the one that the reply names for this spin.
+// Replaces the reveal symbol by the symbol that the reply names for this spin.
 template <class Mode> class QueueLogic : public Mode {
 public:
     using Mode::Mode;
@@ -18,7 +18,7 @@ protected:
 
 using QueueBaseLogic = QueueLogic<BaseGameLogicController>;
 
-// Leaves its last record, which has the newest queues, to the base game.
+// The logic of the free game. At the end it gives its last record, which has the newest queues, to the base game.
 class QueueFreeLogic : public QueueLogic<BaseFreeGameLogicController> {
 public:
     using QueueLogic::QueueLogic;

@@ -14,7 +14,7 @@ void QueueMachineView::OnPopulate() {
     Base::OnPopulate();
 }
 
-// Leaves the free game's queues to the machines, as they differ in when it brings new prizes.
+// When a free game starts, the machine must show its queues itself, as machines differ in when the new prizes appear.
 void QueueMachineView::ShowMode(MachineMode mode) {
     if (mode == MachineMode::Base || IsResuming()) PopulateQueues();
 }
@@ -73,7 +73,8 @@ List<Ref<QueuedPrizeView>> QueueMachineView::WonCoinPrizes() const {
     return won;
 }
 
-// From left to right, each by way of the symbol that has won it. All three together are the best that the machine can do.
+// Lets the won prizes fly to the win meter, from left to right, each past the symbol that has won it. If all three queues have won, that is
+// called out first.
 Routine QueueMachineView::CollectWonPrizes(Delegate<void()> done) {
     constexpr float NextSeconds = 0.25f;
     if (queues.All([this](const auto& queue) { return Record()->HasWon(queue->Number()); })) {
@@ -98,7 +99,7 @@ Routine QueueMachineView::CollectWonPrizes(Delegate<void()> done) {
     }
 }
 
-// Lights the won prizes, and the symbols that have brought them down.
+// Highlights the won prizes, and the symbols that have won them.
 class QueueResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void OnSpinStopped() override {
@@ -131,10 +132,10 @@ protected:
         Start(Machine().CollectWonPrizes(Machine().Hold("the won prizes", Continuation())));
     }
 
-    // A machine may give a front prize by itself. Then no symbol has won it.
+    // If the machine itself gave away a prize of free games, no symbol has won them.
     SymbolViews FeatureSymbols() const override { return HasWonPrizes() ? Base::FeatureSymbols() : SymbolViews(); }
 
-    // Free games are won without a coin.
+    // Also highlights a won prize that pays no coins but free games.
     void ExecuteHighlightAllWinningSymbols() override {
         if (HasWins() || !HasWonPrizes()) return Base::ExecuteHighlightAllWinningSymbols();
         HighlightAllWinningSymbols(true);

@@ -5,7 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Queues of prizes stand over its middle reels, others for each bet. A reply has those of the next spin, so they move on as that begins.
+// A queue of prizes stands over each of the three middle reels. Each bet has its own queues. A reply already has the queues for the next
+// spin, so they move on as that starts.
 class QueueMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return queues.Count() == Backend::Queues && Base::IsValidComponent(); }
@@ -14,19 +15,19 @@ public:
     void StartSpin() override;
     void OnBettingChanged() override;
 
-    // Shows the queues of the chosen bet at once; the next spin plays for them as they are.
+    // Shows the queues of the chosen bet at once. They don't move on as the next spin starts.
     void PopulateQueues();
     void HighlightWonPrizes();
     void ClearWonPrizesHighlight();
-    // Whether prizes that pay coins are won. Their number flies to the win meter.
+    // Whether this spin has won prizes that pay coins. These fly to the win meter.
     bool HasWonCoins() const { return !WonCoinPrizes().IsEmpty(); }
     Routine CollectWonPrizes(Delegate<void()> done);
 
-    // Null, and logged, for a number that no prize has.
+    // The prize with that `Index`. If there is none, logs an error and returns null.
     Ptr<QueuePrizeVO> PrizeOf(int index) const;
-    // "Orb": what the settings of its layout begin with.
+    // What the names of the layout's settings begin with, such as "OrbSymbol" for "OrbSymbolYValues".
     virtual const char* LayoutName() const = 0;
-    // By how much the outer queues lean away from each other with each place; a negative one leans them together.
+    // By how much the two outer queues lean towards each other with each place. If negative, they lean apart.
     virtual float Lean() const { return 0; }
 
 protected:

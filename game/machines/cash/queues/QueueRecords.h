@@ -9,12 +9,12 @@ namespace Com::Velquor::Corvane {
 
 ENUM(QueuePrizeEnum, None, FreeGame, Platinum, Gold, Silver, Credit)
 
-// What may stand in the queues. Its amount differs by the reel below; the weights are the backend's.
+// A prize that may stand in a queue. Its value depends on the reel below. Only the backend uses the weights.
 struct QueuePrizeVO : BaseValueObject {
     QueuePrizeEnum PrizeTypeEnum() const {
         return PrizeType.empty() ? QueuePrizeEnum::None : MiscUtils::TryParseEnum<QueuePrizeEnum>(PrizeType);
     }
-    // By the number of the queue, from 2 to 4.
+    // `queue` is the number of a queue, from 2 to 4.
     std::int64_t Value(int queue) const { return std::array{Reel2Value, Reel3Value, Reel4Value}.at(queue - 2); }
     int Weight(int queue, bool isBaseGame) const {
         return isBaseGame ? std::array{Reel2BGWeight, Reel3BGWeight, Reel4BGWeight}.at(queue - 2)
@@ -31,10 +31,10 @@ struct QueuePrizeVO : BaseValueObject {
            Reel2FGWeight, Reel3FGWeight, Reel4FGWeight)
 };
 
-// Each queue lists the prizes' Index, from the front.
+// For each queue, the `Index` of its prizes, from the front.
 using PrizeQueueMaps = List<List<int>>;
 
-// As a setting has them: "1,4,2,10&…".
+// Reads the queues from a setting: "1,4,2,10&…".
 inline PrizeQueueMaps ReadQueues(std::string_view text) {
     return Text::Split(text, '&').Select([](const std::string& queue) {
         return Text::Split(queue, ',').Select([](const std::string& index) { return Parse::Int(index).value(); });
@@ -45,16 +45,16 @@ inline PrizeQueueMaps ReadQueues(std::string_view text) {
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The queues stand over the reels of these numbers, counted from 1.
+// The number of the first queue, and how many there are. A queue has the number of its reel, counted from 1.
 inline constexpr int FirstQueue = 2, Queues = 3;
 
-// The symbols with which siblings win from their queues.
+// The symbols that win prizes from the queues. They differ by machine.
 struct QueueWords {
-    const char* caller; // on the first reel, brings the prizes down
-    const char* holder; // each of them comes down to one
+    const char* caller; // must land on the first reel
+    const char* holder; // wins the front prize over its reel
 };
 
-// What waits at a bet for its next spin.
+// The queues for the next spin at one bet.
 struct QueuesOfBet {
     std::int64_t BetMultiplier = 0;
     PrizeQueueMaps Queues;
@@ -68,14 +68,14 @@ struct QueueSlotDataSTO : BaseSlotDataSTO {
     // The queues for the next spin at this bet.
     virtual PrizeQueueMaps Maps() const = 0;
     virtual void SetMaps(const PrizeQueueMaps& maps) = 0;
-    // The queues that have won, each by the index of its reel, "1,3,". Their prizes stood in front while this spin was played.
+    // The queues whose front prize this spin has won, each by the index of its reel: "1,3,".
     virtual const std::string& WonQueues() const = 0;
     virtual void SetWonQueues(const std::string& queues) = 0;
     bool HasWon(int queue) const { return WonQueues().find(std::to_string(queue - 1) + ",") != std::string::npos; }
 
     std::string RevealSymbolId;
     bool FGTriggered = false;
-    List<Ptr<QueuesOfBet>> QueuesByBet; // of those that have been played
+    List<Ptr<QueuesOfBet>> QueuesByBet; // of all bets that have been played
 
     FIELDS(QueueSlotDataSTO, BaseSlotDataSTO, RevealSymbolId, FGTriggered, QueuesByBet)
 };

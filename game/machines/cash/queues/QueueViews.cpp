@@ -7,8 +7,6 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(PrizeQueueView)
 
-// A prize
-
 void QueuedPrizeView::Populate(Ref<PrizeQueueView> queue, Ptr<QueuePrizeVO> first, int place) {
     ownerQueue = std::move(queue);
     prize = std::move(first);
@@ -49,7 +47,7 @@ void QueuedPrizeView::PlaceAt(int place) {
 }
 
 void QueuedPrizeView::MoveTo(int place, Delegate<void()> onArrived) {
-    // A prize that is still on its way out has to enter before it can move on.
+    // Ends the last move first, so that a prize which is just leaving enters at the end of the queue before it moves on.
     growth.Kill(true);
     move.Kill();
     move = Tween::Move(&OwnerSceneObject(), ownerQueue->PositionOf(place), MoveSeconds);
@@ -87,12 +85,10 @@ void QueuedPrizeView::Enter() {
     Display();
 }
 
-// Its queue
-
 void PrizeQueueView::Populate(Ref<QueueMachineView> machine, int queue, const List<int>& map) {
     ownerMachine = std::move(machine);
     number = queue;
-    // A machine may have taken a won prize out of its queue.
+    // Destroys each prize by itself, as a won one may have been moved out of the queue's object.
     for (const auto& prize : prizes)
         if (prize) prize->Destroy();
     prizes.Clear();

@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 class PrizeQueueView;
 class QueueMachineView;
 
-// One prize in its queue. Derived classes show it in their way.
+// One prize in a queue. Machines derive classes that show it in their own way.
 class QueuedPrizeView : public BaseViewComponent {
 public:
     void Populate(Ref<PrizeQueueView> queue, Ptr<QueuePrizeVO> prize, int place);
@@ -25,9 +25,10 @@ public:
     void RefreshNumberText() { numberText->SetText(NumberText()); }
 
     void MoveTo(int place, Delegate<void()> onArrived = {});
-    // Leaves past the front, and comes back at the end as another prize.
+    // Lets the prize leave at the front of the queue and enter at its end as the `next` one.
     void Recycle(Ptr<QueuePrizeVO> next);
-    // Won, it comes down to its `holder` and takes its number on to the `target`, both in world units. It flies as a child of `sky`.
+    // Lets a won prize fall to `holder`, the place of the symbol that has won it, and then fly to `target`. Both are in world units.
+    // Meanwhile the prize is a child of `sky`.
     Routine FlyAway(Ref<SceneObject> sky, Vec2 holder, Vec2 target, Delegate<void()> arrived);
     virtual void SetIsFront(bool) {}
     virtual void ToggleShine(bool /*isOn*/, bool /*playsSound*/) {}
@@ -46,17 +47,17 @@ private:
     Tween move, growth;
 
     Ref<Label> numberText;
-    Ref<SceneObject> credit, freeGame, platinum, gold, silver; // its looks
+    Ref<SceneObject> credit, freeGame, platinum, gold, silver; // one for each type
 
     FIELDS(QueuedPrizeView, BaseViewComponent, numberText, credit, freeGame, platinum, gold, silver)
 };
 
-// The prizes over one reel. The front one is played for in this spin, and each further spin brings the next. Place 0 is the way out, 1 the
-// front, and the last place of the layout where a new prize enters.
+// The queue of prizes over one reel. A spin can win the front prize; the next spin moves the queue on. Place 1 is the front, place 0 where
+// a prize leaves, and the last place of the layout where a new one enters.
 class PrizeQueueView : public BaseViewComponent {
 public:
     void Populate(Ref<QueueMachineView> machine, int queue, const List<int>& map);
-    // All move on, and the last prize of the map joins them.
+    // Moves all prizes one place on, and adds the last prize of `map`.
     void Shift(const List<int>& map);
 
     const Ref<QueueMachineView>& OwnerMachine() const { return ownerMachine; }

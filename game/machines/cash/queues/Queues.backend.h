@@ -9,11 +9,11 @@ namespace Com::Velquor::Server::PrizeQueues {
 
 using Corvane::Backend::QueueSlotDataSTO;
 
-// A caller and its holders come together only when the outcome asks for them.
+// Lets a caller and holders (`QueueWords`) land in the same spin only if the outcome asks for that.
 void Prepare(Spin& spin, const QueueSlotDataSTO& record);
 // Pays the front prize of that queue, from 2 to 4.
 void Award(Spin& spin, int queue);
-// Pays the prizes that have come down. Then each queue moves on by one prize.
+// Pays the prizes that this spin has won, and then moves each queue on by one prize.
 void Settle(Spin& spin, QueueSlotDataSTO& record);
 void Describe(Spin& spin, QueueSlotDataSTO& record);
 

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The cabinet of a three-reel machine. Each title wires the lights that it has.
+// The view of a three-reel machine with lights around its reels. Each machine's template fills only the lights that it has.
 class ClassicMachineView : public LitMachineView {
 protected:
     void OnComponentReady() override;

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane::EmberTriple {
 using EmberTripleSlotDataSTO = BaseSlotDataSTO;
 MACHINE(EmberTriple)
 
-// A forge between two fires. While its drums turn, their rumble takes the music's place.
+// Three reels between two fires.
 class EmberTripleMachineView : public LitMachineView {
 public:
     bool IsValidComponent() override {

@@ -8,7 +8,7 @@ struct EmberTripleConstants {
     static constexpr int SYMBOL_BUFFER = 4;
 };
 
-// A mechanical drum: its rows are closer than a symbol is tall, so each symbol reaches into the blanks around it.
+// A reel whose rows are closer together than a symbol is tall, so that each symbol reaches into the blanks above and below it.
 class EmberTripleReelView : public BaseReelView {
 public:
     int BufferSize() const override { return EmberTripleConstants::SYMBOL_BUFFER; }

@@ -11,7 +11,7 @@ namespace EmberTripleMaxConstants {
 constexpr int MIN_WILD_SYMBOL_COUNT = 3, MANY_WILDS = 5;
 }
 
-// Pays both machines, and has the top one's strips.
+// Pays the wins of the bottom and the top machine, and has the strips of the top one.
 class EmberTripleMaxBaseGameLogicController : public WithWindows<BaseGameLogicController> {
 public:
     using WithWindows::WithWindows;
@@ -36,7 +36,7 @@ private:
 
 MACHINE(EmberTripleMax, EmberTripleMaxBaseGameLogicController)
 
-// A machine with a second one on top, which has strips, lights and fires of its own.
+// A machine with a second one on top. Each of them has its own strips, lights and fires.
 class EmberTripleMaxMachineView : public WindowsMachineView {
 public:
     bool IsValidComponent() override {
@@ -63,7 +63,7 @@ protected:
         return Cast<EmberTripleMaxBaseGameLogicController>(BaseGameLogicController())->AdditionalReelSymbols();
     }
 
-    // Whether the bottom machine has won. The reply's sum has the top one's wins, too.
+    // Whether the bottom machine has won. The base would count the top machine's wins, too.
     bool HasWin() const override { return HasWinIn(Windows::Main); }
 
     void SetMachineState(MachineStates state) override {
@@ -84,7 +84,7 @@ private:
            topMachineFireSkeletons, bottomMachineFireSkeletons)
 };
 
-// Wilds pay by their number, wherever they stand, and say so.
+// Three or more wilds pay wherever they lie. Highlights them, and says what they pay.
 class EmberTripleMaxResultsRenderer : public WindowsResultsRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {

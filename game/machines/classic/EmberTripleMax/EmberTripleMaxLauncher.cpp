@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::EmberTripleMax {
 
-// The meters on its launcher, where a setting says which jackpots are left out.
+// The jackpots' meters on the machine's launcher, without the jackpots that a setting excludes.
 class EmberTripleMaxLauncherProgressivesValuesDisplayView : public ProgressivesValuesDisplayView {
 public:
     void Populate(const JackpotDisplayOptions& given) override {

@@ -17,7 +17,7 @@ struct EmberTripleMaxSettings : MachineSettings {
     SETTING(Text, EmberTripleMaxAnalysisExtraParamStr)
     SETTING(Text, EmberTripleMaxExcludeProgressiveFromLauncherStr)
 
-    // A piece that is not exactly the name of a jackpot is skipped.
+    // Ignores texts that aren't exactly the name of a jackpot.
     List<JackpotTypeEnum> EmberTripleMaxExcludeProgressiveFromLauncherList() const {
         List<JackpotTypeEnum> types;
         for (const std::string& name : StringExtensions::TrimSplit(EmberTripleMaxExcludeProgressiveFromLauncherStr(), '&')) {

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::GlintTowerFour {
 
-// Before any reply its main window has a reel set by setting, not one by chance.
+// Until the first reply, the main window shows the reel set that a setting names, not a random one.
 class GlintTowerFourBaseGameLogicController : public BoughtWindowsLogic {
 public:
     using BoughtWindowsLogic::BoughtWindowsLogic;
@@ -18,14 +18,14 @@ public:
 
 MACHINE(GlintTowerFour, GlintTowerFourBaseGameLogicController)
 
-// Four windows, whose dividers go out when they are given up.
+// Four windows. When the player gives one up, the lights between its reels go out.
 class GlintTowerFourMachineView : public GlintTowerMachineView {
 public:
     bool IsValidComponent() override {
         return additionalReelParents.Count() == 3 && reelDividerAnimators.Count() == 8 && Base::IsValidComponent();
     }
 
-    // Called for a change of level, too, as that prices the bet anew.
+    // Also called when the level of the side bet changes, as that changes the bet.
     void OnBettingChanged() override {
         Base::OnBettingChanged();
         SetMachineState(MachineStates::Idle);

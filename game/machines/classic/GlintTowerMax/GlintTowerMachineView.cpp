@@ -11,7 +11,7 @@ bool GlintTowerMachineView::DividersFollow(int window, MachineStates state) cons
     return IsWindowEnabled(window) && (state == MachineStates::Spin || HasWinIn(window));
 }
 
-// Also shows the lines that have won a jackpot, which are not among the pays.
+// Also highlights the lines that have won a jackpot, which the reply lists separately from the other wins.
 class GlintTowerResultsRenderer : public WindowsResultsRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {

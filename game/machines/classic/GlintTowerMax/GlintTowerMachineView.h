@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Classic windows for sale, each of which starts on a reel set of its own and lights up for its own wins.
+// A classic machine with extra windows to buy. Each window starts on a reel set of its own, and its lights show only its own wins.
 class GlintTowerMachineView : public BoughtWindowsMachineView {
 protected:
     ReelViews SetupAdditionalMachineReels(int window, Ref<SceneObject> parent) override;

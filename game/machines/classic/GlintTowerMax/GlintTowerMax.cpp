@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane::GlintTowerMax {
 
 MACHINE(GlintTowerMax, BoughtWindowsLogic)
 
-// Three towers side by side.
+// Three windows side by side.
 class GlintTowerMaxMachineView : public GlintTowerMachineView {
 public:
     bool IsValidComponent() override {

@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane::MintPress {
 
-// The reply says what the pay entry of its win is worth.
+// Takes the amount of a win from the reply, not from the pay table.
 class MintPressBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
@@ -28,7 +28,7 @@ private:
 
 MACHINE(MintPress, MintPressBaseGameLogicController)
 
-// A press that prints its wins.
+// A money press, on which the player wins the number that the digits on the pay line form. Zeros may be held for a respin.
 class MintPressMachineView : public LitMachineView {
 public:
     bool IsLockedReel(int reel) const { return Run().left > 0 && !Spin()->RespinSymbolMap.At(reel, true); }
@@ -112,7 +112,7 @@ private:
            logoTitleAnimator, respinAnimator, leftEdgeLight, rightEdgeLight, payoutText, multiplierText, heldMarks)
 };
 
-// A reel that counts as stopped at once while it is held.
+// A reel that can be held during a respin. Then it doesn't spin, but reports at once that it has stopped.
 class MintPressReelView : public BaseReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
@@ -125,7 +125,7 @@ public:
     FIELDS(MintPressReelView, BaseReelView)
 };
 
-// A printed win need not start on the left or be unbroken, so the reply names its reels.
+// Highlights the reels that the reply names, as the digits of a win may start on any reel and may have gaps.
 class MintPressResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {

@@ -24,7 +24,7 @@ using MoonLampFreeGameLogicController = MoonLampLogic<BaseFreeGameLogicControlle
 
 MACHINE(MoonLamp, MoonLampBaseGameLogicController, MoonLampFreeGameLogicController)
 
-// A symbol that may say what it gives when it bursts.
+// A symbol that may have a text, which says what the player gets when the symbol bursts.
 class MoonLampReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsValidComponent() override { return Base::IsValidComponent() && (!hasRewardText || rewardText); }
@@ -52,8 +52,8 @@ private:
     FIELDS(MoonLampReelSymbolView, BaseReelSymbolComponent, hasRewardText, rewardText)
 };
 
-// Cascading reels on which silver ingots burst into coins, gold ingots and moon lamps into free spins. Each free spin sends a lantern into
-// the sky, and the last one brings them all down on its reels.
+// Cascading reels, on which silver ingots give coins when they burst, and gold ingots and moon lamps give free spins. Each free spin lights
+// a lantern in the sky. In the last one, all lanterns fly to the symbols that burst.
 class MoonLampMachineView : public CascadeMachineView {
 public:
     void ShowMode(MachineMode mode) override {
@@ -67,7 +67,7 @@ public:
         if (IsInFreeGame()) LightLanterns(FreeGameLogicController()->CurrentNumberOfSpins());
     }
 
-    // The free game's finale has a name.
+    // Announces the last free spin's cascade, which is called the festival.
     void PreOnAllReelsStopped() override {
         if (!IsFestival()) return Base::PreOnAllReelsStopped();
         fireworks->SetActive(true);
@@ -101,7 +101,7 @@ private:
         for (int i = 0; i < lanterns.Count(); ++i) lanterns[i]->SetActive(i < number);
     }
 
-    // Sends this step's share of the lit lanterns to the symbols that it removes. They arrive as these burst.
+    // Sends some of the lit lanterns to the symbols that this step removes, so that the lanterns arrive as the symbols burst.
     void SetOffLanterns(int step, float seconds) {
         const auto lit = lanterns.Where([](const Ref<SceneObject>& lantern) { return lantern->IsActive(); });
         const SymbolViews targets = SymbolsRemovedIn(step);

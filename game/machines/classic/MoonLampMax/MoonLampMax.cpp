@@ -22,7 +22,7 @@ constexpr float RowUnlockSeconds = 1, PalaceSeconds = 1.5f, BadgeTextSeconds = 0
 
 }
 
-// Tells analytics what burst and what was collected.
+// Tells analytics how many symbols burst in each step, and how many lanterns and ingots have been collected.
 template <class Mode> class MoonLampMaxLogic : public CascadeLogic<Mode> {
 public:
     using CascadeLogic<Mode>::CascadeLogic;
@@ -50,7 +50,7 @@ using MoonLampMaxFreeGameLogicController = MoonLampMaxLogic<BaseFreeGameLogicCon
 
 MACHINE(MoonLampMax, MoonLampMaxBaseGameLogicController, MoonLampMaxFreeGameLogicController)
 
-// A symbol that trembles before it bursts; the special ones also greet their landing.
+// A symbol that is animated just before it bursts. Ingots, lanterns and wilds also have a sound or an animation for landing.
 class MoonLampMaxReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsValidComponent() override { return Base::IsValidComponent() && (isExplosionSymbol || preExplosionVfx); }
@@ -103,7 +103,7 @@ private:
     FIELDS(MoonLampMaxReelSymbolView, BaseReelSymbolComponent, isExplosionSymbol, hasLandingAnimation, preExplosionVfx)
 };
 
-// A reel whose symbols land silently behind the covers.
+// A reel on which symbols in locked rows land without a sound.
 class MoonLampMaxReelView : public CascadeReelView {
 public:
     void PlayLandingSoundsOnUnlockedRows() {
@@ -125,8 +125,6 @@ COMPONENT(MoonLampMaxReelView)
 COMPONENT(MoonLampMaxLockedOverlayView)
 COMPONENT(MoonLampMaxMachineView)
 
-// The covers
-
 bool MoonLampMaxLockedOverlayView::IsValidComponent() {
     return Base::IsValidComponent() && lockedRowAnimators.Count() == Record::INIT_LOCKED_ROWS_COUNT;
 }
@@ -146,8 +144,6 @@ void MoonLampMaxLockedOverlayView::UpdateLockedRows(int lanterns, bool withSound
         if (withSound) AudioUtils::PlayAudioClip(GameSettings().MoonLampMaxRowUnlockSoundId());
     }
 }
-
-// The machine
 
 void View::OnPopulate() {
     Base::OnPopulate();
@@ -213,7 +209,8 @@ void View::ResetCounters() {
     lanterns.Set(0);
 }
 
-// In free spins each further set of ingots brings more. A goal that has been reached stays until the next spin.
+// Says how many ingots win free spins; in the free game, how many win the next ones. A goal that has been reached stays in view until the
+// next spin.
 void View::ShowIngotsGoal(MachineMode mode) {
     const auto goal = (ingots.Shown() / NonZero(ingotsForSpins) + 1) * ingotsForSpins;
     ingotHintText->SetText(mode == MachineMode::Free ? Format(GetLocalizedString("MoonLampMaxNextIngotsHint"), goal)
@@ -226,7 +223,7 @@ void View::SwitchGameGraphics(bool forFreeGame) {
 }
 
 void View::ShowMode(MachineMode mode) {
-    // Before the first free spin the record is the trigger's, whose counts don't carry over.
+    // Before the first free spin, the record is that of the spin which has won the free game. Its counts don't belong to the free game.
     const auto record = mode == MachineMode::Free && IsResuming() && Data()->CurrentSpin > 0 ? Data<Record>() : nullptr;
     ingots.Set(record ? record->NumOfGoldIngots : 0);
     lanterns.Set(record ? record->NumOfLanterns : 0);
@@ -234,11 +231,11 @@ void View::ShowMode(MachineMode mode) {
     if (mode == MachineMode::Base) lockedOverlay->ResetAllLockingOverlays();
     if (record) lockedOverlay->UpdateLockedRows(record->NumOfLanterns, false);
     if (record || mode == MachineMode::Base) UpdateWaysBadge();
-    if (IsResuming()) SwitchGameGraphics(mode == MachineMode::Free); // else the messages do
+    if (IsResuming()) SwitchGameGraphics(mode == MachineMode::Free); // otherwise the messages call it
 }
 
 void View::SwitchToStandardGame() {
-    // Ends the show of the last winners, which would dance in front of the covers.
+    // Ends the animations of the last win, which would be seen in front of the covers.
     ResultsRenderer()->ClearAllSymbolsHighlights();
     ToggleAllSymbolsAnimations(false);
     Base::SwitchToStandardGame();

@@ -9,7 +9,7 @@ class CanvasGroup;
 
 namespace Com::Velquor::Corvane::MoonLampMax {
 
-// The covers of the three upper rows, the lowest first. Each names the lanterns that open it.
+// The covers over the three locked rows, the lowest first. Each says how many lanterns open it.
 class MoonLampMaxLockedOverlayView : public BaseViewComponent {
 public:
     bool IsValidComponent() override;

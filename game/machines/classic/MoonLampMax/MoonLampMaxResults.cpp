@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane::MoonLampMax {
 
-// Shows all wins of a grid in the time of one line, each kind in a colour of its own, and makes noise only while coins are added.
+// Shows all winning lines of a grid in the time that a single line usually takes. The text of the wins changes its colour with each pay
+// entry.
 class MoonLampMaxResultsRenderer : public CascadeResultsRenderer {
 protected:
     void CountPay(std::int64_t pay) override {

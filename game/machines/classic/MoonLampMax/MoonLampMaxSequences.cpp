@@ -7,7 +7,8 @@ namespace {
 
 constexpr double GraphicsSwitchAt = 1.0, DoorsShutAt = 2.2;
 
-// The door of one game opens, and while both stand open the other game takes the screen; then its door closes.
+// Base game and free game each have a door. Opens the door of the game that ends, changes to the other game while both doors are open, and
+// then closes the other game's door.
 Timetable::Rows DoorRows(SequenceStep step, const BaseSlotGameUISequenceView& sequence, Ref<Animator> leaving, Ref<Animator> coming,
                          bool toFreeGame) {
     const auto machine = Cast<MoonLampMaxMachineView>(sequence.OwnerMachineView());
@@ -20,7 +21,7 @@ Timetable::Rows DoorRows(SequenceStep step, const BaseSlotGameUISequenceView& se
 
 }
 
-// Leads through the doors into the night, and then announces the free spins.
+// Changes to the free game through the doors, and then announces the free spins.
 class MoonLampMaxFreeIntroSequence : public BaseFreeGameIntroSequenceView {
     Rows CreateTimetable() override {
         Rows rows = DoorRows(Step::Message, *this, baseGameDoor, freeGameDoor, true);
@@ -39,7 +40,7 @@ class MoonLampMaxFreeIntroSequence : public BaseFreeGameIntroSequenceView {
     FIELDS(MoonLampMaxFreeIntroSequence, BaseFreeGameIntroSequenceView, baseGameDoor, freeGameDoor)
 };
 
-// Tells what the free spins have won, if anything, and leads back through the doors.
+// Says what the free spins have won, if anything, and changes back to the base game through the doors.
 class MoonLampMaxFreeOutroSequence : public BaseFreeGameOutroSequenceView {
     Rows CreateTimetable() override {
         Rows rows = {{Step::Message, At(1.0), Visible(freeOutroAnimator, true)},

@@ -12,7 +12,7 @@ MACHINE(PeakPrize)
 PLAIN_ROW(PeakPrizeWildInfoVO, WildInfoVO)
 CONFIG_TABLE(PeakPrizeWildsInfo, PeakPrizeWildInfoVO)
 
-// A cabinet under the northern lights, which flash from any win to the next spin.
+// A machine under northern lights, which flash after a win until the next spin.
 class PeakPrizeMachineView : public LitMachineView {
 protected:
     void SetMachineState(MachineStates state) override {

@@ -14,7 +14,7 @@ namespace Com::Velquor::Corvane::PepperFiesta {
 
 using namespace PepperFiestaConstants;
 
-// Pays all open windows, and tells analytics how far the free game has come.
+// Pays the wins of all open windows. Tells analytics how many windows are open, and how many chilis have been collected.
 class PepperFiestaFreeGameLogicController : public WithWindows<BaseFreeGameLogicController> {
 public:
     using WithWindows::WithWindows;
@@ -30,7 +30,7 @@ public:
 
 MACHINE(PepperFiesta, PepperFiestaFreeGameLogicController)
 
-// A money bag, which lands with a thump.
+// A money bag, which shows an effect as it lands.
 class PepperFiestaReelSymbolView : public BaseReelSymbolComponent {
 public:
     void PlayMoneyBagLanding() {
@@ -56,7 +56,7 @@ private:
     FIELDS(PepperFiestaReelSymbolView, BaseReelSymbolComponent, MoneyBagLandingVFX)
 };
 
-// A reel that tells its money bags when they land.
+// A reel that starts the landing effect of its money bags.
 class PepperFiestaReelView : public GraphicSwapReelView {
 protected:
     void StartBounceSequence() override {
@@ -68,7 +68,7 @@ protected:
     FIELDS(PepperFiestaReelView, GraphicSwapReelView)
 };
 
-// One window with a sheriff above it. The free game starts on two, and the chilis that it collects open up to four more.
+// One window of reels with a sheriff above it. The free game starts with two windows, and the chilis that it collects open up to four more.
 class PepperFiestaMachineView : public WindowsMachineView {
 public:
     bool IsValidComponent() override { return additionalReelParents.Count() == ADDITIONAL_WINDOWS_COUNT && Base::IsValidComponent(); }
@@ -81,7 +81,7 @@ public:
     void PreOnAllReelsStopped() override {
         if (!IsInFreeGame()) return Base::PreOnAllReelsStopped();
         if (currentWindowCountOnFGMachine == FG_MAX_WINDOWS_COUNT) {
-            // Counts the chilis without a flight, as they have nothing left to open.
+            // Counts the chilis at once, without letting them fly, as all windows are open already.
             chiliCount.Set(Data<PepperFiestaSlotDataSTO>()->CurrentChiliCount);
             return Base::PreOnAllReelsStopped();
         }
@@ -112,7 +112,7 @@ public:
         Base::OnResultRenderCompleted();
     }
 
-    // All that is on the reels dances at the sheriff's call.
+    // Animates all symbols on the reels before the bought free game starts.
     void StartBought(int option) override {
         ToggleAllSymbolsAnimations(true);
         Base::StartBought(option);
@@ -160,7 +160,7 @@ private:
         for (const auto& skeleton : {chiliSkeletonLeft, chiliSkeletonRight}) skeleton->Play(CHILI_COLLECT_ANIM);
     }
 
-    // Windows never close during a free game.
+    // How many windows are open after that spin: never fewer than before it, and never more than exist.
     int WindowCountAfter(const PepperFiestaSlotDataSTO& record) const {
         if (record.CurrentWindowCount > FG_MAX_WINDOWS_COUNT)
             GameEngine::LogError("[{0}] has no {1} windows", Title(), record.CurrentWindowCount);
@@ -192,7 +192,7 @@ private:
         chiliCounterText->SetText("00");
     }
 
-    // The main window goes along with its frame.
+    // Shows the layout of one mode and hides that of the other. The main window moves to the given parent, with its frame.
     void ShowLayout(const Ref<SceneObject>& primaryReelParent) {
         primaryReelParent->Parent()->SetActive(true);
         reelsContainer->Parent()->SetParentAndResetTransform(primaryReelParent);
@@ -209,7 +209,7 @@ private:
     Counter chiliCount;
 
     Ref<Label> chiliCounterText;
-    // Each is a child of its mode's layout.
+    // The parents of the main window in the base game's and the free game's layout.
     Ref<SceneObject> basePrimaryReelParent, freePrimaryReelParent;
     Ref<PepperFiestaWindowsTransitionHandler> transitionHandler;
     Ref<Flight> chiliCollectionContainer;

@@ -1,6 +1,7 @@
 #pragma once
 
-// Windows are counted with the main one; times are seconds. The chilis' times are in the screen's template.
+// Numbers of windows include the main one, unless they are called additional. Times are in seconds; those of the chilis are in the screen's
+// template.
 namespace Com::Velquor::Corvane::PepperFiesta::PepperFiestaConstants {
 
 inline constexpr int ADDITIONAL_WINDOWS_COUNT = 5, FG_INIT_WINDOWS_COUNT = 2, FG_MAX_WINDOWS_COUNT = 6;
@@ -9,7 +10,7 @@ inline constexpr float WINDOW_TRANSITION_DUR = 0.5f, INFO_TEXT_FADE_DUR = 1;
 inline constexpr const char *SHERIFF_ANIM_IDLE = "Idle", *SHERIFF_ANIM_WIN = "Win", *SHERIFF_ANIM_TRAN = "Transition";
 inline constexpr float SHERIFF_ANIM_TRAN_DUR = 1.8f, MONEY_BAG_LANDING_DUR = 0.35f;
 inline constexpr const char* CHILI_COLLECT_ANIM = "Collect";
-// By the row of windows that a chili starts in.
+// How far a chili's flight curves, by the row of windows in which it starts.
 inline constexpr float CHILI_PATH_HEGHTS[] = {1, 1.5f, 2};
 
 }

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 // A spin, which has extra windows only in the free game.
 struct PepperFiestaSlotDataSTO : WithBoughtTimes<WindowsSlotDataSTO> {
-    // Both are those after this spin, and the windows include the main one.
+    // How many chilis have been collected and how many windows are open after this spin, with the main window.
     int CurrentChiliCount = 0, CurrentWindowCount = 0;
 
     FIELDS(PepperFiestaSlotDataSTO, WithBoughtTimes<WindowsSlotDataSTO>, CurrentChiliCount, CurrentWindowCount)

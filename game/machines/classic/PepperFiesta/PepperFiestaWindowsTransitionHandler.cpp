@@ -15,7 +15,8 @@ using Handler = PepperFiestaWindowsTransitionHandler;
 
 constexpr int MovableWindows = FG_MAX_WINDOWS_COUNT - FG_INIT_WINDOWS_COUNT;
 
-// Every second window begins a new row, and every window takes the lowest note away.
+// How far the texts above the windows rise when a window opens. Every second window starts a new row, and every window removes the lowest
+// note.
 float RowRise(int movable) { return movable % 2 == 0 ? -WINDOW_MOVE_Y : 0; }
 float NotesRise(int movable) { return RowRise(movable) - INFO_TEXT_HEIGHT; }
 
@@ -49,7 +50,7 @@ void Handler::Open(int movable) {
     window->SetActive(true);
     Tween::MoveY(window, 0, WINDOW_TRANSITION_DUR);
     AudioUtils::PlayAudioClip(GameSettings().PepperFiestaShoutingSoundId());
-    // Counts from the first places, as the move before this one may still have a frame to go.
+    // Computes the targets from the texts' first places, as the last move may not have ended yet.
     Tween::Move(InfoTextParent, InfoContainerInitReference->LocalPosition() + RiseAfter(movable + 1, NotesRise), WINDOW_TRANSITION_DUR);
     Tween::Move(ExtraSpinInfoTextParent, ExtraSpinInfoContainerInitReference->LocalPosition() + RiseAfter(movable + 1, RowRise),
                 WINDOW_TRANSITION_DUR);

@@ -7,8 +7,8 @@
 
 namespace Com::Velquor::Corvane::PepperFiesta {
 
-// Opens the windows 3 to 6 of the free game, two to a row, and keeps the notes that promise them above the top row.
-// Until the third opens, the first two stand large one over the other.
+// Opens the windows 3 to 6 of the free game, two in a row. Above the top row, a note for each closed window says how many chilis open it.
+// Until the third window opens, the first two are larger, one above the other.
 class PepperFiestaWindowsTransitionHandler : public BaseViewComponent {
 public:
     bool IsValidComponent() override;

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane::ScorchPepper {
 using ScorchPepperSlotDataSTO = BaseSlotDataSTO;
 MACHINE(ScorchPepper)
 
-// The classic cabinet with a pepper beside it, who dances for a jackpot.
+// A classic machine with a pepper beside it, which dances when a jackpot is won.
 class ScorchPepperMachineView : public ClassicMachineView {
 protected:
     void SetMachineState(MachineStates state) override {
@@ -22,7 +22,7 @@ private:
     FIELDS(ScorchPepperMachineView, ClassicMachineView, mascotSkeleton)
 };
 
-// A reel whose result is told by strip positions, wherever their views stand.
+// A reel that recognizes the symbols of its result by their positions on the strip, not by their places on the screen.
 class ScorchPepperReelView : public BaseReelView {
 protected:
     bool IsCurrentResultSymbol(const BaseReelSymbolComponent& view) const override {
@@ -33,7 +33,7 @@ protected:
     FIELDS(ScorchPepperReelView, BaseReelView)
 };
 
-// A symbol, or the blank between two, which never animates.
+// A symbol, or the blank between two symbols, which is never animated.
 class ScorchPepperReelSymbolView : public BaseReelSymbolComponent {
 public:
     void ToggleAnimation(bool animating) override {

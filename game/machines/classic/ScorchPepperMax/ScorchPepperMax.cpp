@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::ScorchPepperMax {
 
-// Its view is ClassicMachineView as it stands.
+// The machine has no view class of its own: its screen uses ClassicMachineView.
 using ScorchPepperMaxSlotDataSTO = BaseSlotDataSTO;
 MACHINE(ScorchPepperMax)
 

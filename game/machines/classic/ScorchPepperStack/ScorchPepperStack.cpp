@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane::ScorchPepperStack {
 
-// Pays four windows, whose red and yellow sevens only hold the place for the seven that a reply names.
+// Pays the wins of four windows. Replaces the red and yellow sevens on the strips by the seven that the reply names.
 class ScorchPepperStackBaseGameLogicController : public WithWindows<BaseGameLogicController> {
 public:
     using WithWindows::WithWindows;
@@ -22,7 +22,7 @@ protected:
 
 MACHINE(ScorchPepperStack, ScorchPepperStackBaseGameLogicController)
 
-// Announces a jackpot between the reels' stop and the end of the spin, whose results then count it.
+// Announces a jackpot as soon as the reels have stopped. Only afterwards do the results count it.
 class ScorchPepperStackJackpotSequence : public BaseSlotGameUISequenceView {
 public:
     void Announce(Ref<BaseSlotsMachineView> owner, Delegate<void()> onFinish) {
@@ -43,7 +43,7 @@ protected:
                 {Step::Finish, At(0), endSpin},
                 {Step::Finish, At(1.5), Done()}};
     }
-    // Does nothing more, as the spin has gone on while the message faded.
+    // Nothing is left to do, as `endSpin` was already called when the message began to disappear.
     void ExecuteOnSequenceCompleteLogic() override {}
 
 private:
@@ -54,12 +54,12 @@ private:
     FIELDS(ScorchPepperStackJackpotSequence, BaseSlotGameUISequenceView, jackpotSequenceAnimator)
 };
 
-// Four windows, a cook who cheers their wins, and a popup for each size of jackpot.
+// Four windows, a cook who cheers when they win, and a popup for each size of jackpot.
 class ScorchPepperStackMachineView : public WindowsMachineView {
 public:
     bool IsValidComponent() override { return additionalReelParents.Count() == 3 && Base::IsValidComponent(); }
 
-    // Not yet: the event follows the popup's start.
+    // Does nothing, as `PreOnAllReelsStopped` dispatches the event after it has started the popup.
     void DispatchJackpotWonEvent() override {}
 
     void PreOnAllReelsStopped() override {
@@ -81,7 +81,7 @@ protected:
     }
 
 private:
-    // Lights only the highest wins, three peppers on a line. The others are lit after the popup.
+    // Highlights only the highest wins, the lines with three peppers. The other wins are highlighted after the popup.
     void LightPeppers() {
         const SlotPayResults wins = CurrentPayResultsList();
         const auto pay = [](const Ptr<SlotPayResult>& win) { return win->PayEntryVO ? win->PayEntryVO->RewardAmount1 : 0; };

@@ -15,12 +15,12 @@ constexpr int MAX_MACHINE_PIN_LIGHT = 6, MAX_MACHINE_DIVIDER_CHILI = 4;
 }
 using namespace ScorchPepperStackMaxConstants;
 
-// Three windows above each other, the main one on top. Each has lights of its own, which celebrate only its own wins.
+// Three windows above each other, the main one on top. Each has lights of its own, which show only its own wins.
 class ScorchPepperStackMaxMachineView : public WindowsMachineView {
 public:
     bool IsValidComponent() override { return additionalReelParents.Count() == TOTAL_MACHINE_COUNT - 1 && Base::IsValidComponent(); }
 
-    // Only its own meter hears of a jackpot.
+    // Shows a won jackpot on this machine's meters only, without the event that tells all others.
     void DispatchJackpotWonEvent() override { Cast<JackpotRow>(ProgressivesView())->ShowWin(); }
 
 protected:

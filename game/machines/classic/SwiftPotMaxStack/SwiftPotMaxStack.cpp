@@ -10,7 +10,7 @@
 
 namespace Com::Velquor::Corvane::SwiftPotMaxStack {
 
-// Free spins that only gather pots: no line pays, and the backend says which is the last.
+// The logic of the free game, which only collects pots: no line pays, and the backend decides which spin is the last.
 class SwiftPotMaxStackFreeGameLogicController : public SideBetFreeLogic<> {
 public:
     using SideBetFreeLogic::SideBetFreeLogic;
@@ -32,7 +32,7 @@ private:
     Ptr<const SwiftPotMaxStackSlotDataSTO> Data() const { return SideBetFreeLogic::Data<SwiftPotMaxStackSlotDataSTO>(); }
 };
 
-// Also loads the reels of the extra windows.
+// Also loads the template of the extra windows' reels.
 class SwiftPotMaxStackGameController : public BaseCasinoSlotController {
 public:
     using BaseCasinoSlotController::BaseCasinoSlotController;
@@ -48,7 +48,7 @@ protected:
 
 MACHINE_WITH_OWN_CONTROLLER(SwiftPotMaxStack, BoughtWindowsLogic, SwiftPotMaxStackFreeGameLogicController)
 
-// Three windows on top of each other, the main one at the bottom. In the free game the pots stick in all that are in play.
+// Three windows on top of each other, the main one at the bottom. In the free game, pots stick in all windows that the player has bought.
 class SwiftPotMaxStackMachineView : public BoughtWindowsMachineView {
 public:
     bool IsValidComponent() override { return additionalReelParents.Count() == 2 && Base::IsValidComponent(); }
@@ -58,7 +58,7 @@ public:
         Base::SetReelsSpinData();
     }
 
-    // The lights come first: results that end at once put them out again.
+    // Switches the lights on before it calls the base. If there are no results to show, the base switches them off again at once.
     void OnAllReelsStopped() override {
         if (HasWin()) SetMachineState(MachineStates::Win);
         LightPrizes();
@@ -139,7 +139,7 @@ private:
 
     ReelStrips additionalReelsSymbols;
 
-    // The prizes, from the fewest pots up.
+    // The signs of the prizes, from the fewest pots to the most.
     List<Ref<Animator>> prizeAnimators;
 
     List<Ref<Animator>> topLeftLightSetAnimators, topMiddleLightSetAnimators, topRightLightSetAnimators;
@@ -151,7 +151,7 @@ private:
            topRightLightSetAnimators, bottomReelDividerAnimators, middleReelDividerAnimators, topReelDividerAnimators)
 };
 
-// In the free game it shows no line, only the pots when they pay.
+// In the free game it highlights no lines, only the pots once they pay.
 class SwiftPotMaxStackResultsRenderer : public WindowsResultsRenderer {
 public:
     SlotPayResults CurrentPayResult() const override { return Machine().IsInFreeGame() ? SlotPayResults() : Base::CurrentPayResult(); }
@@ -162,7 +162,7 @@ public:
     }
 
 protected:
-    // The last pots are seen landing, then all that pay shine, and only then is the win told.
+    // At the end of the free game, waits until the last pots have landed, then highlights all pots, and only then announces the win.
     void ExecutePreHighlightAll() override {
         if (!Machine().IsInFreeGame() || !HasWins()) return Base::ExecutePreHighlightAll();
         CallAfter(LandingSeconds, ForThisStep({this, [this] { HighlightAllWinningSymbols(true); }}));

@@ -29,7 +29,7 @@ bool SwiftPotMaxStackReelView::UpdateStickySymbols(const List<std::string>& map)
     return Covers().Views().Count() > before;
 }
 
-// The pots stick first: the last reel's report shows the result, which must find them there.
+// Sticks the new pots before it calls the base: after the last reel, the base starts the results, which need all pots.
 void SwiftPotMaxStackReelView::OnBounceSequenceDone() {
     const BaseSlotsMachineView& machine = *OwnerMachineView();
     if (machine.IsInFreeGame() && UpdateStickySymbols(machine.Data<SwiftPotMaxStackSlotDataSTO>()->NewStickyMap))

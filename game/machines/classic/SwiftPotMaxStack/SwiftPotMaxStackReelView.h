@@ -3,10 +3,10 @@
 
 namespace Com::Velquor::Corvane::SwiftPotMaxStack {
 
-// A reel whose pots stick in the free game, while its other symbols turn pale.
+// A reel whose pots stick in the free game, while its other symbols are dimmed.
 class SwiftPotMaxStackReelView : public BaseReelView {
 public:
-    // Lays out the pots of the current reply: all so far for a resumed game, else the new ones.
+    // Sticks the pots in the reply: for a resumed game all that have landed so far, else only the new ones.
     void PopulateSticky(bool isResume);
     void ToggleReelSymbolsVisual(bool isDimmed);
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex = -1, bool forSymbolSwap = false) override;
@@ -15,7 +15,7 @@ protected:
     void OnBounceSequenceDone() override;
 
 private:
-    // Answers whether a pot has stuck.
+    // Returns whether a new pot has stuck.
     bool UpdateStickySymbols(const List<std::string>& map);
 
     FIELDS(SwiftPotMaxStackReelView, BaseReelView)

@@ -3,14 +3,14 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// One reel of an extra window.
+// Where one reel of an extra window has stopped.
 struct SwiftPotMaxStackAdditionalSpinResults {
     List<int> Results;
 
     FIELDS(SwiftPotMaxStackAdditionalSpinResults, void, Results)
 };
 
-// One extra window.
+// The result of one extra window.
 struct SwiftPotMaxStackAdditionalSpinInfo {
     List<SwiftPotMaxStackAdditionalSpinResults> Results;
     List<Ptr<SlotPayResultInfo>> PayResults;
@@ -26,9 +26,9 @@ struct SwiftPotMaxStackSlotDataSTO : BaseWindowsSlotDataSTO {
         });
     }
 
-    bool IsBet2xEnable = false, IsBet3xEnable = false; // not read
+    bool IsBet2xEnable = false, IsBet3xEnable = false; // the client doesn't read them
     List<SwiftPotMaxStackAdditionalSpinInfo> AdditionalSpinInfoList;
-    // For each window, the main one first, "0~1,2~0": all so far, and those of this spin.
+    // The cells with stuck pots in each window, the main one first: "0~1,2~0". `NewStickyMap` has only the pots of this spin.
     List<std::string> StickyMap, NewStickyMap;
 
     FIELDS(SwiftPotMaxStackSlotDataSTO, BaseWindowsSlotDataSTO, IsBet2xEnable, IsBet3xEnable, AdditionalSpinInfoList, StickyMap,

@@ -5,13 +5,13 @@
 
 namespace Com::Velquor::Corvane {
 
-// The names of the game's files on the device, and of its built-in resources.
+// The names of the game's files on the device, and of the resources that are built in.
 struct AssetsManifest {
     static std::string PersistentPlayerStateFilePath();
     static std::string PersistentGameConfigFilePath();
     static std::string PersistentAssetsManifestFilePath();
     static std::string LocalizationPersistentFolder();
-    // The popup that the settings name, or the built-in one while there is none.
+    // The popup that the settings name, or the built-in one if there are no settings yet.
     static std::string ModalPopupAssetIdOrPath();
 
     static constexpr const char* LocalizationBundledFolder = "JSON/Localization/";

@@ -20,7 +20,7 @@ namespace {
 
 bool TracksBuilds() { return !EnvironmentConfig::IsProdOrQA(BuildInfo::buildEnv); }
 
-// The version of a configuration begins with its app's: "9.6.0.12" belongs to 9.6.0.
+// Whether the configuration is for an older app. Its version begins with the version of its app: "9.6.0.12" belongs to 9.6.0.
 bool IsOlderThanApp(const std::string& version) {
     const std::string& app = GameEngine::GameVersion();
     List<std::string> parts = Text::Split(version, '.');
@@ -28,8 +28,8 @@ bool IsOlderThanApp(const std::string& version) {
     return MiscUtils::CompareVersionString(Text::Join(parts, "."), app) < 0;
 }
 
-// A configuration that the backend has required of this app version counts, however old it is. Else the backend would require it again, and
-// the game restart for ever.
+// Whether the server has required the stored configuration for this app version. It is then used even if it is older than the app, or the
+// server would require it again, and the game would restart for ever.
 bool WasRequiredOfThisApp() { return Preferences::GetString(GameConfigManager::RequiredOfAppKey) == GameEngine::GameVersion(); }
 
 }
@@ -113,7 +113,7 @@ void GameConfigManager::OnNewLocalizationDownloaded() {
     isNewLocalizationDownloading = false;
 }
 
-// Ends in the error popup and not in a restart, which would fail and ask the backend again and again.
+// Shows the error popup. A restart would only fail again, and ask the server over and over.
 void GameConfigManager::OnRequiredFilesDownloadFailed() {
     if (newFilesPopup) newFilesPopup->Destroy();
     BackendGatewayErrorHandler::ShowServiceErrorPopup(nullptr, "GameConfigManager.OnRequiredFilesDownloadFailed",

@@ -5,15 +5,15 @@
 
 namespace Com::Velquor::Corvane {
 
-// The tables declare themselves, so the game's document needs no class of its own.
+// Each table registers itself, so the configuration needs no serializer class of its own.
 using GameConfigSerializer = BaseGameConfigSerializer;
 
-// The game's configuration: the stored one or the packed one at the start, and a download and a restart when the backend demands another.
-// Register it before `Init`, so that the tables' hooks can read each other.
+// Loads the game's configuration: the one stored on the device or the built-in one. If the server requires another, downloads that and
+// restarts the game. Register the manager before `Init`, as the tables' hooks read other tables.
 class GameConfigManager : public BaseGameConfigManager {
 public:
     static constexpr const char* LastPlayedVersionKey = "GameConfigManager.LastPlayedVersion";
-    // The app version for which the backend has last required a configuration.
+    // The app version for which the server has last required a certain configuration.
     static constexpr const char* RequiredOfAppKey = "GameConfigManager.RequiredOfApp";
     static constexpr int MinPopupDisplaySeconds = 5;
 
@@ -34,7 +34,7 @@ private:
     void OnRequiredFilesDownloadFailed();
     void OnFrameUpdate();
 
-    double restartAt = 0; // at the earliest, by the frames
+    double restartAt = 0; // the earliest time of the restart, as in Clock::RealTime
     Ref<IModalPopupView> newFilesPopup;
     bool isNewConfigDownloading = false, isNewLocalizationDownloading = false;
 };

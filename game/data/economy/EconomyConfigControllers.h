@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The ladder of levels.
+// Holds the rows of the player's levels.
 class PlayerLevelsConfigController : public BaseGameConfigController<PlayerLevelVO> {
 public:
     Ptr<PlayerLevelVO> GetPlayerLevelVO(int level) const { return byLevel.Get(level); }
@@ -15,7 +15,7 @@ private:
     Dictionary<int, Ptr<PlayerLevelVO>> byLevel;
 };
 
-// The prices of gems in loyalty fragments.
+// Holds the prices of gems in loyalty fragments.
 class GemsConversionConfigController : public BaseGameConfigController<GemsConversionVO> {
 public:
     Ptr<GemsConversionVO> GetGemsConversionVOForGems(std::int64_t gems) const;

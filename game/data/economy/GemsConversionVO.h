@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// What a gem costs in loyalty fragments, for one band of lifetime gems.
+// What a gem costs in loyalty fragments, for players who have earned a certain number of gems so far.
 struct GemsConversionVO : BaseValueObject, Rules::GemBand {
     FIELDS(GemsConversionVO, BaseValueObject, MinGem, MaxGem, LoyaltyFragmentsRequired)
 };

@@ -5,19 +5,18 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A row that comes in several sizes: a player who bets more is asked for more, and gets more. The cook makes the larger ones from the
-// smallest.
+// A row that exists in several sizes: players who bet more have to do more, and get more. The cook makes the larger rows from the smallest.
 struct SizedVO : BaseValueObject {
-    // What all sizes of a row have in common: the id of the smallest.
+    // The id of the smallest size, which all sizes of a row share.
     const std::string& Kind() const { return Original.empty() ? Id : Original; }
 
-    std::string Original;         // the smallest; empty for that one
-    std::int64_t MinUsualBet = 0; // the least usual bet of the players who get it
+    std::string Original;         // the id of the smallest size; empty in that one
+    std::int64_t MinUsualBet = 0; // players with a lower usual bet get a smaller size
 
     FIELDS(SizedVO, BaseValueObject, Original, MinUsualBet)
 };
 
-// One row of each kind. In the table, a larger size stands behind the smaller ones.
+// For each kind of row, the size for a player with that usual bet. In the table, larger sizes must follow smaller ones.
 template <class Row> List<Ptr<Row>> SizedFor(std::int64_t usualBet, const Dictionary<std::string, Ptr<Row>>& rows) {
     Dictionary<std::string, Ptr<Row>> fitting;
     for (const auto& [id, row] : rows)

@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// What a build knows of an environment without asking anybody.
+// What is built in for each environment.
 struct Known {
     const char *name = "", *gateway = "", *cdn = "", *adjustToken = "";
     std::int64_t appleId = 0;
@@ -33,10 +33,10 @@ Known Lookup(std::string_view name = EnvironmentConfig::ActiveEnvironment()) {
 
 bool enableDetailedSlotsLogs = true;
 
-// Short, because the packed copy serves if no download comes.
+// A short time, as there is a built-in description if the download fails.
 constexpr double SecondsPerDownload = 10;
 
-// A new address each time, so that no cache answers.
+// Adds a random number, so that no cache answers.
 std::string DownloadAddress() {
     return Format("{0}?d={1}", EnvironmentConfig::CurrentEnvironmentConfigURL(), Random::Shared().Range(0, INT32_MAX));
 }
@@ -149,7 +149,7 @@ bool EnvironmentConfig::IsOnCdn(std::string_view address) const {
     return description && description->Cdn.Any([&](const std::string& cdn) { return !cdn.empty() && address.starts_with(cdn); });
 }
 
-// The magnitude of a signed hash over the id's UTF-16 units. Changing it would move every player to another CDN.
+// The absolute value of a hash of the id's UTF-16 units. If it changed, every player would use another CDN.
 std::uint32_t EnvironmentConfig::CdnNumberOf(std::string_view playerId) {
     std::uint32_t halves[] = {5381, 5381}, position = 0;
     const auto add = [&](std::uint32_t unit) {

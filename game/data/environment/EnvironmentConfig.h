@@ -5,23 +5,23 @@
 
 namespace Com::Velquor::Corvane {
 
-// Which build this is.
+// The version of this build.
 struct BuildInfo {
     static constexpr const char* buildVersion = "9.6.0";
     static constexpr const char* buildNumber = "570";
     static constexpr const char* buildEnv = "release/V_9_6_0";
 };
 
-// What a build is made for. The command line and tests change it before the game starts.
+// For which environment the app was built. The command line and tests may change this before the game starts.
 struct AppBuildSettings {
     static AppBuildSettings& Get();
 
     std::string ActiveEnvironment = "PROD";
-    std::string ProdDescriptionBase = "http://127.0.0.1:8080/"; // where the development backend is by default
-    std::string LocationService;                                // empty: uploaded logs name no place
+    std::string ProdDescriptionBase = "http://127.0.0.1:8080/"; // the default address of the development backend
+    std::string LocationService;                                // tells the uploaded logs where the player is; empty for no place
 };
 
-// Where the backend lives. Every address ends with "/".
+// The addresses of the backend. Each ends with "/".
 struct EnvironmentConfigSerializer {
     bool IsValid() const { return !Version.empty() && !Gateway.empty() && !Cdn.IsEmpty(); }
     std::string EnvirnomentString() const;
@@ -35,7 +35,7 @@ struct EnvironmentConfigSerializer {
     FIELDS(EnvironmentConfigSerializer, void, Version, Gateway, Cdn, LoggerGateway, AllowDetailedLogToServer, MaxLogToServerErrorCount)
 };
 
-// Obtains the description of the build's environment, before which nothing can talk to the backend, and knows each environment's keys.
+// Loads the description of the app's environment, without which the game can't reach the backend. Also has the keys of each environment.
 class EnvironmentConfig : public Object {
 public:
     static constexpr const char* ENV_LOCAL = "LOCAL";
@@ -54,7 +54,7 @@ public:
     static bool IsDevOrLocal(std::string_view name = ActiveEnvironment()) { return IsDev(name) || IsLocal(name) || IsDev2(name); }
     static bool IsProdOrQA(std::string_view name = ActiveEnvironment()) { return IsProd(name) || IsQA(name); }
 
-    // Never in production.
+    // Always false in production.
     static bool EnableDetailedSlotsLogs();
     static void SetEnableDetailedSlotsLogs(bool value);
 
@@ -69,22 +69,23 @@ public:
     static std::string GameServicesEnvironment() { return "production"; }
     static std::int64_t AppleId();
 
-    // Sends the first download before the game is there to need it, such as while the splash plays. The next `Init` takes its answer.
+    // Starts the first download before the game needs it, as while the splash screen is shown. The next `Init` uses its result.
     static void AskAhead();
 
-    // Reports once: within the call in a developer's environment, else after at most `retries` downloads and then the packed copy.
+    // Calls `onResult` once. In a developer's environment it does so at once; otherwise after at most `retries` downloads, with the
+    // built-in description if they fail.
     void Init(Delegate<void(bool isSuccess)> onResult, int retries = 3);
 
-    // The texts are empty until there is a description.
+    // These are empty until the description is loaded.
     std::string ActiveGateway() const { return description ? description->Gateway : ""; }
     std::string LoggerGateway() const {
         return description && !description->LoggerGateway.empty() ? description->LoggerGateway : ActiveGateway();
     }
     bool AllowDetailedLogToServer() const { return description && description->AllowDetailedLogToServer; }
     int MaxLogToServerErrorCount() const { return description ? description->MaxLogToServerErrorCount : 5; }
-    // A player keeps his CDN as long as the list stays the same.
+    // Depends on the player's id, so he always uses the same CDN while the list of CDNs doesn't change.
     std::string ActiveCDNUrl() const;
-    // Whether the address lies on any of the CDNs.
+    // Whether the address is on one of the CDNs.
     bool IsOnCdn(std::string_view address) const;
     static std::uint32_t CdnNumberOf(std::string_view playerId);
 

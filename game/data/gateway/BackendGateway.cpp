@@ -38,7 +38,7 @@ std::string BackendGateway::LocalizationVersion() const {
 void BackendGateway::PreBatchDestructionOnSuccess(IRemoteServiceBatch& batch) { PlayerShare::Distribute(*batch.BatchResponse()); }
 
 void BackendGateway::HandleExecutionError(Ptr<IServiceResponse> failedResponse, std::int64_t httpResponseCode) {
-    if (IsSuspended()) return; // the error popup is up: a failed service reports for itself, and its batch once more
+    if (IsSuspended()) return; // the error popup is open: after that, a failed service and then its batch may still report the same failure
     if (failedResponse && (Codes::IsStoreError(failedResponse->ResultCode) || Codes::IsSoftError(failedResponse->ResultCode))) {
         ResetRetries();
         return CheckNextExecution();

@@ -4,12 +4,13 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The game's gateway: it always batches, calls as the player, hands out the game-wide fields of every reply and shows fatal errors.
+// The connection to the backend. Sends all calls in batches and in the player's name, distributes the parts of each reply that concern the
+// whole game, and shows fatal errors.
 class BackendGateway : public BaseGateway {
 public:
     explicit BackendGateway(std::string gatewayRoot) : BaseGateway(std::move(gatewayRoot), "batchExecutor", "executeBatch") {}
 
-    // Also false while coins come or go by a `SideLine`.
+    // Also false while coins come or go in another way: see SideLine.
     bool IsLatest(const IRemoteService& service) const override;
     bool IsHandledBatchError(int resultCode) const override;
     std::string PlayerId() const override;

@@ -20,7 +20,7 @@ using ErrorHandler = BackendGatewayErrorHandler;
 
 constexpr std::string_view Restart = "RestartGame", Support = "ContactSupportButton";
 
-// The popup of one result code. Its texts are the keys `subject`Title and `subject`Content.
+// The popup for one result code. The keys of its texts are `subject` with "Title" and with "Content".
 struct ErrorPopup {
     int code;
     std::string_view subject, confirm, cancel;
@@ -28,7 +28,7 @@ struct ErrorPopup {
     bool passesCode;
 };
 
-// The first is also that of every code without its own.
+// Codes that aren't listed use the first popup.
 constexpr ErrorPopup popups[] = {
     {Codes::GENERAL_ERROR, "ConnectionError", Restart, Support, ErrorHandler::GeneralErrorPopupAction, false},
     {Codes::MAINTENANCE, "ServerMaintanence", Restart, {}, ErrorHandler::ServerMaintenancePopupAction, true},
@@ -46,14 +46,14 @@ const ErrorPopup& PopupFor(int code) {
 
 std::string Localized(std::string_view key) { return key.empty() ? "" : GameEngine::GetLocalizedString(key); }
 
-// Empty when the reply names no end that can be read, as the popup must come all the same.
+// When the maintenance ends; empty if the reply doesn't say so in a form that can be read.
 std::string MaintenanceEnd(const Ptr<IServiceResponse>& response) {
     const auto batch = Cast<BaseBatchResponse>(response);
     const auto end = batch ? DateTime::TryParse(batch->MaintenanceEstimatedEndTime) : std::nullopt;
     return end ? "\n" + Format(Localized("ServerMaintanenceETA"), end->ToUniversalTime()) : "";
 }
 
-// The popup that is up. All of them end in a restart, so a second one that says the same would only have to be closed first.
+// The popup that is open now. All of them lead to a restart, so another one with the same text isn't opened.
 struct Latest {
     const ErrorPopup* kind = nullptr;
     Ref<IModalPopupView> view;
@@ -107,7 +107,7 @@ void BackendGatewayErrorHandler::ShowServiceErrorPopup(const Ptr<IServiceRespons
                              logCallerName, code, GetErrorMessageFromResponse(failedResponse), errorMessage, casinoGame, battleId);
 
     if (const auto ui = GameEngine::UIManager()) {
-        ui->HideBlockerSpinner(); // the call behind it may never be answered
+        ui->HideBlockerSpinner(); // the spinner's call may never get a reply
         const ErrorPopup& popup = PopupFor(code);
         if (!latest.view || latest.kind != &popup) ShowPopup(*ui, popup, code == Codes::MAINTENANCE ? MaintenanceEnd(failedResponse) : "");
     }
@@ -143,7 +143,7 @@ void BackendGatewayErrorHandler::GeneralErrorPopupAction(int result, const JsonV
 void BackendGatewayErrorHandler::PlayerNotFoundErrorPopupAction(int result, const JsonValue& optionalParams) {
     if (!IsConfirm(result)) return RestartGame();
     ContactSupportAbout(optionalParams, "");
-    // Shows the popup again, which the button has closed: the game is blocked, and only the popup can restart it.
+    // The button has closed the popup. It must open again, as only the popup can restart the game.
     const JsonValue* code = optionalParams.Find(ErrorCodeParamName);
     ShowPopup(*GameEngine::UIManager(), PopupFor(code ? code->AsInt() : Codes::PLAYER_NOT_FOUND));
 }

@@ -4,23 +4,23 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// Turns a failure of the backend into the one error popup, and carries out its buttons. Features call it from their fail callbacks too.
+// Shows the error popup if the backend fails, and does what its buttons say. Features also call it when their own calls have failed.
 class BackendGatewayErrorHandler {
 public:
-    // Follows every error popup; the machines stop play on it.
+    // Dispatched whenever the error popup opens. Machines then stop the game.
     static constexpr const char* OnBlockGameEvent = "BackendGatewayErrorHandler.OnBlockGameEvent";
     static constexpr const char* ErrorCodeParamName = "errorCode";
 
     void HandleExecutionError(const Ptr<IServiceResponse>& failedResponse, std::int64_t httpResponseCode) const;
 
-    // Without a reply it is the connection error. With a caller's name the failure is logged; `casinoGame` is the name of the enum value.
-    // A feature and the gateway may both report one failure: the player sees one popup.
+    // Without a reply, the popup says that the connection has failed. With `logCallerName` the failure is also logged; `casinoGame` is then
+    // the name of a CasinoGamesEnum value. If a feature and the gateway report the same failure, only one popup opens.
     static void ShowServiceErrorPopup(const Ptr<IServiceResponse>& failedResponse, std::string_view logCallerName = {},
                                       std::string_view errorMessage = {}, std::string_view casinoGame = "None",
                                       std::string_view battleId = {});
-    // Whether its popup is up. It ends in a restart, and no other may cover it.
+    // Whether the error popup is open. It always leads to a restart, so no other popup may cover it.
     static bool IsShowingPopup();
-    // A reply that stands for balances that don't match: the player's other device has then played or bought.
+    // A reply for ShowServiceErrorPopup if the balances don't match, as the player has played or bought something on another device.
     static Ptr<IServiceResponse> MissedPlay();
     static void ShowFailedToDownloadTC(std::string_view errorMsg, std::string_view logCallerName);
     static void OnOutOfSyncSpin(std::string_view logCallerName, std::string_view message, const OutOfSyncSpin& spin);

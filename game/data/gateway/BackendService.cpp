@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// If the gateway gives up, it lets go of this callback, which ends the wait too.
+// If the gateway gives up, it destroys this callback, and that also ends the wait.
 RemoteServiceCallback BaseServiceCall::Callback() {
     return {this, [this, token = NewToken()](const Ptr<IRemoteService>& service) { OnAnswered(*service); }};
 }

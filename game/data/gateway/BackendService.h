@@ -6,44 +6,44 @@
 namespace Com::Velquor::Corvane {
 
 struct CallOptions {
-    // The spinner turns until the answer is there.
+    // Whether a spinner is shown until the reply comes.
     bool hasSpinner = true;
-    // A result code that the caller deals with, so that it brings no popup. The gateway goes on only after store and soft errors.
+    // A result code that the caller handles, so that no popup opens. The gateway only continues after store errors and soft errors.
     int expectedError = BaseServiceErrorCodes::SUCCESS_CODE;
-    // The name under which a failure is logged; by default the method's.
+    // The name in the log if the call fails; by default that of the method.
     const char* caller = nullptr;
-    // The game can do without this call: a refusal brings no popup and no log entry, and the gateway goes on.
+    // Whether the game can do without this call. If it is refused, no popup opens, nothing is logged, and the gateway continues.
     bool isRecoverable = false;
-    // The caller reports every failure itself.
+    // Whether the caller reports all failures itself.
     bool tellsFailures = false;
-    // What the log says about a failure.
+    // A text for the log if the call fails.
     const char* failure = "";
-    // Chooses the type of the reply's members at run time.
+    // Replaces a type in the reply by another one, which is only known at run time.
     Instead instead = {};
 };
 
-// The type of a field that is masked in logs and reports: a token, code or receipt.
+// The type of a call's argument that must not appear in logs and reports, such as a token, a code or a receipt.
 struct SecretField : ServiceField {
     template <class T> SecretField(const T& value) : ServiceField(Secret(ServiceField(value))) {}
 };
 
-// The type of a field that travels as "null" while its text is empty.
+// The type of a call's argument that is sent as "null" if its text is empty.
 struct FieldOrNull : ServiceField {
     FieldOrNull(std::string_view text) : ServiceField(text.empty() ? ServiceField(std::nullopt) : ServiceField(text)) {}
     FieldOrNull(const std::string& text) : FieldOrNull(std::string_view(text)) {}
     FieldOrNull(const char* text) : FieldOrNull(std::string_view(text)) {}
 };
 
-// All of a call under way that does not depend on the type of its reply.
+// A call to the backend that is running or has ended, without the type of its reply.
 class BaseServiceCall : public Answer<> {
 public:
-    // Whether it has succeeded.
+    // Whether the call has succeeded.
     explicit operator bool() const { return response && response->IsSuccessful(); }
-    // -1 when no reply came.
+    // -1 if no reply has come.
     int ResultCode() const { return response ? response->ResultCode : -1; }
     const Ptr<IServiceResponse>& UntypedReply() const { return response; }
     const char* Method() const { return method; }
-    // Whether its reply was the gateway's latest one about the player. An earlier one may hold other balances than he has by now.
+    // Whether no later reply about the player has come. If one has, the balances in this reply may be outdated.
     bool IsLatest() const { return isLatest; }
 
 protected:
@@ -63,8 +63,8 @@ private:
     bool isLatest = false;
 };
 
-// A call under way, for a routine to await. The wait always ends, and the spinner with it. By then a failure has brought the error popup,
-// unless the options leave that to the caller. The routine goes on in the reply's turn, before the later replies of its batch are read.
+// A call to the backend, for a routine to await. It always ends, even without a reply. If it has failed, the error popup is already open,
+// unless the options say otherwise. The routine goes on at once when its reply is read, before the later replies of the same batch are.
 template <class Response> class [[nodiscard]] ServiceCall : public BaseServiceCall {
 public:
     ServiceCall(const char* service, const char* method, ServiceFields fields, const CallOptions& options)
@@ -73,7 +73,7 @@ public:
         Send(Create<Service>(service, method, std::move(fields), callback, options));
     }
 
-    // Empty when none came.
+    // Null if no reply has come.
     Ptr<Response> Reply() const { return Cast<Response>(response); }
     Response* operator->() const { return Reply().operator->(); }
 
@@ -91,7 +91,7 @@ private:
     };
 };
 
-// One method of the backend, by its reply, its fields and its name:
+// One method of the backend, with the types of its reply and its arguments:
 //
 //     constexpr BackendService<ClaimServiceResponse, std::string> ClaimService{"giftService", "claim"};
 //
@@ -102,11 +102,11 @@ template <class Response, class... Fields> struct BackendService {
     ServiceCall<Response> operator()(const Fields&... fields, const CallOptions& options = {}) const {
         return {service, method, lead({ServiceField(fields)...}), options};
     }
-    // Makes the call without waiting for its answer.
+    // Makes the call without waiting for its reply.
     void Send(const Fields&... fields) const { (void)(*this)(fields..., {.hasSpinner = false}); }
 
     const char *service, *method;
-    // Adds what every call sends before its own fields.
+    // Adds the arguments that every call begins with.
     ServiceFields (*lead)(List<ServiceField>) = ServiceFields::WithPlayer;
 };
 

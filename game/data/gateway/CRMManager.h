@@ -5,12 +5,12 @@
 
 namespace Com::Velquor::Corvane {
 
-// Sends the player to the customer support when something has gone wrong. Its pages open in the browser, and know who is asking.
+// Opens the pages of the customer support in the browser, with the player's id.
 class CRMManager {
 public:
     static void ContactSupportWithOptionalErrorCode(std::string_view errorCode = {});
     static void ContactSupportForPurchaseError(std::string_view transactionId);
-    // Escaped for an address. It also works before the start-up has a player.
+    // The player's id, escaped for a web address. Also works before the player is loaded.
     static std::string GetPlayerIdForCustomerSupport();
 };
 

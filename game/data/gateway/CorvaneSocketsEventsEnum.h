@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The numbers of all socket messages: the connection's own, then jackpots, battles, mini tournaments, chat and raids.
+// The numbers of all socket messages: those of the connection itself, then of jackpots, battles, mini tournaments, chat and raids.
 ENUM(CorvaneSocketsEventsEnum, NONE = 0, CONNECT = 1, ERROR = 2, GENERAL_NOTIFICATION = 4, PROGS_VALUES = 10, PROGS_WIN = 11,
      PING_INTO_SERVER = 100, REQUEST_MATCH = 110, CANCEL_FIND_MATCH = 112, CANCEL_FIND_MATCH_RESPONSE = 113, START_GAME = 120,
      GAME_START_ERROR = 121, GAME_START_PLAYER_READY_REQUEST = 122, GAME_START_PLAYER_READY_RESPONSE = 123, SPIN_UPDATE_MSG = 125,
@@ -17,7 +17,7 @@ ENUM(CorvaneSocketsEventsEnum, NONE = 0, CONNECT = 1, ERROR = 2, GENERAL_NOTIFIC
      CHAT_CLAN_CHAT_NOTIFICATION = 513, CHAT_REQUEST_CHAT_NOTIFICATION = 514, CHAT_PLAYER_STATUS_INTO_SERVER = 515,
      CHAT_PLAYER_STATUS_OUT_OF_SERVER = 516, RAID_ATTACK_ALERT = 2001)
 
-// The Code of an incoming message.
+// The values of `Code` in messages from the server.
 ENUM(CorvaneSocketErrorCodesEnum, NO_ERROR = 0, GENERAL_ERROR = 1, INVALID_PARAMS = 3, INVALID_PLAYER = 4, PLAYER_ALREADY_IN_GAME = 100,
      PLAYER_ALREADY_IN_QUEUE = 101, COMPETITIVE_DISABLED = 102, CHAT_DISABLED = 200)
 

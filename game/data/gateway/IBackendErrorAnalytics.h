@@ -4,16 +4,16 @@
 
 namespace Com::Velquor::Corvane {
 
-// A spin whose wins, added up by the client, differ from the server's total.
+// A spin for which client and server have added up different wins.
 struct OutOfSyncSpin {
     std::string gameId;
-    std::string gameName = "None"; // of its CasinoGame value
+    std::string gameName = "None"; // the name in CasinoGamesEnum
     std::int64_t serverWins = 0, clientWins = 0, betLevel = 0;
     bool isHighRoller = false;
     std::string battleId, serverSlotData, clientSlotFace;
 };
 
-// What the error handler tells the analytics, when a service is registered under this interface.
+// What the error handler reports to analytics. Without a registered service of this type it reports nothing.
 class IBackendErrorAnalytics : public virtual IGameService {
 public:
     virtual void LogServiceErrorEvent(int resultCode, const std::string& responseName, std::int64_t httpResponseCode) = 0;

@@ -4,12 +4,12 @@
 
 namespace Com::Velquor::Corvane {
 
-// Who is playing, as the backend knows them. The game's root registers it; without it the gateway calls as nobody.
+// The current player's id and secret, which the gateway sends with each call. CorvaneEngine registers this service.
 class IPlayerIdentity : public virtual IGameService {
 public:
     static constexpr std::int64_t NoSecret = -1;
 
-    virtual std::string PlayerId() const = 0; // empty while there is no player
+    virtual std::string PlayerId() const = 0; // empty if there is no player yet
     virtual std::int64_t PlayerSecret() const = 0;
 };
 

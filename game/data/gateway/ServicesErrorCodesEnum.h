@@ -35,7 +35,7 @@ struct ServicesErrorCodes {
 
     static constexpr int StoreErrorRangeMin = 400, StoreErrorRangeMax = 499;
 
-    // These two kinds are their features' business: they neither suspend the gateway nor bring its popup.
+    // Features handle these two kinds of errors themselves. They neither stop the gateway nor open the error popup.
     static constexpr bool IsStoreError(int code) { return code >= StoreErrorRangeMin && code <= StoreErrorRangeMax; }
     static constexpr bool IsSoftError(int code) {
         return code == BUFFET_INVENTORY_EXCEEDED || code == APPLE_INVALID_ID_TOKEN || code == APPLE_EXPIRED_TOKEN;

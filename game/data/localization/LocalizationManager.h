@@ -4,12 +4,12 @@
 
 namespace Com::Velquor::Corvane {
 
-// The game's texts, and the names that new players get.
+// The game's texts, and the random names for new players.
 class LocalizationManager : public BaseLocalizationManager {
 public:
     std::string LocalizationFileCDNPath(const std::string& version) const override;
 
-    // Two words, one of each sheet; empty when a sheet is.
+    // A name of two words, one from each of two lists; empty if a list is empty.
     std::string GetRandomizedCallSign() const;
     bool IsRandomCallSign(std::string_view callSign) const;
 

@@ -12,14 +12,14 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Each game looks every 10 s, but from a moment of its own, so that the backend isn't asked by all of them at once.
+// The game checks every 10 s. Each player's game starts at a random moment, so that not all call the server at the same time.
 constexpr int SecondsBetweenLooks = 10;
 constexpr TimeSpan TimeForAReply = TimeSpan::FromMinutes(1);
-// Allows for clocks that differ a little, and for the time that a reply was on its way.
+// Allows for small differences between the clocks, and for the time that a reply needs.
 constexpr TimeSpan Doubt = TimeSpan::FromSeconds(2);
 
-// The ends that views have shown, and the time up to which the backend has told all that the player has. He also needs a fetch after each
-// full hour, as much begins and ends then that no view has shown him, such as a raffle or a sale.
+// The times passed to FetchAfter, and the time up to which the player's data is known. There is also a fetch after each full hour, as much
+// begins or ends then that no view has shown before, such as a raffle or a sale.
 class ShownEnds : public PlayerShare {
 public:
     void Add(DateTime end) {
@@ -29,7 +29,7 @@ public:
 protected:
     void OnCreated() override { Start(Watching()); }
 
-    // Counts from the payload's own time, as an answer that was lost comes again as it was.
+    // Uses the time in the payload and not the present one: after a lost reply, the server sends the same old payload again.
     void TakePayload(const FetchPlayerServiceResponse& reply) override {
         const DateTime told = DateTime::TryParse(reply.PlayerTO->LastCommunication).value_or(ServerTime::UtcNow()).ToUniversalTime();
         known = told - Doubt;

@@ -4,12 +4,12 @@
 
 namespace Com::Velquor::Corvane {
 
-// Call this with the time at which something that the player sees ends or begins. Soon afterwards, if he is in the lobby, the game fetches
-// what has come in its place, each game at a moment of its own, and "OnStateUpdate" tells all views. The same end may be given again, and a
-// full hour need not be given.
+// Call this if a view shows something that begins or ends at that time. Soon after it, if the player is in the lobby, the game fetches his
+// data, and the event OnStateUpdate tells all views of what is new. The same time may be passed repeatedly. Full hours needn't be passed,
+// as the game fetches after each of them anyway.
 void FetchAfter(DateTime end);
 
-// Whether the latest fetch is still under way.
+// Whether such a fetch is running now.
 bool IsFetching();
 
 }

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// What the player's state tells the analytics, when a service is registered under this interface.
+// What the player's state reports to analytics. Without a registered service of this type it reports nothing.
 class IPlayerAnalytics : public virtual IGameService {
 public:
     virtual void RecordSyncStateError(CasinoGamesEnum gameEnum, std::int64_t serverCoins, std::int64_t clientCoins, std::int64_t serverXP,

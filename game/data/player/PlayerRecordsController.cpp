@@ -6,13 +6,13 @@
 
 namespace Com::Velquor::Corvane {
 
-// The plain values come first, so that the listeners of the others' events see them.
+// First stores the values that no event announces, so that listeners to the events see them.
 void PlayerRecordsController::TakeRecords(const FetchPlayerServiceResponse& reply) {
     serviceMessages = reply.ServiceMessages;
     terms = reply.TermsNConditionsResponse;
     showUpdateButtonConfig = reply.ShowUpdateButtonConfig;
     targetManifestVersion = reply.ManifestVersion;
-    isFirstLogin |= reply.IsFirstLogin; // later records of his first run no longer say so
+    isFirstLogin |= reply.IsFirstLogin; // a later reply in the same session no longer says so
     abTests = reply.ABTests;
 
     PlayerShare::Distribute(reply);

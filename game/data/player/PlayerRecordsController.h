@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The half of PlayerStatsStateController that keeps what the backend sends beside the player's own record, as far as it is no feature's:
-// see PlayerShare for those. None of it is written to a file.
+// The base of PlayerStatsStateController. Keeps the data that the backend sends with the player's own record and that belongs to no
+// feature; for features see PlayerShare. None of it is saved on the device.
 class PlayerRecordsController : public BasePlayerStateController {
 public:
     using BasePlayerStateController::BasePlayerStateController;
@@ -26,7 +26,7 @@ public:
     float LoyaltyDiscount() const { return VipTier() ? VipTier()->LoyaltyDiscount : 0; }
 
 protected:
-    // Also hands the reply to the features' shares.
+    // Also passes the reply to each PlayerShare.
     void TakeRecords(const FetchPlayerServiceResponse& reply);
 
 private:

@@ -9,7 +9,7 @@
 // The replies of playerService.
 namespace Com::Velquor::Corvane::Backend {
 
-// Where the player's sockets connect.
+// The addresses of the player's sockets.
 struct EnvironmentMetaDataTO : ITransferObject {
     std::string TOId() const override { return SocketServerUrl; }
     void SetTOId(std::string_view id) override { SocketServerUrl = id; }
@@ -19,13 +19,13 @@ struct EnvironmentMetaDataTO : ITransferObject {
     FIELDS(EnvironmentMetaDataTO, void, SocketServerUrl, ChatServerUrl, RaidServerUrl)
 };
 
-// A message of the operator's that the lobby shows.
+// A message from the game's operator that the lobby shows.
 struct ServiceMessageTO : ITransferObject {
     std::string TOId() const override { return MessageId; }
     void SetTOId(std::string_view id) override { MessageId = id; }
 
     std::string MessageId;
-    bool UseLocalization = false; // the texts are keys
+    bool UseLocalization = false; // whether the texts are keys
     std::string Title, Body, ConfirmText, CancelText;
     bool ReloadOnCancel = false;
 
@@ -44,19 +44,19 @@ struct ABTestTO : ITransferObject {
     FIELDS(ABTestTO, void, TestTag, Value, Variant)
 };
 
-// In which places the game offers its own update.
+// Where the game shows a button to update it.
 struct ShowUpdateButtonTO {
     bool ShowUpdateToBook = false, ShowUpdateToPlay = false;
 
     FIELDS(ShowUpdateButtonTO, void, ShowUpdateToBook, ShowUpdateToPlay)
 };
 
-// The whole player, as creation, fetch and sync answer him.
+// All data about the player, in the replies of the calls that create, fetch and sync him.
 struct FetchPlayerServiceResponse : BaseServiceResponse {
     const List<Ptr<ServiceMessageTO>>& ServiceMessagesList() const { return ServiceMessages; }
 
     Ptr<PlayerStatsTO> PlayerTO;
-    List<Ptr<PlayerStatsTO>> PlayerStats; // filled by the client
+    List<Ptr<PlayerStatsTO>> PlayerStats; // filled in by the client
     std::string ManifestVersion;
     List<Ptr<ServiceMessageTO>> ServiceMessages;
     List<Ptr<ABTestTO>> ABTests;
@@ -66,7 +66,7 @@ struct FetchPlayerServiceResponse : BaseServiceResponse {
     Ptr<Backend::VIPStatusTO> VIPStatusTO;
     Ptr<TermsConfig> TermsNConditionsResponse;
     Ptr<ShowUpdateButtonTO> ShowUpdateButtonConfig;
-    OtherMembers Shares; // the features'
+    OtherMembers Shares; // the data of the features
 
     FIELDS(FetchPlayerServiceResponse, BaseServiceResponse, PlayerTO, PlayerStats, ManifestVersion, ServiceMessages, ABTests, IsFirstLogin,
            PlayerAge, EnvironmentMetaDataTO, VIPStatusTO, TermsNConditionsResponse, ShowUpdateButtonConfig, Shares)
@@ -78,7 +78,7 @@ struct SavePlayerProfileServiceResponse : BaseServiceResponse {
     FIELDS(SavePlayerProfileServiceResponse, BaseServiceResponse, CallSign, ProfileImage)
 };
 
-// How often a player ended a tournament on one rank.
+// How often a player has ended tournaments on one rank.
 struct TotalEarnRankTO {
     std::string Rank;
     int TotalEarn = 0;
@@ -86,7 +86,7 @@ struct TotalEarnRankTO {
     FIELDS(TotalEarnRankTO, void, Rank, TotalEarn)
 };
 
-// The same for all ranks of one tier.
+// The results of a player in the tournaments of one tier.
 struct TierTrophy {
     std::string Tier;
     List<Ptr<TotalEarnRankTO>> RankDetails;
@@ -94,9 +94,9 @@ struct TierTrophy {
     FIELDS(TierTrophy, void, Tier, RankDetails)
 };
 
-// What anybody may know of a player.
+// The profile of a player that all players can see.
 struct LoadPlayerProfileServiceResponse : BaseServiceResponse {
-    // Who he is and what he has played; levels and collections stay empty.
+    // A profile from a player's own record. It lacks the level and the collections.
     static LoadPlayerProfileServiceResponse Of(const PlayerStatsTO& stats) {
         LoadPlayerProfileServiceResponse profile;
         profile.PlayerId = stats.PlayerId;
@@ -133,9 +133,9 @@ struct LoadPlayerProfileServiceResponse : BaseServiceResponse {
 };
 
 struct LinkAccountServiceResponse : BaseServiceResponse {
-    Ptr<Backend::PlayerStatsTO> PlayerStatsTO; // of the linked account
+    Ptr<Backend::PlayerStatsTO> PlayerStatsTO; // the player of the linked account
     std::int64_t LoginBonus = 0;
-    OtherMembers Shares; // his inbox
+    OtherMembers Shares; // contains the player's inbox
 
     FIELDS(LinkAccountServiceResponse, BaseServiceResponse, PlayerStatsTO, LoginBonus, Shares)
 };

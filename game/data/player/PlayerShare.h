@@ -9,7 +9,7 @@ namespace Backend {
 struct BaseSlotDataSTO;
 }
 
-// A successful reply to a machine.
+// A successful reply to a call from a machine.
 struct SlotsReply {
     enum Kind { Opening, Spin, Purchase };
 
@@ -18,25 +18,26 @@ struct SlotsReply {
     const OtherMembers& Shares;
 };
 
-// The backend's reply to a purchase in the store.
+// The reply to a purchase in the store.
 struct StoreReply {
     const PlayerStatsTO& PlayerTO;
     const OtherMembers& Shares;
 };
 
-// What a feature knows of the player, and what follows when it changes. Declared with STATE_CONTROLLER, it is there before the first
-// reply, and so before the feature's services. It reads its members of a reply with `reply.Shares.As<ItsRecord>()`; none of them is
-// written to a file. A share that is an IStorage too is registered as the storage of its items.
+// The part of the player's data that belongs to one feature. If it is declared with STATE_CONTROLLER, it exists before the first reply and
+// before the feature's services. It reads its data with `reply.Shares.As<ItsRecord>()`; nothing is saved on the device. If it also derives
+// from IStorage, it is registered as the storage for its items.
 class PlayerShare : public BasePlayerStateController {
 public:
-    // Each hands a reply to all shares. A share that throws loses only its own part.
+    // Each function passes a reply to all shares. If a share throws, the others get the reply all the same.
     static void Distribute(const FetchPlayerServiceResponse& reply);
     static void DistributeRefused(const FetchPlayerServiceResponse& reply);
     static void Distribute(const BaseBatchResponse& reply);
     static void Distribute(const SlotsReply& reply);
     static void Distribute(const StoreReply& reply);
 
-    // A share with a lower place gets a reply first. One that only keeps it needs none, so the listeners of the others see all of it.
+    // Shares with a lower number get a reply first. A share that only stores its data keeps the default, so that it comes before those
+    // which dispatch events.
     struct Place {
         int number;
     };
@@ -46,22 +47,22 @@ public:
     bool ComesBefore(const PlayerShare& other) const { return place.number < other.place.number; }
 
 protected:
-    // The player's own record has been taken already.
+    // Called when the player's own record has already been replaced.
     virtual void TakePayload(const FetchPlayerServiceResponse& /*reply*/) {}
-    // Called instead of TakePayload when the player's balances may have changed since the call. The lobby fetches again, so a share takes
-    // here only what can't wait until then, as he may be on his way to a machine.
+    // Called instead of TakePayload if the player's balances may have changed since the call. The lobby will fetch his data again. So only
+    // take what can't wait for that, as he may be about to enter a machine.
     virtual void TakeRefusedPayload(const FetchPlayerServiceResponse& /*reply*/) {}
-    // After every successful batch, and after its services' callbacks.
+    // Called after every successful batch, and after the callbacks of its calls.
     virtual void TakeBatchReply(const BaseBatchResponse& /*reply*/) {}
     virtual void TakeSlotsReply(const SlotsReply& /*reply*/) {}
-    // The purchase's coins and items have been stored already.
+    // Called when the coins and items of the purchase have already been stored.
     virtual void TakePurchaseReply(const StoreReply& /*reply*/) {}
 
 private:
     Place place;
 };
 
-// A share that every payload replaces as a whole.
+// A share that is simply replaced by each payload.
 template <class Share> class StandingShare : public PlayerShare {
 public:
     using PlayerShare::PlayerShare;

@@ -27,14 +27,15 @@ PlayerStatsStateController& Stats() { return *CorvaneEngine::PlayerStats(); }
 
 constexpr const char* KeyName = "player_state";
 
-// Makes a new player's key while the backend makes the player, so that the key and his file don't cost the same frame.
+// Makes the key for a new player's file on another thread while the server creates him, as both making the key and writing the file take
+// long.
 LaterWrites keyMaking;
 
 void MakeStateKey() {
     try {
         KeyStore::Key(KeyName);
     } catch (const std::exception&) {
-        // A failure shows when the key is needed.
+        // If the key is still missing when it is needed, StateKey reports the failure.
     }
 }
 
@@ -45,7 +46,7 @@ std::string StateKey() {
 
 void SetSyncRequired(bool isRequired) { Preferences::SetBool(BasePlayerStateManager::IsPlayerStateSyncRequiredKeyName, isRequired); }
 
-// Empty, with a warning, when the file can't be read.
+// Null, with a warning, if the file can't be read.
 Ptr<PlayerStateSerializer> ReadStateFile(const std::string& path) {
     try {
         if (const auto text = Files::Read(path); text && !text->empty()) return PlayerStateSerializer::Parse(*text);
@@ -66,7 +67,7 @@ void WarnOfInvitationalMismatch(const PlayerStatsTO& server, const PlayerStatsTO
                                client.InvitationalBalance);
 }
 
-// The game and the battle are for the report of a mismatch.
+// Whether the server's record agrees with the client's. The game and the battle are only needed for the report if it doesn't.
 bool AgreesWith(const PlayerStatsTO& server, CasinoGamesEnum casinoGame, const std::string& competitiveGameId) {
     const PlayerStatsTO& client = *Stats().PlayerStatsTO();
     const bool isEqual = client.IsEqualTO(server);
@@ -130,7 +131,8 @@ bool PlayerStateManager::Init(const std::string& defaultStateJSONPath) {
 
 Ptr<PlayerStateSerializer> PlayerStateManager::LoadState(const std::string& defaultStateJSONPath) {
     const std::string path = PersistentPlayerStatePath();
-    // The backup counts even if the file itself is gone: a new player would overwrite the last copy of the id and the secret.
+    // A backup is used even if the file itself is missing. Otherwise a new player would overwrite the last copy of the old one's id and
+    // secret.
     if (const bool hasBackup = Files::Exists(path + ".bak"); hasBackup || Files::Exists(path)) {
         const auto stored = ReadStateFile(path);
         if (stored && stored->IsValidState()) return stored;
@@ -152,7 +154,8 @@ void PlayerStateManager::SyncStateData(const PlayerStateSerializer& stateSeriali
         if (player) GetController<PlayerStatsStateController>()->UpdateData(player);
 }
 
-// Before the backend has made the player there is nothing to save. That must not count as an invalid state, which ends all saving.
+// Until the server has created the player, there is nothing to save. The base class would treat that as an invalid state, and never save
+// again.
 void PlayerStateManager::WriteState(bool immediate) {
     if (!Stats().IsNewPlayer()) BasePlayerStateManager::WriteState(immediate);
 }
@@ -201,7 +204,7 @@ Routine PlayerStateManager::Sync(std::string competitiveGameId) {
     Conclude(true);
 }
 
-// If the gateway has given up, its own popup is up.
+// If no reply has come, the gateway has given up and already shows its own popup.
 void PlayerStateManager::OnStateServiceFailed(const BaseServiceCall& call) {
     if (call.HasCome())
         BackendGatewayErrorHandler::ShowServiceErrorPopup(
@@ -232,7 +235,7 @@ bool PlayerStateManager::OnPlayerAccountLinked(const BaseServiceCall& link, cons
     const Ptr<PlayerStatsTO> before = Stats().PlayerStatsTO();
     const bool isAnother = before->PlayerId != linkedStatsTo->PlayerId;
     if (isAnother) Stats().ChangePlayer(linkedStatsTo);
-    else if (!Stats().SetPlayerStatsTO(link, linkedStatsTo)) Stats().OnCoinsDiffer(); // by the bonus for linking
+    else if (!Stats().SetPlayerStatsTO(link, linkedStatsTo)) Stats().OnCoinsDiffer(); // they differ by the bonus for linking
     CommitState(true);
     if (const std::int64_t gain = Saturate::Subtract(Stats().RegularCurrency(), before->RegularCurrency))
         GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnRegularCurrencyChange, gain);

@@ -10,9 +10,9 @@ namespace Com::Velquor::Corvane {
 class BaseServiceCall;
 class PlayerShare;
 
-// The content of the state file. It holds the player's secret, so it is stored encrypted.
+// The content of the file with the player's state. It contains his secret, so the file is encrypted.
 struct PlayerStateSerializer : IPlayerStateSerializer {
-    // Reads the encrypted form or plain JSON. Throws when the text is neither, or was tampered with.
+    // Reads encrypted text or plain JSON. Throws if the text is neither, or was changed by somebody.
     static Ptr<PlayerStateSerializer> Parse(std::string_view storedText);
 
     bool IsValidState() const override;
@@ -24,32 +24,32 @@ struct PlayerStateSerializer : IPlayerStateSerializer {
     FIELDS(PlayerStateSerializer, void, PlayerStats)
 };
 
-// Keeps the player's state on the device and checks it against the backend. Create it after the configuration is loaded.
+// Saves the player's state on the device, and compares it with the server's. Create it when the configuration is loaded.
 class PlayerStateManager : public BasePlayerStateManager {
 public:
     using StateSyncDelegate = Delegate<void(bool isInSync)>;
 
     using BasePlayerStateManager::BasePlayerStateManager;
 
-    // False when the stored state and its backup are both unusable.
+    // Returns false if neither the saved state nor its backup can be used.
     bool Init(const std::string& defaultStateJSONPath) override;
     std::string PersistentPlayerStatePath() const override;
     Ptr<IPlayerStateSerializer> GetStateSerializer(std::string_view fromText = {}) const override;
     void SyncStateData(const PlayerStateSerializer& stateSerializer, bool clearExistingData);
 
-    // Compares his balances with the backend's as he leaves a game. If they don't match, and this wasn't known, the game starts again or
-    // shows the error popup, and the next start syncs.
+    // Called when the player leaves a game: compares his balances with the server's. If they unexpectedly differ, restarts the game or
+    // shows the error popup, and syncs at the next start.
     void ValidateStateWithServer(StateSyncDelegate resultCallback, CasinoGamesEnum casinoGame = CasinoGamesEnum::None,
                                  bool syncStats = true, const std::string& competitiveGameId = {});
-    // Takes the backend's record in place of the local one.
+    // Replaces the local record by the server's.
     void SyncStateWithServer(StateSyncDelegate resultCallback, const std::string& competitiveGameId = {});
-    // After a purchase; a mismatch shows the error popup.
+    // Call this after a purchase. If the balances differ, the error popup opens, and the function returns false.
     bool ValidateOnPlayerStatsRecieved(const BaseServiceCall& purchase, const PlayerStatsTO& serverStatsTo);
-    // True when the linked account is another player.
+    // Returns true if the linked account belongs to another player.
     bool OnPlayerAccountLinked(const BaseServiceCall& link, const Ptr<PlayerStatsTO>& linkedStatsTo);
-    // For the support link, also when the game could not start.
+    // The player's id for the support page, also if the game couldn't start.
     static std::string TryToGetPlayerIdFromAvailableSources();
-    // In the order in which they get a reply.
+    // All shares, in the order in which they get replies.
     const List<Ref<PlayerShare>>& Shares() const { return shares; }
 
 protected:

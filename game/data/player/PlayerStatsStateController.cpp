@@ -60,7 +60,7 @@ void PlayerStatsStateController::OnCreated() {
                 {settings.XPId(), Holding::XP},
                 {settings.LoyaltyFragmentsId(), Holding::LoyaltyFragments}};
     supprotedStorage = holdings.Keys();
-    // Accepts these items, so that no reward fails, until their feature's storage takes them over.
+    // Also accepts the items of features, so that no reward is refused before the feature's own storage exists.
     for (const std::string& id :
          {settings.ClanXpId(), settings.VipPointsId(), settings.HolidayEventPointsId(), settings.BronzeLootBoxId(),
           settings.SilverLootBoxId(), settings.GoldLootBoxId(), settings.BronzeKeyId(), settings.SilverKeyId(), settings.GoldKeyId(),
@@ -84,8 +84,6 @@ void PlayerStatsStateController::OnApplicationPauseChange(const GameEngineEvent&
     GameEngine::LogEntry("Writing Local Entry {0} with {1}", FETCH_PLAYER_STATE_FROM_BACKGROUND_LOG_TIME, now);
     GameEngine::LocalPlayerDataManager()->SetString(FETCH_PLAYER_STATE_FROM_BACKGROUND_LOG_TIME, now);
 }
-
-// The record.
 
 void PlayerStatsStateController::UpdateData(const Ptr<ITransferObject>& stats, std::string_view idToRemove) {
     PlayerRecordsController::UpdateData(stats, idToRemove);
@@ -134,8 +132,6 @@ int PlayerStatsStateController::AgeInDays() const {
 }
 int PlayerStatsStateController::AgeInDaysWithoutUtcOffset() const { return AgeInDays(); }
 
-// What the backend sends.
-
 bool PlayerStatsStateController::IsAbout(const FetchPlayerServiceResponse& reply) const {
     const std::string id = reply.PlayerTO ? reply.PlayerTO->PlayerId : "";
     if (id != record->PlayerId) GameEngine::LogError("A reply is refused. It is about player [{0}]", id);
@@ -158,7 +154,8 @@ void PlayerStatsStateController::ApplyServerRecords(const FetchPlayerServiceResp
     TakeRecords(reply);
 }
 
-// False while a game loads: that record would still have the round that the game resumes, and the lobby would offer it again afterwards.
+// Not while a game loads. The fetched record would still contain the round that the game is resuming, and the lobby would later offer to
+// resume it again.
 static bool MayFetch() {
     const auto* modules = GameEngine::FindService<IWhereabouts>();
     const auto* store = GameEngine::FindService<IStore>();
@@ -216,8 +213,6 @@ Routine PlayerStatsStateController::RecordOneTimePopup(std::string popupId) {
     if (!recorded) GameEngine::LogError("Failed to record one time popup entry.");
 }
 
-// The storage.
-
 bool PlayerStatsStateController::Supports(std::string_view itemId) const {
     if (supprotedStorage.Any([&](const std::string& id) { return id == itemId; })) return true;
     GameEngine::LogError("Unsupported storage item type [{0}]", itemId);
@@ -241,8 +236,6 @@ bool PlayerStatsStateController::Store(const IStorageItem& item, std::int64_t& s
     return true;
 }
 
-// What the sums need, and what follows from them.
-
 const Rules::LevelStep* PlayerStatsStateController::FindLevel(int level) const {
     return GameEngine::GetConfigController<PlayerLevelsConfigController>()->GetPlayerLevelVO(level).Get();
 }
@@ -264,7 +257,7 @@ std::int64_t PlayerStatsStateController::GemCap() const {
     return tier ? tier->GemCap : 0;
 }
 
-// By way of the storage manager, whose event the triggers count.
+// Uses the storage manager, as its event is what triggers count.
 void PlayerStatsStateController::Earn(Holding holding, std::int64_t amount) {
     Storages()->Store(
         Create<BaseStorageItem>(holding == Holding::XP ? GameSettings().XPId() : GameSettings().LoyaltyFragmentsId(), amount));

@@ -9,8 +9,9 @@ namespace Com::Velquor::Corvane {
 
 class BaseServiceCall;
 
-// The one owner of the player's balances and progress, and the storage that rewards and costs end in. `CorvaneEngine::PlayerStats()`.
-// The sums (AppendRegularCurrency, UpdateXP ...) are the Ledger's; here each of their changes becomes a PlayerStatsEvent and is saved.
+// Holds the player's balances and progress, and is the storage for his currencies. Get it from `CorvaneEngine::PlayerStats()`. The
+// functions that change balances, such as AppendRegularCurrency and UpdateXP, are in Rules::Ledger. This class dispatches a
+// PlayerStatsEvent for each change, and saves it.
 class PlayerStatsStateController : public PlayerRecordsController, public IStorage, public Rules::Ledger {
 public:
     static constexpr const char* DISPLAYED_FUE_LOCAL_DATA_KEY = "PlayerStatsStateController.DisplayedFue";
@@ -19,13 +20,14 @@ public:
 
     PlayerStatsStateController();
 
-    // A blank record while there is no player.
+    // An empty record if there is no player yet.
     const Ptr<Backend::PlayerStatsTO>& PlayerStatsTO() const { return record; }
-    // Takes the record that a call has brought in place of this one, unless his coins may have changed since, or it is another player's.
+    // Replaces the record by the one from the call's reply, unless the player's coins may have changed since the call, or the record is
+    // another player's.
     bool SetPlayerStatsTO(const BaseServiceCall& call, const Ptr<Backend::PlayerStatsTO>& stats);
-    // Whether the balances that a call has brought must be his.
+    // Whether the balances in the call's reply must be equal to the player's now.
     bool IsComparable(const BaseServiceCall& call) const;
-    // Takes the record of the account that he has linked, which may be another player's.
+    // Takes the record of the account that the player has linked, which may be another player's.
     void ChangePlayer(Ptr<Backend::PlayerStatsTO> stats);
 
     std::int64_t RegularCurrency() const { return record->RegularCurrency; }
@@ -39,7 +41,7 @@ public:
     bool CanAfford(std::int64_t coinsCost, std::int64_t gemCost = 0) const {
         return RegularCurrency() >= coinsCost && PremiumCurrency() >= gemCost;
     }
-    // Of the player's VIP tier, or of the entry tier while he has none.
+    // The cap of the player's VIP tier, or of the lowest tier if he has none.
     std::int64_t GemCap() const override;
 
     const std::string& PlayerId() const { return record->PlayerId; }
@@ -54,7 +56,7 @@ public:
     bool GetIsPayer() const { return TotalPayments() > 0; }
     const std::string& CurrentTournamentTier() const { return record->CurrentTournamentTier; }
     const std::string& PreviousTournamentTier() const { return record->PreviousTournamentTier; }
-    // These three are empty or 0 while the time of creation is not known.
+    // These three return empty or 0 if it isn't known when the player was created.
     std::string CreateDate() const;
     int AgeInDays() const;
     int AgeInDaysWithoutUtcOffset() const;
@@ -62,7 +64,7 @@ public:
     int GetNextBonusCount() const { return record->NextBonusCount; }
     int GetCollectedtBonusCount() const { return record->NextBonusCount > 0 ? record->NextBonusCount - 1 : 0; }
     int GetDailyLoginCount() const { return record->DailyLoginCount; }
-    // Tells nobody, unlike the two updates.
+    // Dispatches no event, unlike the functions called Update….
     void SetNextBonusCount(int count) { record->NextBonusCount = count; }
     void UpdateNextBonusCount(int count);
     void UpdateDailyLoginCount(int count);
@@ -71,20 +73,20 @@ public:
     const std::string& BonusExpiryDate() const { return record->BonusExpiryDate; }
     void SetBonusExpiryDate(std::string_view date) { record->BonusExpiryDate = date; }
 
-    // Takes all of a full record. Throws, and changes nothing, when it has no player.
+    // Takes all data of the reply. If the reply has no player, throws and changes nothing.
     void OnDataReceived(const FetchPlayerServiceResponse& reply);
-    // Takes all but the player's own record.
+    // Takes all data of the reply except the player's own record.
     void ApplyServerRecords(const FetchPlayerServiceResponse& reply);
-    // Whether this is the player whom the reply tells of.
+    // Whether the reply is about this player.
     bool IsAbout(const FetchPlayerServiceResponse& reply) const;
-    // There is news, which a full record brings. Outside the lobby that comes by itself, as he leaves a game.
+    // Fetches the player's data if he is in the lobby. If he is in a game, that happens anyway when he leaves it.
     void RequestFetchStateIfInLobby();
-    // His coins differ from the backend's, as after a claim that pays nothing: his other device has had the reward, or it lies in his
-    // inbox. The next full record brings them, also the one that comes as he leaves a game.
+    // Call this if the player's coins differ from the server's, as after a claim that pays nothing: he has already claimed the reward on
+    // another device, or it is in his inbox. The next complete reply corrects his coins.
     void OnCoinsDiffer();
     bool CoinsDiffer() const { return coinsDiffer; }
 
-    // An id that is the end of a shown one counts as shown.
+    // Also true if the id is the end of another one that was displayed.
     bool WasOneTimePopupDisplayed(std::string_view popupId) const;
     void OnOneTimePopupDisplayed(std::string_view popupId);
 
@@ -124,12 +126,13 @@ private:
     Routine Fetch();
 
     Ptr<Backend::PlayerStatsTO> record;
-    Running nextFetch; // while it has to wait
+    Running nextFetch; // waits until the player's data can be fetched
     bool coinsDiffer = false;
-    // True once another player has signed in, until the restart. What is told only once must wait for the restart, or he never hears of it.
+    // True from when another player signs in until the game restarts. News that is only sent once isn't fetched then, or the new player
+    // would never see it.
     bool isLeaving = false;
     List<std::string> supprotedStorage;
-    Dictionary<std::string, Holding> holdings; // the items that are counted here, by id
+    Dictionary<std::string, Holding> holdings; // the balance for each item id
 };
 
 }

@@ -6,17 +6,17 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The social network's picture of a player who has linked one, else the one that he chose.
+// The player's picture from the social network if he has linked an account, or else the one that he has chosen.
 std::string ProfileImageUrlOf(std::int64_t facebookId, const std::string& profileImage);
 
-// The player: who he is, what he owns and what he has done. It is all that the state file holds.
+// All about the player that is saved on the device: his identity, balances and statistics.
 struct PlayerStatsTO : ITransferObject, Rules::Balances {
     static constexpr const char* GuestPrefix = "Guest-";
 
     std::string TOId() const override { return PlayerId; }
     void SetTOId(std::string_view id) override { PlayerId = id; }
 
-    // In all that client and backend must agree on.
+    // Whether all values agree that must be the same on the client and the server.
     bool IsEqualTO(const PlayerStatsTO& other) const;
     std::string ProfileImageUrl() const { return ProfileImageUrlOf(FacebookId, ProfileImage); }
     int BattleWinRate() const { return BattlesPlayed < 1 ? 0 : Saturate::ToInt(double(BattlesWon) / double(BattlesPlayed) * 100); }
@@ -25,7 +25,7 @@ struct PlayerStatsTO : ITransferObject, Rules::Balances {
     // For logs and reports.
     std::string JsonWithoutSecret() const;
 
-    std::string PlayerId; // empty until the backend has made the player
+    std::string PlayerId; // empty until the server has created the player
     std::int64_t PlayerSecret = 0;
     std::string CallSign, ProfileImage;
     int NextBonusCount = 0, DailyLoginCount = 0;
@@ -34,7 +34,7 @@ struct PlayerStatsTO : ITransferObject, Rules::Balances {
     int IsProfileSet = 0;
     std::int64_t Shields = 0, HighestShields = 0, BattlesPlayed = 0, BattlesWon = 0, BattlesLost = 0;
     std::int64_t TotalBattleWins = 0, BiggestBattleWin = 0, TotalBattleBets = 0;
-    std::string OneTimePopups; // ids, each followed by "&"
+    std::string OneTimePopups; // the ids of popups that were displayed, each followed by "&"
     int IsBattleBeta = 0, TotalTournamentsWon = 0;
     std::int64_t TotalSpinCount = 0, TotalBattleSpinCount = 0, TotalJackpotWon = 0;
     std::int64_t PiggyBankAmount = 0;

@@ -4,9 +4,9 @@
 
 namespace Com::Velquor::Corvane {
 
-// A way by which the player's coins come or go without a call of the gateway, such as a server of its own. `isPaying` is true from the
-// moment that the backend may book them until the client has booked them too: a record from in between must neither be compared with his
-// balance nor replace it.
+// A way in which the player gets or loses coins without a call of the gateway, such as through another server. `isPaying` must return true
+// from the moment when the server may have changed his balance until the client has changed it, too. A record from that time is neither
+// compared with his balance nor replaces it.
 struct SideLine : Enlisted<SideLine> {
     explicit SideLine(bool (*isPaying)()) : isPaying(isPaying) {}
 

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The root for checking a configuration, with the game's own tables and texts.
+// A GameEngine with the game's tables and texts, for checking a configuration.
 class ConfigCheckEngine : public InternalBaseGameEngine {
 protected:
     Ptr<IGameConfigManager> CreateConfigManager() override;

@@ -10,14 +10,14 @@ struct VIPTierVO : BaseValueObject {
 
     int Level = 0;
     std::int64_t PointRequired = 0;
-    float LoyaltyDiscount = 0; // percent
+    float LoyaltyDiscount = 0; // in percent
     std::int64_t GemsConversionMultiplier = 0;
     bool BuffetEnabled = false, RoomBookingEnabled = false, QuillavaneRoomBookingEnabled = false;
     int ConsecutiveRoomBookings = 0, CancellationDeduction = 0, BuffetCancellationDeduction = 0, NumberOfBuffetAllowedPerMonth = 0;
     std::string SupportURL;
-    int StoreBonus = 0; // percent
+    int StoreBonus = 0; // in percent
     int RoomBookingAllowedPerCycle = 0;
-    int GemCap = 0; // play earns no gems beyond it
+    int GemCap = 0; // how many gems the player can earn by playing
 
     FIELDS(VIPTierVO, BaseValueObject, Level, PointRequired, LoyaltyDiscount, GemsConversionMultiplier, BuffetEnabled, RoomBookingEnabled,
            QuillavaneRoomBookingEnabled, ConsecutiveRoomBookings, CancellationDeduction, BuffetCancellationDeduction,
@@ -26,7 +26,7 @@ struct VIPTierVO : BaseValueObject {
 
 namespace Backend {
 
-// The tier that a player holds, and his points in the running period.
+// A player's VIP tier, and his points in the current period.
 struct VIPStatusTO {
     bool IsIdentical(const VIPStatusTO& other) const {
         return PlayerId == other.PlayerId && TierId() == other.TierId() && EndTime == other.EndTime &&
@@ -39,7 +39,7 @@ struct VIPStatusTO {
     std::int64_t EndTime = 0; // milliseconds since the Unix epoch
     std::int64_t CurrentVIPPoint = 0;
     Ptr<Corvane::VIPTierVO> VIPTierVOByPoints;
-    std::int64_t PointsDelta = 0; // set by the client: the gain over the status that this one replaced
+    std::int64_t PointsDelta = 0; // set by the client: how many points more than in the status before
 
     FIELDS(VIPStatusTO, void, PlayerId, VIPTierVO, EndTime, CurrentVIPPoint, VIPTierVOByPoints, PointsDelta)
 };

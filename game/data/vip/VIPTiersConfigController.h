@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The owner of the table of VIP tiers.
+// Holds the rows of the VIP tiers.
 class VIPTiersConfigController : public BaseGameConfigController<VIPTierVO> {};
 
 }

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A window of the HUD opened or closed.
+// Dispatched when a window of the top bar has opened or closed.
 class PlayerHUDEvent : public BaseGameEvent {
 public:
     static constexpr const char* OnLevelUpPopupDisplayed = "PlayerHUDEvent.OnLevelUpPopupDisplayed";

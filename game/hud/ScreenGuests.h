@@ -6,18 +6,18 @@
 
 namespace Com::Velquor::Corvane {
 
-// A feature's way onto the lobby, its bottom bar, a top bar or a machine's screen, as a static object in its own file. `join` runs each
-// time a `Host` has been filled, and adds the feature's view if it wants one there:
+// Lets a feature add a view to the lobby, its bottom bar, a top bar or a machine's screen. Declare it as a static object in the feature's
+// own file. `join` is called each time a `Host` has been filled, and adds the view if the feature wants one there:
 //     const GuestOf<HomeBottomBarView> button(50, [](HomeBottomBarView& bar) {
 //         bar.Guests().Add<BonusButton>("BonusButton", bar.Events());
 //     });
-// Guests join in the order of their places, so a button with a lower one stands further left, or higher.
+// Guests are added in the order of `place`, so a button with a lower one stands further left, or higher.
 template <class Host> class GuestOf : public Enlisted<GuestOf<Host>> {
 public:
     explicit GuestOf(void (*join)(Host&)) : GuestOf(0, join) {}
     GuestOf(int place, void (*join)(Host&)) : place(place), join(join) {}
 
-    // A guest that throws is logged; the screen goes on without it.
+    // If a guest throws, the error is logged, and the others join all the same.
     static void JoinAll(Host& host) {
         List<const GuestOf*> guests = GuestOf::All();
         guests.Sort([](const GuestOf* a, const GuestOf* b) { return a->place < b->place; });
@@ -29,31 +29,31 @@ private:
     void (*join)(Host&);
 };
 
-// What a guest's view hears of its host, if it derives from this too.
+// A guest's view derives from this if it needs to know what happens on its host.
 class IScreenGuest {
 public:
     virtual ~IScreenGuest() = default;
 
-    // The lobby calls these when a game covers it, and when it is back.
+    // Called by the lobby when a game begins, and when the player is back.
     virtual void Suspend() {}
     virtual void Resume() {}
-    // The lobby's bottom bar calls this: off while a window covers the place where text would float up.
+    // Called by the lobby's bottom bar. `isOn` is false while a window covers the place where text would float up.
     virtual void ToggleFloatingText(bool /*isOn*/) {}
-    // A machine calls this: off while it plays, when nothing may lead away from it.
+    // Called by a machine. `isOn` is false during a spin or a feature, when the player must not leave the machine.
     virtual void ToggleCriticalContent(bool /*isOn*/) {}
-    // A machine asks this after a spin's wins. True holds the machine until `done` is called; the guests behind this one are not asked
-    // then.
+    // Called by a machine after it has shown a spin's wins. Return true to stop the machine until `done` is called. The guests after this
+    // one aren't asked then.
     virtual bool ShowSpinResult(const Delegate<void()>& /*done*/) { return false; }
 };
 
-// The features' views on one host, which passes its calls on to them.
+// The views that features have added to one host. Each call goes to all of them.
 class ScreenGuests final : public IScreenGuest {
 public:
-    // Makes a view of a template that is loaded. The view ends with its parent.
+    // Makes a view from a loaded template. It is destroyed with its parent.
     template <class View> Ref<View> Add(const std::string& assetId, const Ref<SceneObject>& parent) {
         return Adopt(Instantiate(assetId, parent).Get<View>());
     }
-    // Takes a view that the feature has made itself.
+    // Adds a view that the feature has made itself.
     template <class View> Ref<View> Adopt(const Ref<View>& view) {
         if (const auto guest = Cast<IScreenGuest>(view)) views.Add(guest);
         return view;

@@ -13,36 +13,36 @@ namespace Com::Velquor::Corvane {
 class DooberSequenceView;
 class Withheld;
 
-// Lets won coins ("doobers") fly into their counter while it rolls up. It only shows money that the player already has.
+// Lets won coins ("doobers") fly to their counter while that counts up. This is only an animation: the player already has the coins.
 class DooberManager : public Object, public virtual IRewardCoinCounter {
 public:
     enum class DooberType { Coin, Chip };
 
-    // Makes the service, which also serves as the counter of claimed rewards.
+    // Makes the service, and also registers it as the IRewardCoinCounter.
     static void Register();
 
     static DooberType GetDooberTypeFromCurrencyId(std::string_view currencyId);
     static std::string GetMaterialAssetIdForType(DooberType type);
 
-    // Answers the seconds until `onComplete`. With no counter on screen nothing flies, and that is called at once.
+    // Returns the seconds until `onComplete` is called. If no counter is on the screen, nothing flies, and `onComplete` is called at once.
     float CollectDoobers(std::int64_t amount, DooberType type = DooberType::Coin, Delegate<void()> onComplete = {});
-    // The quicker flight of a reward, for when the next thing waits until it has landed. It bursts from `origin`, else from where the
-    // player has just pressed.
+    // A quicker flight, for a reward that must land before the game goes on. It starts at `origin`, or else where the player has just
+    // pressed.
     void FlyReward(const Ptr<Withheld>& coins, Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {});
     void FlyReward(std::int64_t amount, Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {},
                    DooberType type = DooberType::Coin);
-    // Only the flight, for a counter that the caller rolls up; from the middle of the screen, unless it has an `origin`.
+    // Only shows the flight; the caller must count up the counter. It starts at `origin`, or else in the middle of the screen.
     void ShowCoins(std::int64_t amount, DooberType type, const Ref<SceneObject>& origin = {});
     bool HasDoobers() const { return bool(currentDoober); }
-    // 0 when no coins are in the air.
+    // 0 if no coins are flying.
     double SecondsToLastLanding() const;
-    // Coins in the air still land, but the counter is left to the caller and the effect's `onComplete` is never called.
+    // Coins that are flying still land, but no longer change the counter, and the flight's `onComplete` isn't called.
     void ClearCurrentDoober();
 
-    // A reward counts as on its way until this is let go.
+    // While the returned hold exists, AreRewardsFlying is true.
     [[nodiscard]] Latch::Hold TakeOff() { return flights.Take(); }
     bool AreRewardsFlying() const { return flights.IsHeld(); }
-    // Gems and items wait until this is let go, and then set off.
+    // While the returned hold exists, gems and items don't start to fly. They do so when it is released.
     [[nodiscard]] Latch::Hold HoldItems() { return heldItems.Take(); }
     bool AreItemsHeld() const { return heldItems.IsHeld(); }
 

@@ -19,8 +19,8 @@ COMPONENT(DooberSequenceView)
 
 namespace {
 
-constexpr float FirstLanding = 1, RackingAllowance = 0.2f; // seconds
-constexpr float PathSpread = 3;                            // world units
+constexpr float FirstLanding = 1, RackingAllowance = 0.2f; // in seconds
+constexpr float PathSpread = 3;                            // in world units
 
 Vec2 RandomOffset(float within) {
     const float distance = within * std::sqrt(Random::Shared().Range(0.0f, 1.0f));

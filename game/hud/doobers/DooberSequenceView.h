@@ -11,14 +11,14 @@ class DooberTargetView;
 class PlayerStatsView;
 class Withheld;
 
-// One flight of coins: a burst for every power of `burstLog` in the amount, and the counter's roll from the first landing on. If a loading
-// screen ends it, `onComplete` is not called.
+// The flight of one win's coins. The larger the amount, the more bursts of coins there are, by the powers of `burstLog`. The counter counts
+// up from the first landing on. If a loading screen ends the flight, `onComplete` isn't called.
 class DooberSequenceView : public BaseViewComponent {
 public:
-    // Answers its length in seconds. Coins that are withheld come into sight as they land.
+    // Returns its length in seconds. If the counter has left out `withheld`, it adds these coins as they land.
     float Populate(std::int64_t amount, DooberManager::DooberType type, Delegate<void()> onComplete, Ptr<Withheld> withheld = {});
     double SecondsToLastLanding() const { return landsAt - Clock::Time(); }
-    // Sends no more coins, leaves the counter as it is, and goes when those in the air have landed.
+    // No more coins start, and the counter stays as it is. The view is destroyed when the flying coins have landed.
     void Kill();
 
 protected:
@@ -45,7 +45,7 @@ private:
     float burstInterval = 0.5f;
     int doobersPerBurst = 10;
     float dooberInterval = 0.2f;
-    float burstSpread = 3; // world units; at 0 all is one burst
+    float burstSpread = 3; // in world units; 0 for a single burst
     bool rollsCounter = true;
 
     FIELDS(DooberSequenceView, BaseViewComponent, burstLog, burstInterval, doobersPerBurst, dooberInterval, burstSpread, rollsCounter)

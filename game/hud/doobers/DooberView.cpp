@@ -29,7 +29,7 @@ void DooberView::OnUpdate() {
 
 void DooberTargetView::Collect() {
     collectionAnimator->SetTriggerIfActive("Pop");
-    // Coins that land together share their sparks.
+    // If several coins land together, only one makes sparks.
     if (Clock::Time() - lastSparks < 0.12) return;
     lastSparks = Clock::Time();
     collectionParticleTemplate->Instantiate(&OwnerSceneObject());

@@ -9,7 +9,7 @@ class Template;
 
 namespace Com::Velquor::Corvane {
 
-// One coin in flight, tumbling about an axis of its own.
+// A flying coin that turns about a random axis.
 class DooberView : public BaseViewComponent {
 public:
     void Collect() { Destroy(); }
@@ -20,7 +20,7 @@ protected:
 private:
     void OnUpdate() override;
 
-    Vec3 rotation; // degrees a second
+    Vec3 rotation; // in degrees per second
 
     int rotationSpeed = 720;
 

@@ -51,7 +51,7 @@ void LevelUpPopupView::Populate(Ptr<PlayerLevelVO> level, Delegate<void()> onClo
     PlayLevelUpSound();
 }
 
-// A popup that is put away while its roll runs has nothing more to report.
+// If the popup is hidden while its coins are being counted, `onClose` isn't called any more.
 void LevelUpPopupView::OnVisibilityChanged(bool isVisible) {
     if (!isVisible) onCloseCallback = {}, coins = nullptr;
 }

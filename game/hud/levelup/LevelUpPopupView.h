@@ -15,8 +15,8 @@ namespace Com::Velquor::Corvane {
 
 struct PlayerLevelVO;
 
-// A new level and its rewards. They are stored already: collecting only brings them to their counters, and then the popup reports its end,
-// once.
+// Tells the player of a new level and its rewards. He already has the rewards; when he collects them, they only fly to their counters. Then
+// `onClose` is called, once.
 class LevelUpPopupView : public BaseViewComponent {
 public:
     void Populate(Ptr<PlayerLevelVO> level, Delegate<void()> onClose);
@@ -44,7 +44,8 @@ private:
            newsText)
 };
 
-// A new level and its coins in a corner, for two seconds, while the game goes on. Coins add up for as long as it stays open.
+// Tells of a new level and its coins in a corner for two seconds, while the game goes on. If more levels follow in that time, it shows
+// their coins together.
 class MiniLevelUpPopupView : public BaseViewComponent {
 public:
     static constexpr int AutoCloseMS = 2000;

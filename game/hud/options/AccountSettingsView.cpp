@@ -40,7 +40,8 @@ void AccountSettingsView::OnComponentReady() {
                     }});
 }
 
-// Its questions close with it, as nobody would hear their answers. It goes when the top bar is made anew, as a room opens or ends.
+// Closes the view's open questions, as the answers would be lost. The view is also destroyed when a room opens or ends, as the top bar is
+// made anew then.
 void AccountSettingsView::OnComponentDestroyed() {
     if (confirmation) confirmation->Destroy();
     if (conflictView) conflictView->Destroy();

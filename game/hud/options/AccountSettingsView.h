@@ -7,11 +7,11 @@ namespace Com::Velquor::Corvane {
 
 class PlayerProfileImageView;
 
-// The settings' row that links the player to an outside account. It hides itself while there is no account and no way to get one.
+// The part of the settings window that links the player to an account of another service. It is hidden if he has none and can't get one.
 class AccountSettingsView : public BaseViewComponent {
 public:
     void RefreshProfileButtons();
-    // Off while a game has yet to show what it has won: signing in takes the backend's balances, or leads to another player.
+    // Signing in must be off while a game has still to show a win: it replaces the balances by the server's, or changes the player.
     void ToggleSignIn(bool isOn);
 
 protected:
@@ -35,8 +35,8 @@ private:
     Network network = Network::Social;
     Ref<ProfileConflictView> conflictView;
     Ref<IModalPopupView> confirmation;
-    bool isAsking = false; // whether to link at all
-    Latch::Hold spinner;   // goes with this view when the bar is made anew meanwhile
+    bool isAsking = false; // whether the player is being asked if he wants to link the account
+    Latch::Hold spinner;   // released with this view, which is destroyed when the top bar is made anew
     bool maySignIn = true;
 
     Ref<SceneObject> playerPortraitContainer, signedInText;

@@ -37,14 +37,14 @@ void AudioSettingView::SetMuted(bool isMuted) {
 void AudioSettingView::ToggleChannel(bool isOn) {
     AudioUtils::PlayToggleSound();
     SetMuted(!isOn);
-    // The switch must not say ON while the slider stands at its bottom.
+    // If the volume is at its lowest, raises it, as the switch must not say ON while nothing can be heard.
     if (isOn && GameEngine::AudioManager()->GetChannelVolume(channel) <= BaseAudioManager::MuteVolumeValue) SetChannelVolume(0);
     SyncAudioController();
 }
 
 void AudioSettingView::SetChannelVolume(float decibels) {
     const auto audio = GameEngine::AudioManager();
-    // A volume makes a muted channel audible, so the switch and the next start must say so too.
+    // Changing the volume also ends muting, so the switch must show that, and it must be saved.
     if (audio->IsChannelMuted(channel)) SetMuted(false);
     if (toggle) toggle->SetIsOnWithoutNotify(true);
 

@@ -10,10 +10,11 @@ class Toggle;
 
 namespace Com::Velquor::Corvane {
 
-// The switch and the volume of one kind of sound; a template may leave one of them out. SFX stands for all but music and ambience.
+// The switch and the volume for one kind of sound. A template may have only one of them. The channel SFX stands for all sounds except music
+// and ambience.
 class AudioSettingView : public BaseViewComponent {
 public:
-    // Shows the channel's state without a sound and without saving.
+    // Shows the present state of the channel, without changing it.
     void SyncAudioController();
     // From 0 to 1. Without a slider it is either 0 or 1.
     float NormalizedVolume() const;

@@ -59,7 +59,7 @@ void SettingsPopupView::OnComponentDestroyed() {
 
 void SettingsPopupView::Listen(bool isOn) {
     ToggleListener(isOn, IInGameHostManager::UnreadMessageUpdated, {this, &SettingsPopupView::OnInGameHostUnreadUpdated});
-    // A linked account may bring its address along.
+    // Linking an account may also set the player's e-mail address.
     ToggleListener(isOn, SocialEvents::OnWelcomeBackPopup, {this, &SettingsPopupView::EmailButtonUpdate});
 }
 

@@ -15,7 +15,7 @@ class AudioSettingView;
 class PlayerIdView;
 class PlayerTopBarView;
 
-// The settings window. Every top bar has one, which it shows and hides; each showing reads everything anew.
+// The settings window. Each top bar has one, which reads all values again whenever it is shown.
 class SettingsPopupView : public BaseWindowView {
 public:
     void Populate(Ref<PlayerTopBarView> topBar);
@@ -37,7 +37,7 @@ private:
     void OnEmailClicked();
 
     Ref<PlayerTopBarView> topBarView;
-    bool logEvent = false; // the next hiding is reported
+    bool logEvent = false; // whether analytics are told when the window closes
     bool hasOpenedEmailViews = false;
 
     Ref<AudioSettingView> music, sound, ambience;

@@ -17,7 +17,7 @@ void TellConversion(Label& label, const char* key, std::int64_t given, std::int6
     label.SetText(Format(GameEngine::GetLocalizedString(key), FormatCount(given), FormatCount(coins), names));
 }
 
-// "Gold Scratch Card ×3, Silver Chest"
+// The items as a text: "Gold Scratch Card ×3, Silver Chest".
 std::string NamesOf(const List<Ptr<StorageItemSTO>>& items) {
     const auto name = [](const Ptr<StorageItemSTO>& item) {
         const Ptr<EconomyItemVO> row = GameEngine::GetVO<EconomyItemVO>(item->StorageItemId);

@@ -5,7 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Shows what a claim will bring and what of it was turned into coins, and lets the player take it or go back. Template: `claimPopup`.
+// Shows the rewards that a claim will bring, and which of them were converted into coins. The player takes them or goes back. Template:
+// `claimPopup`.
 class BaseClaimView : public FeatureWindowView {
 public:
     struct Claim {
@@ -14,19 +15,19 @@ public:
         std::int64_t ConvertedGems = 0, ConvertedCoinsFromGems = 0;
     };
 
-    // The popup has closed when `onClaim` comes.
+    // `onClaim` is called when the popup has closed.
     void Populate(const Claim& claim, Delegate<void()> onClaim);
 
 protected:
     bool IsValidComponent() override { return Base::IsValidComponent() && claimTileTemplate; }
-    // A popup that stays open after the tap overrides this.
+    // Override this if the popup must stay open after the tap.
     virtual void OnClaimClicked();
 
 private:
     Delegate<void()> claimAction;
 
     Ref<Button> claimButton, goBackButton;
-    List<Ref<SceneObject>> tileParents; // they take the tiles in turn
+    List<Ref<SceneObject>> tileParents; // the tiles are distributed evenly among them
     Ptr<Template> claimTileTemplate;
     Ref<Label> rewardConversionText, gemConversionText;
 

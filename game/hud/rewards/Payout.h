@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Rewards on their way to the player. They are his once they are stored, but the counters of coins and gems leave them out until they fly,
-// or until the last copy of the payout is gone:
+// Stores rewards for the player, but doesn't let the counters of coins and gems show them yet. They do when `Fly` is called, or when the
+// last copy of the payout is destroyed:
 //
 //     Payout payout(claim->Rewards);
 //     …                                  // celebrate for as long as you like
@@ -14,15 +14,14 @@ class Payout {
 public:
     explicit Payout(const List<Ptr<StorageItemSTO>>& rewards = {});
 
-    // False for an item that no storage takes.
+    // Returns false if no storage accepts the item.
     bool Store(const std::string& itemId, std::int64_t amount);
-    // What was stored, in its order.
+    // The rewards that were stored, in their order.
     const List<Ptr<StorageItemSTO>>& Rewards() const { return stored; }
     std::int64_t Coins() const;
 
-    // Other items fly to their `RewardPlace`. `onLanded` comes at once when nothing flies, and is let go when a loading screen cuts the
-    // flight short.
-    // They burst from `origin`, else from where the player has just pressed.
+    // Lets coins and gems fly to their counters, and other items to their `RewardPlace`. They start at `origin`, or else where the player
+    // has just pressed. If nothing flies, `onLanded` is called at once; if a loading screen ends the flight, never.
     void Fly(Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {});
 
 private:

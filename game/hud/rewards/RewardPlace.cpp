@@ -20,11 +20,11 @@ COMPONENT(RewardPlace)
 
 namespace {
 
-constexpr double SecondsToAnswer = 3; // the longest that a claim may take
+constexpr double SecondsToAnswer = 3; // the longest time between the player's tap and the reward
 
 }
 
-// An item on its way to its place. If a loading screen ends the flight, `whenLanded` is not called.
+// An item that flies to its place. If a loading screen ends the flight, `whenLanded` isn't called.
 class RewardItemFlight : public BaseViewComponent {
 public:
     void Populate(const StorageItemSTO& sent, Ref<RewardPlace> destination, const Ref<SceneObject>& origin, Delegate<void()> whenLanded) {
@@ -42,8 +42,8 @@ public:
 private:
     static constexpr float RiseSeconds = 0.3f, FlightSeconds = 0.5f;
 
-    // Waits two frames, as the place may still be moving and scratch cards that come with the item may hold it back. Items that are sent
-    // together go one by one, or they would hide each other.
+    // Waits two frames, as the place may still move, and scratch cards that come with the item may have to be shown first. If several items
+    // are sent at once, they start one after the other, or they would hide each other.
     Routine Fly() {
         static Ref<RewardItemFlight> latest;
         const Ref<RewardItemFlight> previous = std::exchange(latest, this);
@@ -113,8 +113,8 @@ void RewardPlace::Keep(const StorageItemSTO& reward) {
     waiting.Add(reward);
 }
 
-// Rewards that came while this was hidden, as behind a window, fly now. They start a moment later and not at the latest tap, which was on
-// the window's cross.
+// Rewards that came while this place was hidden, as behind a window, fly now. They start a little later, and not where the player has last
+// tapped, as that was the window's close button.
 void RewardPlace::OnEnable() {
     if (!waiting.IsEmpty()) CallAfter(0.2, {this, &RewardPlace::SendWaiting});
 }

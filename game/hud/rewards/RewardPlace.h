@@ -6,14 +6,14 @@
 
 namespace Com::Velquor::Corvane {
 
-// Where some items are used, such as a button of the lobby. Rewards fly there, at once or as soon as it shows.
+// The place where certain items are used, such as a button in the lobby. Rewards fly there at once, or as soon as the place is visible.
 class RewardPlace : public Component {
 public:
     static constexpr const char* OnRewardLanded = "RewardPlace.OnRewardLanded";
 
-    // Where a reward sets off, in the world: at `origin`, else under the finger that has just taken it, else in the middle of the screen.
+    // Where a reward starts to fly, in world units: at `origin`, or else where the player has just pressed, or in the middle of the screen.
     static Vec2 StartOf(const Ref<SceneObject>& origin);
-    // False for an item that has no place on the screen now.
+    // Returns false if the item has no place that is visible now.
     static bool Send(const StorageItemSTO& reward, const Ref<SceneObject>& origin, Delegate<void()> onLanded);
 
     void Land();

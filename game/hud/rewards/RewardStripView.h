@@ -9,12 +9,12 @@ class Template;
 
 namespace Com::Velquor::Corvane {
 
-// A row of rewards, each a tile with its icon and amount. It shrinks when they are too many for its width.
+// A row of rewards, each with its icon and amount. If they need more than the row's width, they are made smaller.
 class RewardStripView : public BaseViewComponent {
 public:
-    // Replaces the tiles. An item without a row is left out, and so is all beyond `maxTiles`. The first `bareIcons` show no amount.
+    // Replaces all rewards. Unknown items and those after the first `maxTiles` are left out. The first `bareIcons` show no amount.
     void Populate(const List<Ptr<StorageItemSTO>>& rewards, int bareIcons = 0);
-    // The form of rows and settings: "Coins~5000&Gems~2".
+    // `rewards` has the form that tables and settings use: "Coins~5000&Gems~2".
     void Populate(std::string_view rewards) { Populate(Parse(rewards)); }
     int TileCount() const { return tilesContainer->ChildCount(); }
 

@@ -8,7 +8,7 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// One number in the top bar. What comes is counted up, and what the player pays is gone at once.
+// One number in the top bar. If it rises, it counts up; if it falls, it changes at once.
 class BalanceCounter : public Object {
 public:
     void SetLabel(Ref<Label> text) { label = std::move(text); }

@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Celebrates gems that play has earned, which come out of the counter's own bar. Its animator gets "Earned".
+// Celebrates gems that the player has earned by playing, with the trigger "Earned" of its animator.
 class EarnedGems : public Component {
 protected:
     void OnEnable() override { Listen(true); }
@@ -25,10 +25,10 @@ private:
         frameOfLatest = Clock::Frame();
     }
 
-    // The XP change right after the gems that a new level gives. Those are its reward, not earned.
+    // Gems that are the reward for a new level don't count as earned. They are followed by a change of the XP.
     void OnXP() { latest = 0; }
 
-    // Earned gems are booked with the fragments that they cost. Others are given or paid.
+    // When gems are earned, the loyalty fragments change in the same frame. Other gems are gifts or bought.
     void OnFragments() {
         const std::int64_t earned = frameOfLatest == Clock::Frame() ? std::exchange(latest, 0) : 0;
         if (earned < 1) return;

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Lets the star shine as soon as the level is new, since the toast that tells of it may have to wait. The animator gets "Reached".
+// Lets the star of the level counter shine as soon as the player has a new level, with the trigger "Reached". The message about the level
+// may come later.
 class NewLevel : public Component {
 protected:
     void OnEnable() override { Listen(true); }

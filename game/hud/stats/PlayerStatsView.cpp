@@ -80,7 +80,7 @@ void PlayerStatsView::Listen(bool isOn) {
 
 std::int64_t PlayerStatsView::RegularCurrency() const { return Stats()->RegularCurrency; }
 
-// Once a frame, so that it doesn't matter whether something is paid or withheld first.
+// Updates the counters once a frame. So it doesn't matter whether coins are first paid or first withheld in that frame.
 void PlayerStatsView::OnLateUpdate() {
     if (Current().Get() != this || !CorvaneEngine::PlayerStats()) return;
     ShowBalances(Withheld::TakePace());
@@ -150,7 +150,8 @@ void PlayerStatsView::OnGameModeChanged() {
 }
 
 void PlayerStatsView::OnCannotAffordSpin() {
-    if (GameEngine::GetService<CorvaneGameModulesManger>()->IsInRaids()) return; // they take energy, and their own bar tells of it
+    // raids are played with energy, which has a counter of its own
+    if (GameEngine::GetService<CorvaneGameModulesManger>()->IsInRaids()) return;
     const std::string hint = GetLocalizedString(CorvaneEngine::IsInvitational() ? "LowChipsTooltip" : "LowCoinsTooltip");
     for (const Ref<BaseTooltip>& tooltip : lowCoinsTooltips) tooltip->ToggleTooltip(true, hint);
 }

@@ -17,28 +17,29 @@ namespace Com::Velquor::Corvane {
 class BaseTooltip;
 class DooberTargetView;
 
-// The player's coins, gems and level in the top bar. The counters are right by themselves: see BalanceCounter and Withheld.
+// The player's coins, gems and level in the top bar. The counters follow his balances by themselves: see BalanceCounter and Withheld.
 class PlayerStatsView : public BaseViewComponent {
 public:
-    // The value of `byAmount` that stands for all that the game has won.
+    // For `byAmount`: all that the game has won and not yet counted.
     static constexpr std::int64_t ToBalance = -1;
 
-    // The counters of the screen that the player is on: the last ones made or resumed that are not suspended. Empty when there are none.
+    // The counters on the present screen: the view that was made or resumed last and isn't suspended. Null if there is none.
     static Ref<PlayerStatsView> Current();
 
-    // A game pays before it shows: what it wins (PlayerStatsEvent::OnWinPaid) is withheld until it counts that up here, in coins or chips.
-    // It may take back an amount that it counts up later.
+    // A game pays its wins before it shows them. So after PlayerStatsEvent::OnWinPaid the counter leaves a win out until this is called,
+    // which counts it up. A negative `byAmount` takes coins off the counter again, which are then counted up later.
     virtual void AnimateCurrencyById(std::string_view currencyId, float duration, std::int64_t byAmount = ToBalance);
-    // Completes both counts.
+    // Ends the counting of coins and chips, and shows the final numbers.
     void KillUpdateTween();
-    // Reads all again, and counts up all that a game has won.
+    // Shows all balances again, and counts up all wins that were left out.
     virtual void Refresh();
 
     virtual std::int64_t RegularCurrency() const;
     std::int64_t GetCurrentDisplayedRegularCurrency() const { return coins.Shown(); }
     std::int64_t GetCurrentDisplayedInvitationalCurrency() const { return chips.Shown(); }
 
-    // Shows coins where chips stand in their place, while coins are on their way. The chips return a moment after the last hold's end.
+    // While the returned hold exists, coins are shown even if chips usually replace them, because coins are flying to the counter. The
+    // chips return a moment after the last hold is released.
     [[nodiscard]] Latch::Hold KeepCoinsInSight();
 
     virtual void RegisterListeners() { Listen(true); }

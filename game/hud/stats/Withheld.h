@@ -3,14 +3,14 @@
 
 namespace Com::Velquor::Corvane {
 
-// Money that the player has, but is yet to see: his counters show each balance less all that is withheld. It comes into sight when it is
-// brought, or when nobody keeps it any more. In one frame, it doesn't matter whether it is paid or withheld first.
+// Money that the player already has, but that his counters don't show yet. They show it when `Bring` is called, or when this object is
+// destroyed. The order of paying and withholding doesn't matter within one frame.
 class Withheld : public Object {
 public:
     static constexpr float CountSeconds = 0.5f;
 
     static std::int64_t Of(std::string_view currencyId);
-    // How long the counters take to count up what has come into sight since this was last asked.
+    // How many seconds the counters take to count up what was released since the last call of this function.
     static float TakePace() { return std::exchange(pace, CountSeconds); }
 
     Withheld(std::string currencyId, std::int64_t amount) : currencyId(std::move(currencyId)), amount(amount) {}

@@ -5,32 +5,32 @@
 
 namespace Com::Velquor::Corvane {
 
-// What a screen must allow, besides notifications as such.
+// What a screen must allow for a toast to be shown, apart from notifications in general.
 enum class NotificationPermission { General, Quests, Jackpots };
 
-// One kind of toast that the top bar shows. A feature declares its own beside the toast's class:
+// One kind of toast that the top bar shows. A feature registers it beside the toast's class:
 // `const bool isKnown = NotificationKind::Register({.eventTypes = {Event::ShowNotification}, .createView = …});`
 struct NotificationKind {
     List<std::string> eventTypes;
-    // Empty when there is nothing to show; the queue then moves on.
+    // Returns null if there is nothing to show. The next toast then comes.
     Ref<BaseViewComponent> (*createView)(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) = nullptr;
     NotificationPermission permission = NotificationPermission::General;
-    // Set for news of something that waits in the lobby. At a machine several such are shown as one toast.
+    // Set for toasts about something that the player can use in the lobby. At a machine, several of them are shown as one.
     List<Find> (*findsOf)(const IGameEvent& event) = nullptr;
-    // Asked when a bar begins to listen.
+    // Asked when a top bar starts to listen to events.
     bool (*isForThisPlayer)() = nullptr;
-    // The setting with the minutes after one of them in which the others are dropped.
+    // The setting with the number of minutes after such a toast in which further ones are dropped.
     const char* cooldownSetting = nullptr;
     bool isDelayed = false;
     bool isDroppedInInvitational = false;
-    // Only the latest of the kind waits in the queue.
+    // Whether only the latest toast of this kind stays in the queue.
     bool replacesQueued = false;
-    // The toast answers a tap, so in the lobby it shows over a window, too.
+    // Whether the toast is the response to a tap. It is then also shown over a window in the lobby.
     bool answersTap = false;
 
     static bool Register(NotificationKind kind);
     static const List<NotificationKind>& All();
-    // Null for an event of no kind.
+    // Null if no kind has this event type.
     static const NotificationKind* Of(const IGameEvent& event);
 };
 

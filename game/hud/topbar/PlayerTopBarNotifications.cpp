@@ -1,4 +1,4 @@
-// The top bar's one place for toasts and level-ups, and the queue before it.
+// How the top bar shows toasts and level-ups, one at a time, and keeps the others in a queue.
 #include "engine/core/FrameLoop.h"
 #include "engine/core/values/Saturate.h"
 #include "engine/ui/controls/Pointer.h"
@@ -26,11 +26,11 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// After a toast of finds, further ones gather for so long.
+// After a toast about items for the lobby, further ones are collected for so many minutes.
 constexpr int MinutesBetweenFinds = 1;
-constexpr const char* AnyFind = "AnyFind"; // for their common cooldown
+constexpr const char* AnyFind = "AnyFind"; // the key of the cooldown that these toasts share
 
-// When a toast of each event type may show again. It holds for every bar, and over reloads.
+// The time from which a toast of each event type may be shown again. It is the same for all top bars, and stays when the game restarts.
 class Cooldowns : public FrameSystem {
 public:
     Cooldowns() : FrameSystem(FramePhase{}) {}
@@ -40,10 +40,10 @@ public:
         return until && *until > ServerTime::UtcNow();
     }
     void Begin(const std::string& eventType, int minutes) { nextNotificationTime.Set(eventType, ServerTime::UtcNow().AddMinutes(minutes)); }
-    void Reset() override { untoldLevels.Clear(); } // another player may log in
+    void Reset() override { untoldLevels.Clear(); } // after a restart, another player may log in
     void Restore() override { nextNotificationTime.Clear(); }
 
-    // The levels that a bar still had to tell when it was destroyed. Its toasts go with it.
+    // The level-ups that a top bar hadn't shown yet when it was destroyed. The next bar shows them. Toasts in its queue are lost.
     List<Ptr<IGameEvent>> untoldLevels;
 
 private:
@@ -68,7 +68,7 @@ std::int64_t CoinsOfLevel(const PlayerStatsEvent& event) {
     return coins;
 }
 
-// A level that has to wait. Its coins wait with it.
+// A level-up in the queue. The counter doesn't show its coins until then.
 struct UntoldLevel : PlayerStatsEvent {
     explicit UntoldLevel(const PlayerStatsEvent& level)
         : PlayerStatsEvent(OnLevelUp, 1, level.PlayerLevelVo),
@@ -114,7 +114,7 @@ bool PlayerTopBarView::IsCovered() const {
     return top && !top->IsInside(*standardBarTransform);
 }
 
-// Looks every 0.3 s whether a toast or VIP points can be shown, as no event says that nothing covers the bar any more.
+// Checks every 0.3 s whether a toast or VIP points can be shown, as no event tells when the bar is no longer covered.
 Routine PlayerTopBarView::WatchForSight() {
     for (constexpr Seconds Glance{0.3};; co_await Glance) {
         ShowVipPoints();
@@ -122,8 +122,8 @@ Routine PlayerTopBarView::WatchForSight() {
     }
 }
 
-// Whether a toast or a level-up must stay in the queue. A large level-up, which stops the reels, never does. All else waits while something
-// covers the bar, and at a machine until won coins have landed.
+// Whether a toast or a level-up must stay in the queue. The large popup for a level-up, which stops the reels, never waits. Everything else
+// waits while something covers the bar, and at a machine until won coins have landed.
 bool PlayerTopBarView::MustWait(const Ptr<IGameEvent>& event) const {
     if (IsLevelUp(event) && !isMiniLevelUpPopups) return false;
     if (IsCovered() || (options.isAtMachine && AreCoinsFlying())) return true;
@@ -162,7 +162,7 @@ void PlayerTopBarView::CancelDelayedNotifications() {
     delayedNotificationTasks.Clear();
 }
 
-// A busy bar leaves the queue alone: taking its head and appending it again would show level 13 before level 12.
+// Changes nothing if the bar is busy. If it took the first event and added it again at the end, level 13 would be shown before level 12.
 void PlayerTopBarView::DisplayNextPendingNotification() {
     if (IsBusy() || !IsOnScreen(this)) return;
     pendingNotificationEvents.AddRange(std::exchange(cooldowns.untoldLevels, {}));
@@ -173,7 +173,7 @@ void PlayerTopBarView::DisplayNextPendingNotification() {
     if (const auto level = Cast<UntoldLevel>(event); level && miniLevelUpPopupView->IsVisible()) BringCoins(level->coins);
 }
 
-// Brings the coins of a small level-up that had to wait. A large one has a button for them.
+// Lets the coins of a small level-up fly to the counter if it had to wait. For a large one, the player taps a button.
 void PlayerTopBarView::BringCoins(const Ptr<Withheld>& coins) {
     auto* doobers = GameEngine::FindService<DooberManager>();
     if (doobers && coins->Amount() > 0 && !CorvaneEngine::IsInvitational()) doobers->FlyReward(coins, {}, levelStar);
@@ -183,7 +183,7 @@ void PlayerTopBarView::LeaveLevelsToNextBar() {
     cooldowns.untoldLevels.AddRange(std::exchange(pendingNotificationEvents, {}).Where(IsLevelUp));
 }
 
-// At a machine all finds that wait make one toast. A single one has a toast of its own.
+// At a machine, all toasts in the queue about items for the lobby become a single one.
 Ptr<IGameEvent> PlayerTopBarView::GatherFinds(const Ptr<IGameEvent>& event) {
     const List<Ptr<IGameEvent>> others = pendingNotificationEvents.Where(IsFind);
     if (!options.isAtMachine || !IsFind(event) || others.IsEmpty()) return event;

@@ -99,7 +99,7 @@ void PlayerTopBarView::Populate(Ref<TopBarHostComponent> newHost, const TopBarOp
     RegisterListeners();
     GameEngine::AddEventListener(BasePlayerStateEvent::OnVipStatsToUpdate, {this, &PlayerTopBarView::OnVipStatsToUpdateEvent});
     GuestOf<PlayerTopBarView>::JoinAll(*this);
-    Velquor::Start(WatchForSight()); // also after the bar has been hidden for a while
+    Velquor::Start(WatchForSight()); // started anew each time, as hiding the bar ends it
 }
 
 void PlayerTopBarView::ShowLayout() {
@@ -146,7 +146,8 @@ void PlayerTopBarView::Listen(bool isOn) {
     ListenToNotifications(isOn);
     ToggleListener(isOn, IInGameHostManager::UnreadMessageUpdated, {this, &PlayerTopBarView::UpdateSettingsNotifications});
     ToggleListener(isOn, StoreEvents::OnOpenStoreRequest, {this, &PlayerTopBarView::OpenStore});
-    for (const char* news : {GiftBoxEvents::GiftBoxChanged, BasePlayerStateEvent::OnStateUpdate}) // after a fetch there is only the second
+    // a fetch only dispatches the second event
+    for (const char* news : {GiftBoxEvents::GiftBoxChanged, BasePlayerStateEvent::OnStateUpdate})
         ToggleListener(isOn, news, {this, &PlayerTopBarView::OnGiftBoxChanged});
     ToggleListener(isOn, SlotsViewEvent::OnBetChanged, {this, &PlayerTopBarView::OnBetChangedEvent});
     ToggleListener(isOn, SlotsControllerEvent::OnSlotLoadingScreenHidden, {this, &PlayerTopBarView::OnSlotLoadingScreenHidden});
@@ -182,8 +183,6 @@ void PlayerTopBarView::ToggleAllButtons(bool isOn) {
 
 void PlayerTopBarView::OnHomeButtonClick() { GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome(); }
 
-// Settings
-
 void PlayerTopBarView::OpenSettings() {
     if (settingsView->IsVisible()) return;
     settingsView->Show();
@@ -201,8 +200,6 @@ void PlayerTopBarView::UpdateSettingsNotifications() {
     settingsNotificationContainer->SetActive(unread != 0);
     settingsNotificationTextField->SetText(ToText(unread));
 }
-
-// The store
 
 bool PlayerTopBarView::IsStoreOpen() const {
     const auto* store = GameEngine::FindService<IStore>();
@@ -239,8 +236,6 @@ void PlayerTopBarView::ToggleGiftButtonVisibility(bool isVisible) {
     SetShown(storeButton, !isVisible);
 }
 
-// VIP status and gems
-
 void PlayerTopBarView::OnVipBttonClick() {
     if (auto* vip = GameEngine::FindService<IVIP>()) vip->OpenVIPProfile();
 }
@@ -255,7 +250,7 @@ void PlayerTopBarView::OnVipStatsToUpdateEvent(const Ptr<BasePlayerStateEvent>& 
     if (const auto tier = status->VIPTierVO) ShowGemCap(tier->GemCap);
 }
 
-// New points wait until nothing covers the bar. The meter is made anew, so that he sees it fill.
+// Waits until nothing covers the bar. The meter is made anew, so that the player sees how it fills.
 void PlayerTopBarView::ShowVipPoints() {
     if (newVipPoints < 1 || !vipButton->OwnerSceneObject().IsActiveInHierarchy() || IsCovered()) return;
     vipPointsText->SetText(FormatCount(std::exchange(newVipPoints, 0)));
@@ -280,13 +275,13 @@ void PlayerTopBarView::OnSlotLoadingScreenHidden(const SlotsControllerEvent& eve
 
 void PlayerTopBarView::ShowBetLevelChanges(const BaseSlotsLogicController& logic) {
     if (!IsVisible() || !standardBarTransform->IsActive()) return;
-    if (logic.CurrencyId() == GameSettings().RaidEnergyCurrencyId()) return; // no bet of energy earns gems or a jackpot
+    if (logic.CurrencyId() == GameSettings().RaidEnergyCurrencyId()) return; // bets of energy earn neither gems nor a jackpot
     const std::int64_t betLevel = logic.CorrespondingBetLevel(logic.PendingPlayerBetMultiplier());
-    const bool isForChips = CorvaneEngine::IsInvitational(); // they earn no gems, at any bet
+    const bool isForChips = CorvaneEngine::IsInvitational(); // chips never earn gems
     const bool earnsGems = !isForChips && ValidBetLevelForGemCollection(betLevel, CorvaneEngine::IsHighRoller(), IsCompetitive());
     gemsAnimator->SetBool("IsLocked", !earnsGems);
-    if (CorvaneEngine::PlayerStats()->IsFirstLogin()) return;  // a newcomer looks around first
-    if (logic.IsFreeOfCharge() || host->HoldsToasts()) return; // nor can the bet of a resumed feature be raised
+    if (CorvaneEngine::PlayerStats()->IsFirstLogin()) return;  // a new player isn't shown hints yet
+    if (logic.IsFreeOfCharge() || host->HoldsToasts()) return; // nor can the bet be raised in a resumed feature
     const auto jackpots = MysteryProgressivesManager::Get();
     const bool missesMystery = jackpots->HasMysteryProgressive(logic.SlotsConfigVO()->Id, jackpots->CurrentSource()) &&
                                !jackpots->ValidBetLevelForMysteryProgressive(betLevel, CorvaneEngine::IsHighRoller());

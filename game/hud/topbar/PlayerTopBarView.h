@@ -32,7 +32,7 @@ class Withheld;
 struct NotificationKind;
 struct PlayerLevelVO;
 
-// What a screen lets its top bar do.
+// What a screen's top bar shows and allows.
 struct TopBarOptions {
     bool useSlimBar = false, isAtMachine = false;
     GameMode gameMode = GameMode::Standard;
@@ -40,38 +40,38 @@ struct TopBarOptions {
     bool allowAnyNotifications = false, allowQuestsNotification = false, allowJackpotNotification = false;
 };
 
-// The strip at the top of the lobby and of every game: the player's counters, the ways out, and one toast or level-up at a time.
-// Features reach it through their screen's host.
+// The bar at the top of the lobby and of every game, with the player's balances, buttons such as HOME and STORE, and one toast or level-up
+// at a time. Features get it from the screen's TopBarHostComponent.
 class PlayerTopBarView : public BaseViewComponent {
 public:
     void Populate(Ref<TopBarHostComponent> host, const TopBarOptions& options);
-    // Rests while a game covers the lobby. Queued toasts are kept.
+    // Called for the lobby's bar while a game runs. Toasts stay in the queue.
     void Suspend();
     void Resume();
 
     Ref<Corvane::PlayerStatsView> PlayerStatsView() const;
-    // Only a machine's bar has one; its host fills and shows it.
+    // Only a machine's bar has this meter. SlotsTopBarHostcomponent fills and shows it.
     const Ref<BaseViewComponent>& ProgressivesTickersView() const { return progressivesTickersView; }
     bool IsCompetitive() const;
     bool IsStoreOpen() const;
-    // Whether a window or a popup hides the bar, and a toast with it.
+    // Whether a window or a popup covers the bar, and so would cover a toast.
     bool IsCovered() const;
 
-    // Features add their views here: see GuestOf.
+    // The views that features have added to the bar: see GuestOf.
     ScreenGuests& Guests() { return guests; }
     const TopBarOptions& Options() const { return options; }
     const Ref<SceneObject>& StandardBar() const { return standardBarTransform; }
-    // A battle's bar takes the place of the standard one. From then on the machine rolls its counter.
+    // Called for a battle, which has a bar of its own instead of the standard one. The machine then counts up these counters.
     void ReplaceStandardBar(Ref<Corvane::PlayerStatsView> counters);
 
-    // These switch a button off; it stays visible.
+    // These disable a button. It stays visible.
     void ToggleSettingsButton(bool isOn);
     void ToggleStoreButton(bool isOn);
     void ToggleVipButton(bool isOn);
-    // Switches signing in off as well, which may lead away too.
+    // Also disables signing in, as the player may leave the machine by that, too.
     void ToggleHomeButton(bool isOn);
     void ToggleAllButtons(bool isOn);
-    // The gift stands in the store button's place.
+    // The gift button replaces the store button.
     void ToggleGiftButtonVisibility(bool isVisible);
 
     void OnHomeButtonClick();
@@ -80,11 +80,11 @@ public:
     void OpenSettings();
     void CloseSettings();
 
-    // Toasts and level-ups. One that arrives while the bar is hidden is lost.
+    // Toasts and level-ups. If the bar is hidden when one arrives, it is lost.
 
     void OnNotification(const Ptr<IGameEvent>& event);
     void OnDelayedNotification(const Ptr<IGameEvent>& event);
-    // A host calls this when it no longer holds toasts.
+    // Call this when HoldsToasts or HoldsLevelUps of the host becomes false.
     void DisplayNextPendingNotification();
     bool IsNotificationsPaused() const { return isNotificationsPaused; }
     void SetIsNotificationsPaused(bool value);
@@ -141,7 +141,7 @@ private:
     List<Ptr<IGameEvent>> pendingNotificationEvents;
     List<Ptr<ITimedTask>> delayedNotificationTasks;
     Ref<BaseViewComponent> lastNotificationDisplayed;
-    std::int64_t newVipPoints = 0; // that have not been shown
+    std::int64_t newVipPoints = 0; // points that haven't been shown yet
     bool isNotificationsPaused = false, isMuteLevelUpPopups = false, isMiniLevelUpPopups = false;
 
     bool isVertical = false;

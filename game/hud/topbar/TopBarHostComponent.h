@@ -6,23 +6,24 @@ namespace Com::Velquor::Corvane {
 
 class PlayerTopBarView;
 
-// Stands for the top bar in a screen's template and says what the bar may do there. The bar itself is made at run time.
+// Takes the place of the top bar in a screen's template, and says what the bar shows and allows there. The bar itself is made at run time.
 class TopBarHostComponent : public BaseViewComponent {
 public:
     virtual bool ShouldShowLevelUpPopup() const { return true; }
-    // Replaces the bar of an earlier call.
+    // If there is a bar from an earlier call, it is replaced.
     virtual void Populate(bool isCompetitive = false, GameMode gameMode = GameMode::Standard, bool isAtMachine = false,
                           bool isVertical = false);
     virtual std::string TopBarAssetId(bool isVertical) const;
     virtual Ref<PlayerTopBarView> TopBarView() const;
     virtual void ToggleTopBar(bool isVisible) { topBarParent->SetActive(isVisible); }
 
-    // Whether news must wait for now.
+    // Whether toasts must wait now.
     virtual bool HoldsToasts() const { return isCompetitive; }
-    // Whether small level-ups must wait, which otherwise come while the game goes on. A battle's counter doesn't show the coins that they
-    // bring.
+    // Whether small level-ups must wait, which otherwise appear during play. Always true in a battle, whose counter doesn't show their
+    // coins.
     virtual bool HoldsLevelUps() const { return isCompetitive; }
-    // Moves a toast or a small level-up to where it hides nothing that counts. The lobby has a place for it in the bar's template.
+    // Moves a toast or a small level-up to a place where it covers nothing important. In the lobby it stays where the bar's template has
+    // it.
     virtual void Place(SceneObject&) {}
 
     const Ref<SceneObject>& TopBarParent() const { return topBarParent; }
@@ -35,7 +36,7 @@ private:
     Ref<PlayerTopBarView> topBarView;
     bool isCompetitive = false;
 
-    Ref<SceneObject> topBarParent; // as large as the screen: the bar's popups fill it
+    Ref<SceneObject> topBarParent; // as large as the screen, which the bar's popups fill
     bool useSlimBar = false, allowHomeButton = true, allowVipButton = false, allowStoreButton = true, allowSettingsButton = true;
     bool allowAchievementsNotification = true, allowJackpotNotification = true;
 

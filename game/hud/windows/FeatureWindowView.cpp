@@ -40,7 +40,7 @@ void FeatureWindowView::SetOnHelp(Delegate<void()> showHelp) {
 void FeatureWindowView::SetTitle(std::string_view text) { title->SetText(text); }
 
 void FeatureWindowView::AddTab(const Ref<WindowTab>& tab, Delegate<void()> onChosen) {
-    if (tabs.Contains(tab)) return; // a window that is opened again is filled again
+    if (tabs.Contains(tab)) return; // the tabs are added again if an open window is filled again
     tabs.Add(tab);
     tab->Button()->OnClick().Add({this, [this, tab, onChosen] { ShowAsOpen(tab), onChosen(); }});
 }

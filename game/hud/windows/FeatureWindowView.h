@@ -7,10 +7,10 @@
 
 namespace Com::Velquor::Corvane {
 
-// One tab of a window. It looks open or shut as its window says.
+// One tab of a window. The window decides which one looks open.
 class WindowTab : public ToggleButton {
 public:
-    // "(3)" on its corner; nothing for 0.
+    // Shows the number on the tab's corner, as "(3)"; nothing for 0.
     void SetCount(std::int64_t count);
 
 private:
@@ -20,39 +20,41 @@ private:
     FIELDS(WindowTab, ToggleButton, countBadge, countText)
 };
 
-// The base of a feature's window, on the template `featureWindow`: title, close button, tabs, loader, countdown and help button.
-// A template leaves out what its window has no use for.
+// The base of features' windows, for the template `featureWindow`: title, close button, tabs, spinner, countdown and help button. A
+// window's own template may leave out parts.
 class FeatureWindowView : public BaseWindowView {
 public:
     static constexpr const char* DefaultLoaderReason = "default";
 
-    // The spinner turns while any reason is held. One hiding ends a reason however often it was shown, and all end with the window.
+    // The spinner is shown while there is any reason for it. Hiding a reason once ends it, however often it was shown, and all end with the
+    // window.
     virtual void ToggleLoader(bool isShown, const std::string& reason = DefaultLoaderReason);
     void EndAllLoaderReasons();
     bool IsLoading() const { return !loaderReasons.IsEmpty(); }
 
-    // Whether it has to be opened anew: its countdown has run out before the player's eyes, or his other device has gone on.
+    // Whether the lobby must open the window anew, as its countdown has ended while it was open, or the player has gone on with the feature
+    // on another device.
     virtual bool IsOutdated() const;
 
-    // Shows the help button. The lobby does it for a window that has a first-use popup.
+    // Shows the help button. The lobby calls this for windows with a popup that explains them.
     void SetOnHelp(Delegate<void()> showHelp);
 
 protected:
     void OnComponentReady() override;
 
-    // Sets a title that the template cannot know.
+    // For a title that isn't in the template.
     void SetTitle(std::string_view text);
-    // Gives a tab its action. It looks open by the time that is called.
+    // Sets what a tap on the tab does. The tab already looks open when `onChosen` is called.
     void AddTab(const Ref<WindowTab>& tab, Delegate<void()> onChosen);
-    // Makes this tab look open, and the others shut. It changes nothing else.
+    // Makes this tab look open and the others closed, without calling their `onChosen`.
     void ShowAsOpen(const Ref<WindowTab>& tab);
-    // At `end` the game also fetches what comes next.
+    // Also lets the game fetch the player's data at `end`.
     void ShowCountdown(DateTime end, Delegate<void()> onExpired = {});
 
 private:
     Dictionary<std::string, Latch::Hold> loaderReasons;
     List<Ref<WindowTab>> tabs;
-    DateTime shownEnd; // none when it had passed before
+    DateTime shownEnd; // empty if it was over when the countdown was shown
 
     Ref<Label> title;
     Ref<Button> helpButton;

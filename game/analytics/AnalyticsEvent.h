@@ -4,12 +4,12 @@
 
 namespace Com::Velquor::Corvane {
 
-// An event while the catalogue builds it: `Event("store_open").With("current_module_name", id).Send()`. It lives for that one statement.
+// Builds an event and sends it, in a single statement: `Event("store_open").With("current_module_name", id).Send()`.
 class [[nodiscard]] AnalyticsEvent {
 public:
     AnalyticsEvent(IAnalyticsManager& manager, std::string_view name) : manager(manager), name(name) {}
 
-    // A key that is given again keeps its place.
+    // If a key is set twice, it keeps its place in the order.
     AnalyticsEvent& With(std::string_view key, AnalyticsValue value);
     AnalyticsEvent& With(const AnalyticsData& parameters);
     AnalyticsEvent& WithGame(CasinoGamesEnum game);

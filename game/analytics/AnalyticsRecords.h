@@ -5,10 +5,10 @@
 
 namespace Com::Velquor::Corvane {
 
-// A text that may be absent, which the services get as "N/A". An empty text stays empty.
+// A text that may be missing. The analytics services then get "N/A", but for an empty text an empty one.
 using OptionalText = std::optional<std::string_view>;
 
-// One spin, as a machine reports it once its result is shown.
+// One spin, as the machine reports it when its result has been shown.
 struct FinishedSpin {
     std::string gameId;
     CasinoGamesEnum gameName{};
@@ -18,7 +18,7 @@ struct FinishedSpin {
     std::int64_t win = 0; // without the jackpot
     std::int64_t jackpotWin = 0;
     std::string progressiveVOId;
-    bool isF = false; // a free game
+    bool isF = false; // whether it was a free spin
     bool isTurboMode = false;
     std::string competitiveGameId;
     bool isAutoSpin = false;
@@ -35,7 +35,7 @@ struct FinishedSpin {
     std::int64_t civtBalance = 0;
 };
 
-// What the events of a clan say about it.
+// What analytics are told about a clan.
 struct ClanSummary {
     std::string clanId, clanName;
     std::int64_t level = 0, xp = 0;
@@ -44,23 +44,23 @@ struct ClanSummary {
     int membersCount = 0;
 };
 
-// A scratch card as its row describes it.
+// What analytics are told about a scratch card.
 struct ScratcherSummary {
     std::string id, scratcherType, winType;
 };
 
-// The claimed rewards of a journey or a puzzle milestone, counted by kind.
+// The rewards that the player has claimed for a step of a journey or a puzzle, added up by kind.
 struct RewardTotals {
     std::int64_t coins = 0;
     std::int64_t bronzeScratchers = 0, silverScratchers = 0, goldScratchers = 0, platinumScratchers = 0, diamondScratchers = 0;
     std::int64_t vipPoints = 0, gems = 0;
 };
 
-// How far the player is in a season of the card collection.
+// What the player has collected in one card album.
 struct CardCollectionProgress {
     std::string eventId;
     std::int64_t booksCompleted = 0, booksClaimed = 0, chestsOwned = 0, starsOwned = 0;
-    List<int> cardsOwned; // by star level
+    List<int> cardsOwned; // how many cards of each star level
     bool isPrestige = false;
 };
 

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::CasinoGameLoadSourceExtensions {
 
-// The source's name in the analytics; some sources have none.
+// The source's name for analytics; empty if it has none.
 std::optional<std::string> GetAnalyticsName(CasinoGameLoadSource loadSource);
 // The title of the lobby's current category in lower case; empty without one.
 std::string GetCategoryLoadSourceName();

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The game's own texts that the catalogue and the wrappers must agree on.
+// Names that are used both where events are recorded and in the wrappers of the analytics services.
 struct CorvaneAnalyticsDataConstants : BaseAnalyticsDataConstants {
     static constexpr const char* AE_DailyRewardsClaim = "daily_rewards_claim";
     static constexpr const char* AE_PlayerLevelUp = "player_level_up";

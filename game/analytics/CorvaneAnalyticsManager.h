@@ -18,8 +18,9 @@ class IAnalyticsSink;
 struct BlackjackAnalyticsTO;
 struct SpinResultAnalyticsTO;
 
-// The game's one analytics service. A feature calls the operation named after what happened; the manager builds the event and hands
-// it to the wrapper of each outside service. The catalogue's bodies are in `events/`, one file for each heading below.
+// Records what happens in the game, for several analytics services. Features call the function that is named after what has happened. The
+// manager builds the event and passes it to the wrapper of each service. The functions are implemented in `events/`, one file for each
+// heading below.
 class CorvaneAnalyticsManager : public Object,
                                 public virtual IAnalyticsManager,
                                 public virtual IGatewayAnalytics,
@@ -29,16 +30,16 @@ class CorvaneAnalyticsManager : public Object,
 public:
     static constexpr const char* GameInitTimeKey = "CorvaneAnalyticsManager.GameInitTimeKey";
     static constexpr const char* LobbyLastLogTimeKey = "CorvaneAnalyticsManager.LobbyLastLogTimeKey";
-    static constexpr const char* GameLastLogTimeKey = "CorvaneAnalyticsManager.GameLastLogTimeKey_"; // and the game's name
+    static constexpr const char* GameLastLogTimeKey = "CorvaneAnalyticsManager.GameLastLogTimeKey_"; // followed by the game's name
     static constexpr const char* FirstSpinKey = "CorvaneAnalyticsManager.FirstSpinKey";
 
-    // Makes a manager, registers it under each of its interfaces and calls Init. Without a sink, the desktop's files are used.
+    // Makes a manager, registers it under each of its interfaces and calls Init. Without a sink, a JsonLinesAnalyticsSink is used.
     static Ptr<CorvaneAnalyticsManager> CreateAndRegister(Ptr<IAnalyticsSink> sink = {});
 
     explicit CorvaneAnalyticsManager(Ptr<IAnalyticsSink> sink);
     ~CorvaneAnalyticsManager() override;
 
-    // Start-up, in the order of the calls. A wrapper gets no event that was recorded before it joined.
+    // Start-up, in the order of the calls. A wrapper doesn't get events that were recorded before it was added.
 
     void Init() override;
     void AppendAdjustManager();
@@ -64,7 +65,7 @@ public:
     static void LogCustomEvent(std::string_view eventType, const AnalyticsData& eventData);
     static void EditorLog(std::string_view eventName, const AnalyticsData& parameters);
 
-    // Results. Spins and rounds are summed into batches; `Fire…` sends the pending one, if any.
+    // Results. Several spins or rounds are sent together as one event; `Fire…` sends what has been collected so far.
 
     void RecordSpinResult(const FinishedSpin& spin);
     void FireSpinResultEvent();
@@ -86,7 +87,7 @@ public:
                                   std::int64_t betMultiplier, std::int64_t betLevel, OptionalText miniTournamentPoolTag = {},
                                   OptionalText bingoId = {}, OptionalText questId = {}, OptionalText clanQuestId = {});
     void RecordOutOfSyncSpin(const OutOfSyncSpin& spin) override;
-    // The two players are JSON texts; a "PlayerSecret" in them is taken out.
+    // The last two arguments are JSON texts. A "PlayerSecret" in them is removed.
     void RecordSyncStateError(CasinoGamesEnum gameEnum, std::int64_t serverCoins, std::int64_t clientCoins, std::int64_t serverXP,
                               std::int64_t clientXP, OptionalText battleId, bool isHighRoller, std::string_view serverPlayerTO,
                               std::string_view clientPlayerTO) override;
@@ -102,7 +103,7 @@ public:
 
     void RecordStoreOpen(std::string_view moduleId);
     void RecordBuyProductClick(std::string_view productStoreId);
-    // Only a sample of these is sent.
+    // Only some of these, chosen at random, are sent.
     void RecordSpecialOfferDisplayed(std::string_view offerId);
     void RecordSpecialOfferBuyClick(std::string_view offerId, std::string_view productId);
     void RecordSpecialOfferDismissClick(std::string_view offerId);
@@ -120,7 +121,7 @@ public:
 
     void RecordSettingsViewClosed(float sfxVolume, float musicVolume, float ambienceVolume);
     void RecordHelpButtonClick();
-    // Whether the settings list the tile. The two operations below leave this question to their caller.
+    // Whether the settings list the tile. Check this before calling the two functions below.
     static bool IsMenuTileReported(std::string_view id);
     void RecordMenuTileViewed(std::string_view id, OptionalText context);
     void RecordMenuTileClicked(std::string_view id, OptionalText context);
@@ -131,7 +132,7 @@ public:
     void RecordWhatsNewDisplayed(std::string_view id, std::string_view action, double assetLoadTime, bool isCached);
     void RecordWelcomeFUE();
     void RecordDailyLoginEvent(std::string_view source);
-    // Records the daily login unless today's is recorded already; true when it did. An empty source is "organic".
+    // Records the daily login, unless that was done today. Returns whether it has. An empty source is reported as "organic".
     bool RecordDailyLoginOncePerDay(std::string_view source = {});
     void RecordTermsSeen(std::string_view latestVersion);
     void RecordTermsClicked(bool accepted, std::string_view latestVersion, float pageScroll);
@@ -228,7 +229,8 @@ public:
     void LogBookingCancelSuccess(std::string_view bookingId, LoyaltyRewardBookingTypeEnum bookingType, const RoomBookingSummary& booking);
     void RecordLoyaltyUpdateButtonClick();
 
-    // Telemetry; times are milliseconds. Each load time is sent at most once in the interval of the settings, and without its `name`.
+    // Load times and errors. All times are in milliseconds. Each load time is sent at most once in the interval that the settings name, and
+    // without its `name`.
 
     void RecordGameInitTime(std::string_view name, std::int64_t totalLoadTime, std::int64_t playerDataLoadTime,
                             std::int64_t manifestSyncTime, std::int64_t iapInitTime, std::int64_t assetsLoadTime, bool isNewUser);
@@ -244,7 +246,7 @@ public:
     void LogBundleLoadError(const std::string& bundleUrl, const std::string& error, std::int64_t httpResponseCode) override;
 
 private:
-    // Starts an event; see AnalyticsEvent.h.
+    // Starts an event: see AnalyticsEvent.h.
     AnalyticsEvent Event(std::string_view name);
     template <class Wrapper> void Append(std::string_view name);
     template <class Wrapper> Ptr<Wrapper> Find() const;

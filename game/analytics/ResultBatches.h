@@ -3,16 +3,16 @@
 
 namespace Com::Velquor::Corvane {
 
-// Spins in a row that share their context, summed for one event.
+// Several spins in a row under the same circumstances, added up for one event.
 struct SpinResultAnalyticsTO {
-    // Whether the two may be reported together.
+    // Whether both can be reported in the same event.
     bool HasContextOf(const SpinResultAnalyticsTO& other) const;
-    // Makes the earlier spins part of this batch, which speaks for them wherever there is nothing to sum.
+    // Adds earlier spins to these. Their bets and wins are added up; other values stay those of these spins.
     void Absorb(const SpinResultAnalyticsTO& earlier);
     std::int64_t TotalWin() const;
     std::string ToString() const;
 
-    // Its bets, wins and extra parameters are those of all spins; the rest is the latest one's.
+    // The bets, wins and extra parameters are those of all spins together. The other values are those of the latest spin.
     FinishedSpin Spins;
     int NoOfSpin = 1;
     std::string JackpotType;
@@ -20,7 +20,7 @@ struct SpinResultAnalyticsTO {
     std::string LobbyTag;
 };
 
-// One resolved round.
+// One round of blackjack.
 struct BlackjackAnalyticsTO {
     std::int64_t Bet = 0, Win = 0;
     std::string DealerHand, PlayerHands;

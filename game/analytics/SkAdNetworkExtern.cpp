@@ -1,6 +1,6 @@
 #include "game/analytics/SkAdNetworkExtern.h"
 
-// Only an iOS build has this function; everywhere else its address is null.
+// Only iOS builds have this function. On other platforms its address is null.
 extern "C" [[gnu::weak]] void SkAdNetwork_updateConversionValue(int value);
 
 namespace Com::Velquor::Corvane::SkAdNetworkExtern {

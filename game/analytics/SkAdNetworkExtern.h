@@ -3,13 +3,13 @@
 
 #include <cstdint>
 
-// What the player has paid, as the conversion value of iOS. On every other platform nothing is told.
+// Reports to iOS how much the player has paid, as a number from 0 to 63. Does nothing on other platforms.
 namespace Com::Velquor::Corvane::SkAdNetworkExtern {
 
 constexpr int ConversionValue(std::int64_t value) { return value < 0 ? 0 : value > 63 ? 63 : int(value); }
 
 void UpdateConversionValue(std::int64_t value);
-// The form for the player's total payments, which are held in cents.
+// Does the same for an amount in cents.
 void UpdateConversionValueWithCents(std::int64_t totalPaymentsInCents);
 
 }

@@ -1,4 +1,4 @@
-// What the analytics services are told about the player and the device. It is built for every event, so it reads only what is in memory.
+// What the analytics services are told about the player and the device. This is built for every event, so it only uses values in memory.
 #include "engine/core/text/Text.h"
 #include "engine/platform/Device.h"
 #include "framework/core/extensions/DateTimeExtensions.h"

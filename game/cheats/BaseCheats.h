@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// One feature's commands and shortcuts in the testers' console; it takes them out again when it goes.
+// The commands and shortcuts of one feature in the testers' console. `Destroy` removes them.
 class BaseCheats : public Object {
 public:
     explicit BaseCheats(Ref<IDebugConsole> console) : console(std::move(console)) {}
@@ -17,7 +17,8 @@ public:
     void CreateShortcut(const std::string& shortcut, const std::string& command, std::optional<Color> color = {});
     virtual void Destroy();
 
-    // One value is the whole text; several are its first parts between commas. Too few parts, or a wrong one, throw.
+    // Converts a command's text into values. For one type, the whole text is converted; for several, its parts between commas. Throws if a
+    // part is missing or has the wrong form.
     template <class First, class... Rest> static auto ExtractParams(std::string_view text) {
         if constexpr (sizeof...(Rest) == 0) return Convert<First>(text);
         else {
@@ -25,7 +26,7 @@ public:
             return std::tuple{Take<First>(parts), Take<Rest>(parts)...};
         }
     }
-    // The values and, last, the parts behind them.
+    // Also returns the remaining parts, as the last value.
     template <class... T> static std::tuple<T..., List<std::string>> ExtractParamsWithExtra(std::string_view text) {
         List<std::string> parts = StringExtensions::TrimSplit(text, ',');
         const std::tuple<T...> values{Take<T>(parts)...};

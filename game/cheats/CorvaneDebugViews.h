@@ -2,7 +2,7 @@
 #include "framework/ui/debugging/BaseDebugConsoleView.h"
 #include "game/Corvane.h"
 
-// The game's sub-screens of the testers' console. Like the console's view they hold their parts, for an IDebugConsole to drive.
+// The parts of the testers' console that belong to this game. They only hold their controls; an IDebugConsole uses these.
 namespace Com::Velquor::Corvane {
 
 class CorvaneDebugConsoleView : public BaseDebugConsoleView {
@@ -19,7 +19,7 @@ class CorvaneLogParserView : public BaseLogParserView {
     FIELDS(CorvaneLogParserView, BaseLogParserView)
 };
 
-// Keeps the place in a log of spins that is being replayed.
+// Replays a log of spins, one by one.
 class CorvaneSlotLogExecutorView : public BaseLogExecutorView {
 public:
     void Populate(Ref<BaseLogParserView> owner) override;
@@ -94,7 +94,7 @@ struct MacrosView : BaseMacrosView {
     FIELDS(MacrosView, BaseMacrosView, spinner, listMacrosView, newMacroView, recordingView, playingView, playbackEndView)
 };
 
-// A browser of symbol animations.
+// Shows the animations of all symbols, one by one.
 struct CheatSymbolAnimationView : BaseViewComponent {
     Ref<SceneObject> symbolParent;
     Ref<Button> nextButton, previousButton, closeButton;

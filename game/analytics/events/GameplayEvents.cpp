@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// The hyper bonus events carry the room as a text, not as a flag.
+// The events about a hyper bonus need a text instead of a flag.
 std::string HighRollerText() { return ToText(CorvaneEngine::IsHighRoller()); }
 
 void RemoveSecrets(JsonValue& json) {
@@ -17,7 +17,7 @@ void RemoveSecrets(JsonValue& json) {
     for (JsonValue::Member& member : json.Members()) RemoveSecrets(member.value);
 }
 
-// A text that cannot be read cannot be cleaned, so it is left out.
+// If the text can't be parsed, the secret can't be removed, so the whole text is left out.
 AnalyticsValue WithoutSecret(std::string_view playerJson) {
     try {
         JsonValue player = JsonValue::Parse(playerJson);

@@ -24,7 +24,7 @@ int BatchSize(std::string_view setting) {
     }
 }
 
-// The player's very first bet is the one that has earned all of his XP.
+// Whether the player has just made his first bet: then all his XP come from it.
 bool IsFirstSpin(std::int64_t bet) {
     const auto player = CorvaneEngine::PlayerStats();
     return player->PlayerLevel() == 1 && player->XP() == Saturate::ToLong(float(bet) / GameSettings().XPCoinsConversion()) &&

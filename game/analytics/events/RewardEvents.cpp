@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Never the guest's name.
+// Facts about the player for the events about hotel bookings. His name must not be among them.
 AnalyticsData GuestParams() {
     const auto player = CorvaneEngine::PlayerStats();
     return {{"days_in_game", player->AgeInDays()}, {"payments_til_date", player->TotalPayments()}};

@@ -21,7 +21,7 @@ DateTime GetLastLoadTime(std::string_view key) {
     return DateTimeExtensions::SafeParse(GameEngine::LocalPlayerDataManager()->GetString(key), DateTime::MinValue());
 }
 
-// Whether the load time of that key is due; if so, it counts as sent now.
+// Whether the load time with that key should be sent now. If so, the present time is stored as the last one.
 bool TakeTurn(const std::string& key, bool (*isDue)(DateTime last) = HasLoadTimeLoggingIntervalPassed) {
     if (!isDue(GetLastLoadTime(key))) return false;
     GameEngine::LocalPlayerDataManager()->SetString(key, ServerTime::Now().ToString());

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 
 ENUM(AnalyticsService, Amplitude, Rudder, Adjust, Facebook)
 
-// One call to a service's library. It only points at what it carries, and lives no longer than the Send it is made for.
+// One call to the library of an analytics service. It only has views of its data, so it must not outlive the call of Send.
 struct AnalyticsCall {
     struct Argument {
         std::string_view name;
@@ -18,22 +18,22 @@ struct AnalyticsCall {
     std::initializer_list<Argument> arguments;
     const AnalyticsData* properties = nullptr;
     const AnalyticsData* userProperties = nullptr;
-    std::string_view accountKey; // or the device's push token; never to be logged or stored
+    std::string_view accountKey; // also used for the device's push token; must never be logged or stored
 };
 
-// Where the wrappers' calls leave the game. A phone passes them to the services' own libraries; the desktop writes them down.
+// Passes the calls of the wrappers on: on a phone to the libraries of the services, on the desktop to a file.
 class IAnalyticsSink {
 public:
     virtual ~IAnalyticsSink() = default;
 
     // May throw.
     virtual void Send(AnalyticsService service, const AnalyticsCall& call) = 0;
-    // The app may not run again: nothing should stay in memory.
+    // Called when the app may not run again: writes or sends whatever is still in memory.
     virtual void Flush() {}
-    // Whether the device has that library.
+    // Whether the library of the service exists on this device.
     virtual bool Has(AnalyticsService) const { return true; }
 
-    // Called with the link that led to the installation, when the attribution service knows one.
+    // Called with the link that has led the player to install the game, if the service knows one.
     Delegate<void(const std::string& url)> onDeferredDeeplink;
 };
 

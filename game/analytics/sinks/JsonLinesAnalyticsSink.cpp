@@ -54,7 +54,7 @@ void JsonLinesAnalyticsSink::Send(AnalyticsService service, const AnalyticsCall&
     else if (!comingFlush) comingFlush = CallAfter(1, {this, &JsonLinesAnalyticsSink::Flush});
 }
 
-// A disk that is full costs these lines and nothing else.
+// If the file can't be written, the lines are lost, and the game goes on.
 void JsonLinesAnalyticsSink::Flush() {
     if (unwritten.empty()) return;
     try {

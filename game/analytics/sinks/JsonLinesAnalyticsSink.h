@@ -4,15 +4,15 @@
 
 namespace Com::Velquor::Corvane {
 
-// The desktop's sink: one JSON line for each call, with the backend's time, written within a second. Only the user can read the file, as it
-// names the player.
+// The sink for the desktop. Writes one JSON line for each call into a file, at the latest after a second. As the lines name the player,
+// only the owner can read the file.
 //   {"time":1767225600000,"service":"Amplitude","call":"logEvent","event":"store_open","properties":{"game_fps":30}}
 class JsonLinesAnalyticsSink : public Object, public IAnalyticsSink {
 public:
-    // A file that has reached this size becomes "<path>.old", in place of the one before.
+    // When the file has reached this size, it is renamed to "<path>.old" and replaces the last file of that name.
     static constexpr std::int64_t MaxFileSize = 8 << 20;
 
-    // "analytics.jsonl" in the device's data folder.
+    // The file "analytics.jsonl" in the device's data folder.
     static std::string DefaultPath();
 
     explicit JsonLinesAnalyticsSink(std::string path = DefaultPath()) : path(std::move(path)) {}

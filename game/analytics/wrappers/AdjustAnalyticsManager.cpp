@@ -13,7 +13,7 @@ namespace {
 
 constexpr const char* PurchaseEvent = "purchase_success";
 
-// Placeholders until the service's account assigns the real ones.
+// Placeholders. The real tokens will come from the game's account with the service.
 Dictionary<std::string, std::string> EventTokens() {
     const auto pair = [](const std::string& prefix) -> Dictionary<std::string, std::string> {
         return {{PurchaseEvent, prefix + "01"}, {AnalyticsNames::AE_DailyRewardsClaim, prefix + "02"}};
@@ -26,7 +26,7 @@ Dictionary<std::string, std::string> EventTokens() {
     return {};
 }
 
-// The service's callback parameters are texts.
+// The service only accepts texts as parameters.
 AnalyticsData ToStringDic(AnalyticsData data) {
     for (auto& [key, value] : data) value = value.ToString();
     return data;

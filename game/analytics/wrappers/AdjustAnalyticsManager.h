@@ -5,7 +5,7 @@ namespace Com::Velquor::Corvane {
 
 class PushTokenEvent;
 
-// Install attribution. It hears of purchases and of the claim of a daily reward, and ignores every other event.
+// The service that finds out which advertisement has led a player to the game. It only gets purchases and claimed daily rewards.
 class AdjustAnalyticsManager : public BaseAnalyticsWrapper {
 public:
     explicit AdjustAnalyticsManager(Ptr<IAnalyticsSink> sink);
@@ -14,7 +14,7 @@ public:
     void Init(Ref<IAnalyticsManager> owner) override;
     void Destroy() override { sink->onDeferredDeeplink = {}; }
 
-    // Empty for an event that is not reported in this environment.
+    // Empty for an event that isn't reported in this environment.
     std::string GetEventToken(std::string_view eventName) const { return eventsTokensDic.Get(eventName); }
 
 private:

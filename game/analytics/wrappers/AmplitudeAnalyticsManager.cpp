@@ -39,7 +39,8 @@ void AmplitudeAnalyticsManager::OnPurchase(const AnalyticsPurchase& purchase) {
     CheckUserId();
     AnalyticsData properties = GetCommonEventData();
     AnalyticsUtils::FoolProofParams(properties);
-    // The player's record does not count this purchase yet. Rounded, since 19.99 * 100 is a little less than 1999.
+    // Adds this purchase, which the player's record doesn't contain yet. The price in cents is rounded, as 19.99 * 100 is a little less
+    // than 1999.
     if (AnalyticsValue* cents = properties.Find(AnalyticsNames::ME_TotalPayments))
         *cents = Saturate::Add(cents->Whole(), Saturate::RoundToLong(purchase.price * 100));
     Send({.function = "setUserProperties", .userProperties = &properties});

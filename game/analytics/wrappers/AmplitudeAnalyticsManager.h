@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Product analytics: it gets every event, each after the player's current properties, and every purchase as revenue.
+// The service for product analytics. It gets every event, with the player's current properties before it, and every purchase as revenue.
 class AmplitudeAnalyticsManager : public BaseAnalyticsWrapper {
 public:
     explicit AmplitudeAnalyticsManager(Ptr<IAnalyticsSink> sink);
@@ -15,7 +15,7 @@ private:
     bool NeedsOnlyEssentialData(std::string_view eventType);
 
     bool isUserIdSet = false;
-    std::optional<List<std::string>> essentialDataOnlyEventList; // read once, as soon as there are settings
+    std::optional<List<std::string>> essentialDataOnlyEventList; // read once, when the settings are loaded
 };
 
 }

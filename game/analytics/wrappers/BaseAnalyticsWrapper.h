@@ -7,7 +7,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// What the four wrappers share. Each logs its own errors, so a failing library never keeps an event from the next one.
+// The base of the wrappers for the four analytics services. Errors are logged here, so that a service that fails doesn't keep events from
+// the others.
 class BaseAnalyticsWrapper : public Object, public IAnalyticsLibraryWrapper {
 public:
     bool IsReady() const override { return false; }

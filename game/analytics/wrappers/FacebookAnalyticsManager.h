@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The social network's app events: only those that the settings allow, and never with a name or an e-mail address.
+// The analytics of the social network. It only gets the events that the settings allow, and never a name or an e-mail address.
 class FacebookAnalyticsManager : public BaseAnalyticsWrapper {
 public:
     explicit FacebookAnalyticsManager(Ptr<IAnalyticsSink> sink);

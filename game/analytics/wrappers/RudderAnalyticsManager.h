@@ -3,13 +3,13 @@
 
 namespace Com::Velquor::Corvane {
 
-// The event pipeline. It exists before the settings can say whether it is wanted, and holds all events until they do.
+// A service that collects all events. It exists before the settings say whether it is used, and keeps the events until then.
 class RudderAnalyticsManager : public BaseAnalyticsWrapper {
 public:
     explicit RudderAnalyticsManager(Ptr<IAnalyticsSink> sink) : BaseAnalyticsWrapper(AnalyticsService::Rudder, std::move(sink)) {}
 
     void Init(Ref<IAnalyticsManager> owner) override;
-    // Sends the held events, oldest first, or drops them.
+    // Sends the events that were kept, in their order, or drops them.
     void Enable(bool isEnabled);
 
 private:

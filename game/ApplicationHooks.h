@@ -9,15 +9,16 @@ namespace Com::Velquor::Corvane {
 
 enum class ApplicationMoment { Pause, Resume, Reconnect, Quit, ShutDown };
 
-// What the root calls; features use ApplicationHooks.
+// The base without the service's type, on which CorvaneEngine calls the hooks. Features use ApplicationHooks.
 class BaseApplicationHooks : public Enlisted<BaseApplicationHooks> {
 public:
-    // A hook that throws does not keep the others from running.
+    // If a hook throws, the others run all the same.
     static void RunAll(ApplicationMoment moment) {
         for (const BaseApplicationHooks* hooks : All()) Guarded([&] { hooks->Run(moment); });
     }
     static bool IsReloadBlocked() {
-        return All().Count([](const BaseApplicationHooks* hooks) { return hooks->BlocksReload(); }) > 0; // each tells the log
+        // calls each of them, as each writes to the log
+        return All().Count([](const BaseApplicationHooks* hooks) { return hooks->BlocksReload(); }) > 0;
     }
 
 protected:
@@ -28,21 +29,23 @@ private:
     virtual bool BlocksReload() const = 0;
 };
 
-// A service's part in the application's life, as a static object in its own file. The hooks run only while the service is registered.
+// What a service does when the app pauses, resumes or ends. Declare it as a static object in the service's own file. The hooks only run
+// while the service is registered.
 //     const ApplicationHooks<ChatManager> hooks({.pause = [](ChatManager& chat) { chat.Disconnect(); }});
 template <class Service> class ApplicationHooks final : BaseApplicationHooks {
 public:
     struct Hooks {
-        // After the player's state was saved, and before the pause event.
+        // Called after the player's state was saved, and before the event about the pause.
         void (*pause)(Service&) = nullptr;
-        // Before the resume event, unless the game reloads; `reconnect` follows a second later, unless it is paused again.
+        // Called before the event about the resume, unless the game restarts. `reconnect` follows a second later, unless the app is paused
+        // again.
         void (*resume)(Service&) = nullptr;
         void (*reconnect)(Service&) = nullptr;
-        // Before the state is saved for the last time.
+        // Called before the player's state is saved for the last time.
         void (*quit)(Service&) = nullptr;
-        // The root is destroyed, as by a reload. Listeners and routines are gone; assets are still there.
+        // Called when CorvaneEngine is destroyed, also for a restart of the game. Listeners and routines no longer exist, but assets do.
         void (*shutDown)(Service&) = nullptr;
-        // Whether something would be lost to the reload after a long pause.
+        // Whether something would be lost if the game restarted after a long pause.
         bool (*blocksReload)(Service&) = nullptr;
     };
 

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 ENUM(CasinoGameFamilyEnum, None, Slots, Blackjack)
 
-// Where the player opened a game from.
+// From where the player has opened a game.
 ENUM(CasinoGameLoadSource, None, HighRollerRoom, All, Favorite, Popular, Quest, Competitive, Category, Journey)
 
 }

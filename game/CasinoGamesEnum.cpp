@@ -4,7 +4,7 @@ namespace Com::Velquor::Corvane {
 
 namespace All {
 
-// A slot machine's is its title followed by Slots. A new one comes last.
+// The id of a slot machine is its title followed by "Slots". Add a new one at the end.
 ENUM(CasinoGamesEnum, None = 0, RaidSlots = 1, SunnySpreeSlots = 2, CaravanTroveSlots = 3, SpellHallSlots = 4, KnightCrestSlots = 5,
      SavannaHuntSlots = 6, TuskRunSlots = 7, ThroneHeartSlots = 8, CorvaneJackpotsSlots = 9, SugarPawsSlots = 10, ZigguratSlots = 11,
      StripeFangSlots = 12, HarlequinDialSlots = 13, SerpentMightSlots = 14, CorvaneWheelSlots = 15, GildedBoughSlots = 16,

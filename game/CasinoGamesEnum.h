@@ -4,13 +4,12 @@
 
 namespace Com::Velquor::Corvane {
 
-// The id of every game. Those of the slot machines have no name in code, but follow from their titles, so that a new one rebuilds only
-// CasinoGamesEnum.cpp.
+// The ids of all games. The slot machines' ids are only listed in CasinoGamesEnum.cpp, so that a new machine rebuilds only that file.
 enum class CasinoGamesEnum : std::int32_t { None = 0, RaidSlots = 1 };
 
 const EnumNames& NamesOf(CasinoGamesEnum);
 
-// Of the slot machine with this title, in any case; None when there is none.
+// The id of the slot machine with this title, in upper or lower case; None if there is none.
 CasinoGamesEnum GameOf(std::string_view title);
 
 }

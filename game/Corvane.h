@@ -6,7 +6,7 @@ namespace Pelmont {}
 
 namespace Corvane {
 
-// The records that travel between client and backend.
+// The classes of the data that client and backend exchange.
 namespace Backend {}
 
 using namespace Pelmont;

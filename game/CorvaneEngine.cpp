@@ -29,7 +29,7 @@ COMPONENT(CorvaneEngine)
 
 namespace {
 
-// What the static members keep. It outlives a reload.
+// The values behind the static members. They stay when the game restarts.
 struct Kept {
     Ptr<EnvironmentConfig> environmentConfig;
     GameMode gameMode = GameMode::None;
@@ -42,7 +42,7 @@ struct Forgetting final : FrameSystem {
     void Restore() override { kept = {}; }
 } forgetting;
 
-// Tells the gateway and the settings, which are there before any player is, who is playing.
+// Tells the gateway and the settings who is playing, as both exist before the player does.
 class CurrentPlayer final : public Object, public IPlayerIdentity, public ISettingsPlayer {
 public:
     void Destroy() override {}

@@ -9,20 +9,20 @@ class EnvironmentConfig;
 class PlayerStatsStateController;
 class SettingsConfigController;
 
-// The game's root: it adds the game's services to the framework's, finds the backend and starts the first module.
-// Its static members say who is playing, in which mode and on which servers. Include the header of what you call on them.
+// The root of the game. It adds the game's services to those of the framework, connects to the backend and starts the first module. Its
+// static members tell who is playing, in which game mode and with which servers.
 class CorvaneEngine : public GameEngine {
 public:
     static constexpr const char* SceneName = "Game";
 
-    // These three are empty, without an error, while there is none.
+    // These three return null, without an error, while the object doesn't exist.
     static Ref<Corvane::SettingsConfigController> SettingsConfigController();
     static Ref<Corvane::CorvaneAnalyticsManager> CorvaneAnalyticsManager();
     static Ref<PlayerStatsStateController> PlayerStats();
     static bool HasSettingsConfigController() { return HasService<IGameConfigManager>(); }
     static Ptr<EnvironmentConfig> Environment();
 
-    // Empty, and the secret -1, until the player's state is loaded.
+    // Until the player's state is loaded, the texts are empty and the secret is -1.
     static std::string PlayerId();
     static std::string Callsign();
     static std::string PlayerEmail();
@@ -44,16 +44,16 @@ public:
     static std::string ActiveSocketsServerUrl() { return ActiveSocketsServer(); }
     static std::string ActiveChatServerUrl() { return ActiveChatServer(); }
     static std::string ActiveRaidServerUrl() { return ActiveRaidServer(); }
-    // It holds the player's secret: never log it.
+    // Contains the player's secret: never log it.
     static std::string NodeManagerQueryString();
     static std::string ChatManagerQueryString() { return NodeManagerQueryString(); }
 
-    // Both are empty while they are not known.
+    // These are empty while they aren't known.
     static std::string GameConfigVersion();
     static std::string LocalizationVersion();
     static std::string UpdateGameLink();
 
-    // Moves the assets service to the CDN of this player.
+    // Lets the assets service use the player's own CDN.
     static void OnPlayerDataReady();
 
 protected:

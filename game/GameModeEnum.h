@@ -4,10 +4,10 @@
 
 namespace Com::Velquor::Corvane {
 
-// The kind of play the player is in.
+// In which room or kind of game the player is.
 ENUM(GameMode, None, Standard, HighRoller, Invitational, Battle, TeamMiniTournaments)
 
-// A game mode as the backend calls it.
+// The game modes under the names that the backend uses.
 ENUM(LobbyTypeEnum, Unknown, Lobby, HRR, Battle, CIVT, TEAM_MT)
 
 namespace LobbyTypeEnumHelpers {

@@ -4,18 +4,19 @@
 
 namespace Com::Velquor::Corvane {
 
-// Where the player is, for the floors below the modules. During a load the module that is being left still counts.
+// Tells where the player is, for code that may not include the modules. While another module loads, the old one still counts.
 class IWhereabouts : public virtual IGameService {
 public:
     virtual bool IsInitializing() const = 0;
     virtual bool IsInLobby() const = 0;
-    // From the request for a module until it has been entered.
+    // True from the request for a module until the player is in it.
     virtual bool IsLoading() const = 0;
-    // Whether he is in the lobby and not on his way into a game, which the backend may have opened or resumed already.
+    // Whether the player is in the lobby and isn't about to enter a game. If he is, the server may already have opened or resumed that
+    // game.
     bool StaysInLobby() const { return IsInLobby() && !IsLoading(); }
     virtual std::string CurrentModuleName() const = 0;
     virtual CasinoGamesEnum CurrentCasinoGameEnum() const = 0;
-    // Empty unless the lobby lists its games by category.
+    // The key of the chosen category's title; empty if no category is chosen.
     virtual std::string CurrentCategoryTitle() const = 0;
 };
 

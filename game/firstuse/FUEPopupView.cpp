@@ -17,7 +17,7 @@ void FUEPopupView::Populate(Delegate<void()> onClick) {
     GameEngine::LogEntry(GameTimeLogger::GetAllReports("FUEPopupView - Game Loaded"));
     PopupClickAction = std::move(onClick);
     letsGoButton->OnClick().Add({this, &FUEPopupView::OnPlayButtonClick});
-    // The number doesn't count up: the coins are in his balance already, and he would expect as many again.
+    // The number doesn't count up. The player already has these coins, and might think that he gets them in addition.
     coinsText->SetText(FormatCount(CorvaneEngine::PlayerStats()->RegularCurrency()));
     if (!GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible()) return;
     OwnerSceneObject().SetActive(false);

@@ -9,10 +9,10 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// Welcomes a new player as soon as he sees his first machine, and shows what he has to play with. Its owner destroys it.
+// Welcomes a new player when he sees his first machine, and shows how many coins he has. The code that opens the popup also destroys it.
 class FUEPopupView : public BaseViewComponent {
 public:
-    // A preference of scripted runs, whose player is no newcomer.
+    // A preference for scripted sessions: if it is set, the player isn't treated as new.
     static constexpr const char* IsSeasonedKey = "FUEPopup.IsSeasoned";
 
     void Populate(Delegate<void()> onClick);

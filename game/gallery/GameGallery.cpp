@@ -12,7 +12,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Stands in for the owners of the widgets that need a running game. A script opens it with the step "gallery".
+// Shows widgets that otherwise need a running game, and does what their owners would do. Scripts open it with the step "gallery".
 class GameGallery : public BaseViewComponent {
     void OnComponentReady() override {
         toastButton->SetOnClick({this, &GameGallery::ShowToast});
@@ -34,7 +34,7 @@ class GameGallery : public BaseViewComponent {
         EconomyItemNotificationView::CreateView(prizes, {})->OwnerSceneObject().SetParentAndResetTransform(toastParent);
     }
 
-    // Without its config, so that no answer reaches the backend.
+    // Leaves out TermsModalPopupView::Populate, so that an answer isn't sent to the backend.
     void ShowTerms() {
         terms->SetActive(true);
         std::string text;

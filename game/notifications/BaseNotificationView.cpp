@@ -14,7 +14,7 @@ void NotificationView::StandUpright() { animator->SetBool("IsUpright", true); }
 
 void NotificationView::OnComponentReady() { dismissButton->OnClick().Add({this, &NotificationView::DismissNotification}); }
 
-// A toast that is hidden goes at once. Else its end would never be reported, and the toasts behind it would wait for ever.
+// Destroys a toast that is hidden. Otherwise its end would never be reported, and the next toast would wait for ever.
 void NotificationView::OnDisable() {
     if (!dismissTask && !OwnerSceneObject().IsBeingDestroyed()) Destroy();
 }
@@ -36,7 +36,7 @@ void NotificationView::Begin(Delegate<void()> whenGone) {
 }
 
 void NotificationView::DismissNotification() {
-    if (!dismissTask) return; // it is on its way
+    if (!dismissTask) return; // it is already disappearing
     KillDismissTask();
     dismissButton->SetInteractable(false);
     animator->SetTrigger("Dismiss");

@@ -8,15 +8,16 @@
 
 namespace Com::Velquor::Corvane {
 
-// Marks the events that the top bar turns into toasts.
+// The base of events for which the top bar shows a toast.
 class INotificationEvent : public virtual IGameEvent {};
 
-// A toast: it slides in with a sound and leaves after a while, on a tap, or with the module. However it goes, it says so once.
+// A toast. It slides in with a sound and disappears after a while, after a tap, or when the player leaves the lobby or the game. In each
+// case it reports its end once.
 class NotificationView : public BaseViewComponent {
 public:
-    // The one that was shown last; empty once it is gone.
+    // The toast that was shown last; null if it has disappeared.
     static Ref<NotificationView> Latest();
-    // Turns the toast upright for a narrow place, such as the one beside a machine's reels. Otherwise it lies flat.
+    // Turns the toast upright for a narrow place, such as beside a machine's reels.
     void StandUpright();
     void DismissNotification();
 
@@ -26,7 +27,7 @@ protected:
     void OnComponentDestroyed() override;
     virtual std::string SoundEffect() const;
 
-    // Plays the sound and starts the countdown.
+    // Plays the sound, and starts the time after which the toast disappears.
     void Begin(Delegate<void()> whenGone);
 
     Ref<Animator> animator;
@@ -47,9 +48,9 @@ private:
 // A toast that tells of an event of class T.
 template <class T> class BaseNotificationView : public NotificationView {
 public:
-    // Gives the toast itself, for the caller to place.
+    // Returns the toast, which the caller must put in its place.
     Ref<BaseViewComponent> ShowNotification(const T& notificationEvent, Delegate<void()> whenGone) {
-        Guarded([&] { Populate(notificationEvent); }); // even half filled it must leave again, or the queue behind it stands
+        Guarded([&] { Populate(notificationEvent); }); // if this throws, the toast must still disappear, or the next one would never come
         Begin(std::move(whenGone));
         return this;
     }

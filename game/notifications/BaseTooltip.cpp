@@ -22,7 +22,7 @@ void BaseTooltip::ToggleTooltip(bool toggleOn, std::string_view tooltipText) {
         return;
     }
     if (text && !tooltipText.empty()) text->SetText(tooltipText);
-    object.SetActive(object.Parent()->IsActiveInHierarchy()); // or it would pop up whenever its parent returns
+    object.SetActive(object.Parent()->IsActiveInHierarchy()); // if the parent is hidden, the balloon must not appear later with it
     if (isDisappearing && allowRetrigger) {
         isDisappearing = false;
         animator->ResetTrigger("Dismiss");

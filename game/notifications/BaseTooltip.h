@@ -7,13 +7,13 @@
 
 namespace Com::Velquor::Corvane {
 
-// A balloon beside a control. It opens on its button or by code, and closes on the next tap anywhere. The second tap of a double tap leaves
-// it open.
+// A balloon beside a control. It opens when its button is tapped, or by ToggleTooltip, and closes at the next tap anywhere. A double tap on
+// the button leaves it open.
 class BaseTooltip : public BaseViewComponent {
 public:
-    // Fills the balloon, and leaves it closed.
+    // Sets the text, and leaves the balloon closed.
     virtual void Populate(std::string_view tooltipText, Delegate<void()> whenGone = {}, bool closesOnTap = true);
-    // An empty text keeps the one it has.
+    // If the text is empty, the balloon keeps the one that it has.
     virtual void ToggleTooltip(bool toggleOn, std::string_view tooltipText = {});
     void DisableButton();
 

@@ -8,7 +8,7 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// The items that a spin brought besides its coins.
+// Dispatched when a spin has brought items besides its coins.
 class EconomyItemNotificationEvent : public BaseGameEvent, public virtual INotificationEvent {
 public:
     static constexpr const char* ShowNotification = "EconomyItemNotificationView.ShowNotification";
@@ -16,19 +16,19 @@ public:
     explicit EconomyItemNotificationEvent(List<Ptr<BaseStorageItem>> items, std::string place = {})
         : BaseGameEvent(ShowNotification), StorageItems(std::move(items)), Place(std::move(place)) {}
 
-    // An item without a place in the lobby is listed under its own name.
+    // The items as entries of a FindsEvent. If `Place` is empty, an item's own name replaces it.
     List<Find> Finds() const;
 
     List<Ptr<BaseStorageItem>> StorageItems;
-    std::string Place; // the name on the lobby's button that leads to where they are used
+    std::string Place; // the text on the button in the lobby that leads to where the items are used
 };
 
-// The toast of collected items.
+// The toast about items that a spin has brought.
 class EconomyItemNotificationView : public BaseNotificationView<EconomyItemNotificationEvent> {
 public:
     using Event = EconomyItemNotificationEvent;
 
-    // Empty when its template cannot be had.
+    // Null if the template isn't available.
     static Ref<BaseViewComponent> CreateView(const Event& event, Delegate<void()> onDisappear);
 
 protected:

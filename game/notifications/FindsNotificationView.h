@@ -4,11 +4,11 @@
 
 namespace Com::Velquor::Corvane {
 
-// Something that play has brought and that waits in the lobby.
+// Something that the player has got at a machine, and that he can use in the lobby.
 struct Find {
     std::string spriteId;
     std::int64_t count = 1;
-    std::string place; // the name on the button that leads there
+    std::string place; // the text on the lobby's button that leads there
 };
 
 class FindsEvent : public BaseGameEvent, public virtual INotificationEvent {
@@ -20,8 +20,8 @@ public:
     List<Find> Finds;
 };
 
-// The toast of several finds, beside a machine: how many wait at each place. In the lobby each place has a badge. A new level takes the
-// toast's place at once.
+// A toast beside a machine, with the number of things that the player can use at each place in the lobby. If he reaches a new level, that
+// message replaces it at once.
 class FindsNotificationView : public BaseNotificationView<FindsEvent> {
 public:
     using Event = FindsEvent;

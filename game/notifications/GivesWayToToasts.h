@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// On a picture whose place a toast may take: it fades while one lies over it, and lets taps through. A button does so only for what the
-// player opens there.
+// For a picture that a toast may cover. While one does, the picture fades out and lets taps through. A button only does so for windows that
+// the player has opened there.
 class GivesWayToToasts : public Component {
 private:
     void OnUpdate() override;
@@ -15,7 +15,7 @@ private:
     FIELDS(GivesWayToToasts, Component)
 };
 
-// Lets an object that is no toast make such pictures fade as a toast does.
+// Lets pictures with GivesWayToToasts fade out for this object as well, though it isn't a toast.
 class PassesLikeAToast : public Component {
 protected:
     void OnEnable() override;

@@ -2,7 +2,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The message box for what can't be taken back: YES is red there, and NO green.
+// The message box for a question whose YES can't be undone. There YES is red, and NO is green.
 inline constexpr const char* GravePopup = "GravePopup";
 
 }

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The `CreateView` of a toast whose template may still have to be fetched. Then there is no toast for now, and the event is dispatched
-// again when the template has come; `loadError` gets the id of one that doesn't.
+// For `createView` of a toast whose template may not be loaded yet. If it isn't, returns null, and dispatches the event again when the
+// template is loaded. `loadError` is the text for the log if that fails, with {0} for the asset's id.
 template <class View> Ref<BaseViewComponent> CreateToastOnceLoaded(const std::string& assetId, const Ptr<IGameEvent>& event,
                                                                    Delegate<void()> onDisappear, const char* loadError) {
     if (assetId.empty()) return nullptr;

@@ -31,13 +31,13 @@ void News::GiveWay() {
     if (isSign && !std::exchange(hasGivenWay, true)) fade = Tween::Fade(whole, 0, FadeOutSeconds);
 }
 
-// A banner that has faded stays where it is until the next spin.
+// False if the message has faded out. A banner stays in the scene after that until the next spin.
 bool News::CanBeSeen() const { return !hasGivenWay && OwnerSceneObject().Get<CanvasGroup>()->Alpha() > 0; }
 
 void GivesWayToNews::OnUpdate() {
     const bool hasNews = shown.Any([](const Ref<News>& news) { return news->CanBeSeen(); });
     if (std::exchange(hasGivenWay, hasNews) == hasNews) return;
-    fade.Kill(); // a former fade may take longer, and would end last
+    fade.Kill(); // the last fade may take longer, and would then win
     fade = Tween::Fade(OwnerSceneObject().GetOrAdd<CanvasGroup>(), hasNews ? 0 : 1, hasNews ? FadeOutSeconds : FadeInSeconds);
 }
 

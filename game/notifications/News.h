@@ -9,8 +9,8 @@ class CanvasGroup;
 
 namespace Com::Velquor::Corvane {
 
-// Marks what a machine shows for a moment between its reels and the win: how good a win is, what the next spin costs, what may drop at this
-// bet, or a symbol that leaps over the edge. They all stand in one place, so only the latest is seen.
+// For the short messages that a machine shows between its reels and the win meter, such as how good a win is or what the next spin costs.
+// All have the same place, so the latest fades out the earlier ones.
 class News : public Component {
 public:
     bool CanBeSeen() const;
@@ -26,14 +26,14 @@ private:
     Tween fade;
 
     bool isSign = true;
-    // What fades for a later sign, where the object has a fade of its own.
+    // The part that fades out for a later message, if the object's own CanvasGroup is used for something else.
     Ref<CanvasGroup> whole;
 
     OPTIONAL(whole)
     FIELDS(News, Component, isSign, whole)
 };
 
-// Marks a machine's own hint in that place: it fades while there is news.
+// For a hint of the machine in that place. It fades out while there is a short message.
 class GivesWayToNews : public Component {
 private:
     void OnUpdate() override;

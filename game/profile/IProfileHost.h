@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A screen on which the player's own profile opens.
+// A screen that can open the player's own profile.
 class IProfileHost {
 public:
     virtual ~IProfileHost() = default;

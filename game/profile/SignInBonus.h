@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The coins that a first sign-in pays. Empty for a player who has so many that they would be no reason to sign in.
+// The coins that a player gets for signing in the first time. Empty if he has so many coins that these wouldn't tempt him.
 std::optional<std::int64_t> TemptingSignInBonus();
 
 }

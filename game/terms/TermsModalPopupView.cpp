@@ -48,14 +48,14 @@ Routine TermsModalPopupView::GetURL() {
         Answer<HttpResponse> reply;
         Http::GetPatiently(config->LatestVersionURL, reply);
         co_await reply;
-        if (!reply.HasCome() || reply.value.status == 0) break; // no answer, and the time for trying is over
+        if (!reply.HasCome() || reply.value.status == 0) break; // no reply has come, and GetPatiently has given up
         if (!reply.value.IsSuccessful()) continue;
 
         GameEngine::UIManager()->HideBlockerSpinner();
         termsText->Show();
         termsText->SetText(Markup(reply.value.body));
         scrollRect->OnValueChanged().Add({this, &TermsModalPopupView::OnScrollRectChanged});
-        // A text that fits has no end to scroll to.
+        // If the whole text fits into the view, the player can't scroll to its end, so he may accept at once.
         Layout::RebuildAll();
         if (scrollRect->Content()->Height() <= scrollRect->Viewport().Height()) {
             scrollRect->OnValueChanged().Clear();
@@ -66,7 +66,7 @@ Routine TermsModalPopupView::GetURL() {
     BackendGatewayErrorHandler::ShowFailedToDownloadTC("Unable to download T&S", CallerName);
 }
 
-// Stretched beyond the end counts as the end, or the button would flicker while the list springs back.
+// While the text springs back from beyond its end, `position.y` is negative. That counts as the end, too, or the button would flicker.
 void TermsModalPopupView::OnScrollRectChanged(Vec2 position) {
     if (RequireScrollToBottom()) agreeButton->SetInteractable(position.y < 0.0001f);
 }
@@ -76,7 +76,8 @@ void TermsModalPopupView::OnAgreeClicked() { Velquor::Start(Agree()); }
 Routine TermsModalPopupView::Agree() {
     auto acceptance = AcceptTerms(config->LatestVersion, true, {.caller = CallerName});
     co_await acceptance;
-    if (!acceptance || OwnerSceneObject().IsBeingDestroyed()) co_return; // another press may have been answered before
+    // the player may have pressed twice, and the first reply may have come already
+    if (!acceptance || OwnerSceneObject().IsBeingDestroyed()) co_return;
     DispatchClickAnalytics(true);
     CorvaneEngine::PlayerStats()->OnAcceptedTerms();
     Destroy();

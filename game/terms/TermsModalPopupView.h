@@ -15,12 +15,12 @@ class LongTextMesh;
 
 namespace Com::Velquor::Corvane {
 
-// The terms of service, which the player accepts to play on; declining restarts the game.
+// Shows the terms of service. If the player accepts them, the game goes on; if he declines, it restarts.
 class TermsModalPopupView : public BaseViewComponent, public IPressHandler {
 public:
     static constexpr int MAX_RETRY_COUNT = 3;
 
-    // `whenAccepted` comes once the backend has recorded the acceptance.
+    // `whenAccepted` is called when the server has stored that the player has accepted.
     void Populate(Ptr<TermsConfig> terms, Delegate<void()> whenAccepted = {});
     void OnPointerClick(const PointerEvent& event) override;
 

@@ -12,7 +12,7 @@ class ITimedTask;
 
 namespace Com::Velquor::Corvane {
 
-// A player's id. The local player can copy his own, to quote it to the support.
+// Shows a player's id. The player can copy his own id, to tell it to the support.
 class PlayerIdView : public BaseViewComponent {
 public:
     void Populate(const std::string& id);

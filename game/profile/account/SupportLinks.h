@@ -3,7 +3,7 @@
 
 #include <string>
 
-// The customer support's pages, which open outside the game and know who is asking.
+// Opens the pages of the customer support in the browser, with the player's id.
 namespace Com::Velquor::Corvane::SupportLinks {
 
 std::string GetHelpUrl(std::string_view queryType = {}, bool useVIPStatus = true);

@@ -50,7 +50,7 @@ void PlayerProfileView::Populate(const PlayerProfile& profile, std::int64_t coin
     CreateStatsEntry(statsRightColumn, "ProfileTotalGames", FormatCount(profile.BattlesPlayed));
     CreateStatsEntry(statsRightColumn, "ProfileWinRate", FormatCount(profile.WinRatio) + "%");
 
-    // The social profile is the local player's: nobody else's card may take its name and picture.
+    // The account in the social network is the player's own, so only his card may show its name and picture.
     const auto* social = GameEngine::FindService<ISocialLogin>();
     ListenToSocialProfile(social && !social->IsProfileLoaded() && profile.PlayerId == CorvaneEngine::PlayerId());
 }

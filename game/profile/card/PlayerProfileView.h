@@ -3,8 +3,7 @@
 #include "game/profile/popup/BasePlayerProfileComponent.h"
 #include "game/profile/popup/PlayerProfileButton.h"
 
-// The small form of the profile: a card with rows of statistics, which any screen can place in itself. None does so at present; what the
-// player sees is in game/profile/popup.
+// A small card with a player's profile, for use in any screen. At present none uses it: the player sees the popup in game/profile/popup.
 namespace Com::Velquor::Corvane {
 
 namespace Backend {
@@ -13,7 +12,7 @@ struct PlayerStatsTO;
 class IProfileHost;
 class PlayerProfileImageView;
 
-// One row: "Win rate: 28%".
+// One line of statistics: "Win rate: 28%".
 class ProfileStatsTextEntryView : public BaseViewComponent {
 public:
     void Populate(const std::string& title, const std::string& content);
@@ -24,10 +23,10 @@ private:
     FIELDS(ProfileStatsTextEntryView, BaseViewComponent, textfield)
 };
 
-// The card.
+// The card with a player's profile.
 class PlayerProfileView : public BaseViewComponent {
 public:
-    // A loaded profile has no coins to show; the local player's record has.
+    // Coins are only shown for the player himself, as the profile of another one doesn't contain them.
     static Ref<PlayerProfileView> CreateView(Ref<SceneObject> parent, const PlayerProfile& profile, std::int64_t coins = 0);
     static Ref<PlayerProfileView> CreateView(Ref<SceneObject> parent, const Backend::PlayerStatsTO& stats);
 
@@ -54,7 +53,7 @@ private:
            statsLeftColumn, statsRightColumn, statsTextEntryTemplate, buttons)
 };
 
-// The card in a popup.
+// A popup that contains the card.
 class PlayerProfilePopupView : public BaseWindowView {
 public:
     static Ref<PlayerProfilePopupView> Instantiate(const PlayerProfile& profile);
@@ -69,7 +68,7 @@ private:
     FIELDS(PlayerProfilePopupView, BaseWindowView, profileContainer)
 };
 
-// The local player's card inside the lobby, which removes it.
+// The player's own card in the lobby. Closing it is left to the lobby.
 class LobbyProfileView : public BaseWindowView {
 public:
     void Populate(Ref<IProfileHost> homeView);

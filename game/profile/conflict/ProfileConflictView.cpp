@@ -56,7 +56,7 @@ void ProfileConflictView::Populate(LinkAction link, LinkProfileCallback onLinked
     GameEngine::UIManager()->HideBlockerSpinner();
 }
 
-// The logout comes first, so that the opener shows the right buttons.
+// Logs out first, so that the code that has opened the popup then shows the right buttons.
 void ProfileConflictView::Close() {
     if (auto* social = GameEngine::FindService<ISocialLogin>()) social->RequestLogout({});
     Base::Close();

@@ -16,10 +16,10 @@ struct PlayerStatsTO;
 }
 class PlayerProfileImageView;
 
-// A player's card: call sign, level and balances.
+// A small card with a player's name, level and balances.
 class MiniProfileView : public BaseViewComponent {
 public:
-    // A last login that is no date is left blank.
+    // If the time of the last login can't be read, it is left out.
     void Populate(const Backend::PlayerStatsTO& stats);
 
 private:
@@ -29,15 +29,15 @@ private:
     FIELDS(MiniProfileView, BaseViewComponent, callSignText, levelText, coinsText, gemsText, lastLoginText)
 };
 
-// The account that the player signed in with belongs to another profile: they may switch to that one, or leave it.
+// Opens if the player has signed in with an account that belongs to another profile. He can switch to that profile, or cancel.
 class ProfileConflictView : public BaseWindowView {
 public:
-    // Sends the provider's request to link the account.
+    // Sends the request to link the account.
     using LinkAction = Delegate<void(LinkProfileCallback)>;
 
     static Ref<ProfileConflictView> CreateView(LinkAction linkAction, LinkProfileCallback onLinked, Delegate<void()> onClose,
                                                const Backend::PlayerStatsTO& conflictingStats);
-    // After a confirmed link the popup stays hidden, under a spinner that goes with it: `onLinked` destroys it.
+    // If the player confirms, the popup is hidden and a spinner is shown until `onLinked` destroys the popup.
     void Populate(LinkAction linkAction, LinkProfileCallback onLinked, Delegate<void()> onClose,
                   const Backend::PlayerStatsTO& conflictingStats);
     void Close() override;
@@ -52,7 +52,7 @@ private:
 
     LinkAction linkAction;
     LinkProfileCallback onLinkProfileAccount;
-    std::string source; // the provider's name
+    std::string source; // the name of the service to which the account belongs
     Ref<IModalPopupView> confirmation;
     Latch::Hold spinner;
 

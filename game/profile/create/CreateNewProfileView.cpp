@@ -36,7 +36,7 @@ void CreateNewProfileView::Populate(Delegate<void(bool)> created, Delegate<void(
 
     avatarsAssetsIds = GameSettings().CompetitiveProfileAvatarsArr();
     ListExtensions::Shuffle(avatarsAssetsIds);
-    // The login still has the picture of a player who has signed out, so ask whether he is logged in.
+    // Checks IsLoggedIn, as ISocialLogin still has the picture after a logout.
     const auto* login = GameEngine::FindService<ISocialLogin>();
     const auto* social = login && login->IsLoggedIn() ? login : nullptr;
     const std::string own = CorvaneEngine::PlayerStats()->PlayerStatsTO()->ProfileImage;

@@ -13,18 +13,18 @@ namespace Com::Velquor::Corvane {
 
 class PlayerProfileImageView;
 
-// A player who has no profile yet leafs through the avatars and saves one. They begin with his own picture, so that he keeps it if he just
-// saves.
+// Lets a player without a profile choose an avatar and save it. The first one is his present picture, so that he keeps it if he only taps
+// SAVE.
 class CreateNewProfileView : public BaseWindowView {
 public:
-    // A saved profile calls `onClose`, then `onCreate` with true. Empty when the asset is missing.
+    // When the profile is saved, calls `onClose`, then `onCreate` with true. Null if the asset is missing.
     static Ref<CreateNewProfileView> CreateView(Delegate<void(bool)> onCreate, Delegate<void()> onClose = {});
     void Populate(Delegate<void(bool)> onCreate, Delegate<void()> onClose);
 
 private:
-    // Among the avatars, his picture in the social network.
+    // Stands for the player's picture in the social network, in the list of avatars.
     static constexpr const char* SocialPictureId = "null";
-    // What everybody sees of a player without a picture.
+    // Stands for the picture that players without one of their own have.
     static constexpr const char* GuestPicture = "";
 
     void Leaf(int step);

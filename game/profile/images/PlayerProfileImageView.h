@@ -12,11 +12,12 @@ class Sprite;
 
 namespace Com::Velquor::Corvane {
 
-// A player's picture, with a loader until it is there. A player without one gets the template's own.
+// A player's picture, with a spinner while it loads. For a player without one, the template's picture is shown.
 class PlayerProfileImageView : public BaseViewComponent {
 public:
     void Populate(Ptr<Sprite> sprite);
-    // An avatar's asset id or a web address; empty for a player without one. None: not known yet, so the loader shows.
+    // `picture` is an avatar's asset id or a web address. If it is empty, the player has no picture. Without a value it isn't known yet,
+    // and the spinner is shown.
     void Populate(const std::optional<std::string>& picture);
     void LoadProfileImage(const std::string& picture);
 
@@ -27,7 +28,7 @@ private:
     void HideLoaderOnArrival();
     void StopWaiting();
 
-    std::string avatarSuffix; // of the drawing that suits this view's size, for the avatars that have one
+    std::string avatarSuffix; // added to an avatar's id if there is a version of the picture for this view's size
     Ref<Image> playerImage;
     Ref<SceneObject> loaderContainer;
 
@@ -37,7 +38,7 @@ private:
 // The local player's picture in the lobby's top bar. It opens his profile.
 class AvatarButtonView : public BaseViewComponent {
 public:
-    // Outside the lobby it stays hidden.
+    // The button is hidden outside the lobby, and if `hasRoom` is false.
     void Populate(bool hasRoom);
 
 private:

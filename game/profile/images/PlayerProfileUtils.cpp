@@ -16,7 +16,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// A picture on its way from the web. Further requests for it wait for the same download.
+// A picture that is being downloaded. If it is requested again meanwhile, there is only one download.
 class WebPicture : public Object {
 public:
     explicit WebPicture(std::string address) : address(std::move(address)) {}
@@ -27,7 +27,7 @@ public:
 private:
     void OnDownloaded(const HttpResponse& response);
     void OnArrived(Ptr<Sprite> sprite);
-    std::string Name() const { return address.substr(0, address.find('?')); } // the query may hold a token
+    std::string Name() const { return address.substr(0, address.find('?')); } // without the query, which may contain a token
 
     const std::string address;
 };
@@ -36,7 +36,7 @@ class WebPictures : public FrameSystem {
 public:
     WebPictures() : FrameSystem(FramePhase::Cleanup) {}
 
-    Dictionary<std::string, Ptr<Sprite>> cachedWebSprites; // by address, oldest first; they outlast a reload
+    Dictionary<std::string, Ptr<Sprite>> cachedWebSprites; // by address, the oldest first; they are kept when the game restarts
     Dictionary<std::string, Ptr<WebPicture>> expected;
 
 private:
@@ -44,7 +44,7 @@ private:
     void Restore() override { cachedWebSprites.Clear(); }
 } webPictures;
 
-// The social network, when this is the local player's picture there.
+// The login to the social network, which stores the player's own picture from there. Null for any other address.
 ISocialLogin* KeeperOf(const std::string& address) {
     return PlayerProfileUtils::IsCurrentPlayerFacebookProfileImage(address) ? GameEngine::FindService<ISocialLogin>() : nullptr;
 }

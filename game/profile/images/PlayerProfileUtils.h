@@ -7,16 +7,17 @@ class Image;
 class Sprite;
 }
 
-// Puts a player's picture into an image's override sprite. A picture is an avatar's asset id or a web address.
+// Loads a player's picture into the override sprite of an Image. `picture` is an avatar's asset id or a web address.
 namespace Com::Velquor::Corvane::PlayerProfileUtils {
 
-// So many downloaded pictures are kept; the one that came first goes first.
+// How many downloaded pictures are kept. When there are more, the oldest is removed.
 inline constexpr int CACHE_SIZE = 16;
 
-// Of overlapping requests for one image only the last is shown. A failure is logged and changes nothing. As any player may have set any
-// text as his picture, only the game's own avatars, the social network and our CDN are asked.
+// If several pictures are requested for one image, only the last is shown. If a picture can't be loaded, an error is logged, and the image
+// stays as it is. Players can set any text as their picture, so only avatars of the game, the social network and the game's own CDN are
+// used.
 void LoadProfileImage(const std::string& picture, const Ref<Image>& image);
-// A picture that is still on its way will not be shown.
+// A picture that is still loading won't be shown.
 void CancelLoad(const Ref<Image>& image);
 
 bool IsCurrentPlayerFacebookProfileImage(const std::string& address);

@@ -27,7 +27,7 @@ ProfileType BasePlayerProfileComponent::ProfileType() const {
                                                                                                  : ProfileType::Public;
 }
 
-// A guest's call sign was made up by the backend or by the game.
+// A player is a guest if his name was made up by the server or the game.
 bool BasePlayerProfileComponent::IsGuestInvited() {
     const auto* metadata = GameEngine::FindService<MetadataManager>();
     const auto player = CorvaneEngine::PlayerStats();

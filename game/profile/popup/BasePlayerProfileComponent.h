@@ -9,10 +9,10 @@ struct LoadPlayerProfileServiceResponse;
 }
 using PlayerProfile = Backend::LoadPlayerProfileServiceResponse;
 
-// Who looks at a profile: anybody, its owner, or an admin of its owner's clan.
+// Who is looking at a profile: any player, its owner, or an admin of its owner's clan.
 ENUM(ProfileType, None, Public, Private, ClanAdmin)
 
-// A part of the profile popup that shows different things to different viewers.
+// A part of the profile popup that doesn't show the same to everybody.
 class BasePlayerProfileComponent : public BaseViewComponent {
 public:
     virtual void Populate(const Ptr<PlayerProfile>& profile);
@@ -21,7 +21,7 @@ public:
     bool PrivateVisible() const { return ProfileType() == Corvane::ProfileType::Private; }
     bool ClanActionsVisible() const { return ProfileType() == Corvane::ProfileType::ClanAdmin; }
     bool FacebookVisible() const { return PrivateVisible() && IsGuestInvited(); }
-    // The local player is a guest, and could sign in.
+    // Whether the player is a guest who could sign in.
     static bool IsGuestInvited();
 
 protected:

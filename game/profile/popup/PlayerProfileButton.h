@@ -11,7 +11,7 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// Something to do to the player whose profile is open, such as promoting him in the clan.
+// A button in another player's profile, such as for promoting him in the clan.
 class PlayerProfileButton : public BaseViewComponent {
 public:
     struct Params {
@@ -22,7 +22,7 @@ public:
 
     static constexpr Color PromoteColor{173 / 255.f, 0, 1, 1}, KickColor{1, 0, 0, 1}, DemoteColor = KickColor;
 
-    // Fills as many buttons as there are actions, and hides the rest.
+    // Fills a button for each action, and hides the other buttons.
     static void SetupButtons(const List<Ref<PlayerProfileButton>>& buttons, const List<Params>& actions);
     void Populate(const Params& params);
 

@@ -14,16 +14,16 @@ class JourneyStatsView;
 class PrimaryStatsView;
 class TournamentStatsView;
 
-// One player's profile, in a popup of its own.
+// The popup with a player's profile.
 class PlayerProfileViewV2 : public WindowOf<BasePlayerProfileComponent> {
 public:
-    // Empty when the asset is missing.
+    // Null if the asset is missing.
     static Ref<PlayerProfileViewV2> Instantiate(const Ptr<PlayerProfile>& profile);
     static Ptr<PlayerProfile> Convert(const Backend::PlayerStatsTO& stats);
 
     void Populate(const Ptr<PlayerProfile>& profile) override;
     void Populate(const Backend::PlayerStatsTO& stats) { Populate(Convert(stats)); }
-    // There is room for three.
+    // At most three.
     void SetupButtons(const List<PlayerProfileButton::Params>& actions);
 
 protected:

@@ -29,14 +29,14 @@ namespace {
 
 using IntegerExtensions::FormatWithCommas;
 
-// Empty when nothing matches.
+// The first record that matches; null if none does.
 template <class T, class Test> Ptr<T> FirstOf(const List<Ptr<T>>& records, Test matches) {
     for (const Ptr<T>& record : records)
         if (record && matches(*record)) return record;
     return nullptr;
 }
 
-// Labels and items pair by position.
+// Each label shows how much of the item with the same index is owned.
 void ShowAmounts(const List<Ref<Label>>& labels, const List<std::string>& itemIds, const List<Ptr<StorageItemSTO>>& owned, bool isShort) {
     for (int i = 0; i < labels.Count() && i < itemIds.Count(); ++i) {
         const auto item = FirstOf(owned, [&](const StorageItemSTO& each) { return each.StorageItemId == itemIds[i]; });

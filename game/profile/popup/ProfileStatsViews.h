@@ -6,7 +6,7 @@ class Button;
 class Label;
 }
 
-// The blocks of the profile popup.
+// The parts of the profile popup.
 namespace Com::Velquor::Corvane {
 
 namespace Backend {
@@ -15,7 +15,7 @@ struct TierTrophy;
 class PlayerIdView;
 class PlayerProfileImageView;
 
-// Picture, level, VIP tier and biggest jackpot; on the own profile also the balances.
+// Picture, level, VIP tier and biggest jackpot. In the player's own profile also his balances.
 class PrimaryStatsView : public BasePlayerProfileComponent {
 public:
     void Populate(const Ptr<PlayerProfile>& profile) override;
@@ -60,7 +60,7 @@ private:
     FIELDS(CollectionChestStatsView, BaseViewComponent, chestType, chestTextFields)
 };
 
-// The journey's five medals.
+// How many of each of the journey's five medals the player has.
 class JourneyStatsView : public BaseViewComponent {
 public:
     void Populate(const PlayerProfile& profile);
@@ -74,7 +74,7 @@ private:
     FIELDS(JourneyStatsView, BaseViewComponent, journeyTextFields)
 };
 
-// First, second and third places in one tier of the tournaments. A place that was never reached is hidden.
+// How often the player was first, second and third in the tournaments of one tier. Places that he has never reached are hidden.
 class TournamentTierStatsView : public BaseViewComponent {
 public:
     void Populate(const Ptr<Backend::TierTrophy>& trophy);

@@ -141,7 +141,7 @@ bool PlaysForMystery(const Call& call, const Pool& pool, const Spin& spin) {
     const std::string_view room = isHighRoller ? HighRollerRoom : spin.IsInBattle() ? BattleRoom : LobbyRoom;
     if (pool.row.PoolId != room || !pool.IsOpen()) return false;
     if (!pool.Games().IsEmpty() && !pool.Games().Contains(spin.machine.plan.title)) return false;
-    if (room == BattleRoom) return true; // In a battle, the lowest bet can win a mystery jackpot too
+    if (room == BattleRoom) return true; // in a battle, even the lowest bet can win a mystery jackpot
     const std::string& levels =
         call.Config().Setting(isHighRoller ? "HighRollerBetLevelsToUnlockMysteryProgressives" : "BetLevelsToUnlockMysteryProgressives");
     return Text::Split(levels, '&').Contains(ToText(spin.BetLevel()));

@@ -47,7 +47,7 @@ struct LobbyGamesConfigTO {
     FIELDS(LobbyGamesConfigTO, void, HRRExcludedGames, LobbyExcludedGames, MenuTiles, GameTiles)
 };
 
-// The lobby's share of the player's payload.
+// The part of the player's data with the lobby's tiles.
 struct LobbyGamesShare {
     Ptr<LobbyGamesConfigTO> LobbyGamesConfig;
 

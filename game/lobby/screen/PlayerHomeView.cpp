@@ -189,7 +189,7 @@ void PlayerHomeView::Pause(double seconds) {
     rooms->Reenter(true);
     hasSeenGames = true;
     pause = Start(Pausing(seconds));
-    topBarHost->HoldToasts(true); // a popup would cover the toasts
+    topBarHost->HoldToasts(true); // toasts wait, as the next popup would cover them
 }
 
 Routine PlayerHomeView::Pausing(double seconds) {

@@ -4,12 +4,12 @@
 
 namespace Com::Velquor::Corvane {
 
-// A mode of the respin base whose respins hold several kinds of symbols.
+// The logic of a mode whose respins hold several kinds of symbols. `Mode` must be a logic with respins.
 template <class Mode> class HoldSpinLogic : public Mode {
 public:
     using Mode::Mode;
 
-    // The kinds of symbols that are held. The cells' strip has the first one for all of them.
+    // The ids of the symbols that respins hold. On the strips of the respins' cells, the first one stands for all of them.
     virtual List<std::string> HeldSymbolIds() const = 0;
 
     std::string RespinSymbolId() const override { return HeldSymbolIds().First(); }
@@ -23,7 +23,7 @@ public:
     }
 
 protected:
-    // A held cell shows its kind, and the first one where a reply lists it twice.
+    // Shows each held cell as the kind of symbol for which the reply lists it; if it is listed for several, as the first of them.
     void Replace(Shown& shown) const override {
         const List<std::string> ids = HeldSymbolIds(), cells = this->template Data<HoldSpinSlotDataSTO>()->HeldByKind();
         for (int kind = ids.Count() - 1; kind >= 0; --kind) shown.Cells(cells[kind], ids[kind]);

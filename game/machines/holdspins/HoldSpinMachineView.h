@@ -4,25 +4,25 @@
 
 namespace Com::Velquor::Corvane {
 
-// A respin machine that holds several kinds of symbols. Its cells take over the face of the spin that has won the respins.
+// A machine whose respins hold several kinds of symbols. The respins' cells first show the symbols of the spin that has won them.
 class HoldSpinMachineView : public BaseRespinMachineView {
 public:
-    // True for a full grid, which need not pay a jackpot.
+    // True if the grid is full, whether or not that wins a jackpot.
     bool IsPlatinumWon() const override { return Data<HoldSpinSlotDataSTO>()->NumberOfHeld() >= MaximumNumberOfRespinSymbols(); }
-    // All respins of a feature are one record, sent with the last.
+    // Analytics gets one record for all respins of a feature, after the last of them.
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
-    // Where the total of the collection has a label of its own, the counter makes room for it.
+    // Hides the counter of respins, unless its label also shows the total of the collection.
     void StartRespinEndSequence() override;
 
 protected:
     void MatchSymbolsForRespin() override;
-    // The balance rolls up, without a flight of coins.
+    // Counts up the coins in the top bar, without letting coins fly there.
     void CollectRespinWinnings() override;
 
     FIELDS(HoldSpinMachineView, BaseRespinMachineView)
 };
 
-// Any symbol. While one is collected, its animation stands in for it.
+// A symbol of such a machine. While it is collected, an animation replaces its picture.
 class HoldSpinSymbolView : public BaseRespinReelSymbolView {
 public:
     bool IsValidComponent() override { return (!isRespinSymbol || collectAnimationContainer) && Base::IsValidComponent(); }
@@ -36,10 +36,10 @@ protected:
     FIELDS(HoldSpinSymbolView, BaseRespinReelSymbolView, collectAnimationContainer)
 };
 
-// A cell for any of the kinds.
+// A cell of the respins, which can hold any of these kinds of symbols.
 class HoldSpinCellView : public BaseRespinIndependentReelView {
 public:
-    // A symbol that the cells' strip lacks stands still until the cell turns.
+    // Can also show a symbol that isn't on the cell's strip, until the cell spins.
     void MatchSymbol(const std::string& symbolId) override;
 
     FIELDS(HoldSpinCellView, BaseRespinIndependentReelView)

@@ -35,7 +35,7 @@ void RespinTotalView::LetAutoSpinsWait(BaseSlotsMachineView& machine) {
     if (machine.IsAutoSpin()) WhenRead(machine, machine.Hold("the respins' sum", {}));
 }
 
-// The player may spin before he has read it.
+// Hides the sum if the player spins before he has read it.
 void RespinTotalView::OnSpinStarted() {
     if (std::exchange(isTelling, false)) animator->SetTrigger("Leave");
 }

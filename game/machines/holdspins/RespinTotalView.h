@@ -5,13 +5,14 @@
 
 namespace Com::Velquor::Corvane {
 
-// A sign that leaps over the reels with what the respins have won together, praised like the free spins' total. It may also announce them.
+// A sign over the reels that says what all respins have won together, and celebrates it like the total of free spins. It can also announce
+// respins.
 class RespinTotalView : public BaseViewComponent {
 public:
     void Announce(const std::string& words) { Show(words, "Announce"); }
     void Tell(BaseSlotsMachineView& machine, const std::string& words, std::int64_t won);
     void WhenRead(BaseSlotsMachineView& machine, const Delegate<void()>& goOn);
-    // Lets auto spins wait until the sum has been read, if the results end with it.
+    // During auto spins, holds the machine until the player has had time to read the sum.
     void LetAutoSpinsWait(BaseSlotsMachineView& machine);
 
 protected:

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane::BambooGrove {
 
 MACHINE(BambooGrove, BambooGroveBaseGameLogicController, BambooGroveFreeGameLogicController)
 
-// Closes the free game, and also each series of lock-win spins, after which a free game goes on.
+// The message after the free game, and the one after lock-win spins. If these were won in the free game, it goes on afterwards.
 class BambooGroveFreeOutroSequence : public BaseFreeGameOutroSequenceView {
 protected:
     std::string NextModeTrigger() const override {

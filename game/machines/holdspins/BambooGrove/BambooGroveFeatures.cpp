@@ -1,4 +1,4 @@
-// Respins and lock-win spins, which the machine plays on its ordinary reels.
+// The respins and the lock-win spins, both of which use the ordinary reels.
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveMachineView.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveResultsRenderer.h"
@@ -28,8 +28,6 @@ void View::OnResultRenderCompleted() {
     else Base::OnResultRenderCompleted();
 }
 
-// Respins
-
 void View::StartRespinIntro() {
     respinTotal->Announce(Format("{0} {1}", Run().left, GetLocalizedString("BambooGroveRespins")));
     homeViewAnimator->SetTrigger("TriggerRespin");
@@ -48,8 +46,6 @@ void View::StartRespinOutro() {
     };
     CallAfter(RespinTurnSeconds, Hold("the respins' end", {this, goOn}));
 }
-
-// Lock-win spins
 
 void View::StartLockWinIntro() {
     Base::OnResultRenderCompleted();
@@ -76,7 +72,7 @@ void View::ShowLockWinIntro() {
     CallAfter(LockWinIntroSeconds, Hold("the lock-win intro", {this, onLockWinIntroDone}));
 }
 
-// Changes to the strips of the lock-win spins, and holds these lanterns over them.
+// Changes to the strips of the lock-win spins, and holds the given lanterns in their cells.
 void View::StartLockWinFeature(const std::string& lanterns) {
     ActiveReelExpansionController()->UpdateReelSet(GameSettings().BambooGroveLockWinReelsSetId());
     dimmedDimableSymbols = true;
@@ -103,11 +99,12 @@ void View::StartCollectionSequence() {
     LockWinCounterContainer->SetActive(false);
     const auto release = Hold("the call over the lanterns", {this, &View::ReleaseLanterns});
     if (std::exchange(lockWinSpinsLeft, 0) == 0) return release();
-    // Spins are left only if all reels are full, which is called out.
+    // If spins are left, the feature has ended early because all reels are full. This is called out.
     CallAfter(FullReelsSeconds, {this, [=, this] { CallOutView::Of(*this)->Tell(GetLocalizedString("AllReelsFull"), release); }});
 }
 
-// Shows the strip's symbols behind the lanterns, also behind those that have just rolled in.
+// Lets the lanterns rise, which uncovers the strip's symbols. Lanterns that have just landed are on the strip themselves, so they are
+// replaced first.
 void View::ReleaseLanterns() {
     const auto face = ActiveController()->SlotFace();
     for (const Cell cell : Rules::CellText::Read(Record()->NewLanternSymbols))
@@ -145,7 +142,7 @@ bool View::DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose)
     return !isLockWinCollected && Base::DisplayBigWinRateUsPopup(multiplier, std::move(onClose));
 }
 
-// Resuming. Nothing may spin until the lanterns hang again.
+// Holds the machine until the lanterns are back in their cells, so that nothing spins before.
 void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     const auto release = Hold("the resumed feature", nullptr);
     Base::ResumeGameSession(reply);

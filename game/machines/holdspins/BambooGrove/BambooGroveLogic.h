@@ -8,12 +8,12 @@ namespace Com::Velquor::Corvane::BambooGrove {
 
 using ExpansionState = BambooGroveReelExpansionStateEntry;
 
-// How far the reels of a game mode are open.
+// Knows which cells of the reels are covered by bamboo, for the logic of a game mode.
 class IReelExpansionController {
 public:
     virtual ~IReelExpansionController() = default;
 
-    // The wild that opens them.
+    // The wild that opens bamboo.
     virtual std::string BambooForestSymbolId() const = 0;
     // Changes the strips without a spin.
     virtual void UpdateReelSet(std::string_view setId) = 0;
@@ -25,7 +25,8 @@ private:
     Ptr<ExpansionState> currentState = Create<ExpansionState>();
 };
 
-// A covered cell counts as bamboo, and new lanterns of a lock-win spin come in place of the strip's symbols.
+// The logic of a mode. A cell under bamboo counts as bamboo, whatever its symbol. In lock-win spins, new lanterns replace the strip's
+// symbols.
 template <class Mode> class BambooGroveLogic : public Mode, public IReelExpansionController {
 public:
     using Mode::Mode;
@@ -44,7 +45,7 @@ protected:
     }
 };
 
-// Each bet has a state of its own.
+// The logic of the base game, in which each bet has its own bamboo.
 class BambooGroveBaseGameLogicController : public BambooGroveLogic<BaseGameLogicController> {
 public:
     using BambooGroveLogic::BambooGroveLogic;
@@ -55,14 +56,14 @@ public:
         const auto data = Newest<BambooGroveSlotDataSTO>();
         SetCurrentState(data ? PerBet::Find(data->StateMap.BGRState, betMultiplier) : nullptr);
     }
-    // Bamboo covers all again. The golden pandas wait for the next free game.
+    // Covers all upper rows with bamboo again. The golden pandas that have been collected are kept for the next free game.
     void ClearState() {
         const auto grown = Create<ExpansionState>();
         grown->NoOfSpecialSymbolCollected = GetCurrentState().NoOfSpecialSymbolCollected;
         SetCurrentState(grown);
     }
 
-    // Whether the reply covers the reels again, which counts only for its own bet.
+    // Whether the next spin covers all upper rows with bamboo again. This is true only at the bet of the last reply.
     bool IsResetDue() const {
         const auto data = Record();
         return data && data->ShouldResetState && data->BetMultiplier == CurrentSpinBetMultiplier();
@@ -72,7 +73,7 @@ public:
         RefreshCurrentState(CurrentSpinBetMultiplier());
     }
 
-    // The reels land in the state that they have turned in.
+    // While the reels land, the bamboo stays as it was during the spin. `ProcessResult` then takes over that of the new reply.
     void OnSpinResultReceived(const Ptr<BaseSlotDataSTO>& spinData, const Ptr<SlotReelSetVO>& presetReelSetVO) override {
         if (!IsResetDue()) RefreshCurrentState(CurrentSpinBetMultiplier());
         BambooGroveLogic::OnSpinResultReceived(spinData, presetReelSetVO);
@@ -84,7 +85,7 @@ public:
     }
 };
 
-// One state lasts for the whole game, and its bamboo is red.
+// The logic of the free game, which has its own bamboo until it ends. Its wilds are red bamboo, those of the base game green.
 class BambooGroveFreeGameLogicController : public BambooGroveLogic<BaseFreeGameLogicController> {
 public:
     using BambooGroveLogic::BambooGroveLogic;

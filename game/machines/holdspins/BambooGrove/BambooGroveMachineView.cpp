@@ -14,7 +14,7 @@ namespace {
 
 using View = BambooGroveMachineView;
 
-// How much bamboo is in view above the highest open row.
+// How many rows of bamboo are in view above the highest open row.
 constexpr float RowsOfCanopy = 0.7f;
 constexpr float AimSeconds = 0.3f, FlightSeconds = 0.5f, BurstSeconds = 0.5f, RestSeconds = 0.5f, PandaPauseSeconds = 0.25f;
 
@@ -28,8 +28,6 @@ Ref<SceneObject> CopyAt(const SceneObject& effect, Vec2 place) {
 }
 
 }
-
-// Set-up and bet
 
 void View::OnComponentReady() {
     Base::OnComponentReady();
@@ -48,7 +46,7 @@ void View::OnPopulate() {
     if (Record()->ShouldResetState) BGRBaseGameLogicController()->ClearState();
 }
 
-// Respins and lock-win spins have a sign each. In the free game the golden pandas are spent, and no others land.
+// Respins and lock-win spins each have a sign with the spins left. The golden pandas' sign is hidden in the free game, where none land.
 void View::ShowMode(MachineMode mode) {
     goldenPandaSign->SetActive(!IsInFreeGame());
     const int lockWinSpins = Record()->NumberOfLockWinSpins;
@@ -65,13 +63,11 @@ void View::OnBettingChanged() {
     if (!IsInStandardGame() || IsSpinning()) return;
     ResultsRenderer()->ClearAllSymbolsHighlights();
     ResultsRenderer()->Skip();
-    if (!IsInStandardGame()) return; // the end of the results may have started a free game
+    if (!IsInStandardGame()) return; // `Skip` may have started a free game
     BGRBaseGameLogicController()->RefreshCurrentState(ActiveController()->PendingPlayerBetMultiplier());
     UpdateLockedSymbolsInAllReels(true);
     UpdateGoldenPandaCounter();
 }
-
-// The bamboo
 
 std::string View::GetCurrentWildId() const {
     return Record()->IsLockWin ? GameSettings().BambooGroveLockWinWildSymbolId() : ActiveReelExpansionController()->BambooForestSymbolId();
@@ -84,7 +80,7 @@ void View::UpdateLockedSymbolsInAllReels(bool changeState) {
     UpdateDynamicWays();
 }
 
-// Writes the number of ways, and moves the reels nearer the less is open, with most of their bamboo above the picture.
+// Shows the number of ways. The fewer rows are open, the larger the reels are shown, with most of the bamboo above the visible part.
 void View::UpdateDynamicWays() {
     std::int64_t ways = 1;
     int highest = 0;
@@ -111,7 +107,8 @@ SymbolViews View::OpeningWilds() const {
     });
 }
 
-// Opens all bamboo at once, as it shares one film of its burst. What the reply has opened is in force already, and shows with that.
+// Lets the wilds open bamboo, on all reels at once, as all bamboo shares one animation. `ActiveReelExpansionController` already has the
+// cells that the reply has opened; the reels show them after the burst.
 Routine View::OpenBamboo(SymbolViews wilds, Delegate<void()> done) {
     AudioUtils::PlayAudioClip(GameSettings().BambooGroveBambooBeamSoundId());
     co_await Seconds(AimSeconds);
@@ -139,8 +136,6 @@ Routine View::OpenBamboo(SymbolViews wilds, Delegate<void()> done) {
     for (const auto& wild : wilds) wild->ToggleAnimation(false);
     done();
 }
-
-// The golden pandas
 
 void View::CollectGoldenPandas(Delegate<void()> done) {
     const auto holders =
@@ -178,8 +173,6 @@ Routine View::UnlockForFreeGame(List<Cell> cells, Delegate<void()> done) {
     done();
 }
 
-// A spin
-
 void View::StartSpin() {
     if (IsSpinning()) return;
     const bool isReset = IsInStandardGame() && BGRBaseGameLogicController()->IsResetDue();
@@ -199,7 +192,7 @@ void View::PreOnAllReelsStopped() {
 void View::OnAllReelsStopped() {
     const auto data = Record();
     UpdateLockedSymbolsInAllReels(false);
-    // Holds new lanterns here, too, as some may have come to light behind bamboo.
+    // Holds the new lanterns once more, as some may have been hidden by bamboo that has just opened.
     if (data->IsLockWin)
         for (const auto& reel : GroveReels()) reel->UpdateStickyLanternSymbols(data->NewLanternSymbols);
     if (data->IsLockWin && !data->AdjacentLanterns.empty())
@@ -222,8 +215,6 @@ void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
         spin.bingoDroppedNumbers.reset();
     });
 }
-
-// The free game
 
 void View::StartFreeGameSequence() {
     const List<Cell> cells = Rules::CellText::Read(Record()->RandomUnlockPositionStr);

@@ -9,12 +9,10 @@
 
 namespace Com::Velquor::Corvane::BambooGrove {
 
-// Bamboo wilds open the covered tops of the reels, and golden pandas open them for the free game. The backend may also give respins, and
-// lock-win spins, which hold lanterns until all are paid at once.
+// Bamboo covers the upper rows of the reels. Bamboo wilds open them, and collected golden pandas open more of them for the free game. There
+// are also respins, and lock-win spins, which hold lanterns and pay all of them at the end.
 class BambooGroveMachineView : public BaseSlotsMachineView {
 public:
-    // What its reels and results ask
-
     Ptr<const BambooGroveSlotDataSTO> Record() const { return Data<BambooGroveSlotDataSTO>(); }
     Ref<IReelExpansionController> ActiveReelExpansionController() const { return Cast<IReelExpansionController>(ActiveController()); }
     // The wild that opens bamboo in this spin.
@@ -30,38 +28,32 @@ public:
     bool DimmedDimableSymbols() const { return dimmedDimableSymbols; }
     const Ref<BaseSlotGameUISequenceView>& LockWinOutro() const { return lockWinOutroSequence; }
 
-    // Set-up and bet: BambooGroveMachineView.cpp
-
     void OnPopulate() override;
     void ShowMode(MachineMode mode) override;
     std::string AnticipationSoundPrefix() const override { return GameSettings().BambooGroveScatterLandingSoundIdPrefix(); }
     void OnBettingChanged() override;
-
-    // A spin
 
     void StartSpin() override;
     void PreOnAllReelsStopped() override;
     void OnAllReelsStopped() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType) override;
 
-    // The free game
-
     void StartFreeGameSequence() override;
     void SwitchToFeatureEnded() override;
 
-    // Respins and lock-win spins: BambooGroveFeatures.cpp
+    // Respins and lock-win spins, defined in BambooGroveFeatures.cpp.
 
     void OnResultRenderCompleted() override;
-    // Those of the lock-win feature wait for a tap.
+    // Respins go on by themselves; lock-win spins wait for a tap.
     bool HasAutomaticRespins() const override { return Record()->NumberOfRespin > 0; }
     bool ShouldRackMainWins() const override { return !isLockWinCollected && Base::ShouldRackMainWins(); }
     bool DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
-    // The results call these: the first in place of presenting the last lock-win spin, the other for the spins that are left.
+    // Called by the results renderer after the last lock-win spin: pays the lanterns before the results are shown.
     void StartCollectionSequence();
     void UpdateLockWinCounter(int spins);
-    // The outro of the lock-win spins has ended.
+    // Called when the message after the lock-win spins has gone.
     void OnLockWinOutroSequenceDone();
 
 protected:
@@ -75,7 +67,6 @@ private:
         return Reels().Select([](const Ref<IReelView>& reel) { return Cast<BambooGroveReelView>(reel); });
     }
 
-    // The bamboo
     void UpdateLockedSymbolsInAllReels(bool changeState);
     void UpdateDynamicWays();
     void UpdateGoldenPandaCounter();
@@ -86,7 +77,6 @@ private:
     Routine OpenBamboo(SymbolViews wilds, Delegate<void()> done);
     Routine UnlockForFreeGame(List<Cell> cells, Delegate<void()> done);
 
-    // The features
     void StartRespinIntro();
     void StartRespinOutro();
     void StartLockWinIntro();
@@ -106,7 +96,7 @@ private:
     Ref<RespinTotalView> respinTotal;
     Ref<Label> LockWinCounterText, goldenPandaCounterText, waysBadgeText, respinsLeftText;
     Ref<BaseSlotGameUISequenceView> lockWinOutroSequence;
-    // Carries new pandas to their counter. The other effect brings them from there.
+    // `pandaFlight` carries new golden pandas to their counter. `collectionFxAnimator` is the panda that flies from there to the bamboo.
     Ref<Flight> pandaFlight;
     Ref<Animator> collectionFxAnimator;
     Ref<SceneObject> collectionTarget, bambooFxAnimator, bambooBlastFxAnimator;

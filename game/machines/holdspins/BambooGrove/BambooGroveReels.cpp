@@ -17,8 +17,6 @@ constexpr float BambooGrowthSeconds = 0.5f;
 
 }
 
-// The lantern
-
 void BambooGroveLanternView::SetDisplayedLanternSymbolValue(const std::string& text) { Values::Write(*valueText, text); }
 
 void BambooGroveLanternView::ShowMovingLook(bool isMoving) {
@@ -43,8 +41,6 @@ void BambooGroveLanternView::OnReturnedToPool() {
     SetDisplayedLanternSymbolValue("");
     Base::OnReturnedToPool();
 }
-
-// The reel
 
 Ref<BambooGroveMachineView> BambooGroveReelView::BGRMachine() const { return Cast<BambooGroveMachineView>(OwnerMachineView()); }
 
@@ -74,7 +70,7 @@ void BambooGroveReelView::ToggleReelSymbolsVisual(bool isDimmed) {
         if (const auto symbol = Cast<DimmableSymbolView>(view)) symbol->ToggleSymbolDimmer(isDimmed);
 }
 
-// Takes the values off the lanterns, so that none leaves with one that has been shown.
+// Removes the lanterns' values, so that they don't roll away with the reel.
 void BambooGroveReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
     for (const auto& view : CurrentResultSymbols()) {
         if (const auto lantern = Cast<BambooGroveLanternView>(view)) lantern->SetDisplayedLanternSymbolValue("");
@@ -84,7 +80,7 @@ void BambooGroveReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int 
     Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
 }
 
-// The lanterns come before the base step, which may end the feature.
+// Holds the new lanterns before it calls the base, which may end the lock-win spins.
 void BambooGroveReelView::OnBounceSequenceDone() {
     const auto machine = BGRMachine();
     const std::string wild = machine->GetCurrentWildId();
@@ -96,8 +92,6 @@ void BambooGroveReelView::OnBounceSequenceDone() {
     if (IsSpinning() || Bamboo().IsEmpty()) return;
     for (const auto& view : UncoveredSymbols(wild)) view->ToggleAnimation(true);
 }
-
-// The bamboo
 
 Ref<BaseReelSymbolComponent> BambooGroveReelView::GetClosestLockedBambooSymbol() {
     const SymbolViews bamboo = Bamboo();
@@ -118,7 +112,7 @@ void BambooGroveReelView::UpdateLockedSymbols(bool changeState) {
             continue;
         }
         if (!std::exchange(isLockSoundPlayed, true)) AudioUtils::PlayAudioClip(GameSettings().BambooGroveBambooLockSoundId());
-        cover->ToggleBacking(false); // the reel is seen until the bamboo is thick
+        cover->ToggleBacking(false); // the reel stays visible until the bamboo has grown
         AnimateBamboo(cover, "appears_back_on_the_reels");
         CallAfter(BambooGrowthSeconds, {this, [=, this] {
                                             cover->ToggleAnimation(false);
@@ -147,7 +141,7 @@ void BambooGroveReelView::AnimateHitSymbol() {
     AnimateBamboo(cover, "disappears_from_the_reels");
 }
 
-// All covers that move at once show the same film.
+// All bamboo that is animated at the same time shows the same animation.
 void BambooGroveReelView::AnimateBamboo(const Ref<BaseReelSymbolComponent>& cover, const char* animation) {
     cover->ToggleAnimation(true);
     const auto film = OwnerMachineView()->GetOffScreenAnimationSceneObject(cover->SymbolId());
@@ -156,8 +150,6 @@ void BambooGroveReelView::AnimateBamboo(const Ref<BaseReelSymbolComponent>& cove
     skeleton->SetSkin(OwnerMachineView()->IsInStandardGame() ? "green" : "gold");
     skeleton->SetAnimation(0, animation);
 }
-
-// The lanterns
 
 void BambooGroveReelView::UpdateStickyLanternSymbols(std::string_view cells) {
     for (const Cell cell : Rules::CellText::Read(cells)) {

@@ -8,13 +8,13 @@ namespace Com::Velquor::Corvane::BambooGrove {
 
 class BambooGroveMachineView;
 
-// A lantern with its worth. Lock-win spins hold it over its reel, where it may grow, and let it rise at their end.
+// A lantern with its value. Lock-win spins hold it in its cell, may increase its value, and let it rise at their end.
 class BambooGroveLanternView : public BaseReelSymbolComponent {
 public:
     void SetDisplayedLanternSymbolValue(const std::string& text);
     std::string GetDisplayedLanternSymbolValue() const { return valueText->Text(); }
     void PlayValueIncreaseAnimation() { Play("increases"); }
-    // Lets the lantern leave its cell for good.
+    // Lets the lantern rise out of its cell.
     void PlayCollectionAnimation();
     void OnReturnedToPool() override;
 
@@ -28,22 +28,23 @@ private:
     FIELDS(BambooGroveLanternView, BaseReelSymbolComponent, valueText, lanternSkeleton)
 };
 
-// Its covers are the bamboo on its upper rows, and the lanterns that lock-win spins hold.
+// A reel whose covers are the bamboo on its upper rows, and the lanterns that lock-win spins hold.
 class BambooGroveReelView : public BaseReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override;
     void ToggleReelSymbolsVisual(bool isDimmed);
-    // The symbols of its result that nothing covers.
+    // The result's views of that symbol, without covered ones.
     SymbolViews UncoveredSymbols(std::string_view symbolId);
 
     int OpenRows() { return NumberOfDisplayedSymbols() - Bamboo().Count(); }
-    // The bamboo next to the open rows.
+    // The lowest bamboo, next to the open rows.
     Ref<BaseReelSymbolComponent> GetClosestLockedBambooSymbol();
-    // Follows the state in force. New bamboo is seen and heard to grow if that is asked for, or if the reply covers all again.
+    // Shows bamboo on the cells that are locked now. New bamboo grows with an animation and a sound if `changeState` is true, or if the
+    // reply locks all upper rows again.
     void UpdateLockedSymbols(bool changeState);
     void RemoveLockedSymbol(int row);
-    // The closest bamboo bursts, and waits to be removed.
+    // Lets the lowest bamboo burst. The caller must remove it afterwards.
     void AnimateHitSymbol();
 
     // Holds those of the listed lanterns that are on this reel and not behind bamboo.
@@ -59,11 +60,11 @@ private:
     Ref<BambooGroveMachineView> BGRMachine() const;
     SymbolViews CoversShowing(std::string_view symbolId);
     SymbolViews Bamboo();
-    // Shows the symbol behind the bamboo while the reel turns, and hides it at rest, as its foot would hang out below.
+    // Shows or hides the symbol behind bamboo. It must be hidden while the reel is at rest, as it would stick out below.
     void ToggleSymbolBehind(int row, bool isVisible);
     void AnimateBamboo(const Ref<BaseReelSymbolComponent>& cover, const char* animation);
 
-    bool isLockSoundPlayed = true; // in this spin; the machine opens in silence
+    bool isLockSoundPlayed = true; // in this spin; true at first, so that the machine opens without the sound
 
     FIELDS(BambooGroveReelView, BaseReelView)
 };

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::BambooGrove {
 
-// Leaves the end of the lock-win spins to the machine, and presents it once the lanterns are paid.
+// After the last lock-win spin, the machine pays the lanterns first. Only then are the results shown.
 class BambooGroveResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void OnSpinStopped() override {

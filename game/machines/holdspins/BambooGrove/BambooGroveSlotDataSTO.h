@@ -13,7 +13,7 @@ struct BambooGroveReelExpansionInfo {
     FIELDS(BambooGroveReelExpansionInfo, void, Location, IsLocked)
 };
 
-// How far bamboo has grown down the reels. A fresh one covers all that it may.
+// Which cells bamboo covers. A new entry has bamboo on the upper rows of all reels.
 struct BambooGroveReelExpansionStateEntry {
     BambooGroveReelExpansionStateEntry() {
         for (int col = 0; col < NumberOfReels; ++col)
@@ -26,7 +26,7 @@ struct BambooGroveReelExpansionStateEntry {
         return BGRExpansionInfo.Any([&](const auto& info) { return info.IsLocked && info.Location == location; });
     }
 
-    // Reel by reel, each from the top.
+    // The cells under bamboo, reel by reel, each from the top.
     List<Rules::Cell> LockedCells() const {
         List<Rules::Cell> cells;
         for (const auto& info : BGRExpansionInfo)
@@ -52,14 +52,14 @@ struct BambooGroveReelExpansionStateMap {
 struct BambooGroveLanternSymbolInfo {
     int Col = 0, Row = 0;
     std::int64_t Value = 0;
-    int SymbolIndex = 0; // on the strip
+    int SymbolIndex = 0; // its position on the strip
 
     FIELDS(BambooGroveLanternSymbolInfo, void, Col, Row, Value, SymbolIndex)
 };
 
 // Respins and lock-win spins each begin with a reply that only announces them.
 struct BambooGroveSlotDataSTO : BaseSlotDataSTO {
-    // The last respin may win lock-win spins, so both are one run.
+    // Respins and lock-win spins are one run, as the last respin may win lock-win spins.
     SpinRun Run() const override { return {NumberOfRespin + NumberOfLockWinSpins, IsRespin || IsLockWin}; }
     bool IsLockWinTriggered() const { return !IsLockWin && NumberOfLockWinSpins > 0; }
     bool IsEndOfLockWin() const { return IsLockWin && NumberOfLockWinSpins < 1; }
@@ -75,7 +75,8 @@ struct BambooGroveSlotDataSTO : BaseSlotDataSTO {
     bool IsRespin = false, IsLockWin = false;
     int NumberOfRespin = 0, NumberOfLockWinSpins = 0; // still to come
     int PendingFreeSpins = 0;
-    std::string CurrentLanternSymbols, NewLanternSymbols, AdjacentLanterns; // all that are held; those of this spin; those that grew
+    // The cells of all lanterns that are held, of those that are new in this spin, and of those whose values have grown.
+    std::string CurrentLanternSymbols, NewLanternSymbols, AdjacentLanterns;
     List<Ptr<BambooGroveLanternSymbolInfo>> LanternSymbolsInfo;
 
     FIELDS(BambooGroveSlotDataSTO, BaseSlotDataSTO, StateMap, FreeGameState, UnlockReels, HasGoldenPanda, RandomUnlockPositionStr,

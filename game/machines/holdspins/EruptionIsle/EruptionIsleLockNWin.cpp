@@ -27,10 +27,8 @@ bool EruptionIsleMachineView::IsInLockNWin() const {
     return data && !isFeatureOutroComplete && (data->IsLockNWinSpin || data->NumberOfLockNWinSpins > 0);
 }
 
-// The symbols lie in the dark in Lock N Win, but not yet in the spin that wins it.
+// Symbols are dimmed during Lock N Win, but not yet in the spin that wins it.
 bool EruptionIsleMachineView::ShouldDimSymbols() const { return IsInLockNWin() && (Record()->IsLockNWinSpin || !IsResultReceived()); }
-
-// The start
 
 void EruptionIsleMachineView::OnResultRenderCompleted() {
     if (!Run().IsWon()) return Base::OnResultRenderCompleted();
@@ -43,7 +41,7 @@ Routine EruptionIsleMachineView::SetupLockNWin(Done done) {
     Answer<> isInSight;
     WhenInSight(this, isInSight);
     co_await isInSight;
-    StageVeil::Of(*this)->Gather(SymbolViews()); // the lava stays where it is
+    StageVeil::Of(*this)->Gather(SymbolViews()); // so that no lava balls fly to the message
     lockNWinIntroAnimator->OwnerSceneObject().SetActive(true);
     lockNWinIntroAnimator->SetBool("IsVisible", true);
     co_await Seconds{2};
@@ -64,8 +62,6 @@ void EruptionIsleMachineView::ShowLockNWin() {
     UpdateBlockSymbols();
 }
 
-// Its spins
-
 void EruptionIsleMachineView::StartSpin() {
     if (const int left = Record()->NumberOfLockNWinSpins; left > 0) UpdateLockNWinSpinsCounter(left - 1);
     else ClearBlockSymbols();
@@ -77,9 +73,8 @@ void EruptionIsleMachineView::UpdateLockNWinSpinsCounter(int spins) {
     lockNWinSpinsText->SetText(Format("{0} {1}", spins, GetLocalizedString(words)));
 }
 
-// The blocks of Lock N Win lie over the reels, which turn below them.
-
-// Lets new lava be read before it sets. Says when the reels are full, as spins may be left that are not played then.
+// Joins the lava balls into blocks, after the player has had time to see new ones. If all reels are full, this is called out, as Lock N Win
+// then ends with spins left.
 Routine EruptionIsleMachineView::SetLavaIntoBlocks(Done done) {
     const int cells = CellsOf(Record()->BlockSymbolsList);
     if (cells > CellsOf(currentBlockSymbols.Select([](const auto& view) { return view->BlockInfo; }))) co_await Seconds{LookSeconds};
@@ -131,8 +126,6 @@ void EruptionIsleMachineView::ToggleAllSymbolsDimmer(bool isOn) {
         for (const auto& view : reel->CurrentDisplayedSymbolsList()) Cast<EruptionIsleReelSymbolView>(view)->ToggleSymbolDimmer(isOn);
 }
 
-// The end
-
 void EruptionIsleMachineView::StartFeatureOutroSequence(Done done) {
     onFeatureCollected = std::move(done);
     featureOutroSequence->StartSequence(this, Saturate::Add(Data()->TotalAdditionalPay, Data()->ProgressivesWins));
@@ -149,7 +142,7 @@ void EruptionIsleMachineView::OnFeatureSequenceComplete() {
     std::exchange(onFeatureCollected, nullptr)();
 }
 
-// The spins of Lock N Win light no lines.
+// In Lock N Win no winning lines are highlighted.
 class EruptionIsleResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     void ExecuteHighlightAllWinningSymbols() override {
@@ -157,7 +150,7 @@ protected:
         else Base::ExecuteHighlightAllWinningSymbols();
     }
 
-    // The volcanoes that have won the free spins ring with the bell. Lava beside them doesn't.
+    // While the bell rings, only the volcanoes that have won the free spins are animated, not the lava balls.
     void ExecutePlayFeatureSound() override {
         if (parentMachineView->IsFreeGameTriggered())
             for (const auto& volcano : Volcanoes()) Cast<EruptionIsleReelSymbolView>(volcano)->ForceToggleAnimation(true);

@@ -22,7 +22,7 @@ void EruptionIsleFreeGameLogicController::Replace(Shown& shown) const {
     if (!shown.IsDrawn()) {
         if (data->GetTransferSymbol({shown.Col(), shown.Row()})) shown.As(volcano);
     } else if (!shown.IsSwap() && shown.Id() == volcano) {
-        // A ruby game leaves the volcanoes as they are.
+        // In the free game of the ruby, volcanoes keep their look.
         if (const auto gem = data->FreeGameGem(); gem > EruptionIsleGemTypeEnum::Ruby) shown.As(OwnSetting(Format("Wild{0}SymbolId", gem)));
         const auto opal = data->TransferSymbolsList.Find([&](const auto& wild) { return wild && shown.IsOnStrip(wild->Col, wild->Index); });
         if (opal) shown.SetMark(opal->Multiplier);

@@ -4,16 +4,17 @@
 
 namespace Com::Velquor::Corvane::EruptionIsle {
 
-// Keeps the meters of each bet.
+// The logic of the base game, which knows the gem meters of each bet.
 class EruptionIsleBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
 
-    // The meters of the chosen bet. One that has never been played has every gem at its first number of free spins.
+    // The meters of the chosen bet. If it has never been played, each gem has its initial number of free spins.
     Ptr<EruptionIsleProgressInfo> CurrentProgress() const;
 };
 
-// Shows the reels' wilds as those of the game's gem, and counts the wilds that it adds.
+// The logic of the free game. It shows the wilds on the reels as those of the free game's gem, and also counts the wilds that this gem
+// adds.
 class EruptionIsleFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

@@ -29,12 +29,10 @@ struct GemWedge {
 constexpr GemWedge GemWedges[] = {{Sapphire, "#2F7CF0"}, {Opal, "#C88AF0"}, {Ruby, "#F0323C"}, {Jadeite, "#22B860"},
                                   {Sapphire, "#2F7CF0"}, {Opal, "#C88AF0"}, {Ruby, "#F0323C"}, {Jadeite, "#22B860"}};
 
-// In world units: high above the screen.
+// Where wilds start to fly: high above the screen, in world units.
 constexpr Vec2 SymbolStartPosition{0, 100};
 
 }
-
-// The gem meters
 
 void EruptionIsleGemMetersView::OnComponentReady() {
     for (const auto gem : {Ruby, Sapphire, Jadeite, Opal}) MeterOf(gem)->SetScale(float(GameSettings().EruptionIsleMetersCap()));
@@ -58,8 +56,6 @@ Ref<EruptionIsleBaseGameLogicController> EruptionIsleMachineView::EruptionIsleBG
     return Cast<EruptionIsleBaseGameLogicController>(BaseGameLogicController());
 }
 
-// A spin
-
 void EruptionIsleMachineView::OnPopulate() {
     Base::OnPopulate();
     UpdateVolcanoState();
@@ -70,7 +66,7 @@ void EruptionIsleMachineView::OnPopulate() {
     stages.Add({this, [this] { return Run().IsOver(); }}, {this, &EruptionIsleMachineView::StartFeatureOutroSequence});
 }
 
-// In Lock N Win all but its blocks lies in the dark.
+// In Lock N Win, all symbols but the lava blocks are dimmed.
 void EruptionIsleMachineView::ShowMode(MachineMode mode) {
     UpdateGemMeters();
     gemRules->ShowRule(CurrentFreeGameGem());
@@ -105,8 +101,6 @@ void EruptionIsleMachineView::ResumeGameSession(const Ptr<RequestResumeGameServi
     Base::ResumeGameSession(reply);
     if (Run().left > 0) ShowLockNWin();
 }
-
-// Gems and lava
 
 Routine EruptionIsleMachineView::ExecuteGemsCollection(Done done) {
     const List<std::string> gems = Record()->GemCollectionList;
@@ -170,13 +164,11 @@ void EruptionIsleMachineView::UpdateVolcanoState() {
     volcanoSkeleton->Play(Format("LavaState{0}", currentVolcanoState + 1));
 }
 
-// Puts the large volcano out. The next volcano on the reels starts it again.
+// Shows the large volcano without lava, until another volcano lands on the reels.
 void EruptionIsleMachineView::ResetVolcanoState() {
     currentVolcanoState = -1;
     for (const auto& state : volcanoStates) state->SetActive(false);
 }
-
-// The free game
 
 EruptionIsleGemTypeEnum EruptionIsleMachineView::CurrentFreeGameGem() const {
     return IsInFreeGame() && Record() ? Record()->FreeGameGem() : None;
@@ -208,7 +200,7 @@ Routine EruptionIsleMachineView::StartWheelAnimation(Done done) {
     co_await Seconds{0.5};
     wheelViewAnimator->SetBool("IsVisible", false);
     co_await Seconds{0.6};
-    StageVeil::Of(*this)->FallFor(wheelViewAnimator); // the reels change as the message comes
+    StageVeil::Of(*this)->FallFor(wheelViewAnimator); // the reels change behind it when the message appears
     co_await Seconds{0.4};
     wheelViewAnimator->OwnerSceneObject().SetActive(false);
     done();
@@ -219,7 +211,8 @@ void EruptionIsleMachineView::OnFeatureCompleteSequenceEnded() {
     Base::OnFeatureCompleteSequenceEnded();
 }
 
-// A sapphire wild stays what it is, and spreads from its cell; a reel without one has nothing to spread. Opals lie on the strips.
+// Adds the wilds of the free game's gem over the reels. Those of the sapphire only spread on a reel that has one already. The opal adds
+// none, as its wilds are on the strips.
 SymbolViews EruptionIsleMachineView::StickGemWilds(const EruptionIsleSlotDataSTO& data, EruptionIsleGemTypeEnum gem) const {
     List<StickyMap::Cover> covers;
     for (const auto& wild : data.TransferSymbolsList) {

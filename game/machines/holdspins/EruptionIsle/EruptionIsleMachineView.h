@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane::EruptionIsle {
 
 class EruptionIsleBaseGameLogicController;
 
-// For each gem, the free spins that it has gathered.
+// Shows for each gem how many free spins it would give now.
 class EruptionIsleGemMetersView : public BaseViewComponent {
 public:
     void UpdateGemMeters(const EruptionIsleProgressInfo& progress);
@@ -27,7 +27,7 @@ private:
     FIELDS(EruptionIsleGemMetersView, BaseViewComponent, sapphireMeter, opalMeter, rubyMeter, jadeiteMeter)
 };
 
-// Tells what the wilds of a gem's free game do. It shows one of `rules`, which are in the order of the gems.
+// Says what the wilds do in the free game of a gem. `rules` has a text for each gem, in the order of `EruptionIsleGemTypeEnum`.
 class EruptionIsleGemRules : public BaseViewComponent {
 public:
     void ShowRule(EruptionIsleGemTypeEnum gem) {
@@ -40,8 +40,8 @@ private:
     FIELDS(EruptionIsleGemRules, BaseViewComponent, rules)
 };
 
-// Volcanoes on the reels feed a large one beside them and throw gems into four meters. Its eruption turns a wheel for the gem of the
-// free game. Lava balls start Lock N Win: spins without a bet in which they stay, and set into blocks.
+// Volcanoes on the reels send lava to a large volcano beside them, and gems to four meters. When the large volcano erupts, a wheel chooses
+// the gem of a free game. Lava balls win Lock N Win: spins without a bet, in which they stay on the reels and join into blocks.
 class EruptionIsleMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override;
@@ -53,27 +53,25 @@ public:
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
-    // The free game
-
-    // The gem whose wilds the free game has; none outside a free game.
+    // The gem of the present free game; `None` outside a free game.
     EruptionIsleGemTypeEnum CurrentFreeGameGem() const;
     void StartFreeGameSequence() override;
     void OnFeatureCompleteSequenceEnded() override;
 
-    // Lock N Win: EruptionIsleLockNWin.cpp
+    // Lock N Win, defined in EruptionIsleLockNWin.cpp.
 
-    // True from the spin that has won it until its blocks are collected.
+    // True from the spin that wins Lock N Win until its blocks are collected.
     bool IsInLockNWin() const;
     bool ShouldDimSymbols() const;
     void StartSpin() override;
-    // The blocks from the left, on each reel from the top.
+    // The lava blocks, from left to right, and on each reel from the top.
     List<Ref<EruptionIsleReelSymbolView>> CurrentBlockSymbols() const { return currentBlockSymbols; }
     const Ref<Animator>& CollectionFxAnimator() const { return collectionFxAnimator; }
     Ref<SceneObject> CollectionTarget() const { return &WinNumberText()->OwnerSceneObject(); }
     // Celebrates the whole win of the blocks, jackpot included.
     void CelebrateJackpot(Delegate<void()> done);
     void OnFeatureSequenceComplete();
-    // The coins of Lock N Win fly to the counter when it is over.
+    // At the end of Lock N Win, `OnFeatureSequenceComplete` brings the coins to the top bar.
     bool ShouldRackMainWins() const override { return !Run().IsOver() && Base::ShouldRackMainWins(); }
 
 private:

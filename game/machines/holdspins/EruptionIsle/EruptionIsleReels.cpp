@@ -9,8 +9,6 @@ namespace Com::Velquor::Corvane::EruptionIsle {
 COMPONENT(EruptionIsleReelSymbolView)
 COMPONENT(EruptionIsleReelView)
 
-// The symbols
-
 void EruptionIsleReelSymbolView::ToggleAnimation(bool animating) {
     if (!animating || SymbolVO() != Machine()->ActiveSlotsConfigVO()->WildSymbolsVOs().First()) Base::ToggleAnimation(animating);
 }
@@ -32,8 +30,6 @@ void EruptionIsleReelSymbolView::OnReturnedToPool() {
     SetLavaBallText("");
     Base::OnReturnedToPool();
 }
-
-// The reels
 
 Ref<EruptionIsleMachineView> EruptionIsleReelView::EruptionIsleMachine() const { return Cast<EruptionIsleMachineView>(OwnerMachineView()); }
 
@@ -71,7 +67,7 @@ List<Ref<EruptionIsleReelSymbolView>> EruptionIsleReelView::LavaBalls() const {
         .Select([](const auto& view) { return Cast<EruptionIsleReelSymbolView>(view); });
 }
 
-// Only a reel at rest says what its lava is worth.
+// Shows the lava balls' values. Call it only while the reel is at rest.
 void EruptionIsleReelView::TellLavaValues() {
     const auto data = OwnerMachineView()->Data<EruptionIsleSlotDataSTO>();
     if (!data) return;

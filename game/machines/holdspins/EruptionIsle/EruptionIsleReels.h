@@ -8,10 +8,10 @@ namespace Com::Velquor::Corvane::EruptionIsle {
 
 class EruptionIsleMachineView;
 
-// Any symbol of the machine. A lava ball says what it is worth, also as a block of several cells, and an opal what it multiplies by.
+// A symbol of this machine. A lava ball, or a block of them, shows its value, and an opal its multiplier.
 class EruptionIsleReelSymbolView : public BaseReelSymbolComponent {
 public:
-    // The volcano keeps still in a win: it moves only when it throws something or has won the free spins.
+    // Never animates a volcano. For that there is `ForceToggleAnimation`: when the volcano throws something, or has won free spins.
     void ToggleAnimation(bool animating) override;
     void ForceToggleAnimation(bool animating) { Base::ToggleAnimation(animating); }
     void ToggleSymbolDimmer(bool isDimmed);
@@ -32,13 +32,13 @@ private:
     FIELDS(EruptionIsleReelSymbolView, BaseReelSymbolComponent, wildMultiplierText, lavaBallText, textAnimator)
 };
 
-// In Lock N Win everything on it but lava balls lies in the dark. Its covers are the wilds that a gem has added.
+// A reel whose covers are the wilds that a gem has added. In Lock N Win, all its symbols but lava balls are dimmed.
 class EruptionIsleReelView : public BaseReelView {
 public:
     void SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) override;
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex = -1, bool forSymbolSwap = false) override;
-    // Makes a symbol that lies over the reels as a block.
+    // Creates a lava symbol that can be placed over the reels as a block.
     Ref<EruptionIsleReelSymbolView> GenerateBlockSymbol();
 
 protected:

@@ -7,8 +7,8 @@
 
 namespace Com::Velquor::Corvane::EruptionIsle {
 
-// Sends the value of each block to the win meter, one after another, and tells the total. When the biggest has won a jackpot, all is summed
-// up on that and celebrated instead.
+// The end of Lock N Win. Sends the value of each lava block to the win meter, one after another, and then shows the total. If a jackpot is
+// won, everything is added up on the biggest block instead.
 class EruptionIsleFeatureOutroSequence : public BaseSlotGameUISequenceView {
 public:
     enum class Step { Start, Collect, Message, Finish };
@@ -50,7 +50,7 @@ protected:
 private:
     Ref<EruptionIsleMachineView> EruptionIsleMachine() const { return Cast<EruptionIsleMachineView>(OwnerMachineView()); }
 
-    // All other lava flows into the biggest block, and the jackpot comes on top, so that what is celebrated has been seen to add up.
+    // Adds the other blocks' values to the biggest block, and then the jackpot, so that the player sees how the celebrated sum comes about.
     Routine TellJackpot() {
         const auto machine = EruptionIsleMachine();
         const auto data = machine->Data<EruptionIsleSlotDataSTO>();
@@ -103,7 +103,7 @@ private:
         NextStep();
     }
 
-    // Lava that is counted turns cold.
+    // Lets `spark` fly from the block to a place, and dims the block.
     static void Send(const Ref<SceneObject>& spark, EruptionIsleReelSymbolView& block, Vec2 to, Delegate<void()> landed = {}) {
         block.ToggleSymbolDimmer(true);
         spark->SetActive(true);
@@ -121,7 +121,7 @@ private:
 
 COMPONENT(EruptionIsleFeatureOutroSequence)
 
-// Announces the free spins, and what the wilds of their gem do.
+// The message before the free spins. It also says what the wilds do in the free game of the chosen gem.
 class EruptionIsleFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 protected:
     void ExecuteMessageStepAdditionalLogic() override {

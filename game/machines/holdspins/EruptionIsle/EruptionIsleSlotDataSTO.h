@@ -11,9 +11,9 @@ ENUM(EruptionIsleGemTypeEnum, None, Ruby, Sapphire, Jadeite, Opal)
 
 namespace Backend {
 
-// The gem meters of one bet, which hold the free spins of each gem, and the lava that its volcano has gathered.
+// The meters of one bet: how many free spins each gem would give now, and in `VolcanoCount` the lava of the large volcano.
 struct EruptionIsleProgressInfo {
-    // What the gem's meter holds; for no gem, the lava.
+    // The free spins on the gem's meter; for `None` the lava.
     int GetGemCount(EruptionIsleGemTypeEnum gem) const {
         return List<int>{VolcanoCount, RubyCount, SapphireCount, JadeiteCount, OpalCount}.At(int(gem));
     }
@@ -33,7 +33,7 @@ struct EruptionIsleProgressMap {
     FIELDS(EruptionIsleProgressMap, void, ProgressInfoList)
 };
 
-// Lava balls that have set into one rectangle. Its place is that of its top left cell.
+// A rectangular block of lava balls. `Col` and `Row` are its top left cell.
 struct EruptionIsleBlockSymbol {
     int Area() const { return Height * Width; }
 
@@ -45,7 +45,7 @@ struct EruptionIsleBlockSymbol {
     FIELDS(EruptionIsleBlockSymbol, void, Col, Row, BlockType, Value, Height, Width)
 };
 
-// A wild that the free game's gem has made.
+// A wild that the gem of the free game has added.
 struct EruptionIsleTransferSymbol {
     std::string Id;
     int Col = 0, Row = 0;
@@ -60,7 +60,7 @@ struct EruptionIsleSlotDataSTO : BaseSlotDataSTO {
 
     SpinRun Run() const override { return {NumberOfLockNWinSpins, IsLockNWinSpin}; }
 
-    // Whether it is the first of the largest blocks. Single balls don't count.
+    // Whether this is the largest block; of several equal ones, the first. Single balls don't count.
     bool IsBiggestBlock(const Ptr<EruptionIsleBlockSymbol>& block) const {
         Ptr<EruptionIsleBlockSymbol> biggest;
         for (const auto& other : BlockSymbolsList)
@@ -83,9 +83,9 @@ struct EruptionIsleSlotDataSTO : BaseSlotDataSTO {
     bool IsLockNWinSpin = false;
     List<Ptr<EruptionIsleTransferSymbol>> TransferSymbolsList;
     List<Ptr<EruptionIsleBlockSymbol>> BlockSymbolsList;
-    // What the biggest block says when it has won a jackpot.
+    // The name of the won jackpot, which the biggest block shows.
     std::string JackpotId;
-    std::int64_t DefaultBlockValue = 0; // of a single lava ball
+    std::int64_t DefaultBlockValue = 0; // what a single lava ball is worth
 
     FIELDS(EruptionIsleSlotDataSTO, BaseSlotDataSTO, ProgressMap, GemCollectionList, FreeGameGemType, NumberOfLockNWinSpins, IsLockNWinSpin,
            TransferSymbolsList, BlockSymbolsList, JackpotId, DefaultBlockValue)

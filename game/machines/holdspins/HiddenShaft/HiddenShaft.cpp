@@ -13,8 +13,8 @@ MACHINE(HiddenShaft, HiddenShaftBaseGameLogicController, HiddenShaftFreeGameLogi
 CONFIG_TABLE(HiddenShaftDynamiteWeights, HiddenShaftDynamiteWeightVO)
 CONFIG_TABLE(HiddenShaftRevealWeights, HiddenShaftRevealWeightVO)
 
-// Dynamite blows open cells or whole reels. While wild reels stand, the others respin: at the player's taps, or by themselves where auto
-// spins or free spins were running.
+// Dynamite on the reels reveals another symbol, or makes its whole reel wild. Wild reels stay while the others respin. Respins wait for a
+// tap, unless auto spins or free spins are running.
 class HiddenShaftMachineView : public BaseSlotsMachineView {
 public:
     Ptr<const HiddenShaftSlotDataSTO> Record() const { return Data<HiddenShaftSlotDataSTO>(); }
@@ -30,7 +30,8 @@ public:
         Base::RecordSpinResultAnalytics(Record()->IsRespin ? "RESPIN" : featureGameType);
     }
 
-    // Not before the dynamite bursts, as the meter that lights up would tell what is behind it.
+    // If there is dynamite, `TellBlastedJackpot` dispatches the event after the burst, as the jackpot's meter would give the win away too
+    // early.
     void DispatchJackpotWonEvent() override {
         if (!Record()->HasDynamiteReveal()) Base::DispatchJackpotWonEvent();
     }
@@ -38,7 +39,7 @@ public:
         if (HasJackpotWins()) Base::DispatchJackpotWonEvent();
     }
 
-    // The props of a wild reel stand through the respins.
+    // Wild reels keep their wooden props during the respins. In all other modes the props are removed.
     void ShowMode(MachineMode mode) override {
         if (mode == MachineMode::Respins) return;
         const bool isNewFreeGame = mode == MachineMode::Free && FreeGameLogicController()->CurrentNumberOfSpins() == 0;
@@ -62,9 +63,8 @@ public:
         if (Run().left > 0) ApplyMode(MachineMode::Respins);
     }
 
-    // For the results renderer
-
-    // Tells the sum of the whole blast. False if that is only what the last respin has won.
+    // Shows what the spin with the dynamite and its respins have won together. Does nothing and returns false if only the last respin has
+    // won.
     bool TellWhatTheBlastHasWon() {
         const std::int64_t won = Record()->AccumulatedWinnings;
         if (won <= Record()->WinningsWithMystery()) return false;
@@ -94,7 +94,7 @@ public:
     }
 
 private:
-    // Writes the number of respins: one less as soon as a respin starts. Extra ones are added after their message.
+    // Shows how many respins are left.
     void ShowRespinsLeft(int count) {
         const char* key = count > 1 ? "HiddenShaftMultiRespinCounter" : "HiddenShaftSingleRespinCounter";
         respinCounterText->SetText(Format(GetLocalizedString(key), count));
@@ -126,8 +126,8 @@ private:
 // Lets the dynamite burst before any win is shown.
 class HiddenShaftResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
-    // The message of free games that have waited covers the reels, so the blast's sum is told before: with their bell, or else once the
-    // last respin's own win is counted.
+    // If free games follow the respins, their message covers the reels. So the sum of all respins is shown before: here if the last respin
+    // has won nothing, else in `ExecuteFreeGameSequence`.
     void ExecutePlayFeatureSound() override {
         if (IsBlastBeforeFreeGame() && !HasWins()) Machine().TellWhatTheBlastHasWon();
         if (!Machine().Record()->HasDynamiteReveal()) return Base::ExecutePlayFeatureSound();
@@ -141,13 +141,13 @@ protected:
         Machine().WhenItIsRead(ForThisStep(goOn));
     }
 
-    // After the mother lode's own sound comes the bell, if one is due.
+    // If several reels are wild, the sound of this "mother lode" was played in place of the feature's bell, which follows here.
     void ExecutePreHighlightAll() override {
         if (HasMotherLode()) Base::ExecutePlayFeatureSound();
         else Base::ExecutePreHighlightAll();
     }
 
-    // The carts that have won the free games left the reels with the first respin.
+    // After respins, the scatters that have won the free games are no longer on the reels.
     SymbolViews FeatureSymbols() const override {
         if (HasMotherLode()) return Machine().GetSymbolViewsInResult(WILD_SYMBOL_ID);
         return IsBlastBeforeFreeGame() ? SymbolViews() : Base::FeatureSymbols();
@@ -173,7 +173,7 @@ private:
     void OnRevealCompleted() {
         Machine().TellBlastedJackpot();
         const Delegate<void()> goOn{this, [this] { Base::ExecutePlayFeatureSound(); }};
-        // The bell of free games that come with the respins rings after the last of them.
+        // If the spin has also won free games, their bell rings after the last respin, not here.
         if (HasMotherLode()) RingBell(GameSettings().HiddenShaftMotherLodeSoundId());
         else if (Machine().Record()->ExtraRespins > 0)
             Machine().ShowExtraRespinSequence(Machine().Hold("the extra respins", ForThisStep(goOn)));

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::HiddenShaft {
 
-// Only the backend has a use for these.
+// The client loads this table, but doesn't use it.
 struct HiddenShaftRevealWeightVO : BaseValueObject {
     int Index = 0;
     std::string SymbolId;
@@ -21,7 +21,7 @@ inline std::string RevealedOn(int reel, const HiddenShaftSlotDataSTO& data) {
     return row ? row->SymbolOn(reel) : "";
 }
 
-// The reels roll in with their dynamite and are blown open afterwards, but wins are those of what they reveal.
+// The reels land with dynamite, which bursts only afterwards. But wins are already counted with the symbols that it reveals.
 template <class Mode> class HiddenShaftLogic : public Mode {
 public:
     using Mode::Mode;

@@ -41,7 +41,7 @@ Routine HiddenShaftReelView::StartDynamiteReveal(Delegate<void()> done) {
         co_await Seconds{CollapseSeconds};
     }
     ShowRevealed();
-    co_await Seconds{LookSeconds}; // the total of free spins would cover it
+    co_await Seconds{LookSeconds}; // time to look, as the total of free spins may cover the reels next
     done();
 }
 

@@ -4,17 +4,17 @@
 
 namespace Com::Velquor::Corvane::HiddenShaft {
 
-// A reel that its dynamite can blow open. One that is blown wild from top to bottom stands still through the respins.
+// A reel on which dynamite can burst. If this makes the whole reel wild, the reel stands still during the respins.
 class HiddenShaftReelView : public BaseReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;
     void SetSpinResult(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;
 
-    // Whether it shows dynamite that has something to reveal.
+    // Whether the reel shows dynamite that has something to reveal.
     bool HasLitDynamite() const;
-    // The fuse burns, the dynamite bursts, and for a wild reel the whole shaft comes down.
+    // Animates the fuse and the burst, and if the whole reel becomes wild, also its collapse. Then calls `ShowRevealed`.
     Routine StartDynamiteReveal(Delegate<void()> done);
-    // Puts in place what lies behind the dynamite.
+    // Replaces the dynamite by the symbol that it reveals, or the whole reel by wilds.
     void ShowRevealed();
     void TakePropsAway() { blastAnimator->SetBool("IsHeld", false); }
 

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The feature that blows a wild into the reel and wins respins.
+// The name of the feature in which dynamite reveals a wild and wins respins.
 inline constexpr const char* RespinFeature = "RESPIN";
 
 struct HiddenShaftSlotDataSTO : BaseSlotDataSTO {
@@ -20,12 +20,12 @@ struct HiddenShaftSlotDataSTO : BaseSlotDataSTO {
     }
     SpinRun Run() const override { return {RemainingRespins, IsRespin}; }
 
-    std::string RevealSymbolId;      // what the strips' placeholder shows
-    List<std::string> DynamiteVoIds; // by reel, the row that its dynamite reveals
-    List<int> StackedReels;          // by reel, above 0 where it is wild from top to bottom
+    std::string RevealSymbolId;      // the symbol that replaces the strips' placeholder
+    List<std::string> DynamiteVoIds; // for each reel, the id of a HiddenShaftDynamiteWeightVO; empty without dynamite
+    List<int> StackedReels;          // for each reel, above 0 if all of it is wild
     int RemainingRespins = 0, ExtraRespins = 0;
     bool IsRespin = false;
-    bool HasRegularJP = false; // the plain jackpot symbols have won, too
+    bool HasRegularJP = false; // whether the ordinary jackpot symbols have won, too
     bool IsBaseGameRespin = false;
 
     FIELDS(HiddenShaftSlotDataSTO, BaseSlotDataSTO, RevealSymbolId, DynamiteVoIds, StackedReels, RemainingRespins, ExtraRespins, IsRespin,
@@ -44,9 +44,9 @@ inline constexpr const char *JACKPOT_SYMBOL_ID = "HIS_JP", *INSTANT_SILVER_SYMBO
 
 namespace Com::Velquor::Corvane {
 
-// What the dynamites of one spin reveal.
+// What the dynamite reveals in one spin.
 struct HiddenShaftDynamiteWeightVO : BaseValueObject {
-    // The third and the fourth reel may have one of their own.
+    // The feature that the dynamite on that reel reveals. The third and the fourth reel may have a feature of their own.
     const std::string& FeatureOn(int reel) const {
         if (reel == 3 && !AssignedFeature3.empty()) return AssignedFeature3;
         return reel == 2 && !AssignedFeature2.empty() ? AssignedFeature2 : AssignedFeature1;

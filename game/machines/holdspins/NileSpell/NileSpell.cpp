@@ -10,7 +10,7 @@
 
 namespace Com::Velquor::Corvane::NileSpell {
 
-// Only the backend has a use for the rows of these. The client carries them along.
+// The client loads the tables of these rows, but doesn't use them.
 struct NileSpellReelConfigVO : BaseValueObject {
     int Index = 0, Reel1 = 0, Reel2 = 0, Reel3 = 0, Reel4 = 0, Reel5 = 0;
 
@@ -35,8 +35,6 @@ CONFIG_TABLE(NileSpellBCs, NileSpellBcVO)
 
 MACHINE(NileSpell, NileSpellBaseGameLogicController, NileSpellFreeGameLogicController)
 
-// The logic
-
 template <class Mode> void NileSpellLogic<Mode>::RecordFeature(const char* suffix) const {
     SpinRecord::Send(*this, [&](FinishedSpin& spin) {
         spin.gameId += suffix;
@@ -57,7 +55,7 @@ std::string NileSpellBaseGameLogicController::InnerSymbolId(int reel) const {
     return isMain ? Record()->InnerMainSymbolId : Record()->InnerAltSymbolId;
 }
 
-// An orb with any other jackpot than these three shows, and counts as, its own value.
+// The record has values only for the bronze, silver and gold jackpots. An orb with any other jackpot is treated as one with a plain value.
 void NileSpellBaseGameLogicController::SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData) {
     if (const auto data = Cast<const NileSpellSlotDataSTO>(spinData))
         for (const auto& orb : data->ProgSymbolsInfo)
@@ -71,7 +69,7 @@ SlotPayResults NileSpellBaseGameLogicController::ProcessResult() {
     return NileSpellLogic::ProcessResult();
 }
 
-// Respins are one record, sent with the last of them.
+// Sends analytics one record for all respins, after the last of them.
 void NileSpellBaseGameLogicController::LogRespins() {
     const auto data = Record();
     GameEngine::DebugMsg("INNER MAIN SYMBOL = {0} INNER ALT SYMBOL = {1} REEL CONF {2} UPGRADED = {3}", data->InnerMainSymbolId,
@@ -92,7 +90,7 @@ std::string NileSpellBaseGameLogicController::ExtraAnalyticsParam() const {
 
 void NileSpellBaseGameLogicController::OnBackToStandardGame() {
     NileSpellLogic::OnBackToStandardGame();
-    shouldLogMapRespin = false; // free games were chosen, so no respins of the map are left to tell of
+    shouldLogMapRespin = false; // the player has chosen free games, so there are no respins to record
 }
 
 SlotPayResults NileSpellFreeGameLogicController::ProcessResult() {
@@ -104,15 +102,13 @@ std::string NileSpellFreeGameLogicController::ExtraAnalyticsParam() const {
     return Record() && Record()->IsMapRespin ? MapParam("Free Game") : NileSpellLogic::ExtraAnalyticsParam();
 }
 
-// The reels
-
 void NileSpellReelSymbolView::ShowMark(std::int64_t multiplier) {
     if (!wildValueText) return;
     wildValueText->OwnerSceneObject().SetActive(multiplier > 1);
     wildValueText->SetText(Format("{0}x", multiplier));
 }
 
-// Purple orbs move from the moment they have landed.
+// A reel that animates purple orbs as soon as they have landed.
 class NileSpellReelView : public BaseRespinReelView {
 protected:
     void OnBounceSequenceDone() override {

@@ -11,7 +11,7 @@ struct FinishedSpin;
 
 namespace Com::Velquor::Corvane::NileSpell {
 
-// What both modes make of their strips, and what they know of the map.
+// What the logics of both modes have in common: they replace the strips' inner symbols, and know the player's progress on the map.
 template <class Mode> class NileSpellLogic : public Mode {
 public:
     static constexpr int MiddleReel = 2;
@@ -25,7 +25,7 @@ public:
     }
 
 protected:
-    // What the strips' inner symbols show on a reel that is not upgraded.
+    // The symbol that replaces the strips' inner symbol on a reel that isn't upgraded.
     virtual std::string InnerSymbolId(int /*reel*/) const { return Record()->InnerAltSymbolId; }
 
     void Replace(Shown& shown) const override {
@@ -43,11 +43,11 @@ protected:
     std::string MapParam(const char* feature) const {
         return Format("ml={0}&smr={1}&poc={2}", CurrentState()->MapSteps, feature, CurrentState()->AccumulatedPurpleOrbs);
     }
-    // Sends a further record, of a whole feature, before the spin is paid.
+    // Sends analytics an additional record, about a whole feature.
     void RecordFeature(const char* suffix) const;
 };
 
-// Holds red and purple orbs. Analytics has a record of its own for what their respins have won.
+// The logic of the base game, whose respins hold red and purple orbs. Analytics gets an additional record of what the respins have won.
 class NileSpellBaseGameLogicController : public NileSpellLogic<HoldSpinLogic<BaseRespinBaseGameLogicController>> {
 public:
     using NileSpellLogic::NileSpellLogic;
@@ -55,7 +55,7 @@ public:
     List<std::string> HeldSymbolIds() const override {
         return {GameSettings().NileSpellProgSymbolId(), GameSettings().NileSpellProg2SymbolId()};
     }
-    // The player has chosen the respins that a step on the map has offered. They begin without any orb, and count from nothing.
+    // Call it when the player has chosen respins on the map. They start without any orbs, and count their winnings from 0.
     void ChooseRespins() { areRespinsChosen = true; }
     bool AreRespinsChosen() const { return areRespinsChosen; }
     SpinRun Run() const override { return areRespinsChosen ? SpinRun{Record()->NumberOfRespins} : NileSpellLogic::Run(); }
@@ -66,7 +66,7 @@ public:
     SlotPayResults ProcessResult() override;
     void OnBackToStandardGame() override;
     std::string ExtraAnalyticsParam() const override;
-    // The current result has a record of its own, so it needs no ordinary one.
+    // Whether `RecordFeature` was called for the present result, so that analytics needs no ordinary record of it.
     bool IsRespinLogged() const { return isRespinLogged; }
 
 protected:
@@ -80,7 +80,7 @@ private:
     bool shouldLogMapRespin = false, isRespinLogged = false;
 };
 
-// The free game. What has been won before stays out of its total.
+// The logic of the free game. Its total doesn't include what was won before.
 class NileSpellFreeGameLogicController : public NileSpellLogic<BaseFreeGameLogicController> {
 public:
     using NileSpellLogic::NileSpellLogic;

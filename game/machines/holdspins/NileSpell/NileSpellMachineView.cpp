@@ -1,4 +1,4 @@
-// The meter, the map and what follows it. The messages are in NileSpellSequences.cpp.
+// The meter, the map, and the free games or respins that the map brings. The messages are in NileSpellSequences.cpp.
 #include "game/machines/holdspins/NileSpell/NileSpellMachineView.h"
 
 #include "framework/services/audio/AudioUtils.h"
@@ -20,8 +20,6 @@ using View = NileSpellMachineView;
 constexpr float OrbFlightSeconds = 0.4f, NextOrbSeconds = 0.15f;
 
 }
-
-// Set-up and bet
 
 void View::OnPopulate() {
     ReadFillers();
@@ -51,8 +49,6 @@ int View::MapStepsParam() const {
     return steps == 0 && Record()->IsMapRespin ? NileSpellMapSteps::Count() : steps;
 }
 
-// The meter
-
 void View::ShowMeter(int orbs, int required, int step) {
     if (required > 0) {
         meter->SetScale(float(required));
@@ -66,7 +62,7 @@ void View::UpdateMeter() {
     ShowMeter(state->AccumulatedPurpleOrbsInCurrentStep, state->RequiredPurpleOrbsInCurrentStep, state->MapSteps);
 }
 
-// The orbs fill the meter close behind each other, from where it stood before the spin. A full one starts again with the next step.
+// Lets the purple orbs fly to the meter, which rises from where it stood before the spin. A full meter starts again for the next step.
 Routine View::AnimateAccumulation(List<Cell> orbs, bool haveResultsToCome, Delegate<void()> done) {
     const auto& settings = GameSettings();
     const auto state = CurrentState();
@@ -120,8 +116,6 @@ void View::FillMeter() {
     if (filling.orbs == filling.required) AudioUtils::PlayAudioClip(GameSettings().NileSpellMeterFilledSoundId());
 }
 
-// A spin
-
 void View::StartSpin() {
     if (IsInFreeGame()) freeGameDoorAnimator->SetBoolIfActive("IsOpen", false);
     orbsBeforeSpin = CurrentState()->AccumulatedPurpleOrbsInCurrentStep;
@@ -144,7 +138,7 @@ void View::PreOnAllReelsStopped() {
     Base::PreOnAllReelsStopped();
 }
 
-// On a step of the map the reply offers respins, but awards none.
+// If a step on the map is reached, the reply only offers respins, so the base mustn't start them.
 void View::OnResultRenderCompleted() {
     if (IsRespin() || !CurrentState()->NewMapStepReached) return Base::OnResultRenderCompleted();
     BaseSlotsMachineView::OnResultRenderCompleted();
@@ -156,9 +150,7 @@ void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
     if (!logic || !logic->IsRespinLogged()) BaseSlotsMachineView::RecordSpinResultAnalytics(featureGameType);
 }
 
-// The respins. The purple orbs that they have held go to the meter when the reels are back.
-
-// The map's respins begin on an empty grid, whatever orbs have been in view.
+// Respins from the map start on an empty grid, so orbs that are in view are replaced.
 void View::MatchSymbolsForRespin() {
     Base::MatchSymbolsForRespin();
     if (!BaseLogic().AreRespinsChosen()) return;
@@ -183,8 +175,7 @@ void View::EndRespinGame() {
     else Start(AnimateAccumulation(orbs, false, done));
 }
 
-// A step on the map. The results are shown behind it.
-
+// Drops the map over the reels. The player can choose once the map is down and the results behind it have been shown.
 void View::StartMapStep(bool haveResultsToCome) {
     onFeatureChosen = Hold("the choice on the map", {this, &View::StartChosenFeature}, Waits::ForPlayer);
     const auto onShown = Join(haveResultsToCome ? 2 : 1, {this, [this] { WhenInSight(this, {this, &View::OpenChoice}); }});
@@ -220,15 +211,12 @@ void View::StartChosenFeature() {
     }
 }
 
-// The free game
-
 void View::SwitchToFeatureEnded() {
     isFreeGameSelected = false;
     Base::SwitchToFeatureEnded();
 }
 
-// Resuming. The last respin may have brought the choice.
-
+// If the player still has to choose between free games and respins, shows him the choice again.
 void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     const auto record = Cast<NileSpellSlotDataSTO>(reply->CurrentGameSTO);
     if (!record || !record->OffersChoice()) return Base::ResumeGameSession(reply);
@@ -237,7 +225,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     ShowLastFace(*this);
     StartBaseGameAudio();
     ApplyMode(MachineMode::Base);
-    ResultsRenderer()->KeepWinsTextAt(record->IsRespin ? record->AllWinnings() : 0); // the player may not have seen it
+    ResultsRenderer()->KeepWinsTextAt(record->IsRespin ? record->AllWinnings() : 0); // the player may not have seen this win
     onFeatureChosen = Hold("the choice on the map", {this, &View::StartChosenFeature}, Waits::ForPlayer);
     OpenChoice();
 }

@@ -8,11 +8,11 @@
 
 namespace Com::Velquor::Corvane::NileSpell {
 
-// Any symbol. An orb lights up as it gives away its spell or its worth, and a wild says by how much it multiplies.
+// A symbol of this machine. An orb is animated while it is collected, and a wild shows its multiplier.
 class NileSpellReelSymbolView : public HoldSpinSymbolView {
 public:
     void ShowMark(std::int64_t multiplier) override;
-    // A wild that only looks on in the respins multiplies nothing.
+    // Dims a wild's multiplier together with its picture.
     void ToggleSymbolDimmer(bool dimmed) override {
         HoldSpinSymbolView::ToggleSymbolDimmer(dimmed);
         if (wildValueText) wildValueText->SetColor(symbolImage->GetColor());
@@ -28,7 +28,7 @@ private:
     FIELDS(NileSpellReelSymbolView, HoldSpinSymbolView, wildValueText)
 };
 
-// Respins on red and purple orbs. Purple ones fill a meter, each full meter is a step on a map, and each step lets the player choose free
+// Red and purple orbs win respins. Purple orbs also fill a meter. Each full meter is a step on a map, for which the player can choose free
 // games or respins.
 class NileSpellMachineView : public HoldSpinMachineView {
 public:
@@ -41,22 +41,20 @@ public:
 
     Ptr<const NileSpellSlotDataSTO> Record() const { return Data<NileSpellSlotDataSTO>(); }
     Ptr<NileSpellPlayerStateEntry> CurrentState() const;
-    // How many steps of the map have been reached. It starts again only once the feature of its last step is over.
+    // How many steps on the map have been reached. Unlike `MapSteps`, this stays at 20 until the feature of the last step is over.
     int MapStepsParam() const;
 
-    // A spin
     void StartSpin() override;
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
     void PreOnAllReelsStopped() override;
     void OnResultRenderCompleted() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
 
-    // The respins
     std::string RespinMusicLoopId() const override { return GameSettings().NileSpellRespinLoopSoundId(); }
     bool ShouldSetBaseGameTriggerAfterRespin() const override { return false; }
     void EndRespinGame() override;
 
-    // The free game, which only the map can bring
+    // Only the map brings free games, and only if the player chooses them.
     bool IsFreeGameTriggered() const override { return isFreeGameSelected && Base::IsFreeGameTriggered(); }
     void SwitchToFeatureEnded() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
@@ -90,9 +88,9 @@ private:
 
     Ref<Meter> meter;
     Ref<Animator> meterAnimator;
-    // The first is copied for each orb that flies to the second.
+    // `purpleOrb` is copied for each orb that flies to `orbTarget`.
     Ref<SceneObject> purpleOrb, orbTarget;
-    // What the next step is, by its kind.
+    // A picture for each kind of step. Beside the meter, that of the next step is shown.
     List<Ref<SceneObject>> mapTargets;
     Ref<NileSpellMapView> map;
     Ref<NileSpellBonusSelectionView> bonusSelectionView;

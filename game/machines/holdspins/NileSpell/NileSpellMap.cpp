@@ -21,7 +21,7 @@ int MapNumber(int step, int index) {
     return steps.HasIndex(step) ? steps[step][index] : 0;
 }
 
-// "2~5" gives both, "2" only the first.
+// The range for one kind of step: "2~5" gives two texts, "2" only one.
 List<std::string> RangeOf(const std::string& ranges, int kind) { return Text::Split(Text::Split(ranges, '&').At(kind), '~'); }
 
 }
@@ -29,8 +29,6 @@ List<std::string> RangeOf(const std::string& ranges, int kind) { return Text::Sp
 int NileSpellMapSteps::Count() { return GameSettings().NileSpellMapBonusList().Count(); }
 int NileSpellMapSteps::KindOf(int step) { return MapNumber(step, 0); }
 int NileSpellMapSteps::OrbsFor(int step) { return MapNumber(step, 1); }
-
-// The map
 
 void NileSpellMapView::PopulateSteps() {
     const List<std::string> places = Text::Split(GameSettings().NileSpellMapSpotsPositions(), '&');
@@ -61,7 +59,7 @@ void NileSpellMapView::RollDown(int stepsReached, Delegate<void()> onShown) {
 Routine NileSpellMapView::LightSteps(int stepsReached, bool isFirstShowing, Delegate<void()> onShown) {
     const Ref<Animator> latest = steps.At(stepsReached - 1);
     const int kind = NileSpellMapSteps::KindOf(stepsReached - 1);
-    // At the first showing a temple has its grand entrance only where its kind is the number of steps.
+    // The first time that the map is shown, a temple arrives with an animation only if its kind equals the number of steps reached.
     if (latest && (kind == 0 || !isFirstShowing || kind == stepsReached)) {
         co_await Seconds{DropSeconds};
         const auto& settings = GameSettings();
@@ -74,8 +72,6 @@ Routine NileSpellMapView::LightSteps(int stepsReached, bool isFirstShowing, Dele
 }
 
 void NileSpellMapView::RollUp() { OwnerSceneObject().SetAnchoredPosition(AboveReels); }
-
-// The choice
 
 void NileSpellBonusSelectionView::StartView(int kindOfStep, Delegate<void()> onMapCovered, Delegate<void(bool)> onChoice) {
     onChosen = std::move(onChoice);
@@ -98,7 +94,7 @@ void NileSpellBonusSelectionView::StartView(int kindOfStep, Delegate<void()> onM
     CallAfter(MapSeconds, std::move(onMapCovered));
 }
 
-// The choice stays in view for a moment, in which a second press does nothing.
+// The buttons stay in view for a moment, so a second press must do nothing.
 void NileSpellBonusSelectionView::Choose(bool isFreeGame) {
     freeGamesButton->SetOnClick({});
     respinButton->SetOnClick({});

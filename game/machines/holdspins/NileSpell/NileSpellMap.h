@@ -8,20 +8,20 @@
 
 namespace Com::Velquor::Corvane::NileSpell {
 
-// The twenty steps of the map, counted from 0. A kind of 1 to 4 is a temple, and 0 a plain station.
+// The twenty steps of the map, counted from 0. Each has a kind: 1 to 4 are temples, and 0 is a plain station.
 struct NileSpellMapSteps {
     static int Count();
     static int KindOf(int step);
     static int OrbsFor(int step);
 };
 
-// The map, which drops over the reels when a step is reached. Its stations are made at its first showing.
+// The map, which drops over the reels when a step is reached.
 class NileSpellMapView : public BaseViewComponent {
 public:
     static constexpr int TempleKinds = 4;
 
     bool IsValidComponent() override { return temples.Count() == TempleKinds && Base::IsValidComponent(); }
-    // Lights the steps that have been reached, and the latest one as the map has come down.
+    // Drops the map with the reached steps lit. The latest of them lights up once the map is down.
     void RollDown(int stepsReached, Delegate<void()> onShown);
     void RollUp();
 
@@ -39,12 +39,12 @@ private:
     FIELDS(NileSpellMapView, BaseViewComponent, spotsContainer, spotTemplate, temples)
 };
 
-// The choice that each step brings: free games, whose wilds multiply, or respins on valuable orbs.
+// Lets the player choose what a step on the map brings: free games whose wilds multiply, or respins with valuable orbs.
 class NileSpellBonusSelectionView : public BaseViewComponent {
 public:
     static constexpr double MapSeconds = 1.5;
 
-    // `onMapCovered` comes once the map behind it can go.
+    // `onMapCovered` is called once this view covers the map, which can then be hidden.
     void StartView(int kindOfStep, Delegate<void()> onMapCovered, Delegate<void(bool isFreeGame)> onChosen);
     void Close();
 
@@ -56,7 +56,7 @@ private:
     Ref<Button> freeGamesButton, respinButton;
     Ref<Label> freeGamesMinText, freeGamesMaxText, respinMinText, respinMaxText;
     Ref<Animator> animator;
-    // Shown where the wilds have more than one multiplier.
+    // Shown if the wilds can have different multipliers.
     Ref<SceneObject> fgToText, fgMaxWildImage;
 
     FIELDS(NileSpellBonusSelectionView, BaseViewComponent, freeGamesButton, freeGamesMinText, freeGamesMaxText, respinButton, respinMinText,

@@ -1,4 +1,4 @@
-// The results and the messages.
+// The results renderer and the messages.
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/holdspins/NileSpell/NileSpellMachineView.h"
 #include "game/machines/holdspins/NileSpell/NileSpellSettings.h"
@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane::NileSpell {
 
-// The results of a step on the map stay in the background.
+// If the spin has reached a step on the map, the map covers the results. So these ring no bell, and their wins aren't celebrated.
 class NileSpellResultsRenderer : public BaseRespinResultRenderer {
 public:
     void OnGameChanged(bool accumulateWinnings) override {
@@ -20,12 +20,12 @@ protected:
         if (Machine()->CurrentState()->NewMapStepReached) Advance();
         else Base::ExecutePlayFeatureSound();
     }
-    // A mystery jackpot may fall with any paid spin, and is celebrated before the choice.
+    // But a mystery jackpot, which any paid spin may win, is celebrated before the player chooses.
     void ExecuteMatchesWins() override {
         if (IsAtChoice() && !Machine()->HasMysteryJackpotWins()) Advance();
         else Base::ExecuteMatchesWins();
     }
-    // Passes on, as the player's choice starts the free game.
+    // Starts nothing, as the free game starts when the player chooses it on the map.
     void ExecuteFreeGameSequence() override { Advance(); }
 
 private:
@@ -35,7 +35,7 @@ private:
     FIELDS(NileSpellResultsRenderer, BaseRespinResultRenderer)
 };
 
-// The message of the free games. Behind it the choice closes and the temple opens.
+// The message before the free games. It also closes the view in which the player has chosen them.
 class NileSpellFreeIntroSequenceView : public BaseFreeGameIntroSequenceView {
 protected:
     Rows CreateTimetable() override {
@@ -48,7 +48,7 @@ protected:
     FIELDS(NileSpellFreeIntroSequenceView, BaseFreeGameIntroSequenceView)
 };
 
-// The message of the respins. Behind it the choice closes, if the map has brought them.
+// The message before the respins. It also closes the view in which the player may have chosen them.
 class NileSpellRespinsAwardedSequenceView : public BaseRespinAwardedSequenceView {
 protected:
     Rows CreateTimetable() override {

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// What an orb may be worth. The first two weights are those of red and purple orbs that only pass by; the backend draws the orbs of the
-// map's respins by the others, one for each kind of step.
+// A value that an orb may have, with its weights: `ProgNonWin` for red and `Prog2NonWin` for purple orbs that only roll past, and the
+// others for the orbs of the map's respins, one for each kind of step. Only the backend uses these.
 struct NileSpellProgPrizeWeightVO : BaseValueObject {
     std::int64_t Value = 0; // times the bet
     std::string Jackpot;
@@ -16,7 +16,7 @@ struct NileSpellProgPrizeWeightVO : BaseValueObject {
            ProgNonWinBonus2, ProgNonWinBonus3, ProgNonWinBonus4)
 };
 
-// By what a free spin of the map may multiply. Only the backend draws it.
+// A multiplier that a free spin from the map may have. Only the backend uses this table.
 struct NileSpellMapFGBonusWeightsVO : BaseValueObject {
     int Multiplier = 0;
 
@@ -27,12 +27,12 @@ struct NileSpellMapFGBonusWeightsVO : BaseValueObject {
 
 namespace Com::Velquor::Corvane::Backend {
 
-// How far one bet has come on the map.
+// The player's progress on the map at one bet.
 struct NileSpellPlayerStateEntry {
     std::int64_t BetMultiplier = 0;
     int AccumulatedPurpleOrbs = 0, AccumulatedPurpleOrbsInCurrentStep = 0, RequiredPurpleOrbsInCurrentStep = 50;
     int MapSteps = 0;               // 0 to 19: after the last one the map starts again
-    bool NewMapStepReached = false; // with this spin
+    bool NewMapStepReached = false; // by this spin
 
     FIELDS(NileSpellPlayerStateEntry, void, BetMultiplier, AccumulatedPurpleOrbs, AccumulatedPurpleOrbsInCurrentStep,
            RequiredPurpleOrbsInCurrentStep, MapSteps, NewMapStepReached)
@@ -48,22 +48,22 @@ struct NileSpellSlotDataSTO : HoldSpinSlotDataSTO {
     const List<Ptr<HoldSpinSymbolInfo>>& SymbolsInfo() const override { return ProgSymbolsInfo; }
     List<std::string> HeldByKind() const override { return {StuckRedOrbs, StuckPurpleOrbs}; }
     int NumberOfHeld() const override { return NumberOfOrbs; }
-    // Free spins and respins at once are the player's choice, which a step on the map has brought.
+    // If a reply has both free spins and respins, a step on the map is reached, and the player chooses one of them.
     bool OffersChoice() const { return NumberOfFreeSpins > 0 && NumberOfRespins > 0; }
     SpinRun Run() const override { return {OffersChoice() ? 0 : NumberOfRespins, IsRespin}; }
 
     NileSpellPlayerStateMap StateMap;
-    // What the strips' inner symbols show: the main one on reels with a 1 in "1&0&0&1&0", the other one elsewhere, and a wild on the
-    // upgraded reels, "1&3&".
+    // What replaces the strips' inner symbol: `InnerMainSymbolId` on reels with a 1 in `ReelConfig` ("1&0&0&1&0"), `InnerAltSymbolId` on
+    // the others, and a wild on the `UpgradedReels` ("1&3&").
     std::string InnerMainSymbolId, InnerAltSymbolId, ReelConfig, UpgradedReels;
     List<Ptr<HoldSpinSymbolInfo>> ProgSymbolsInfo;
-    bool IsProgUpgraded = false;               // red orbs are purple ones
-    std::string PurpleOrbsInRegularSpin;       // "0@1,3@2,": those that go to the meter before the wins are shown
-    std::string StuckRedOrbs, StuckPurpleOrbs; // in the same form
+    bool IsProgUpgraded = false;               // whether red orbs become purple ones
+    std::string PurpleOrbsInRegularSpin;       // "0@1,3@2,": they fly to the meter before the wins are shown
+    std::string StuckRedOrbs, StuckPurpleOrbs; // the cells of held orbs, "0@1,3@2,"
     int NumberOfOrbs = 0;
-    bool IsMapRespin = false; // of a feature that the map has brought
+    bool IsMapRespin = false; // whether the spin belongs to a feature from the map
     bool IsEndOfRespin = false;
-    std::int64_t RewardMultiplier = 0; // of wins with a wild on the middle reel
+    std::int64_t RewardMultiplier = 0; // for wins with a wild on the middle reel
 
     FIELDS(NileSpellSlotDataSTO, HoldSpinSlotDataSTO, StateMap, InnerMainSymbolId, InnerAltSymbolId, ReelConfig, UpgradedReels,
            ProgSymbolsInfo, IsProgUpgraded, PurpleOrbsInRegularSpin, StuckRedOrbs, StuckPurpleOrbs, NumberOfOrbs, IsMapRespin,

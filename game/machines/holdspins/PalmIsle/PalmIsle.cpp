@@ -27,7 +27,7 @@ public:
 
 MACHINE(PalmIsle, PalmIsleBaseGameLogicController, BaseFreeGameLogicController)
 
-// Lights the orbs that the reply knows as they come in.
+// A reel that animates the orbs in the reply as soon as they roll in.
 class PalmIsleReelView : public BaseRespinReelView {
 public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
@@ -40,7 +40,7 @@ public:
     FIELDS(PalmIsleReelView, BaseRespinReelView)
 };
 
-// A cell of the cash spins. When all are full, all turn again.
+// A cell of the cash spins. If the grid is full, all cells spin again.
 class PalmIsleIndependentReelView : public BaseRespinIndependentReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {

@@ -30,15 +30,13 @@ void View::ShowMode(MachineMode mode) {
     if (mode == MachineMode::Base) ShowCashSpins();
     if (mode != MachineMode::Respins) return;
     orbMeterView->Populate(0, Record()->CashSpinsLevel);
-    orbMeterView->UpdateMeter(IsPlatinumWon() ? 0 : Record()->CashOrbInfo.Count()); // a full grid starts anew
+    orbMeterView->UpdateMeter(IsPlatinumWon() ? 0 : Record()->CashOrbInfo.Count()); // a full grid starts empty again
 }
 
 void View::ShowBaseMachineOnGameStart() {
     Base::ShowBaseMachineOnGameStart();
     baseMachineAnimator->SetBool("IsVisible", true);
 }
-
-// The meters of the chosen bet
 
 void View::ShowCashSpins() {
     const auto data = BaseGameLogicController()->Data<PalmIsleSlotDataSTO>();
@@ -56,9 +54,7 @@ void View::StartSpin() {
     if (IsInStandardGame() && !IsRespin()) cashSpinsMeterContainer->IncrementCashSpinsInfo();
 }
 
-// The results
-
-// Opens the hold for what the orbs start here, or a tap on the results would start a spin as soon as these are over.
+// If the orbs have won something, holds the machine already now. Otherwise a tap during the results would start the next spin at their end.
 void View::OnAllReelsStopped() {
     if (shows.IsAnyDue()) {
         startShows = Hold("the cash orbs", {this, &View::FinishResult}, Waits::ForPlayer);
@@ -74,7 +70,7 @@ void View::OnResultRenderCompleted() {
     else FinishResult();
 }
 
-// The reels that the wheel has sent away come back with their coconuts, and then wait behind the message.
+// If cash spins are won, keeps the reels in view behind their message.
 void View::FinishResult() {
     if (Run().IsWon()) KeepMachineBehind(true);
     Base::OnResultRenderCompleted();
@@ -89,8 +85,6 @@ void View::DescribeRespins(FinishedSpin& spin) const {
     Base::DescribeRespins(spin);
     spin.isHyperBonus = Record()->IsHyperBonus;
 }
-
-// The orbs
 
 void View::ShowOrbMeter(int level) {
     orbMeterView->Show();
@@ -129,15 +123,13 @@ Routine View::CollectOrbReels(float flightDelay) {
         }
 }
 
-// The wheel
-
 Routine View::StartWheelSequence(Done done) {
     ToggleHyperBonusOffer(false);
     ShowOrbMeter(0);
     Routine collection = CollectOrbReels(0.25f);
     co_await collection;
     co_await Seconds{0.5};
-    // The reels wait behind the veil until the wheel takes their place.
+    // The reels stay behind the `StageVeil` until the wheel takes their place.
     const Ref<StageVeil> veil = StageVeil::Of(*this);
     veil->FallFor(this);
     StageVeil::KeepBehind(baseMachineAnimator, true);
@@ -149,7 +141,7 @@ Routine View::StartWheelSequence(Done done) {
     NoteProgress();
     Answer<> turned, gone;
     wheelView->StartSequence(*Record(), orbMeterView->Value(), turned, gone);
-    orbMeterView->Hide(); // the wheel has one of its own
+    orbMeterView->Hide(); // the wheel has a meter of its own
     co_await turned;
     NoteProgress();
     for (const auto& symbol : ResultSymbols<BaseRespinReelSymbolView>(ColumnReels())) symbol->ResetProgValueAlpha();
@@ -171,7 +163,7 @@ Routine View::StartWheelSequence(Done done) {
     if (!DisplayBigWinRateUsPopup(double(TotalAdditionalPay()) / double(ActiveController()->PlayerBet()), done)) done();
 }
 
-// The next spin waits for both, or the late count would write over its meter.
+// Waits for the flying coins and for the win meter's count, as a late count would overwrite the meter in the next spin.
 void View::RackWinningsAfterCashPrize(Done done) {
     const Done shown = Join(2, std::move(done));
     const auto type = DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId());
@@ -179,21 +171,19 @@ void View::RackWinningsAfterCashPrize(Done done) {
     CallAfter(1, {this, [this, shown] { ResultsRenderer()->Bring(TotalAdditionalPay(), PrizeCountSeconds, shown); }});
 }
 
-// The cash spins
-
 void View::ShowRespinsLeft(int left) {
     const int total = Record()->TotalNumberOfRespins;
     respinCounterText->SetText(Format(GetLocalizedString("PalmIsleCashSpinOf"), total - left, total));
 }
 
-// The cash spins go on by themselves, as there are as many as free spins. After STOP the player starts each.
+// Cash spins go on by themselves, like free spins. After STOP, the player starts each one.
 void View::StartRespinGame() {
     KeepMachineBehind(false);
     PreStartRespinGame();
     PlayRespins();
 }
 
-// The multiplied sum stays in view until the message has gone.
+// Pays a full grid times the level, and announces further cash spins. The sum stays in view until that message has gone.
 Routine View::PlayFullGrid(Done done) {
     Routine collection = CollectOrbReels(0.2f);
     co_await collection;
@@ -221,7 +211,7 @@ void View::OnAdditionalGamesSequenceComplete() {
     else Base::OnAdditionalGamesSequenceComplete();
 }
 
-// The reels come back as they were. After a restart they have to be told, and the cells know no cash that a full grid has taken along.
+// The reels still have their symbols from before the cash spins. Only after a restart do these have to be restored.
 void View::SwapBaseGameSymbolsOnRespinEnd() {
     const auto shown = ColumnReels().Select(
         [](const auto& reel) { return reel->CurrentResultSymbols().Select([](const auto& symbol) { return symbol->SymbolId(); }); });
@@ -233,7 +223,7 @@ std::string View::GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelVi
 }
 
 void View::KeepMachineBehind(bool isKept) {
-    // Sets both in this order, or the machine would step aside.
+    // "IsBehind" must be set whenever "IsVisible" changes, or the machine would slide out of view.
     if (isKept) baseMachineAnimator->SetBool("IsBehind", true);
     baseMachineAnimator->SetBool("IsVisible", !isKept);
     if (!isKept) baseMachineAnimator->SetBool("IsBehind", false);

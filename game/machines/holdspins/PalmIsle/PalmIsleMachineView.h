@@ -6,16 +6,14 @@
 
 namespace Com::Velquor::Corvane::PalmIsle {
 
-// Cash orbs win a wheel, which multiplies them or starts the cash spins of one of three meters. In these they stay on the grid, and a full
-// grid is paid times the meter's level, brings further cash spins and starts empty again.
+// Cash orbs win a turn of a wheel, which multiplies their coins or starts the cash spins of one of three meters. In cash spins, orbs stay
+// on the grid. A full grid pays its coins times the meter's level, adds cash spins and starts empty again.
 class PalmIsleMachineView : public HoldSpinMachineView {
 public:
     static constexpr float PrizeCountSeconds = 2.5f;
 
     std::string RespinSetId() const override { return GameSettings().PalmIsleCashSpinSetId(); }
     std::string RespinMusicLoopId() const override { return GameSettings().PalmIsleFeaturesIntroLoopSoundId(); }
-
-    // The base game and its meters
 
     void ShowMode(MachineMode mode) override;
     void ShowBaseMachineOnGameStart() override;
@@ -24,22 +22,19 @@ public:
     void OnAllReelsStopped() override;
     void OnResultRenderCompleted() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
-    // The popup praises a win, so it waits until the orbs have shown that.
+    // The popup comes only after the orbs' coins have been counted, as it belongs to a big win.
     bool DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) override {
         return !startShows && Base::DisplayBigWinRateUsPopup(multiplier, std::move(onClose));
     }
 
-    // The cash spins
-
-    // The win meter counts all that full grids pay.
     void StartRespinGame() override;
     void EndRespinGame() override;
-    // The end's message has set that trigger.
+    // The message after the cash spins has already set the trigger "TriggerBaseGame".
     bool ShouldSetBaseGameTriggerAfterRespin() const override { return false; }
     void OnAdditionalGamesSequenceComplete() override;
-    // Sends the orbs into their meter, one after another, reel by reel.
+    // Adds the orbs' values to the orb meter, one after another, reel by reel.
     Routine CollectOrbReels(float flightDelay);
-    // Called behind the veil of the end's message.
+    // Called by the message after the cash spins, while it hides the reels.
     void KeepMachineBehind(bool isKept);
     void BringReelsBack();
 

@@ -6,11 +6,11 @@
 
 namespace Com::Velquor::Corvane::PalmIsle {
 
-// The cash spins that the player has gathered at his bet, in three meters.
+// Three meters, which show how many cash spins each level would give at the chosen bet.
 class PalmIsleCashSpinsMeterView : public BaseViewComponent {
 public:
     void ShowState(const PalmIsleCashSpinsStateEntry& state);
-    // Shows what the next reply will say, while the reels still turn.
+    // Counts the spin that has just started, before its reply arrives.
     void IncrementCashSpinsInfo();
 
 private:
@@ -23,15 +23,15 @@ private:
     FIELDS(PalmIsleCashSpinsMeterView, BaseViewComponent, spinsMeters, spinsTexts)
 };
 
-// The running total of collected orbs. During the cash spins it also tells their level, and how full the grid is.
+// Shows the sum of the collected orbs. During cash spins it also shows their level, and how full the grid is.
 class PalmIsleOrbMeterView : public BaseViewComponent {
 public:
-    // Plain for a level of 0.
+    // With `level` 0, only the sum is shown.
     void Populate(std::int64_t value, int level = 0);
     void UpdateMeter(int orbs) { spinsMeter->Show(float(orbs)); }
     void AddValue(std::int64_t value, Delegate<void()> done);
     void MultiplyValue(int factor, Delegate<void()> done);
-    // Counts down to nothing.
+    // Counts the sum down to 0.
     void ResetValue(Delegate<void()> done = {});
     std::int64_t Value() const { return total.Shown(); }
 
@@ -45,7 +45,7 @@ private:
 
     Ref<Label> orbValueText;
     Ref<Animator> orbAnimator;
-    // The wheel's meter has none of these.
+    // The meter beside the wheel doesn't have these.
     Ref<SceneObject> meterContainer;
     Ref<Meter> spinsMeter;
     Ref<Image> spinsMeterImage;

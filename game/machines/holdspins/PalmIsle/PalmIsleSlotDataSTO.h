@@ -7,7 +7,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A multiplier of the cash that has won the wheel, or the cash spins of a meter: 1, 2 and 3 are X2, X3 and X5.
+// A wedge of the wheel. If `IsMultiplier`, it multiplies the orbs that have won the wheel. Otherwise it wins the cash spins of a meter,
+// whose number is in `Value`: 1, 2 and 3 are X2, X3 and X5.
 struct PalmIsleWheelInfoVO : BaseValueObject {
     int Index = 0;
     bool IsMultiplier = false;
@@ -20,7 +21,7 @@ struct PalmIsleWheelInfoVO : BaseValueObject {
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The three meters of one bet: the cash spins that each would give now, and how far it is to one more, from 0 to 1.
+// The three meters of one bet: how many cash spins each would give now, and how much of the way to one more is done, from 0 to 1.
 struct PalmIsleCashSpinsStateEntry {
     static constexpr int INIT_NUM_OF_CASH_SPINS = 5, MAX_NUM_OF_SPINS = 20;
 
@@ -32,7 +33,7 @@ struct PalmIsleCashSpinsStateEntry {
     };
     static const std::array<Meter, 3>& Meters();
 
-    // What a spin of the base game adds. Client and backend both count so.
+    // Counts a spin of the base game. Client and backend both use this function.
     void CountSpin();
     void Reset(const Meter& meter) {
         this->*meter.count = INIT_NUM_OF_CASH_SPINS;
@@ -61,7 +62,7 @@ inline const std::array<PalmIsleCashSpinsStateEntry::Meter, 3>& PalmIsleCashSpin
 inline void PalmIsleCashSpinsStateEntry::CountSpin() {
     for (const auto& [level, spinsToFill, count, progress] : Meters()) {
         if (this->*count >= MAX_NUM_OF_SPINS) continue;
-        // In whole spins, or the rounding of the parts would decide when it is full.
+        // Counts in whole spins, as rounding errors in a sum of fractions could fill the meter a spin too late.
         const long spins = std::lround(this->*progress * float(spinsToFill)) + 1;
         this->*count += spins >= spinsToFill;
         this->*progress = spins < spinsToFill ? float(spins) / float(spinsToFill) : 0;
@@ -79,20 +80,20 @@ struct PalmIsleSlotDataSTO : HoldSpinSlotDataSTO {
     List<std::string> HeldByKind() const override { return {CurrentCORSymbols}; }
     bool HasValue(const HoldSpinSymbolInfo&) const override { return true; }
 
-    // Bought cash spins multiply a full grid alone.
+    // The multiplier of bought cash spins applies only to full grids, not to every win.
     std::int64_t WinsTimes() const override { return IsHyperBonus ? 1 : HyperBonusMultiplier; }
 
     bool ShouldStartWheel() const { return !WheelWedgeVoId.empty(); }
-    // The wheel multiplies the orbs that have won it.
+    // Whether the wheel multiplies the orbs that have won it.
     bool IsCashMultiplied() const { return ShouldStartWheel() && CashMultiplier >= 1; }
 
     int HyperBonusMultiplier = 0;
     std::string CurrentCORSymbols; // "0@1,3@2,"
     List<Ptr<HoldSpinSymbolInfo>> CashOrbInfo;
-    int CashSpinsLevel = 0; // 2, 3 or 5 from the award on
+    int CashSpinsLevel = 0; // 2, 3 or 5 as soon as cash spins are won
     int CashMultiplier = 0;
     Ptr<PalmIsleCashSpinsStateMap> StateMap;
-    Ptr<PalmIsleCashSpinsStateEntry> StateForWheel; // the meters as the wheel finds them
+    Ptr<PalmIsleCashSpinsStateEntry> StateForWheel; // the meters before the wheel empties one of them
     std::string WheelWedgeVoId;
     int TotalNumberOfRespins = 0;
     bool IsHyperBonus = false;

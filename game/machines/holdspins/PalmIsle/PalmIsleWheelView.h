@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::PalmIsle {
 
-// A multiplier for the cash that was won, or the respins that one of the meters has gathered.
+// A wedge with a multiplier for the collected orbs, or with the cash spins of one of the meters.
 class PalmIsleWheelWedgeView : public BandWedgeView {
 public:
     void ShowRow(const PalmIsleWheelInfoVO& row, const PalmIsleCashSpinsStateEntry& meters);
@@ -19,7 +19,7 @@ private:
     FIELDS(PalmIsleWheelWedgeView, BandWedgeView, cashMultiplierTile, cashSpinsTile, cashMultiplierText, cashSpinsNumberText)
 };
 
-// Turns with the collected cash beside it, which a multiplier takes and counts up on its wedge.
+// The wheel, with the sum of the collected orbs beside it. If a multiplier is won, its wedge counts up to the multiplied sum.
 class PalmIsleWheelView : public BandWheelView {
 public:
     void StartSequence(const PalmIsleSlotDataSTO& data, std::int64_t collected, Delegate<void()> leaves, Delegate<void()> done);

@@ -21,7 +21,7 @@ CONFIG_TABLE(PrismPotRespinWeights, PrismPotRespinWeightVO)
 
 namespace Com::Velquor::Corvane::PrismPot {
 
-// Coins, prisms and pots are held, and each placeholder shows what its reply has revealed.
+// The logic of a mode. Respins hold coins, prisms and pots. The strips' placeholders become the symbol that the reply names.
 template <class Mode> class PrismPotLogic : public HoldSpinLogic<Mode> {
 public:
     using HoldSpinLogic<Mode>::HoldSpinLogic;
@@ -39,11 +39,13 @@ protected:
     }
 
 private:
-    // The strips have only coins. The reply says what one turns out to be; one that passes by may be a prism as well.
+    // The kind of symbol that a coin on the strips becomes. For a coin that lands, the reply names it; one that only rolls past may become
+    // a prism by chance.
     static std::string KindOf(const Shown& shown, const PrismPotSlotDataSTO& data) {
         const auto isThis = [&](const auto& info) {
             if (shown.Row() >= 0) return info && shown.IsAt({info->Col, info->Row});
-            return info && !data.IsRespin && shown.IsOnStrip(info->Col, info->SymbolIndex); // all cells have the coin in one place
+            // Not in respins, as all cells have the coin at the same position on their strip.
+            return info && !data.IsRespin && shown.IsOnStrip(info->Col, info->SymbolIndex);
         };
         if (const auto info = data.ProgSymbolsInfo.Find(isThis)) return info->SymbolId;
         return Random::Shared().Chance(0.5) ? GameSettings().PrismPotProg2SymbolId() : "";
@@ -56,7 +58,7 @@ class PrismPotFreeGameLogicController : public PrismPotLogic<BaseRespinFreeGameL
 public:
     using PrismPotLogic::PrismPotLogic;
 
-    // The reply to a resume may tell only with the base game's record what the placeholders show.
+    // After a resume, it may be only the base game's record that names the placeholders' symbol.
     void SetResumeSTO(const Ptr<BaseSlotDataSTO>& sto) override {
         const auto record = Cast<PrismPotSlotDataSTO>(sto);
         const auto before = BaseGameLogicController()->Data<PrismPotSlotDataSTO>();
@@ -67,12 +69,12 @@ public:
 
 MACHINE(PrismPot, PrismPotBaseGameLogicController, PrismPotFreeGameLogicController)
 
-// Respins on coins, prisms and pots. After each respin the pots' light raises what the prisms are worth.
+// Coins, prisms and pots win respins. After each respin, the pots' light raises the values of the prisms.
 class PrismPotMachineView : public HoldSpinMachineView {
 public:
     void OnPopulate() override {
         for (const std::string& prize : Text::Split(GameSettings().PrismPotNonWinPrizeStr(), '&')) {
-            // A bare 1, 2 or 3 is the number of a jackpot.
+            // The numbers 1, 2 and 3 stand for jackpots.
             const auto jackpot = MiscUtils::TryParseEnum(prize, JackpotTypeEnum::None);
             const bool isJackpot = jackpot >= JackpotTypeEnum::Bronze && jackpot <= JackpotTypeEnum::Gold;
             ++fillerValues.Ensure(isJackpot ? std::string(NameOf(jackpot)) : prize);
@@ -89,7 +91,7 @@ public:
     }
 
 protected:
-    // In a resumed free game the grid has its held symbols, and anything between them.
+    // If respins of the free game are resumed, only the held symbols are known, so the other cells show random ones.
     void MatchSymbolsForRespin() override {
         if (IsResuming() && !CurrentRespinSTO()->ResumeBaseGame) BaseRespinMachineView::MatchSymbolsForRespin();
         else Base::MatchSymbolsForRespin();
@@ -115,7 +117,7 @@ private:
         return IndependentReelsList().Where([&](const auto& cell) { return cell->DisplayedSymbolId() == symbolId; });
     }
 
-    // Whether the light has raised the prism. It leaves those alone that can't be worth more.
+    // Whether the pots' light has raised the prism's value. The highest values can't be raised.
     bool IsRaised(const BaseRespinIndependentReelView& prism) const {
         const auto info = prism.GetCurrentSymbolInfo();
         return info && !Data<PrismPotSlotDataSTO>()->UnraisedPrisms.Any([&](const auto& before) {
@@ -143,7 +145,7 @@ private:
             Shine(*beams[i], pots[i]->OwnerSceneObject(), prism.OwnerSceneObject());
     }
 
-    // Stretches the beam from the one to the other; its clip lets it fade.
+    // Shows the beam between the two objects. Its animation clip then fades it out.
     static void Shine(SceneObject& beam, const SceneObject& from, const SceneObject& to) {
         beam.SetActive(false);
         beam.SetWorldPosition(from.WorldPosition());
@@ -159,7 +161,7 @@ private:
     FIELDS(PrismPotMachineView, HoldSpinMachineView, beams)
 };
 
-// Coins that pay by themselves in a free spin are lit with its wins.
+// Also highlights coins, prisms and pots that pay in a free spin without respins.
 class PrismPotResultsRenderer : public BaseRespinResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {
@@ -178,7 +180,7 @@ public:
     FIELDS(PrismPotResultsRenderer, BaseRespinResultRenderer)
 };
 
-// A cell. Its strip has no wild and no rainbow, so it starts with an alembic where the reels have shown one.
+// A cell of the respins. Its strip has no wild and no rainbow, so where the reels have shown one, the cell starts with an alembic.
 class PrismPotIndependentReelView : public HoldSpinCellView {
 public:
     void MatchSymbol(const std::string& symbolId) override {
@@ -186,7 +188,7 @@ public:
     }
 
 protected:
-    // A prism lands with its old worth, which the pots' light then raises.
+    // A prism lands with its old value, which the pots' light raises afterwards.
     Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO& data, int symbolIndex) const override {
         const auto isHere = [this](const auto& info) { return info && info->Col == col && info->Row == row; };
         const auto before = static_cast<const PrismPotSlotDataSTO&>(data).UnraisedPrisms.Find(isHere);

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// To what a pot may raise a prism of this worth. Only the backend has a use for it.
+// A value to which a pot may raise a prism. Only the backend uses this table.
 struct PrismPotRespinWeightVO : BaseValueObject {
     int CurrentNumber = 0, FinalNumber = 0; // times the bet
     int Weight = 0;
@@ -17,7 +17,7 @@ struct PrismPotRespinWeightVO : BaseValueObject {
 
 namespace Com::Velquor::Corvane::Backend {
 
-// Its three kinds of held symbols are coins, prisms (2) and pots (3).
+// In the fields' names, "Prog" stands for coins, "Prog2" for prisms and "Prog3" for pots.
 struct PrismPotSlotDataSTO : WithBoughtTimes<HoldSpinSlotDataSTO> {
     const List<Ptr<HoldSpinSymbolInfo>>& SymbolsInfo() const override { return ProgSymbolsInfo; }
     List<std::string> HeldByKind() const override { return {StuckProgSymbols, StuckProg2Symbols, StuckProg3Symbols}; }

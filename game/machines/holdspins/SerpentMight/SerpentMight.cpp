@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane::SerpentMight {
 
-// The client only carries these two along.
+// The client loads the tables of these two rows, but doesn't use them.
 PLAIN_ROW(SerpentMightRespinWeightVO, BaseValueObject)
 PLAIN_ROW(SerpentMightFreeGamesMultiplierWeightVO, BaseValueObject)
 
@@ -16,7 +16,7 @@ CONFIG_TABLE(SerpentMightPrizeWeights, SerpentMightPrizeWeightVO)
 CONFIG_TABLE(SerpentMightRespinWeights, SerpentMightRespinWeightVO)
 CONFIG_TABLE(SerpentMightFreeGamesMultiplierWeights, SerpentMightFreeGamesMultiplierWeightVO)
 
-// The strips' placeholder shows what the reply names, and a wild while it names nothing.
+// Replaces the strips' placeholder by the symbol that the reply names, or by a wild if it names none.
 template <class Mode> class WithInnerSymbol : public Mode {
 public:
     using Mode::Mode;
@@ -29,7 +29,7 @@ protected:
     }
 };
 
-// Holds blue and golden orbs.
+// The logic of the base game, whose respins hold blue and golden orbs.
 class SerpentMightBaseGameLogicController : public WithInnerSymbol<HoldSpinLogic<BaseRespinBaseGameLogicController>> {
 public:
     using WithInnerSymbol::WithInnerSymbol;
@@ -43,11 +43,11 @@ using SerpentMightFreeGameLogicController = WithInnerSymbol<BaseFreeGameLogicCon
 
 MACHINE(SerpentMight, SerpentMightBaseGameLogicController, SerpentMightFreeGameLogicController)
 
-// The third reel turns to gold for one spin, and starts the next one on its ordinary strip.
+// A reel of this machine. The third one may turn golden for a spin, with another strip. The next spin starts on the usual strip again.
 class SerpentMightReelView : public BaseRespinReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
-        // Respins may lie between the two spins, so the last reply doesn't tell whether the reel is golden.
+        // Recognizes the golden reel by its strip. The last reply doesn't help, as there may have been respins since the golden spin.
         const bool isGolden = reelSymbolsSet.IsEmpty() && ReelNumber() == SerpentMightMachineView::GoldenReel &&
                               OwnerMachineView()->IsInStandardGame() &&
                               currentSymbolsSet == StripIn(GameSettings().SerpentMightGoldFeatureReelSetId());
@@ -60,7 +60,7 @@ private:
     FIELDS(SerpentMightReelView, BaseRespinReelView)
 };
 
-// Any symbol. An orb that respins hold is gripped by claws, which open when it is collected.
+// A symbol of this machine. Claws hold an orb during respins, and open when the orb is collected.
 class SerpentMightReelSymbolView : public HoldSpinSymbolView {
 public:
     bool IsValidComponent() override { return (!isRespinSymbol || clawsImage) && Base::IsValidComponent(); }

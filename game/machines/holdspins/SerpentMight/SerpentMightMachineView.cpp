@@ -26,7 +26,7 @@ protected:
     FIELDS(SerpentMightResultsRenderer, BaseRespinResultRenderer)
 };
 
-// The balance rolls up with the message.
+// Counts up the coins in the top bar while the message is shown.
 class SerpentMightRespinCompleteSequenceView : public BaseRespinCompletedSequenceView {
 protected:
     void ExecuteMessageStepLogic() override {
@@ -49,8 +49,7 @@ void View::OnPopulate() {
 
 std::string View::IncrementLoopId() const { return IsInFreeGame() ? GameSettings().SerpentMightFeaturesIncrementLoopSoundId() : ""; }
 
-// The golden reel. The result waits until the serpent has coiled around it.
-
+// If the third reel turns golden, the reels wait for their result until the serpent has coiled around that reel.
 void View::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
     if (Data()->ReelsSetId != GameSettings().SerpentMightGoldFeatureReelSetId()) return Base::OnSpinResultReadyEvent(event);
     handResultOver = Hold("the golden reel", {this, [=, this] { Base::OnSpinResultReadyEvent(event); }});
@@ -63,8 +62,6 @@ void View::OnGoldFeatureReelSwapAnimationEvent() {
     if (const auto reel = Reels().At(GoldenReel)) reel->SetReelDisplayedSymbols();
     std::exchange(handResultOver, {})();
 }
-
-// The free game
 
 bool View::RequestSpin() {
     const bool isRequested = Base::RequestSpin();

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::SerpentMight {
 
-// What an orb may say while it only passes by.
+// A value for orbs that only roll past. `NonWinWeight` is its weight.
 struct SerpentMightPrizeWeightVO : BaseValueObject {
     std::int64_t Value = 0; // times the bet
     std::string JPType;
@@ -15,7 +15,7 @@ struct SerpentMightPrizeWeightVO : BaseValueObject {
     FIELDS(SerpentMightPrizeWeightVO, BaseValueObject, Value, JPType, NonWinWeight)
 };
 
-// Respins on blue and golden orbs, a serpent that turns the third reel to gold, and free spins whose wins it multiplies.
+// Blue and golden orbs win respins. A serpent may turn the third reel golden for a spin, and multiplies the wins of free spins.
 class SerpentMightMachineView : public HoldSpinMachineView {
 public:
     static constexpr int GoldenReel = 2;
@@ -28,10 +28,10 @@ public:
     std::string RespinMusicLoopId() const override { return GameSettings().SerpentMightFeaturesLoopSoundId(); }
     std::string IncrementLoopId() const override;
 
-    // Calls back once the multiplier can be read.
+    // Shows the multiplier of a free spin. `onShown` is called once the player can read it.
     void ShowMultiplier(Delegate<void()> onShown);
 
-    // The moments of the two animations
+    // Called by the animation clips of `goldFeatureAnimator` and `freeGameMultiplierAnimator`.
 
     void OnGoldFeaturePlayAudioAnimationEvent();
     void OnGoldFeatureReelSwapAnimationEvent();

@@ -4,12 +4,12 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The record of the machines that also have walking wilds.
+// The record of play-or-keep machines that also have walking wilds.
 struct CollectionSlotDataSTO : PlayOrKeepSlotDataSTO {
     int NumberOfCollection = 0, TargetCollection = 0, BonusCollectionCount = 0;
     int FreeGameExtraSpinSymbolCount = 0;
     WalkingWildStates WalkingWildStateMap;
-    std::string StuckWilds; // of the free game: "0@2,3@1,"
+    std::string StuckWilds; // all that have landed in the free game: "0@2,3@1,"
 
     Collection Collected() const override { return {NumberOfCollection, TargetCollection, BonusCollectionCount}; }
     void SetCollected(const Collection& now) override {

@@ -3,10 +3,10 @@
 
 namespace Com::Velquor::Server {
 
-// Shows the first `count` symbols that have a golden form in that form. It stands right behind the plain symbol, with `ending` behind that
-// one's id.
+// Shows the first `count` of the symbols with a golden form as golden. The machine file must list each golden form right after its plain
+// symbol, with the same id plus `ending`.
 void ShowGold(const Spin& spin, Face& face, std::string_view ending, int count);
-// For a `show` hook: each level of the side bet turns one more symbol ("…_G").
+// For a `show` hook: each level of the side bet turns one more symbol to gold. The ids of the golden forms end in "_G".
 void ShowGoldSymbols(const Spin& spin, Face& face);
 
 }

@@ -11,7 +11,7 @@ void GoldMachineView::StartSpin() {
     Base::StartSpin();
 }
 
-// Shows a full reel before the base step, as the last reel's report starts the results.
+// Celebrates a full reel before it calls the base, which starts the results after the last reel.
 void GoldMachineView::OnReelStopped(Ref<IReelView> reelView) {
     const SymbolViews symbols = reelView->CurrentResultSymbols();
     const auto fills = [&](const auto& symbol) { return symbol->Symbol()->Id() == fillingSymbolId; };

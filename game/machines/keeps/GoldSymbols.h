@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Each level of the side bet turns one more symbol to gold. The setting "GoldSymbolsArrStr" lists them by level; its first entry is only
-// the picture of the plain game.
+// Each level of the side bet turns one more symbol to gold. The setting "GoldSymbolsArrStr" lists these symbols by level. Its first entry,
+// for level 0, is only a picture for the control of the side bet.
 template <class Mode> class WithGoldSymbols : public Mode {
 public:
     using Mode::Mode;
@@ -18,7 +18,8 @@ protected:
     }
 };
 
-// In the free game one of the machine's symbols fills whole reels. Each full reel from the left, where they win, sparkles on a higher note.
+// In the free game, one symbol can fill whole reels. Each full reel sparkles with a higher note, as long as all reels to its left are full,
+// too.
 class GoldMachineView : public PlayOrKeepMachineView {
 protected:
     void StartSpin() override;
@@ -34,7 +35,7 @@ private:
     FIELDS(GoldMachineView, PlayOrKeepMachineView, fillingSymbolId, fullReelBurst)
 };
 
-// Lights the golden symbols that have won a jackpot.
+// Highlights the golden symbols that have won a jackpot.
 class GoldSymbolsRenderer : public PlayOrKeepResultsRenderer {
 protected:
     void ToggleJackpotSymbols(bool isAnimated, bool showHighlight, bool playAudio) override;

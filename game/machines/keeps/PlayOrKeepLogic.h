@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The base game of the family. Its symbols fill a meter toward four tiers; at each of them the player plays that tier's bonus game or
-// keeps on collecting. The bonus game is a run of this logic's own spins, on reels of four rows.
+// The base game of a play-or-keep machine. Symbols fill a meter toward four tiers. At each tier, the player either plays its bonus game or
+// keeps on collecting. The bonus game is a `SpinRun` of this logic, on reels of four rows.
 class PlayOrKeepLogic : public SideBetLogic<> {
 public:
     static constexpr int BonusRows = 4;
@@ -13,18 +13,18 @@ public:
     using SideBetLogic::SideBetLogic;
 
     TierTargets Targets() const;
-    // The symbols on the meter; 0 without a record.
+    // How many symbols are on the meter; 0 without a record.
     int NumberCollected() const;
     int NextBonusTarget() const { return target > 0 ? target : Targets().Of(BonusTier::Bronze); }
     BonusTier GetBonusGameTypeEnum() const { return Targets().Reached(NumberCollected()); }
-    // Whether there is nothing more to collect for.
+    // Whether the highest tier is reached, so that there is nothing more to collect for.
     bool IsMaxBonusGame() const { return GetBonusGameTypeEnum() == BonusTier::Platinum; }
-    // The meter has reached its target, and the player has yet to choose.
+    // Whether the meter has reached its target, and the player still has to choose.
     bool IsChoiceDue() const { return run.left < 1 && NumberCollected() >= NextBonusTarget(); }
     std::string CollectSymbolId() const;
     bool IsBonusSpin() const { return run.hasBegun; }
 
-    // The choice: to play the tier that is reached, in so many spins, or to keep on collecting.
+    // Call one of these when the player has chosen: to play the bonus game of the tier that is reached, or to keep on collecting.
     void PlayBonusGame(int spins);
     void OnPlayerCollectMore() { target = Targets().Of(Targets().Next(NumberCollected())); }
 

@@ -8,7 +8,7 @@
 #include "game/slots/machine/LastLook.h"
 #include "game/slots/results/CallOutView.h"
 
-// The choice and the bonus game. The meters are in PlayOrKeepMeters.cpp.
+// The player's choice to play or to keep on collecting, and the bonus game. The meters are in PlayOrKeepMeters.cpp.
 namespace Com::Velquor::Corvane {
 
 bool PlayOrKeepMachineView::IsValidComponent() {
@@ -32,13 +32,13 @@ void PlayOrKeepMachineView::PopulateReels() {
              bonusReelsContainer, {});
 }
 
-// The bonus game is a part of the base game, with reels and a meter of its own.
+// During the bonus game, `mode` is `Base`, but the reels and the meter are those of the bonus game.
 void PlayOrKeepMachineView::ShowMode(MachineMode mode) {
     sets.Use(mode == MachineMode::Base && Run().left > 0 ? MachineMode::Bonus : mode);
     UpdateMeter(NumberInCurrentMode());
 }
 
-// Sets up a resumed bonus game as the choice, its messages and the last spin have left it.
+// Shows a resumed bonus game, with its meters and the symbols of its last spin.
 void PlayOrKeepMachineView::RestoreBonusGame() {
     PrepareBonusGame(Run().left);
     homeViewAnimator->SetTrigger(AnimatorBonusGameTriggerName());
@@ -53,8 +53,6 @@ void PlayOrKeepMachineView::StartBaseGameAudio() {
     if (UseBonusReels()) GameEngine::AudioManager()->ChangeMusicLoop(BonusMusicLoopId(), 0.5f);
     else Base::StartBaseGameAudio();
 }
-
-// The choice
 
 bool PlayOrKeepMachineView::IsBonusPending() const { return IsInStandardGame() && !IsFreeGameTriggered() && Logic().IsChoiceDue(); }
 
@@ -74,7 +72,8 @@ void PlayOrKeepMachineView::ShowBonusGameIntro() {
     Start(OpenChoice());
 }
 
-// Waits until the coins of a free game have nearly reached the counter, as they would fly over the choice.
+// Lets the player choose. Before that, waits until the coins of a free game have nearly reached the counter, as they would fly in front of
+// the choice.
 Routine PlayOrKeepMachineView::OpenChoice() {
     const auto* doobers = GameEngine::FindService<DooberManager>();
     while (doobers && doobers->SecondsToLastLanding() > PlayOrKeepIntroView::PromptSeconds) co_await NextFrame{};
@@ -89,8 +88,6 @@ void PlayOrKeepMachineView::OnBonusIntroSequenceComplete(bool continueToBonus) {
     std::exchange(onMessageGone, nullptr)();
 }
 
-// A spin
-
 void PlayOrKeepMachineView::StartSpin() {
     if (Run().left > 0) SetBonusGameNumberOfSpins(Run().left - 1);
     Base::StartSpin();
@@ -102,7 +99,7 @@ void PlayOrKeepMachineView::PreOnAllReelsStopped() {
     Collect(landed, Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }}));
 }
 
-// A bonus game is one record, sent with its last spin.
+// Analytics gets one record for a whole bonus game, after its last spin.
 void PlayOrKeepMachineView::RecordSpinResultAnalytics(const std::string& featureGameType) {
     if (!Run().hasBegun) Base::RecordSpinResultAnalytics(featureGameType);
     else if (Run().IsOver()) RecordBonusGame(Record()->BonusGameType, Record()->Collected().bonusCount);
@@ -134,8 +131,6 @@ void PlayOrKeepMachineView::CollectReward() {
     Base::OnResultRenderCompleted();
     ResultsRenderer()->KeepWinsTextAt(reward);
 }
-
-// The results
 
 void PlayOrKeepResultsRenderer::ExecuteAdditionalSpinsSequence() {
     if (Machine()->Run().hasBegun && Machine()->Record()->AwardedExtraBonusSpins > 0)

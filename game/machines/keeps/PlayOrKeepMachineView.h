@@ -16,7 +16,7 @@ void PlayThenLive(const Ref<BaseSkeletonAnimationControllerComponent>& skeleton,
 class BonusGameRewardView : public BaseViewComponent {
 public:
     virtual void Populate(const BonusGamePayVO& payVo, BonusTier tier, std::int64_t multiplier);
-    // The highest step that is reached is active, and those below it are passed.
+    // `isActive` is for the highest step that is reached, `isPassed` for those below it.
     void UpdateState(bool isActive, bool isPassed);
     bool IsActive() const { return animator->GetBool("IsActive"); }
     int SymbolCount() const { return symbolCount; }
@@ -32,8 +32,8 @@ private:
     FIELDS(BonusGameRewardView, BaseViewComponent, symbolCountText, rewardText, animator)
 };
 
-// The view of a machine whose symbols fill a meter. When that reaches a tier, the player plays its bonus game or keeps on collecting; see
-// PlayOrKeepLogic. The bonus game has reels, a meter and a ladder of its own, while the game mode stays Standard.
+// The view of a play-or-keep machine (see `PlayOrKeepLogic`). The bonus game has reels and a meter of its own, and a ladder of prizes, but
+// it belongs to the standard game.
 class PlayOrKeepMachineView : public BaseSlotsMachineView {
 public:
     using Pays = List<Ptr<BonusGamePayVO>>;
@@ -45,15 +45,15 @@ public:
 
     PlayOrKeepLogic& Logic() const { return *Cast<PlayOrKeepLogic>(BaseGameLogicController()); }
     Ptr<const PlayOrKeepSlotDataSTO> Record() const { return Logic().Data<PlayOrKeepSlotDataSTO>(); }
-    // True from the player's choice until the outro hides the bonus game's reels.
+    // True from the player's choice until the bonus game's last message hides its reels.
     bool UseBonusReels() const { return sets.InUse() == BonusSet; }
     std::string BonusMusicLoopId() const { return OwnSetting(bonusMusicSetting); }
-    // Whether the choice comes next. With a target that is reached in a free game, or together with one, it waits for that game's end.
+    // Whether the player has to choose next. If a free game is won or running, he chooses only after it.
     bool IsBonusPending() const;
     // The most that a tier's bonus game can pay now.
     std::int64_t GetMaxBonusGameReward(BonusTier tier) const;
     std::string GetBonusGameBadgeString(BonusTier tier) const;
-    // Of badges in the order of the tiers.
+    // Shows only the badge of that tier. `badges` must be in the order of the tiers.
     static void ShowBadge(const List<Ref<SceneObject>>& badges, BonusTier tier);
     // The prize of the step that the ladder has reached; empty below its first step.
     Ref<Label> ReachedReward() const;
@@ -62,15 +62,15 @@ public:
     void StartSpin() override;
     void PreOnAllReelsStopped() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
-    // Calls the extra spins of a bonus game over the reels.
+    // Announces the extra spins of a bonus game over the reels.
     void ShowBonusExtraSpinsSequence(Delegate<void()> done);
 
-    // A choice that is due comes after the spin or the free game, or as the machine opens.
+    // If a choice is due, these let the player choose: after a spin, after a free game, and when the machine opens.
     void OnResultRenderCompleted() override;
     void SwitchToStandardGame() override;
     void ShowBaseMachineOnGameStart() override;
 
-    // What the sequences call back
+    // Called by the messages before and after the bonus game, at their end.
     void OnBonusIntroSequenceComplete(bool continueToBonus);
     void OnBonusOutroSequenceComplete() { std::exchange(onMessageGone, nullptr)(); }
 
@@ -89,11 +89,10 @@ protected:
     // Tells analytics of a whole bonus game, in its last spin.
     virtual void RecordBonusGame(const std::string& tier, int /*collected*/) { Base::RecordSpinResultAnalytics(tier); }
 
-    // The meters
     int NumberInCurrentMode() const;
     void UpdateMeter(int amount);
     void UpdateBonusMeter(int amount);
-    // Shows the medal of the tier that is collected for.
+    // Shows the medal of the tier for which the player is collecting.
     virtual void UpdateBonusGameBadge(BonusTier tier);
     void UpdateBonusGameRewards(int currentAmount);
     // The step that the bonus game's ladder has reached, from 0; -1 below its first step.
@@ -101,11 +100,11 @@ protected:
     // Called as the ladder has just reached that step. The last step is called out.
     virtual void OnRewardReached(int step);
     void SetBonusGameNumberOfSpins(int spins);
-    // What the last spin has landed for a meter. Here: the symbols that the machine collects.
+    // The symbols of this spin that go to a meter. By default, those that the machine collects.
     virtual SymbolViews SymbolsToCollect() const;
-    // One after the other, the symbols send what they hold to the meter.
+    // Lets something fly from each symbol to the meter, one after another.
     virtual void Collect(const SymbolViews& symbols, Delegate<void()> done);
-    // Appends the symbol's own show, and then the flight of what it sends to `place`. `sound` is heard first.
+    // Appends the `sound`, the symbol's animation, and the flight of `flyItem` from the symbol to `place`.
     void AppendFlight(const Sequence& steps, Ref<BaseReelSymbolComponent> symbol, Vec2 place, const std::string& sound);
 
     ReelSets sets{*this};
@@ -113,7 +112,7 @@ protected:
 private:
     void ShowBonusGameIntro();
     Routine OpenChoice();
-    // Fills the bonus game's meters, before its part of the screen is seen.
+    // Fills the bonus game's meter, ladder and counter of spins, before they come into view.
     void PrepareBonusGame(int spins);
     void RestoreBonusGame();
     void EndBonusGame();
@@ -131,30 +130,30 @@ protected:
     Ref<SceneObject> bonusReelsContainer;
     Ref<BaseSlotGameUISequenceView> bonusOutroSequenceView;
     List<Ref<BonusGameRewardView>> bonusGameRewardTiles;
-    // On the bonus meter, where its ladder's steps are.
+    // The marks on the bonus meter for the steps of the ladder.
     List<Ref<SceneObject>> bonusMeterMarkers;
-    int bonusSpins = 0; // that the bonus game starts with
+    int bonusSpins = 0; // how many the bonus game starts with
     Ref<Label> bonusNumberOfSpinsText;
 
     Ref<Meter> collectMeter, bonusCollectMeter;
     Ref<BaseSkeletonAnimationControllerComponent> collectionMeterSkeleton, bonusCollectionMeterSkeleton;
     Ref<Label> numberText, totalText, bonusNumberText;
-    // How many more the next step of the ladder takes, and what it pays.
+    // Says how many more symbols the next step of the ladder takes, and what it pays.
     Ref<Label> nextRewardText;
     // The medals, by tier.
     List<Ref<SceneObject>> tierBadges;
 
     // Flies from a symbol to the meter's skeleton.
     Ref<SceneObject> flyItem;
-    // How long the symbol's own show goes on before the flight, and the flight itself.
+    // How long the symbol is animated before the flight, and how long the flight takes.
     float launchSeconds = 0, flySeconds = 0.7f;
     // The pause before and after each flight.
     float pauseSeconds = 0.01f;
     Ease flyEase = Ease::InSine;
-    // The name of a setting without the title, and how many sounds that is the prefix of.
+    // The setting, named without the machine's title, has the beginning of the sounds' ids. These end in the numbers 1 to `collectSounds`.
     std::string collectSoundSetting;
     int collectSounds = 5;
-    // A further setting: the music of the bonus game.
+    // The setting with the bonus game's music, also without the title.
     std::string bonusMusicSetting = "BonusGameIntroLoopSoundId";
 
     OPTIONAL(totalText, nextRewardText, bonusMeterMarkers, flyItem)
@@ -164,7 +163,7 @@ protected:
            tierBadges, flyItem, launchSeconds, flySeconds, pauseSeconds, flyEase, collectSoundSetting, collectSounds, bonusMusicSetting)
 };
 
-// Lets the extra spins of the bonus game be announced.
+// Also announces the extra spins of the bonus game.
 class PlayOrKeepResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     void ExecuteAdditionalSpinsSequence() override;
@@ -173,7 +172,7 @@ protected:
     FIELDS(PlayOrKeepResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// A symbol that can be collected: its `launch` plays in its place.
+// A symbol that can be collected. Then the animation `launch` plays in place of its picture.
 class CollectSymbolView : public BaseReelSymbolComponent {
 public:
     void Launch();
@@ -183,7 +182,7 @@ private:
     void ShowStaticSymbol();
 
     Ref<SkeletonAnimationControllerComponent> launch;
-    // What is left of the symbol when it has let go stays until its reel turns.
+    // Whether the last frame of `launch` stays until the reel spins. Otherwise the picture comes back.
     bool staysLaunched = false;
 
     FIELDS(CollectSymbolView, BaseReelSymbolComponent, launch, staysLaunched)

@@ -2,7 +2,7 @@
 #include "game/machines/keeps/PlayOrKeepMachineView.h"
 #include "game/slots/results/CallOutView.h"
 
-// The family's meters, and the ladder of prizes.
+// The meters of a play-or-keep machine, and the bonus game's ladder of prizes.
 namespace Com::Velquor::Corvane {
 
 COMPONENT(BonusGameRewardView)
@@ -43,8 +43,6 @@ void CollectSymbolView::OnReturnedToPool() {
     ShowStaticSymbol();
     Base::OnReturnedToPool();
 }
-
-// The ladder
 
 void PlayOrKeepMachineView::PopulateBonusGameRewards() {
     const Pays rows = SortedPays();
@@ -98,8 +96,6 @@ std::string PlayOrKeepMachineView::GetBonusGameBadgeString(BonusTier tier) const
     return GetLocalizedString(Title().append(NameOf(tier)));
 }
 
-// The meters
-
 int PlayOrKeepMachineView::NumberInCurrentMode() const {
     return UseBonusReels() ? Record()->Collected().bonusCount : Logic().NumberCollected();
 }
@@ -136,8 +132,6 @@ void PlayOrKeepMachineView::SetBonusGameNumberOfSpins(int spins) {
     const char* key = spins == 1 ? "BonusSpinsCounterSingle" : "BonusSpinsCounter";
     bonusNumberOfSpinsText->SetText(Format(GetLocalizedString(Title() + key), spins));
 }
-
-// The flight
 
 SymbolViews PlayOrKeepMachineView::SymbolsToCollect() const {
     return IsInStandardGame() ? GetSymbolViewsInResult(Logic().CollectSymbolId()) : SymbolViews();
@@ -177,7 +171,7 @@ void PlayOrKeepMachineView::AppendFlight(const Sequence& steps, Ref<BaseReelSymb
     steps.AppendCallback({this, [this] { flyItem->SetActive(false); }});
 }
 
-// Brings one more symbol to the meter. The record has the count after all `newSymbols` already.
+// Adds the `number`-th new symbol to the meter. The record already counts all `newSymbols`.
 void PlayOrKeepMachineView::CollectOne(int number, int newSymbols) {
     if (const std::string sound = OwnSetting("TrailAccLandSoundIdPrefix"); !sound.empty())
         AudioUtils::PlayAudioClip(sound + ToText(std::min(number, collectSounds)));

@@ -7,14 +7,14 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A client says by these names which bonus game it plays, and a record which one runs.
+// The tiers of the bonus game. Requests and replies contain these names.
 ENUM(BonusTier, None, Bronze, Silver, Gold, Platinum)
 
 // How many symbols each tier's bonus game costs. They rise from Bronze to Platinum.
 struct TierTargets {
     static constexpr std::array Tiers{BonusTier::Bronze, BonusTier::Silver, BonusTier::Gold, BonusTier::Platinum};
 
-    // Reads the machine's setting of that name.
+    // `read` must return the number in the machine's setting of the given name.
     template <class ReadNumber> explicit TierTargets(ReadNumber read) {
         for (const BonusTier tier : Tiers) targets[int(tier) - 1] = read(std::string(NameOf(tier)) + "TargetNumber");
     }
@@ -25,21 +25,21 @@ struct TierTargets {
     }
     // The tier's target; Bronze's for None.
     int Of(BonusTier tier) const { return targets[std::max(int(tier), 1) - 1]; }
-    // The tier to collect for with so many symbols: the first that they don't buy, in the end Platinum.
+    // The tier for which a player with so many symbols collects: the lowest that they don't buy, or at the end Platinum.
     BonusTier Next(int count) const { return std::min(BonusTier(int(Reached(count)) + 1), BonusTier::Platinum); }
 
 private:
     std::array<int, Tiers.size()> targets;
 };
 
-// The machine's own words for what it collects.
+// The names that a machine uses for what it collects.
 struct CollectWords {
     const char *symbol, *bonusSymbol; // settings that name the symbol, in the base game and in the bonus game
-    const char* extraSpinSymbol;      // an id
+    const char* extraSpinSymbol;      // the id of the symbol that adds spins
     const char* analyticsPrefix;
 };
 
-// A meter that every spin of the base game fills, and the bonus game that the player buys with it. That one runs in the base game's logic.
+// The record of a play-or-keep machine: the meter that the base game fills, and the bonus game that the player buys with it.
 struct PlayOrKeepSlotDataSTO : BaseSlotDataSTO {
     struct Collection {
         int count, target, bonusCount;
@@ -49,7 +49,7 @@ struct PlayOrKeepSlotDataSTO : BaseSlotDataSTO {
     std::string BonusGameType;
     bool IsBonusSpin = false;
     int BonusGameMultiplier = 1;
-    // It comes with the last spin.
+    // What the whole bonus game has won; 0 before its last spin.
     std::int64_t BonusGameReward = 0;
 
     std::int64_t AllWinnings() const override { return Saturate::Add(BaseSlotDataSTO::AllWinnings(), BonusGameReward); }
@@ -67,7 +67,7 @@ struct PlayOrKeepSlotDataSTO : BaseSlotDataSTO {
 
 namespace Com::Velquor::Corvane {
 
-// What so many collected symbols pay in each tier's bonus game.
+// What `SymbolCount` collected symbols pay in the bonus game of each tier.
 struct BonusGamePayVO : BaseValueObject {
     int Index = 0, SymbolCount = 0;
     std::int64_t BronzePay = 0, SilverPay = 0, GoldPay = 0, PlatinumPay = 0;

@@ -13,8 +13,6 @@ COMPONENT(PlayOrKeepExtraSpinsView)
 COMPONENT(PlayOrKeepFreeIntroView)
 COMPONENT(PlayOrKeepFreeOutroView)
 
-// The choice
-
 void PlayOrKeepIntroView::OnComponentReady() {
     playNowButton->SetOnClick({this, &PlayOrKeepIntroView::OnPlayNowButtonClick});
     collectMoreButton->SetOnClick({this, &PlayOrKeepIntroView::OnCollectMoreButtonClick});
@@ -66,7 +64,7 @@ BaseSlotGameUISequenceView::Rows PlayOrKeepIntroView::CreateTimetable() {
             {Step::Intro, At(1.5), Ready()},
 
             {Step::Finish, At(0), Trigger(homeViewAnimator, "Next")},
-            // The veil waits with the reels until the bonus game is there.
+            // The `StageVeil` stays down until the bonus game is in view.
             {Step::Finish, At(0.3), MakeWay(0, baseMachineAnimator)},
             {Step::Finish, At(0.7), KeepBehind(baseMachineAnimator, false)},
             {Step::Finish, At(0), Visible(bonusIntroAnimator, false)},
@@ -117,14 +115,12 @@ void PlayOrKeepIntroView::ExecuteOnSequenceCompleteLogic() {
     Machine()->OnBonusIntroSequenceComplete(continueToBonus);
 }
 
-// The others
-
 void PlayOrKeepExtraSpinsView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) {
     Base::StartSequence(std::move(owner), spins);
     spinsText->SetText(Format(format, spins));
 }
 
-// The rows of its base, with the sounds of this family.
+// The base's timetable, with sounds and music from the machine's settings.
 BaseSlotGameUISequenceView::Rows PlayOrKeepFreeIntroView::CreateTimetable() {
     const Ref<PlayOrKeepMachineView> machine = Cast<PlayOrKeepMachineView>(OwnerMachineView());
     Rows rows = {{Step::Message, At(0), Music(machine->OwnSetting(music))},
@@ -143,7 +139,7 @@ BaseSlotGameUISequenceView::Rows PlayOrKeepFreeOutroView::CreateTimetable() {
     return rows;
 }
 
-// The win meter has nothing to send to the message: the reward stands on the ladder.
+// Lets the reward fly to the message from the ladder of prizes, as it isn't on the win meter.
 void PlayOrKeepOutroView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t winnings) {
     Base::StartSequence(std::move(owner), winnings);
     const auto reward = Cast<PlayOrKeepMachineView>(OwnerMachineView())->ReachedReward();

@@ -2,17 +2,19 @@
 #include "game/machines/keeps/PlayOrKeepMachineView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
-// The messages of the family. Their sounds are settings of the machine, named without its title; one that it doesn't have is silent.
+// The messages of play-or-keep machines. Their fields for sounds and music name settings, without the machine's title. If the machine has
+// no such setting, there is no sound.
 namespace Com::Velquor::Corvane {
 
-// Prompt and Intro lead into the bonus game, Prompt and Cancel back to the base game.
+// If the player plays the bonus game, `Prompt` is followed by `Intro` and `Finish`; if he keeps on collecting, by `Cancel`.
 ENUM(BonusIntroStep, Start, Prompt, Intro, Finish, Cancel)
 
-// Shows what the player gets now and what he is collecting for, and waits for his choice. At the highest tier there is none to make.
+// Lets the player choose between the bonus game that he has reached and collecting for the next one. At the highest tier, the bonus game
+// starts without a choice.
 class PlayOrKeepIntroView : public BaseSlotGameUISequenceView {
 public:
     using Step = BonusIntroStep;
-    // How long it takes from the start until the choice is seen.
+    // How long it takes from the start until the choice is in view.
     static constexpr float PromptSeconds = 1;
 
     using BaseSlotGameUISequenceView::StartSequence;
@@ -35,7 +37,7 @@ private:
 
     Ref<Button> playNowButton, collectMoreButton;
     Ref<Label> playOrKeepText, numberOfSpinsText, winUpToText, laterTargetText, laterWinUpToText;
-    // By tier: the one that is reached, and the one after it.
+    // Badges in the order of the tiers: for the tier that is reached, and for the next one.
     List<Ref<SceneObject>> bonusLevelBadges, laterLevelBadges;
     Ref<Animator> homeViewAnimator, baseMachineAnimator, bonusMachineAnimator, bonusPromptAnimator, bonusIntroAnimator;
     std::string enterSound = "BonusGameIntroEnterSFXSoundId", introSound = "BonusGameIntroEnterSFXSoundId";
@@ -45,7 +47,7 @@ private:
            bonusMachineAnimator, bonusPromptAnimator, bonusIntroAnimator, enterSound, introSound)
 };
 
-// Announces the extra spins of a free game.
+// The message about extra spins of a free game.
 class PlayOrKeepExtraSpinsView : public BaseFreeGameAdditionalSequenceView {
 public:
     using BaseFreeGameAdditionalSequenceView::StartSequence;
@@ -60,7 +62,7 @@ private:
     FIELDS(PlayOrKeepExtraSpinsView, BaseFreeGameAdditionalSequenceView, awardSound, format)
 };
 
-// Opens a free game, with the machine's own sounds and music.
+// The message before a free game, with the machine's own sounds and music.
 class PlayOrKeepFreeIntroView : public BaseFreeGameIntroSequenceView {
 protected:
     Rows CreateTimetable() override;
@@ -71,7 +73,7 @@ private:
     FIELDS(PlayOrKeepFreeIntroView, BaseFreeGameIntroSequenceView, enterSound, exitSound, music)
 };
 
-// Closes it in the same way.
+// The message after a free game, with the machine's own sounds and music.
 class PlayOrKeepFreeOutroView : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override;
@@ -82,7 +84,7 @@ private:
     FIELDS(PlayOrKeepFreeOutroView, BaseFreeGameOutroSequenceView, enterSound, exitSound, music)
 };
 
-// Tells what the bonus game has won.
+// The message after the bonus game, which says what it has won.
 class PlayOrKeepOutroView : public PlayOrKeepFreeOutroView {
 public:
     using PlayOrKeepFreeOutroView::StartSequence;

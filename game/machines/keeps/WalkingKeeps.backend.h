@@ -4,7 +4,7 @@
 #include "game/machines/kit/sidebet/LevelWilds.backend.h"
 #include "game/machines/kit/walking/WalkingWilds.backend.h"
 
-// What the machines of the family whose wilds walk have beside its meter.
+// For play-or-keep machines with walking wilds.
 namespace Com::Velquor::Server::PlayOrKeep {
 
 using Corvane::Backend::CollectionSlotDataSTO;
@@ -13,13 +13,13 @@ struct Walkers {
     WalkingBars bars;
     // The symbol that adds a free spin each time it lands in the free game.
     const char* extraSpin;
-    // The wild as it is shown, with the level's multiplier.
+    // The id of the wild that the player sees, with a place for the level's multiplier: in the base game, and in the free game.
     const char *shownAs, *shownInFreeGame;
 };
 
 void CountExtraSpins(Spin& spin, CollectionSlotDataSTO& record, std::string_view symbol);
 
-// Use it in place of HooksOf: the meter decides first what kind of spin it is.
+// Use this in place of `HooksOf`. It runs the meter's hook first, which decides whether the spin belongs to a bonus game.
 template <class Record, const Walkers& Wilds> MachineHooks::Set WalkingHooksOf() {
     return {.prepare =
                 [](Spin& spin) {

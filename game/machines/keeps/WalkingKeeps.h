@@ -3,10 +3,10 @@
 #include "game/machines/keeps/PlayOrKeepMachineView.h"
 #include "game/machines/kit/walking/WalkingWildsMachine.h"
 
-// The machines of the family whose wilds walk.
+// For play-or-keep machines with walking wilds.
 namespace Com::Velquor::Corvane {
 
-// The base game of such a machine. Its covers count as wilds, but don't change what is drawn on the strips, which is the reels' matter.
+// The logic of the base game. Covered cells count as wilds. What the strips show is left to the `WalkingKeepsReelView`.
 template <class Machine> class WalkingKeepsLogic : public WalkingWildsLogic<Machine, PlayOrKeepLogic> {
 public:
     using WalkingWildsLogic<Machine, PlayOrKeepLogic>::WalkingWildsLogic;
@@ -17,7 +17,7 @@ protected:
     }
 };
 
-// The same for a free game, where the wilds are stuck.
+// The logic of the free game, in which wilds stay where they have landed. Otherwise like `WalkingKeepsLogic`.
 template <class Machine> class StuckKeepsLogic : public StuckWildsLogic<Machine> {
 public:
     using StuckWildsLogic<Machine>::StuckWildsLogic;
@@ -28,7 +28,8 @@ protected:
     }
 };
 
-// Its strip shows the wild of the level at which the machine was loaded; those that cover it follow the side bet.
+// A reel whose strip always shows the wild of the side bet's level at which the machine was opened. Only the wilds that cover the reel
+// follow the present level.
 class WalkingKeepsReelView : public BaseReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index, const ReelStrip& strip) override;
@@ -40,11 +41,11 @@ private:
     FIELDS(WalkingKeepsReelView, BaseReelView)
 };
 
-// The wilds rest in the bonus game.
+// The view of such a machine, whose wilds don't walk in the bonus game.
 class WalkingKeepsMachineView : public WithWalkingWilds<PlayOrKeepMachineView> {
 protected:
     bool AreWildsWalking() const override { return Base::AreWildsWalking() && !UseBonusReels(); }
-    // Only wilds in the top row have just come in.
+    // Animates only the wilds in the top row, as only these are new.
     void OnWildsShown(const SymbolViews& shown) override { Play(InTopRow(shown), "Appear", "WWAppear1SoundId"); }
     static SymbolViews InTopRow(const SymbolViews& views);
 

@@ -2,7 +2,7 @@
 #include "backend/slots/Spin.h"
 #include "game/machines/cash/queues/QueueRecords.h"
 
-// The prizes that wait over the reels. A machine of the family registers
+// The queues of prizes over the reels. A machine that has them registers
 //     const MachineHooks hooks("RiverIdol", PrizeQueues::HooksOf<RiverIdolSlotDataSTO>());
 // or calls these from its own hooks.
 namespace Com::Velquor::Server::PrizeQueues {

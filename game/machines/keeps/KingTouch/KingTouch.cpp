@@ -14,7 +14,7 @@ namespace Com::Velquor::Corvane::KingTouch {
 
 constexpr char KingsWild[] = "KT_WR_{0}";
 
-// What the golden hands have touched is gold, and so wild, to the end of the free game.
+// The logic of the free game. A symbol that golden hands have turned to gold is wild until the free game ends.
 class KingTouchFreeGameLogicController : public WithLevelWilds<SideBetFreeLogic<>, KingsWild> {
 public:
     using WithLevelWilds::WithLevelWilds;
@@ -33,7 +33,8 @@ MACHINE(KingTouch, WithLevelWilds<PlayOrKeepLogic, KingsWild>, KingTouchFreeGame
 PLAIN_ROW(KingTouchBonusGamePayVO, BonusGamePayVO)
 CONFIG_TABLE(KingTouchBonusGamePays, KingTouchBonusGamePayVO)
 
-// Roses fill a meter toward four bonus games, and in the free game golden hands another one that turns the symbols to gold.
+// Roses fill a meter toward four bonus games. In the free game, golden hands fill another meter, which adds spins and turns symbols to
+// gold.
 class KingTouchMachineView : public PlayOrKeepMachineView {
 public:
     static constexpr int ExtraSpinSounds = 3;
@@ -44,17 +45,17 @@ public:
         Base::StartSpin();
     }
 
-    // In the free game the reels stand in a frame of gold, below the meter of hands.
+    // In the free game, also shows the meter of golden hands.
     void ShowMode(MachineMode mode) override {
         Base::ShowMode(mode);
         if (mode == MachineMode::Free) efsMeterView->Refresh(this);
     }
 
-    // What adds spins: in the bonus game each star, in the free game three golden hands together.
+    // The symbol that adds spins: in the bonus game each star, in the free game three golden hands together.
     std::string EFSSymbolId() const {
         return Logic().IsBonusSpin() ? GameSettings().KingTouchExtraSpinSymbolId() : GameSettings().KingTouchExtraFreeSpinSymbolId();
     }
-    // The place of a reel among those that have landed with a rose.
+    // Counts the reels that have landed with a rose in this spin, and returns their number so far.
     int CountCollectingReel() { return ++numberOfCollectedAcc; }
 
 protected:
@@ -102,7 +103,7 @@ protected:
     }
 
 private:
-    // The next hand waits for the award of a meter that this one fills.
+    // Sends the hands to their meter, one after another. If a hand fills the meter, the next one waits until the award has been shown.
     void CollectHands(const SymbolViews& hands, int number, const Delegate<void()>& done) {
         if (number > hands.Count()) return done();
         const Sequence steps = Sequence::New(this);
@@ -137,18 +138,18 @@ private:
     FIELDS(KingTouchMachineView, PlayOrKeepMachineView, baseMachineFit, freeMachineFit, freeGameReelsContainer, efsMeterView)
 };
 
-// Its extra spins have been announced before the results: those of the free game by the meter of hands.
+// Doesn't announce extra spins, as the player has seen them before the results: when the hands or the stars were collected.
 class KingTouchResultsRenderer : public PlayOrKeepResultsRenderer {
 protected:
     void ExecuteAdditionalSpinsSequence() override { Advance(); }
 
-    // The hands have been celebrated with that message.
+    // In the free game, the hands have already been animated when they were collected.
     SymbolViews FeatureSymbols() const override { return parentMachineView->IsInFreeGame() ? SymbolViews() : Base::FeatureSymbols(); }
 
     FIELDS(KingTouchResultsRenderer, PlayOrKeepResultsRenderer)
 };
 
-// A reel that calls out when it stops with something to collect.
+// A reel that plays a sound if it stops with a symbol to collect.
 class KingTouchReelView : public SideBetReelView {
 protected:
     void StartBounceSequence() override {

@@ -6,13 +6,13 @@
 #include "game/machines/kit/sidebet/LevelWilds.h"
 #include "game/slots/results/CallOutView.h"
 
-// The meter of hands and the machine's messages.
+// The meter of golden hands, and the machine's messages.
 namespace Com::Velquor::Corvane::KingTouch {
 
 namespace {
 
 constexpr int Pictures = 4;
-// With a further meter of hands everything is gold that can be, and the award says only the spins.
+// Each full meter of hands turns one of the `Pictures` to gold. The one after that, with `HandsForAll` hands in all, only adds spins.
 constexpr int HandsForAll = (Pictures + 1) * KingTouchSlotDataSTO::HandsInMeter;
 constexpr float LongAwardSeconds = 4, ShortAwardSeconds = 2;
 
@@ -58,7 +58,7 @@ void KingTouchEFSMeterView::ShowLevel(const BaseSlotsMachineView& machine) {
     promiseText->SetText(GetLocalizedString(IsAllGold(machine) ? "KingTouchLastPromise" : "KingTouchPromise"));
 }
 
-// Announces the spins of a full meter, and what it has turned to gold.
+// Announces the extra spins of a full meter, and the symbol that it has turned to gold.
 class KingTouchAdditionalSequenceView : public BaseFreeGameAdditionalSequenceView {
 public:
     using BaseFreeGameAdditionalSequenceView::StartSequence;
@@ -82,7 +82,7 @@ private:
     FIELDS(KingTouchAdditionalSequenceView, BaseFreeGameAdditionalSequenceView, efsPopupSkeleton)
 };
 
-// Shows the wild of the side bet. Before the first spin the king's hand glides over the machine.
+// The message before the free game, with the wild of the side bet's level. Afterwards the king's hand glides over the machine.
 class KingTouchFreeIntroView : public PlayOrKeepFreeIntroView {
 public:
     using PlayOrKeepFreeIntroView::StartSequence;
@@ -106,7 +106,7 @@ private:
     FIELDS(KingTouchFreeIntroView, PlayOrKeepFreeIntroView, wildMultiplierSkeleton, blessingAnimator)
 };
 
-// A message before a cloud of golden dust, which comes with the first of its steps and goes with the others.
+// A message in front of a cloud of golden dust, which appears with the message's step `Comes`, and disappears with any of the steps `Goes`.
 template <class Message, auto Comes, auto... Goes> class WithCloud : public Message {
 protected:
     using typename Message::Rows;

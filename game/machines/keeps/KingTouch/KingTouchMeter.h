@@ -7,8 +7,8 @@ namespace Com::Velquor::Corvane::KingTouch {
 
 using Backend::KingTouchSlotDataSTO;
 
-// The free game's meter of three golden hands. A full one adds spins and turns the next symbol to gold; the symbols beside it show how far
-// that has come.
+// The free game's meter of three golden hands. When it is full, it adds spins and turns the next symbol to gold. The symbols that are gold
+// already are shown beside it.
 class KingTouchEFSMeterView : public BaseViewComponent {
 public:
     static constexpr int Slots = KingTouchSlotDataSTO::HandsInMeter;
@@ -17,7 +17,7 @@ public:
 
     // Shows what the machine's record says.
     void Refresh(Ref<BaseSlotsMachineView> machine);
-    // Adds a hand that has arrived.
+    // Adds a hand that has arrived, and if the meter is full now, shows the award.
     void Collect(Ref<BaseSlotsMachineView> machine, Delegate<void()> done);
     // Where the next hand belongs.
     Vec2 GetAvailableEfsLocation() const { return efsSkeletonControllers[currentSymbolCount]->OwnerSceneObject().WorldPosition(); }
@@ -26,11 +26,11 @@ private:
     void PlayAward(const Ref<BaseSlotsMachineView>& machine, Delegate<void()> done);
     void ShowLevel(const BaseSlotsMachineView& machine);
 
-    // Always fewer than Slots.
+    // How many hands are on the meter; always fewer than `Slots`.
     int currentSymbolCount = 0;
 
     Ref<SkeletonAnimationControllerComponent> wildSymbolsSkeletonController;
-    // What a full meter brings.
+    // Says what a full meter brings.
     Ref<Label> promiseText;
     List<Ref<SkeletonAnimationControllerComponent>> efsSkeletonControllers;
 

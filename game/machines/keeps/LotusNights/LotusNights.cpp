@@ -15,7 +15,7 @@ MACHINE(LotusNights, WithLevelWilds<PlayOrKeepLogic, LotusWild>, WithLevelWilds<
 PLAIN_ROW(LotusNightsBonusGamePayVO, BonusGamePayVO)
 CONFIG_TABLE(LotusNightsBonusGamePays, LotusNightsBonusGamePayVO)
 
-// Lotuses fill a meter toward four bonus games, and in the free game crescent moons another one toward extra spins.
+// Lotuses fill a meter toward four bonus games. In the free game, crescent moons fill another meter toward extra spins.
 class LotusNightsMachineView : public PlayOrKeepMachineView {
 public:
     static constexpr float refreshDelay = 1;
@@ -25,7 +25,7 @@ public:
         if (mode == MachineMode::Free) RefreshMoons();
     }
 
-    // Waits only when the number of moons has changed.
+    // Shows the present number of moons on their meter. If it hasn't changed, `done` is called at once.
     void RefreshMoons(Delegate<void()> done = {}) {
         const int moons = Data<LotusNightsSlotDataSTO>()->FreeGameExtraSpinSymbolCount;
         if (LightMoons(moons == 0 ? "Clean" : Format("{0}Alive", moons))) CallAfter(refreshDelay, std::move(done));
@@ -44,7 +44,7 @@ private:
         return true;
     }
 
-    // What the meter of three moons shows.
+    // The animation that the meter of three moons plays.
     std::string currentAnimation;
 
     Ref<BaseSkeletonAnimationControllerComponent> accumulationMeterSkeleton;
@@ -52,7 +52,7 @@ private:
     FIELDS(LotusNightsMachineView, PlayOrKeepMachineView, accumulationMeterSkeleton)
 };
 
-// The moons light up before the wins do, and a full meter just before its award.
+// Shows new moons on their meter before the wins. If the meter gets full, that is shown just before the message about extra spins.
 class LotusNightsResultsRenderer : public PlayOrKeepResultsRenderer {
 protected:
     void ExecutePreHighlightAll() override {
@@ -79,7 +79,7 @@ private:
     FIELDS(LotusNightsResultsRenderer, PlayOrKeepResultsRenderer)
 };
 
-// A reel that calls out when it stops with a moon.
+// A reel that plays a sound if it stops with a moon.
 class LotusNightsReelView : public SideBetReelView {
 protected:
     void StartBounceSequence() override {

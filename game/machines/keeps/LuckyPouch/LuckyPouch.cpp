@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane::LuckyPouch {
 
-// Kangaroos stand on every second reel.
+// A bar of kangaroos, the walking wilds. They can only stand on the first, third and fifth reel.
 struct LuckyPouchWalkingWildVO : WalkingBarVO {
     static constexpr int FirstReel = 0, LastReel = 4;
 
@@ -30,7 +30,7 @@ struct Wilds {
 
 MACHINE(LuckyPouch, WalkingKeepsLogic<Wilds>, StuckKeepsLogic<Wilds>)
 
-// Boomerangs fill a pouch toward four bonus games, while kangaroos hop down the reels.
+// Boomerangs fill a pouch toward four bonus games. Kangaroos are the walking wilds.
 class LuckyPouchMachineView : public WalkingKeepsMachineView {
 protected:
     Pays BonusGamePays() const override { return PaysOf<LuckyPouchBonusGamePayVO>(); }

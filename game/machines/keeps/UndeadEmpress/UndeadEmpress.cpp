@@ -20,14 +20,14 @@ struct Wilds {
     static constexpr const char *plainWild = "UE_WR_X", *wildOfLevel = "UE_Wild{0}X";
 };
 
-// In the free game the wilds show the empress as the skull that she is.
+// In the free game, the wilds show the empress as a skull.
 struct Skulls : Wilds {
     static constexpr const char* wildOfLevel = "UE_Undead{0}X";
 };
 
 MACHINE(UndeadEmpress, WalkingKeepsLogic<Wilds>, StuckKeepsLogic<Skulls>)
 
-// Souls fill a meter toward four bonus games, while the empress haunts the reels.
+// Souls fill a meter toward four bonus games. The empress is the walking wild.
 class UndeadEmpressMachineView : public WalkingKeepsMachineView {
 public:
     void ShowMode(MachineMode mode) override {
@@ -46,7 +46,7 @@ protected:
         WalkingKeepsMachineView::OnRewardReached(step);
     }
 
-    // The last spin's souls are told before the message comes.
+    // After the last spin of the bonus game, a sign says how many souls have been collected, before the message comes.
     void Collect(const SymbolViews& souls, Delegate<void()> done) override {
         const auto tell = [=, this] {
             if (!Run().IsOver() || ReachedStep() < 0) return done();
@@ -60,7 +60,7 @@ protected:
 private:
     static constexpr float SignSeconds = 1.8f;
 
-    // With each step of the ladder her mask fades, until she is all skull and fire.
+    // With each step of the ladder, more of the empress's skull is seen, and the fire grows.
     void ShowPower(int steps) {
         const float share = float(steps) / float(bonusGameRewardTiles.Count());
         Tween::Fade(skull, share, 0.6f);

@@ -55,7 +55,7 @@ protected:
 private:
     bool ShouldAnimateHardHatSymbols() const;
 
-    // From the top.
+    // The houses on this reel, from the top.
     List<Ref<CloudPupsHouseView>> stickySymbols;
 
     FIELDS(CloudPupsReelView, BaseReelView, stickySymbols)

@@ -98,7 +98,7 @@ public:
         Start(HandleReelExtension(Hold("the lightning", {this, [this] { Base::OnResultRenderCompleted(); }})));
     }
 
-    // Shows the rows that eyes have added at once, without the lightning.
+    // Immediately shows all rows that eyes have added so far, without the lightning.
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         if (const auto data = Cast<Record>(reply->CurrentGameSTO); data && data->IsResumeFreeGame()) {
             data->IsExtendedSpinTriggered = false;

@@ -61,9 +61,9 @@ public:
     void Shift(const List<int>& map);
 
     const Ref<QueueMachineView>& OwnerMachine() const { return ownerMachine; }
-    // The number of its reel, from 1.
+    // The number of the reel below the queue, from 1.
     int Number() const { return number; }
-    // From the front.
+    // The queue's prizes, from the front.
     const List<Ref<QueuedPrizeView>>& Prizes() const { return prizes; }
     Ref<QueuedPrizeView> Front() const { return prizes.At(0); }
 

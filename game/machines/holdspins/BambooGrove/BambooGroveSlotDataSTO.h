@@ -36,7 +36,7 @@ struct BambooGroveReelExpansionStateEntry {
 
     int NumberOfReels = 5, DefaultNumberOfLockSymbols = 5;
     std::int64_t BetMultiplier = 0;
-    int NoOfSpecialSymbolCollected = 0; // golden pandas
+    int NoOfSpecialSymbolCollected = 0; // collected golden pandas
     List<BambooGroveReelExpansionInfo> BGRExpansionInfo;
 
     FIELDS(BambooGroveReelExpansionStateEntry, void, NumberOfReels, DefaultNumberOfLockSymbols, BetMultiplier, NoOfSpecialSymbolCollected,

@@ -5,7 +5,7 @@
 namespace Com::Velquor::Corvane {
 
 // A value that an orb may have, with its weights: `ProgNonWin` for red and `Prog2NonWin` for purple orbs that only roll past, and the
-// others for the orbs of the map's respins, one for each kind of step. Only the backend uses these.
+// others for the orbs of the map's respins, one for each kind of step. Only the backend uses these weights.
 struct NileSpellProgPrizeWeightVO : BaseValueObject {
     std::int64_t Value = 0; // times the bet
     std::string Jackpot;
@@ -32,7 +32,7 @@ struct NileSpellPlayerStateEntry {
     std::int64_t BetMultiplier = 0;
     int AccumulatedPurpleOrbs = 0, AccumulatedPurpleOrbsInCurrentStep = 0, RequiredPurpleOrbsInCurrentStep = 50;
     int MapSteps = 0;               // 0 to 19: after the last one the map starts again
-    bool NewMapStepReached = false; // by this spin
+    bool NewMapStepReached = false; // whether this spin has reached a new step
 
     FIELDS(NileSpellPlayerStateEntry, void, BetMultiplier, AccumulatedPurpleOrbs, AccumulatedPurpleOrbsInCurrentStep,
            RequiredPurpleOrbsInCurrentStep, MapSteps, NewMapStepReached)

@@ -9,7 +9,7 @@ struct SerpentMightSlotDataSTO : HoldSpinSlotDataSTO {
     int NumberOfHeld() const override { return NumberOfOrbs; }
 
     std::string InnerSymbolId;
-    std::int64_t RewardMultiplier = 0; // for the wins of a free spin
+    std::int64_t RewardMultiplier = 0; // multiplies the wins of a free spin
     int NumberOfOrbs = 0;
     std::string StuckGoldOrbs, StuckBlueOrbs; // "0@1,3@2,"
     List<Ptr<HoldSpinSymbolInfo>> OrbsValues;

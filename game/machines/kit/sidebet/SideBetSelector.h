@@ -61,7 +61,7 @@ public:
     // Whether the button's level is on, as all levels up to the chosen one are.
     bool IsOn() const { return isOn; }
     virtual void ShowState(bool isOn, bool isChosen, bool isInteractable);
-    // `bet` is the total bet at that level, and `added` how much of it the level adds to the one below.
+    // `bet` is the total bet at that level, and `added` by how much that exceeds the total bet at the level below.
     virtual void ShowLevel(int level, std::int64_t bet, std::int64_t added = 0);
 
 protected:

@@ -33,8 +33,8 @@ private:
 
     Ref<Button> selectionButton;
     Ref<Animator> selectionFrameAnimator, multiplierTextAnimator;
-    // When a symbol on a stop is marked as a match. If true, as it hits the bottom, always with a sound; else once the cell is at rest,
-    // with a sound only if the symbol is new.
+    // Whether a symbol on a stop is marked as a match when it hits the bottom, always with a sound. Otherwise it is marked once the cell is
+    // at rest, with a sound only if the symbol is new.
     bool marksOnImpact = false;
 
     FIELDS(StopCellView, BaseRespinIndependentReelView, selectionButton, selectionFrameAnimator, multiplierTextAnimator, marksOnImpact)

@@ -8,7 +8,7 @@ namespace Com::Velquor::Server {
 struct WalkingBars {
     std::string_view wild;   // the symbol that the bars consist of
     std::string_view hidden; // a symbol that never lands: the backend rejects every face with it
-    double chance = 0;       // that a new bar enters in a spin
+    double chance = 0;       // the chance that a new bar enters in a spin
     // The setting that names a symbol which counts even under a wild, as scatters do.
     std::string_view counted = {};
 

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 COMPONENT(WalkingWildView)
 
 WalkingWilds::Steps WalkingWilds::Walk(bool isSlide) {
-    // Ends the show of the last win first, as it can't reach the wilds any more that leave their reel.
+    // Ends the show of the last win first, as it couldn't reach wilds that have left their reel.
     machine.ResultsRenderer()->ClearAllSymbolsHighlights();
     machine.ToggleAllSymbolsAnimations(false);
 

@@ -65,7 +65,7 @@ public:
         this->ToggleAllSymbolsAnimations(false);
         ClearAndRefreshWildState();
         View::SwitchToStandardGame();
-        ShowLastFace(*this); // with the symbols that LeaveOnStrips has replaced
+        ShowLastFace(*this); // restores the symbols that LeaveOnStrips has replaced
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {

@@ -9,7 +9,8 @@
 
 namespace Com::Velquor::Corvane::AmberFields {
 
-// Double symbols roll in and count where the reply has them. The first entry for a place holds.
+// Shows and counts the reply's double symbols (`TransferSymbolsList`) in place of those on the strips. If two entries name the same place,
+// the first one holds.
 template <class Mode> class AmberFieldsLogic : public Mode {
 public:
     using Mode::Mode;
@@ -25,7 +26,7 @@ public:
             winners.Set(transfer->Id, others.empty() ? place : others + "&" + place);
         }
         List<std::string> texts;
-        // "AF_M1X" is told as "M1".
+        // Analytics gets "M1" for "AF_M1X".
         for (const auto& [id, places] : winners) texts.Add(id.substr(std::min<std::size_t>(3, id.size()), 2) + "-" + places);
         return Format(GameSettings().AmberFieldsAnalyticsDoubleSymbolsExtraParam(), texts.IsEmpty() ? "N/A" : Text::Join(texts, ", "));
     }
@@ -57,7 +58,7 @@ public:
 
 MACHINE(AmberFields, AmberFieldsLogic<BaseGameLogicController>, AmberFieldsFreeGameLogicController)
 
-// Announces the symbols that have left the reels.
+// Announces the low symbols that the wreaths of this spin have removed from the reels.
 class AmberFieldsSymbolRemovalSequence : public BaseSlotGameUISequenceView {
 public:
     void StartSymbolRemovalSequence(Ref<BaseSlotsMachineView> owner, int wreaths, const std::string& notice, bool isLast,
@@ -89,7 +90,7 @@ private:
            symbolRemovalText)
 };
 
-// The more wreaths its free game collects, the fewer low symbols are left on the reels.
+// The more wreaths the free game collects, the fewer low symbols are left on its reels.
 class AmberFieldsMachineView : public GatheringMachineView {
 public:
     void PreOnAllReelsStopped() override {
@@ -113,7 +114,7 @@ public:
 protected:
     int CollectedCount() const override { return Record() ? Record()->CollectionCount : 0; }
 
-    // Once all the low symbols are gone, further wreaths are only counted: nobody waits for what brings nothing.
+    // Once all low symbols are gone, wreaths no longer fly to the counter, as they change nothing any more.
     bool ShouldCollect() const override {
         return Base::ShouldCollect() &&
                GameSettings().AmberFieldsWreathThresholdList().Any([&](int threshold) { return ShownCount() < threshold; });
@@ -128,12 +129,12 @@ protected:
     }
 
 private:
-    // How long the wreaths are seen before the first one flies: longer if they take a symbol off the reels.
+    // How long the wreaths are seen before they fly: longer for a free game's first ones, and if they remove a symbol from the reels.
     static constexpr float LeadSeconds = 0.5f, LongLeadSeconds = 2;
 
     Ptr<const AmberFieldsSlotDataSTO> Record() const { return Data<AmberFieldsSlotDataSTO>(); }
 
-    // Wreaths always dance, and scatters when they are enough to win spins.
+    // Animates the wreaths, and the scatters if there are enough of them to win free spins.
     void AnimateSpecialSymbols() {
         SymbolViews scatters;
         for (const auto& reel : Reels())
@@ -148,14 +149,14 @@ private:
         for (const auto& view : scatters) view->ToggleAnimation(true);
     }
 
-    // Lets the wreaths ring, and darkens meanwhile all that keeps still.
+    // Starts or ends `Ring` of the wreaths. Meanwhile all symbols that aren't animated are dark.
     void RingWreaths(bool isRinging) {
         for (const auto& view : ResultSymbols(Reels()))
             if (view->SymbolId() == GameSettings().AmberFieldsCollectionSymbolId()) view->Ring(isRinging);
             else view->ToggleDim(isRinging && !view->IsAnimating());
     }
 
-    // The symbols that have just left the reels. None after the last spin, when they are of no interest.
+    // The sprites of the symbols that this spin has removed from the reels. Empty after the last free spin, when it no longer matters.
     List<std::string> GetRemovedSymbolList() const {
         const List<int>& thresholds = GameSettings().AmberFieldsWreathThresholdList();
         const List<std::string>& sprites = GameSettings().AmberFieldsSymbolRemovalSpritesList();
@@ -175,7 +176,7 @@ private:
                GetLocalizedString(isOne ? "AmberFieldsIsRemovedFromReels" : "AmberFieldsAreRemovedFromReels");
     }
 
-    int countBefore = 0; // this spin
+    int countBefore = 0; // before this spin's wreaths
 
     Ref<AmberFieldsSymbolRemovalSequence> symbolRemovalSequence;
 

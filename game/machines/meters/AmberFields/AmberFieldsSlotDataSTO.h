@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A symbol that stands in a strip symbol's place for this spin: a double one.
+// A double symbol, which replaces the strip's symbol at one place for this spin.
 struct AmberFieldsTransferSymbol {
     std::string Id;
     int Col = 0, Row = 0;

@@ -29,8 +29,6 @@ void CaravanTroveBaseGameLogicController::DetectFreeSpins() {
     if (Data<CaravanTroveSlotDataSTO>()->WonFreeGame) BaseGameLogicController::DetectFreeSpins();
 }
 
-// The free game
-
 void CaravanTroveFreeGameLogicController::NewGameReadyToStart(std::int64_t playerBetMultiplier) {
     BaseFreeGameLogicController::NewGameReadyToStart(playerBetMultiplier);
     currentTotalWildValue =
@@ -49,7 +47,7 @@ void CaravanTroveFreeGameLogicController::SetCurrentSpinData(Ptr<const BaseSlotD
         Guarded([&] { wildValues = StringExtensions::StringToTwoDimensionList<std::int64_t>(data->WildValuesMap); });
 }
 
-// Until the reply has come, the wilds that pass by show what they might be worth.
+// Until the reply has come, a wild that passes shows a random value of the table.
 std::int64_t CaravanTroveFreeGameLogicController::GetWildValue(int reel, int stripIndex) const {
     const auto strip = CurrentReelsSymbols().At(reel);
     int wildsAbove = 0;
@@ -89,8 +87,6 @@ SlotPayResults CaravanTroveFreeGameLogicController::ProcessResult() {
     if (collected > 0) DispatchCollected("CaravanTroveEvent.OnTotalWildValueChanged", this, collected);
     return results;
 }
-
-// The bonus game
 
 void CaravanTroveBonusGameLogicController::NewGameReadyToStart() {
     BaseBonusGameLogicController::NewGameReadyToStart();

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::CaravanTrove {
 
-// A random feature's free game counts as no free-game match.
+// Looks for free spins among the symbols only if these have won them (`WonFreeGame`), and not if a random feature has.
 class CaravanTroveBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
@@ -13,7 +13,7 @@ protected:
     void DetectFreeSpins() override;
 };
 
-// Every wild carries coins, and the total takes in those of the wilds that win.
+// Every wild shows an amount of coins. The amounts of the wilds that are part of a win add up to `CurrentTotalWildValue`.
 class CaravanTroveFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     struct CollectedWild {
@@ -24,7 +24,7 @@ public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
 
     std::int64_t CurrentTotalWildValue() const { return currentTotalWildValue; }
-    // Reel by reel, each from the top.
+    // Sorted by reel, and on a reel from the top.
     const List<CollectedWild>& LastSpinCollectedWilds() const { return lastSpinCollectedWilds; }
     std::int64_t LastSpinNewWildValue() const;
 
@@ -44,7 +44,7 @@ private:
     List<CollectedWild> lastSpinCollectedWilds;
 };
 
-// The wilds are crystal balls of gold. Each that lands pays the free game's total in the end, wherever it stands.
+// The wilds are golden crystal balls. For each one that has landed, the end of the bonus game pays the free game's total of wild values.
 class CaravanTroveBonusGameLogicController : public BaseBonusGameLogicController {
 public:
     using BaseBonusGameLogicController::BaseBonusGameLogicController;
@@ -52,9 +52,10 @@ public:
     std::int64_t TotalWildsValue() const { return totalWildsValue; }
     int TotalNumberOfGoldCrystals() const { return totalNumberOfGoldCrystals; }
     const List<Cell>& LastSpinCrystals() const { return lastSpinCrystals; }
-    // The crystal balls' pay, which waits for the outro. None in a battle, which may end without one: there it counts at once.
+    // What the crystal balls pay, until the closing message has told it. 0 in a battle, which may end without that message: there the pay
+    // counts at once.
     std::int64_t CrystalsReward() const;
-    // From now on it is won like the rest.
+    // Called once the closing message has told the crystal balls' pay, which then counts as won.
     void CountCrystalsReward() { isCrystalsRewardCounted = true; }
 
     void NewGameReadyToStart() override;
@@ -62,10 +63,10 @@ public:
     SlotPayResults ProcessResult() override;
     void GameEnded() override;
 
-    // These two leave out the crystal balls' pay.
+    // `AccumulatedWinnings` and `AllWinnings` leave out `CrystalsReward()`.
     std::int64_t AccumulatedWinnings() const override;
     std::int64_t AllWinnings() const override;
-    // "3 X 12500" with the last spin.
+    // How many crystal balls there were and what each has paid, "3 X 12500". Empty before the last bonus spin.
     std::string ExtraAnalyticsParam() const override;
 
 protected:

@@ -36,7 +36,8 @@ bool CaravanTroveMachineView::ShouldStartRandomFeature() const {
     return data && data->RandomFeature && begunFeature != data;
 }
 
-// The spin that wins the feature is no part of it. Without a win its results end, and the feature starts, before the base step returns.
+// Asks before the base step whether the spin has won the feature, as that step may already start it. Notes it only afterwards, as the base
+// step logs the spin as an ordinary one.
 void CaravanTroveMachineView::OnAllReelsStopped() {
     const bool hasWonRandomFeature = ShouldStartRandomFeature();
     Base::OnAllReelsStopped();

@@ -36,7 +36,7 @@ void CaravanTroveReelSymbolView::ToggleNumberWipeAnimation(bool isOn) {
     AudioUtils::PlayAudioClip(GameSettings().CaravanTroveNumberWipeSoundId());
 }
 
-// Before a spin's wins are shown, the value of each wild that has won goes to the meter, and in the bonus game each golden ball.
+// Before a spin's wins are shown, takes the values of the winning wilds to the meter, or in the bonus game the golden crystal balls.
 class CaravanTroveResultsRenderer : public CollectingResultsRenderer {
 protected:
     void ExecutePreHighlightAll() override {
@@ -87,7 +87,8 @@ private:
     FIELDS(CaravanTroveResultsRenderer, CollectingResultsRenderer)
 };
 
-// Counts the crystal balls and what they pay, and then says what both games have won.
+// The closing message. It counts the crystal balls and what they pay, and then tells what the free game and the bonus game have won
+// together.
 class CaravanTroveFreeGamesCompleteView : public BaseFreeGamesCompleteView {
 public:
     enum class Step { Start, Tally, Results, Finish };
@@ -128,7 +129,6 @@ protected:
         return rows;
     }
 
-    // From now on the crystal balls' pay counts with the rest.
     void ExecuteOnSequenceCompleteLogic() override {
         Cast<CaravanTroveMachineView>(OwnerMachineView())->BonusLogic().CountCrystalsReward();
         Base::ExecuteOnSequenceCompleteLogic();

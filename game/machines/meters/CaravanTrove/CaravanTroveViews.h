@@ -12,7 +12,7 @@ public:
     void OnReturnedToPool() override;
 
     void ToggleGoldCrystalBallAnimation(bool isOn);
-    // Fades the number on its way to the meter.
+    // Fades out the number while its coins go to the meter.
     void ToggleNumberWipeAnimation(bool isOn);
 
 private:
@@ -24,7 +24,7 @@ private:
     FIELDS(CaravanTroveReelSymbolView, GoldenSymbolView, wildValueText, numbersWipeContainer, goldCrystalBallAnimationContainer)
 };
 
-// A vision that rises over the reels and wins the free game.
+// The popup that announces a free game won by the random feature.
 class CaravanTroveRandomFeatureView : public BaseViewComponent {
 public:
     void StartRandomFeatureSequence(Ref<BaseSlotsMachineView> owner, Delegate<void()> done);
@@ -45,7 +45,8 @@ private:
     FIELDS(CaravanTroveRandomFeatureView, BaseViewComponent, randomFeaturePopupContainer)
 };
 
-// Its meter gathers the coins of the wilds in the free game, and in the bonus game counts the crystal balls that will each pay them.
+// The machine's meter adds up the coins of winning wilds in the free game. In the bonus game it counts the crystal balls, each of which
+// pays that sum.
 class CaravanTroveMachineView : public GoldenBonusMachineView {
 public:
     bool IsValidComponent() override;
@@ -58,17 +59,18 @@ public:
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
     void RecordSpinResultAnalytics(const std::string& featureGameType) override;
 
-    // A random feature is pending from its reply until its show begins; until then its spin counts as an ordinary one.
+    // Whether the last reply has a random feature whose show hasn't begun yet. Until then the overrides below treat the spin as an ordinary
+    // one.
     bool ShouldStartRandomFeature() const;
     bool IsFreeGameTriggered() const override { return !ShouldStartRandomFeature() && Base::IsFreeGameTriggered(); }
     bool ShouldRackMainWins() const override { return !ShouldStartRandomFeature() && Base::ShouldRackMainWins(); }
     bool ShouldShowBalanceOnSpin() const override { return !ShouldStartRandomFeature(); }
     bool BlockCriticalButtons() const override { return ShouldStartRandomFeature() || Base::BlockCriticalButtons(); }
 
-    // For the results
+    // The meter, which the results renderer fills
     void CollectWildValue(std::int64_t total);
     void CollectGoldCrystal(int count);
-    // Shows the meter as the logic has it, at once.
+    // Shows the logic's totals on the meter, without an animation.
     void RefreshMeter();
     Ref<CaravanTroveReelSymbolView> Crystal(Cell cell) const;
     CaravanTroveFreeGameLogicController& FreeLogic() const;

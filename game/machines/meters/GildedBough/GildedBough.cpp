@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane::GildedBough {
 
 CONFIG_TABLE(GildedBoughWildsValues, GildedBoughWildValueVO)
 
-// Each free spin has wild reels, which show what they multiply.
+// In each free spin some reels are all wild, and show their multiplier.
 class GildedBoughFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -28,7 +28,7 @@ public:
     }
 
 protected:
-    // From its reply on a wild reel shows nothing but wilds, also while they only pass.
+    // As soon as the reply has come, a wild reel shows nothing but wilds, also while it turns.
     void Replace(Shown& shown) const override {
         const std::string& id = Data<GildedBoughSlotDataSTO>()->WildVoId;
         const auto wilds = id.empty() || isReplyAwaited ? nullptr : GameEngine::GetVO<GildedBoughWildValueVO>(id);
@@ -41,7 +41,7 @@ private:
 
 MACHINE(GildedBough, GildedBoughFreeGameLogicController)
 
-// The frame turns around for the free game: long reels are on its back, in the snow.
+// The frame turns around for the free game: on its back are longer reels, in the snow.
 class GildedBoughMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return snowShader.Count() == 4 && Base::IsValidComponent(); }
@@ -53,7 +53,7 @@ public:
         faces.Use(MachineMode::Base);
     }
 
-    // Else the frame turns.
+    // Changes the reels only after a restart. Otherwise `TurnTo` does so, while the frame turns.
     void ShowMode(MachineMode mode) override {
         if (IsResuming()) faces.Use(mode);
     }
@@ -89,7 +89,7 @@ private:
         Base::OnFreeGamesSequenceComplete();
     }
 
-    // The faces change while the frame is seen from its edge.
+    // Turns the frame, and changes the reels halfway, when only its edge can be seen.
     Routine TurnTo(MachineMode mode, float seconds, Delegate<void()> done) {
         const Delegate<void(float)> turn{this, [this](float degrees) { frameContainer->SetLocalEulerAngles({0, degrees, 0}); }};
         Answer<> isAtEdge, hasTurned;
@@ -138,7 +138,7 @@ protected:
             if (!machine.IsExtraSpinsAwarded()) machine.Meter()->UpdateMeter(*data);
             machine.Meter()->Fetch(apples, *data);
         } else if (machine.IsFreeGameTriggered()) {
-            CelebrateFeature(); // on from the bell
+            CelebrateFeature(); // the apples go on swinging after the feature's bell
         }
         const auto goOn = [this] {
             CalmFeatureSymbols();
@@ -150,7 +150,7 @@ protected:
     FIELDS(GildedBoughResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// Announces a full level: extra spins, and how many reels may be wild from now on.
+// Announces what a full level of apples brings: extra spins, and perhaps one more reel that may be wild.
 class GildedBoughAdditionalSpinsView : public BaseFreeGamesSequenceView {
 public:
     using BaseFreeGamesSequenceView::StartSequence;

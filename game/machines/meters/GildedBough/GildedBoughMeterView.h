@@ -5,16 +5,16 @@
 
 namespace Com::Velquor::Corvane::GildedBough {
 
-// The free game's apples, of which three are a level, and the dragons that stand for the wild reels.
+// The free game's meter: `applesOfLevel` apples fill a level, and each of the dragons stands for a reel that may be wild.
 class GildedBoughAccumulationMeterView : public BaseViewComponent {
 public:
     void StartFreeGame();
     void OnBackToBaseGame();
-    // Apples of a spin fly from the reels to their places, as many as this level still has.
+    // Lets this spin's apples fly from the reels to the meter, as many as the current level still has room for.
     void Fetch(const SymbolViews& fallen, const GildedBoughSlotDataSTO& data);
     void UpdateMeter(const GildedBoughSlotDataSTO& data);
     void UpdateDragonsIdleState(const GildedBoughSlotDataSTO& data);
-    // Fills the meter for a level that is announced.
+    // Shows all apples of the level while the message about it is open.
     void FillMeter(const GildedBoughSlotDataSTO& data);
 
 private:

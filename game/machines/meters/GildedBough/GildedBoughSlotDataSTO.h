@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Reels that are wild together, counted from 1, and what they multiply.
+// The reels that are wild together in a free spin, counted from 1, and their multiplier.
 struct GildedBoughWildValueVO : BaseValueObject {
     bool IsWild(int reel) const { return reel >= 0 && (Reel1Index == reel + 1 || Reel2Index == reel + 1 || Reel3Index == reel + 1); }
 
@@ -21,9 +21,9 @@ struct GildedBoughWildValueVO : BaseValueObject {
 namespace Com::Velquor::Corvane::Backend {
 
 struct GildedBoughSlotDataSTO : BaseSlotDataSTO {
-    std::string WildVoId;        // the wild reels of this spin
-    int AccumulatedScatters = 0; // in this free game
-    int WildReels = 0;           // the most that a spin may have by now
+    std::string WildVoId;        // the row with this spin's wild reels
+    int AccumulatedScatters = 0; // apples collected in this free game
+    int WildReels = 0;           // how many reels may be wild in a spin by now
     int AccumulatedLevel = 0;
 
     FIELDS(GildedBoughSlotDataSTO, BaseSlotDataSTO, WildVoId, AccumulatedScatters, WildReels, AccumulatedLevel)

@@ -8,8 +8,8 @@
 
 namespace Com::Velquor::Corvane::IronRam {
 
-// The strips leave open whether a ram is silver or gold, and how much a wild multiplies. In the free game this changes only the look of the
-// rams.
+// The strips have placeholders for rams and wilds. The reply says whether the rams are silver or gold, and what the wilds multiply by. In
+// the free game this changes only how the rams look.
 template <class Mode> class IronRamLogic : public Mode {
 public:
     using Mode::Mode;
@@ -25,7 +25,7 @@ protected:
 
 MACHINE(IronRam, IronRamLogic<BaseGameLogicController>, IronRamLogic<BaseFreeGameLogicController>)
 
-// A metal's part of a bet's record, and its rules.
+// How many free spins the rams of one metal win at the chosen bet, and the settings by which that number grows.
 struct SpinsCounter {
     int spins, paidSpins, initial, most, increment;
 
@@ -33,7 +33,7 @@ struct SpinsCounter {
     float Progress() const { return IsFull() ? 1 : float(paidSpins) / float(std::max(increment, 1)); }
 };
 
-// Says how many free spins the rams of one metal win, within a ring that fills up to the next one.
+// Says how many free spins the rams of one metal win. The ring around the number fills until one more is added.
 class IronRamCounterView : public BaseViewComponent {
 public:
     void Refresh(const SpinsCounter& counter, bool isAnimated) {
@@ -56,7 +56,8 @@ private:
     FIELDS(IronRamCounterView, BaseViewComponent, countText, radial, skeleton)
 };
 
-// Two counters beside the reels gather free spins for each bet. Flames greet a won free game and each of its wins.
+// Has a counter of free spins for silver rams and one for gold rams, both kept for each bet. Flames burn when a free game is won, and at
+// each of its wins.
 class IronRamMachineView : public BaseSlotsMachineView {
 public:
     void ShowMode(MachineMode) override { RefreshSpinsCounters(false); }
@@ -106,7 +107,7 @@ private:
     FIELDS(IronRamMachineView, BaseSlotsMachineView, silverCounter, goldCounter, baseMachineFlame, freeGameWinAnimations)
 };
 
-// Lights the machine's flames, and puts them out when all is shown.
+// Lights the machine's flames, and puts them out once the wins have been shown.
 class IronRamResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     void ExecutePlayFeatureSound() override {

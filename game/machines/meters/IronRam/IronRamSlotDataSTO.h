@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// How many free spins the rams of either metal would win at one bet, and the paid spins made toward the next one.
+// How many free spins silver and gold rams win at one bet, and how many paid spins count toward one more.
 struct IronRamSpinsInfo {
     std::int64_t BetMultiplier = 0;
     int SilverSpinsCount = 0, SilverPaidSpins = 0;
@@ -21,7 +21,7 @@ struct IronRamBonusSpinsInfoMap {
 struct IronRamSlotDataSTO : BaseSlotDataSTO {
     bool UseGoldSymbol = false;
     bool WonSilver = false, WonGold = false;
-    std::string WildSymbol; // what this spin's wilds are
+    std::string WildSymbol; // the symbol that all wilds of this spin show and count as
     IronRamBonusSpinsInfoMap SpinsInfoMap;
 
     FIELDS(IronRamSlotDataSTO, BaseSlotDataSTO, UseGoldSymbol, WonSilver, WonGold, WildSymbol, SpinsInfoMap)

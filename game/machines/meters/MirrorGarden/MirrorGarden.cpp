@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::MirrorGarden {
 
-// Flowers are reflected: they show and pay as double ones.
+// In the free game, flowers show and pay as double symbols, as if mirrored.
 class MirrorGardenFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -25,7 +25,7 @@ protected:
 
 MACHINE(MirrorGarden, MirrorGardenFreeGameLogicController)
 
-// Its free game collects mirrors.
+// Collects mirrors in the free game.
 class MirrorGardenMachineView : public GatheringMachineView {
 public:
     void PreOnAllReelsStopped() override {
@@ -47,7 +47,7 @@ protected:
     FIELDS(MirrorGardenMachineView, GatheringMachineView)
 };
 
-// Has a background that plays while it animates.
+// A symbol that may have an animated background, which shows only while the symbol is animated.
 class MirrorGardenReelSymbolView : public BaseReelSymbolComponent {
 public:
     void ToggleAnimation(bool animating) override {
@@ -66,7 +66,7 @@ private:
     FIELDS(MirrorGardenReelSymbolView, BaseReelSymbolComponent, bgSkeleton)
 };
 
-// Counts a free spin's wins only once if it has won a jackpot.
+// If a free spin has won a jackpot, only the first `RackWinnings` of that spin counts up and celebrates.
 class MirrorGardenResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void OnNewSpin() override {

@@ -16,7 +16,7 @@ struct MirrorGardenSettings : MachineSettings {
     SETTING(Text, MirrorGardenAnalyticsExtraParam)
     SETTING(Text, MirrorGardenDoubleSymbols)
 
-    // The id itself when the symbol has no double.
+    // The id of this symbol's double, or `symbolId` itself if there is none.
     std::string GetMirrorGardenDoubleSymbolsId(std::string_view symbolId) const {
         using Doubles = SettingKind::MapOf<SettingKind::Text, SettingKind::Text>;
         return Get<Doubles::CachedAtOnce>("MirrorGardenDoubleSymbols").Get(symbolId, std::string(symbolId));

@@ -4,7 +4,7 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct MirrorGardenSlotDataSTO : BaseSlotDataSTO {
-    int NumberOfCollections = 0;           // mirrors of this free game, after this spin; 0 outside one
+    int NumberOfCollections = 0;           // mirrors collected in this free game, with this spin's; 0 in the base game
     std::int64_t HyperBonusMultiplier = 0; // of a bought free game, for analytics
 
     FIELDS(MirrorGardenSlotDataSTO, BaseSlotDataSTO, NumberOfCollections, HyperBonusMultiplier)

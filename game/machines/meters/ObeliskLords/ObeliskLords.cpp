@@ -11,24 +11,24 @@ namespace Com::Velquor::Corvane::ObeliskLords {
 
 namespace {
 
-// The times of a mini feature, from the glyph on.
+// Times in `PlayMiniFeature`.
 constexpr double StoneSeconds = 1.8, GodSoundSeconds = 3, TransformSeconds = 1, WordsSeconds = 1.5;
-// The times of the opening of the bonus spins.
+// Times in `ShowBonusGameIntro`.
 constexpr double BeforeStonesSeconds = 1, SecondSlideSeconds = 1.5, StonesOpenSeconds = 2, AfterStonesSeconds = 0.2;
 
 }
 
 MACHINE(ObeliskLords, ObeliskLordsBaseGameLogicController, ObeliskLordsFreeGameLogicController)
 
-// Four lords, each woken by a glyph on the lord's own reel. A lord turns that reel into pyramids, works a wonder and lights a flame. All
-// four flames of a bet bring bonus spins, in which the lords themselves are wild.
+// The first four reels each belong to a lord, whom a glyph on that reel wakes. The lord turns the reel into pyramids, improves the spin in
+// one more way, and lights a flame. Four flames at the same bet win bonus spins, in which the lords' own symbols are wild.
 class ObeliskLordsMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override {
         return gods.Count() == Lord::Lords && cauldronFlames.Count() == Lord::Lords && Base::IsValidComponent();
     }
 
-    // All flames burn until the bonus spins are over.
+    // Shows all four flames while bonus spins are to come. The record has already put them out.
     void ShowMode(MachineMode) override { ToggleCauldronFlames(Record()->RemainingBonusGameSpins > 0 ? AllGods() : GodsState()); }
 
     void OnBettingChanged() override {
@@ -39,7 +39,8 @@ public:
     // A spin
 
     bool HasAutomaticRespins() const override { return true; }
-    // As in a free game, what the bonus spins and the one before them win reaches the top bar only at their end.
+    // As with a free game, the wins of the bonus spins, and of the spin that has won them, reach the top bar only after the last bonus
+    // spin.
     bool ShouldShowBalanceOnSpin() const override { return Run().left < 1; }
     bool ShouldRackMainWins() const override { return Run().left < 1 && !Run().hasBegun && Base::ShouldRackMainWins(); }
 
@@ -79,7 +80,7 @@ public:
         else if (Run().IsOver()) EndAfterALook(*this, {this, &ObeliskLordsMachineView::EndBonusSpins});
     }
 
-    // The bonus spins of a spin that has won a free game, too, were waiting for its end.
+    // If one spin has won both a free game and bonus spins, the bonus spins start after the free game.
     void SwitchToStandardGame() override {
         Base::SwitchToStandardGame();
         if (!Run().IsWon()) return;
@@ -133,7 +134,7 @@ private:
         gods[lord]->Play("Reveal", {}, revealed);
         co_await revealed;
 
-        // If the fourth lord has started the set again, all flames burn.
+        // The fourth flame clears the record's list, but the player sees all four burn.
         const List<bool> states = GodsState();
         ToggleCauldronFlames(states.Contains(true) ? states : AllGods());
         SymbolViews swapped;
@@ -172,7 +173,7 @@ private:
         if (!revealed.IsEmpty()) co_await transform;
     }
 
-    // Every pyramid of the lord says what it is worth; in the market, those with a number above 1.
+    // Shows on each pyramid of this lord what it is worth. For the market, shows the multipliers above 1.
     void ShowWorth(int lord) {
         const std::string pyramid = ObeliskLordsBaseGameLogicController::GetCorrespondingSwappedSymbolId(lord);
         for (const auto& reel : Reels()) {
@@ -226,10 +227,10 @@ private:
         bonusOutroView->StartSequence(this, Record()->AccumulatedWinnings);
     }
 
-    // By lord: each with the stone that covers the lord's reel, and the flame above it.
+    // Both by `Lord`: the lord, with the stone that covers the lord's reel, and the flame above it.
     List<Ref<SkeletonAnimationControllerComponent>> gods;
     List<Ref<SceneObject>> cauldronFlames;
-    // The stones that close over all reels before the bonus spins, and what they promise.
+    // The stones that close over all reels before the bonus spins, and the words on them, with the number of spins.
     Ref<Animator> reelsGlyphContainer;
     Ref<SceneObject> bonusSpinsPromise;
     Ref<Label> bonusSpinsText;

@@ -23,13 +23,13 @@ std::string Logic::GetCorrespondingSwappedSymbolId(int lord) {
     }
 }
 
-// The second set is that of the bonus spins.
+// Without a record that names a reel set, takes the first one, as the second one is for the bonus spins.
 void Logic::InitiateReelSymbols() {
     BaseGameLogicController::InitiateReelSymbols();
     if (!CurrentSpinData() || CurrentSpinData()->ReelsSetId.empty()) LoadReelSet(SlotsConfigVO()->ReelSetsVOs().First());
 }
 
-// The reels show the strips; the view exchanges the lord's symbols once the lord has come.
+// Changes only what counts, not what the reels draw: there `PlayMiniFeature` exchanges the symbols once the lord has appeared.
 void Logic::Replace(Shown& shown) const {
     if (shown.IsDrawn()) return;
     const auto data = Record();
@@ -43,7 +43,7 @@ void Logic::Replace(Shown& shown) const {
     }
 }
 
-// The market multiplies the sum, which is rounded once. So the base pays one result that stands for all.
+// The market's multiplier applies to the sum of all wins, which is then rounded. So the base step gets a single result with that total.
 void Logic::PayMatchesWins(const SlotPayResults& payResults) {
     const double multiplier = Record()->CurrentWinMultiplier;
     if (payResults.IsEmpty() || !(multiplier > 1)) return BaseGameLogicController::PayMatchesWins(payResults);

@@ -7,23 +7,23 @@ namespace Com::Velquor::Corvane::ObeliskLords {
 
 using Lord = ObeliskLordsSlotDataSTO::Lord;
 
-// Plays the bonus spins, too: they are a run of the base game, with a reel set of their own.
+// Plays the base game and the bonus spins, which are base game spins with a reel set of their own.
 class ObeliskLordsBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
 
     // The cells that the woken lord has changed.
     std::string GetSymbolTransformMap() const;
-    // The lord's pyramid.
+    // The id of the pyramid symbol that belongs to this lord.
     static std::string GetCorrespondingSwappedSymbolId(int lord);
 
     void InitiateReelSymbols() override;
-    // The bonus spins come behind the free game that was won with them.
+    // If the same spin has also won a free game, the bonus spins come after it.
     SpinRun Run() const override {
         const auto data = Record();
         return data && FreeSpinsToCome() < 1 ? SpinRun{data->RemainingBonusGameSpins, data->IsBonusSpin} : BaseGameLogicController::Run();
     }
-    // The free game's end has told all that was won before them.
+    // 0 if a free game was played before the bonus spins: its closing message has already told all that was won until then.
     std::int64_t AccumulatedWinnings() const override {
         return Run().IsWon() && Record()->NumberOfFreeSpins > 0 ? 0 : BaseGameLogicController::AccumulatedWinnings();
     }
@@ -36,7 +36,7 @@ private:
     Ptr<const ObeliskLordsSlotDataSTO> Record() const { return Data<ObeliskLordsSlotDataSTO>(); }
 };
 
-// The free game. Its records also count the bonus spins that follow it.
+// Every spin of the free game counts as a free spin. By default one wouldn't if its record has bonus spins to come.
 class ObeliskLordsFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

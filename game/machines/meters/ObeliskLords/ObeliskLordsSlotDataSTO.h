@@ -17,7 +17,7 @@ struct ObeliskLordsGodsInfoMap {
     FIELDS(ObeliskLordsGodsInfoMap, void, GodsInfoList)
 };
 
-// What each row of a reel multiplies by; only a number above 1 counts.
+// The multiplier of each row of a reel. 1 or less means none.
 struct ObeliskLordsReelSymbolWinMultiplierInfo {
     List<int> ReelSymbolsWinMultipliers;
 
@@ -28,13 +28,13 @@ struct ObeliskLordsSlotDataSTO : BaseSlotDataSTO {
     // Each lord has the reel of the same number.
     enum Lord { Desert, Field, Nile, Market, Lords };
 
-    // The bonus spins. Those that a free game was won with wait for its end.
+    // Counts the bonus spins. If a free game was won with them, they begin only after it.
     SpinRun Run() const override { return {NumberOfFreeSpins > 0 ? 0 : RemainingBonusGameSpins, IsBonusSpin}; }
 
     ObeliskLordsGodsInfoMap GodsInfoMap;
     bool IsMiniFeatureTriggered = false;
-    int TriggeredFeatureIndex = 0; // the lord
-    // "0@1,0@2,": the cells that pay as a lord's pyramid. Those of the Nile pay as wilds.
+    int TriggeredFeatureIndex = 0; // the `Lord` that was woken
+    // The cells that pay as the woken lord's pyramids, "0@1,0@2,". Those of the Nile (`WildMap`) pay as wilds.
     std::string TransformedDesertMap, RevealedDesertMap, TransformedFieldMap, WildMap, TransformedMarketMap;
     List<Ptr<ObeliskLordsReelSymbolWinMultiplierInfo>> ReelSymbolWinMultipliers;
     double CurrentWinMultiplier = 0; // of the whole spin; 1 or less is none

@@ -6,10 +6,10 @@
 
 namespace Com::Velquor::Corvane::ObeliskLords {
 
-// A pyramid or a lord, with words that say what it is worth. For a lord they are all that a win shows.
+// A pyramid or a lord, which can show in words what it is worth. In a win a lord shows only these words, and no animation.
 class ObeliskLordsReelSymbolView : public BaseReelSymbolComponent {
 public:
-    // The first words stay until the animation ends.
+    // Shows the words, unless some are already there: those stay until the symbol's animation ends.
     void ActivateAdditionalAnimator(const std::string& text = {}) {
         if (additionalAnimatorParent->IsActive()) return;
         if (!text.empty()) additionalAnimatorParent->GetInChildren<Label>(Search::IncludeInactive)->SetText(text);
@@ -34,7 +34,7 @@ private:
     FIELDS(ObeliskLordsReelSymbolView, BaseReelSymbolComponent, isGodSymbol, additionalAnimatorParent)
 };
 
-// Turns with the strip of the coming spin from the start: the last bonus spin has left the one with the lords.
+// Always turns with the strip of the spin that starts. The base class would start the first spin after the bonus spins with their strip.
 class ObeliskLordsReelView : public BaseReelView {
 public:
     void Spin(int result, const ReelStrip&, int extendTimeByMS, std::string_view stopSoundId) override {
@@ -48,7 +48,7 @@ public:
 
 class ObeliskLordsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
-    // Each pyramid of the field has brought some of the free spins.
+    // The pyramids of the field, as each of them has won some of the free spins.
     SymbolViews FeatureSymbols() const override {
         return parentMachineView->GetSymbolViewsInResult(GameSettings().ObeliskLordsPyramidFieldSymbolId());
     }

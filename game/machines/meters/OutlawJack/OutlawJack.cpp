@@ -14,7 +14,7 @@
 
 namespace Com::Velquor::Corvane::OutlawJack {
 
-// A piece of dynamite, which burns where it lies, or blazes up to the strongboxes.
+// A dynamite symbol. It burns in its place, or sends a trail of fire up to the strongboxes.
 class OutlawJackExpSymbolView : public BaseReelSymbolComponent {
 public:
     void SetExpSymbolAnimation(bool isPrimary) {
@@ -22,7 +22,7 @@ public:
         OwnerReelView()->ToggleSymbolMask(this, false);
     }
 
-    // After its hit it burns on in its place.
+    // Lets the dynamite burn in its place again after it has hit a strongbox.
     void SettleDown() {
         SetExpSymbolAnimation(true);
         OwnerReelView()->ToggleSymbolMask(this, true);
@@ -36,7 +36,7 @@ public:
     }
 
 private:
-    // Shows that look, whose animation starts anew.
+    // Shows only this look, and starts its animation anew. Without a look, the plain image shows.
     void ShowLook(const Ref<SceneObject>& shown) {
         for (const auto& look : {primaryLook, trailLook}) look->SetActive(false);
         if (shown) shown->SetActive(true);
@@ -48,7 +48,7 @@ private:
     FIELDS(OutlawJackExpSymbolView, BaseReelSymbolComponent, primaryLook, trailLook)
 };
 
-// Strongboxes cover the upper three rows. Dynamite blows them, and the hyper spins and the free game play with the cells that this opens.
+// Strongboxes cover the upper three rows until dynamite blows them open. Only the hyper spins and the free game play with the open cells.
 class OutlawJackMachineView : public BaseSlotsMachineView {
 public:
     static constexpr float TrailSeconds = 0.3f, HitSeconds = 0.3f, RestSeconds = 0.5f, IntroSeconds = 1.5f;
@@ -129,7 +129,8 @@ public:
 
     void UpdateHyperSpinsCounter(int spins) { hyperSpinsText->SetText(ToText(spins)); }
 
-    // Tells of extra hyper spins before the results that have brought them. False when there are none to tell of.
+    // Announces extra hyper spins before the wins of the spin that has brought them. False if there are none, or if they were announced
+    // before.
     bool TellExtraHyperSpins(const Delegate<void()>& goOn) {
         const int extra = Record()->NumberOfExtraHyperSpins;
         if (extra < 1 || std::exchange(areExtraHyperSpinsShown, true)) return false;
@@ -139,7 +140,7 @@ public:
     }
     void OnAdditionalHyperSpinsSequenceDone() { std::exchange(onExtraHyperSpinsShown, {})(); }
 
-    // Goes back to the hyper spins' music: a big win stops it, and then asks for that of the base game.
+    // Plays the hyper spins' music again: after a big win, the base class asks for the base game's.
     void SwitchGameAudio(const Ptr<SlotAudioConfigVO>& audio) override {
         Base::SwitchGameAudio(audio);
         if (Run().hasBegun && Run().left > 0) PlayHyperSpinsMusic();
@@ -153,7 +154,7 @@ public:
         BaseLogic()->RefreshCurrentState();
         Base::SwitchToStandardGame();
         ShowStrongboxes(true);
-        ShowLastFace(*this); // whose strip goes on behind the strongboxes, and is seen as the reels turn
+        ShowLastFace(*this); // the strips behind the strongboxes are seen as soon as the reels turn
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
@@ -183,7 +184,7 @@ private:
         for (const auto& reel : Reels()) CoverReel(*reel, isAnimated);
     }
 
-    // A blown strongbox stays as it is where its cell will open.
+    // Puts strongboxes over the reel's cells, but not over blown cells while these are open.
     void CoverReel(IReelView& reel, bool isAnimated) {
         for (int row = 0; row < State::CoveredRows; ++row) {
             const int hits = CurrentState().RemainingHits({reel.ReelNumber(), row});
@@ -205,7 +206,7 @@ private:
         box.OwnerSceneObject().Get<Animator>()->SetTriggerIfActive(trigger);
     }
 
-    // Each piece of dynamite blows its box before the next one blazes.
+    // Lets one piece of dynamite after the other hit a strongbox.
     Routine BlowStrongboxes(List<Ref<OutlawJackExpSymbolView>> dynamite, Delegate<void()> done) {
         RisingScale row;
         row.Begin(dynamite.Count());
@@ -295,7 +296,7 @@ private:
         hyperSpinsCounter->SetBool("IsVisible", false);
     }
 
-    // The reply before this spin's.
+    // The record of the spin before this one.
     Ptr<const OutlawJackSlotDataSTO> previousRecord;
     bool areExtraHyperSpinsShown = false;
     Delegate<void()> onExtraHyperSpinsShown;
@@ -313,7 +314,7 @@ private:
 // Dynamite lights up as its reel stops.
 class OutlawJackReelView : public BaseReelView {
 protected:
-    // Lights the dynamite before the base step, which for the last reel sends the first piece up to the strongboxes.
+    // Lights the dynamite before the base step, as after the last reel that step starts `BlowStrongboxes`.
     void OnBounceSequenceDone() override {
         if (const auto data = OwnerMachineView()->Data<OutlawJackSlotDataSTO>(); data && data->IsHit(ReelNumber())) LightDynamite();
         Base::OnBounceSequenceDone();
@@ -329,7 +330,7 @@ private:
     FIELDS(OutlawJackReelView, BaseReelView)
 };
 
-// Before the wins of a spin it tells of the hyper spins that this has added.
+// Before the wins of a spin, announces the hyper spins that it has added.
 class OutlawJackResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     void ExecutePreHighlightAll() override {

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::OutlawJack {
 
-// Keeps the strongboxes of the chosen bet as they lie over the reels: those of a reply only once its reels have stopped.
+// Keeps the strongboxes of the chosen bet as the player sees them: a reply changes them only once its reels have stopped.
 class OutlawJackBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
@@ -13,7 +13,7 @@ public:
     void RefreshCurrentState();
     void ClearState() { currentState = Create<OutlawJackExpansionStateEntry>(); }
 
-    // Only a hyper spin plays with the cells whose strongbox is blown.
+    // In the base game, only hyper spins play with the cells whose strongbox is blown.
     bool AreBlownCellsOpen() const;
     bool IsLockedSymbol(Cell cell) const;
 
@@ -23,7 +23,7 @@ public:
     std::string ExtraAnalyticsParam() const override;
 
 protected:
-    // A scatter under a strongbox is none.
+    // A scatter under a strongbox doesn't count.
     void Replace(Shown& shown) const override;
 
 private:

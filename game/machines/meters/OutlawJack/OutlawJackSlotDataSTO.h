@@ -27,12 +27,12 @@ struct OutlawJackExpansionStateEntry {
             for (int row = 0; row < CoveredRows; ++row) OJExpansionInfo.Add({Format("{0}@{1}", col, row), HitsLeft(row, hitsByReel[col])});
     }
 
-    // How many of a reel's locks are in that row.
+    // How many locks are left in this row, when the whole reel has `ofReel` left.
     static int HitsLeft(int row, int ofReel) {
         for (int above = 0; above < row; ++above) ofReel -= FullHits[above];
         return std::clamp(ofReel, 0, FullHits[row]);
     }
-    // The symbol that covers such a cell.
+    // The id of the symbol that covers a cell in this row when so many locks are left.
     static std::string CoverId(int row, int hits) { return Format("OJ_AC{0}{1}", hits, hits > 0 && hits < FullHits[row] ? "_D" : ""); }
 
     const OutlawJackExpansionInfo* GetExpansionInfo(Rules::Cell cell) const {
@@ -66,7 +66,7 @@ struct OutlawJackSlotDataSTO : BaseSlotDataSTO {
     bool IsHyperSpin = false;
     // What this hyper spin and those before it have won.
     std::int64_t HyperSpinsWin = 0;
-    std::string HitReels; // "0&3&"
+    std::string HitReels; // the reels on which dynamite has hit, "0&3&"
     // The next spin starts with new strongboxes.
     bool ShouldResetState = false;
 

@@ -25,7 +25,8 @@ private:
     FIELDS(ReefCaptainReelView, BaseReelView, marks)
 };
 
-// Wheels mark their cells through a voyage of several spins, whose last one turns them all into wilds with the side bet's multiplier.
+// Wheels mark their cells during a voyage of several spins. The last spin of the voyage turns the marked cells into wilds with the side
+// bet's multiplier.
 class ReefCaptainMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -35,7 +36,7 @@ public:
 
     void ShowMode(MachineMode) override { ShowState(); }
 
-    // Called for a new side bet, too.
+    // Also called when the side bet changes.
     void OnBettingChanged() override {
         Base::OnBettingChanged();
         if (!IsInStandardGame() || IsSpinning()) return;
@@ -105,7 +106,7 @@ private:
         return Format("RC_WR_{0}X", GameSettings().ReefCaptainWildMultipliersArr().At(ActiveController()->AdditionalBetIndex(), "1"));
     }
 
-    // The views of that symbol, without those that a stuck wild covers.
+    // The views of this symbol in the result, without those that a stuck wild covers.
     static SymbolViews VisibleViews(const IReelView& reel, const std::string& symbolId) {
         return reel.GetDisplayedSymbols(GameEngine::GetVO<SlotSymbolVO>(symbolId));
     }
@@ -119,7 +120,7 @@ private:
         if (IsInFreeGame()) StickyMap(Reels()).Match(Data<ReefCaptainSlotDataSTO>()->FGStuckAccSymbols, CurrentMultiplierSymbolId());
     }
 
-    // The marked cells. None after the wild spin, which ends a voyage: they would promise wilds that the next spin doesn't have.
+    // The cells to mark. None after the wild spin, as the next voyage begins without any.
     List<Cell> MarkedCells() const {
         if (!IsInStandardGame() || BaseLogic()->IsWildSpin()) return {};
         return Rules::CellText::Read(BaseLogic()->CurrentState()->BGStucks);
@@ -129,7 +130,7 @@ private:
         for (const auto& reel : Reels()) Cast<ReefCaptainReelView>(reel)->Mark(cells);
     }
 
-    // Celebrates and marks new wheels. One on a marked cell brings nothing new.
+    // Marks the cells of the reel's wheels, and celebrates a wheel only if its cell wasn't marked before.
     void MarkWheels(ReefCaptainReelView& reel) {
         for (const auto& view : reel.CurrentResultSymbols())
             if (view->SymbolId() == GameSettings().ReefCaptainAccSymbolId() && !reel.IsMarked(view->ResultIndex())) {
@@ -150,7 +151,7 @@ private:
         reel.Mark({});
     }
 
-    // The wilds of a free game move with the reels below them.
+    // Animates the free game's stuck wilds while the reels turn.
     void TurnStuckWheels(bool isTurning) {
         for (const auto& reel : Reels())
             for (const auto& wild : reel->Covers().Views()) wild->ToggleAnimation(isTurning);
@@ -169,7 +170,7 @@ private:
             wild->PlayLanding();
             AudioUtils::PlayAudioClip(GameSettings().ReefCaptainSymbolAccSoundId());
         }
-        // The wild spins bring no new wheels, but celebrate those that are there.
+        // During the wild spins no new wilds stick, so those that are there are celebrated.
         if (!FreeLogic()->IsWildSpin()) return;
         for (const auto& wild : reel.Covers().Views()) CelebrateTurn(*wild);
     }
@@ -196,7 +197,7 @@ private:
         spinTypeText->SetText(GetLocalizedString(isWildSpin ? "ReefCaptainWildSpins" : "ReefCaptainCollectionSpins"));
     }
 
-    // The banner flies at the start of a voyage's last spin, and of the first wild spin of a free game.
+    // Shows a banner as a voyage's last spin starts, or the first wild spin of a free game.
     void AnnounceWildSpins() {
         const bool isFirst = IsInFreeGame() ? FreeLogic()->CurrentNumberOfSpins() == FreeLogic()->TotalNumberOfCollectionSpins() + 1
                                             : ReefCaptainBaseGameLogicController::IsWildSpin(BaseLogic()->RequestedSpin());

@@ -19,7 +19,7 @@ public:
     static bool IsWildSpin(int spin) { return spin == GameSettings().ReefCaptainBaseGameNumberOfSpins(); }
     bool IsWildSpin() const { return IsWildSpin(CurrentState()->BGSpin); }
 
-    // The number of the spin that was last asked for, which no reply has told yet.
+    // The number, in its voyage, of the spin that was requested last. It is known before the reply.
     int RequestedSpin() const { return requestedSpin; }
     void RequestSpin() override {
         requestedSpin = CurrentState()->BGSpin + 1;

@@ -7,8 +7,8 @@ namespace Com::Velquor::Corvane::Backend {
 struct ReefCaptainWildsStateEntry {
     std::int64_t BetMultiplier = 0;
     int AdditionalBetIndex = 0;
-    int BGSpin = 0;       // the last one played
-    std::string BGStucks; // "0@1,3@2"
+    int BGSpin = 0;       // the number of the last spin played
+    std::string BGStucks; // the marked cells, "0@1,3@2"
 
     FIELDS(ReefCaptainWildsStateEntry, void, BetMultiplier, AdditionalBetIndex, BGSpin, BGStucks)
 };
@@ -21,7 +21,7 @@ struct ReefCaptainWildsStateMap {
 
 struct ReefCaptainSlotDataSTO : BaseSlotDataSTO {
     ReefCaptainWildsStateMap StateMap;
-    std::string FGStuckAccSymbols; // of the free game
+    std::string FGStuckAccSymbols; // the cells of the wilds that stick in the free game
 
     FIELDS(ReefCaptainSlotDataSTO, BaseSlotDataSTO, StateMap, FGStuckAccSymbols)
 };

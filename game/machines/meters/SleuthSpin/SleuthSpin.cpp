@@ -13,8 +13,8 @@ namespace Com::Velquor::Corvane::SleuthSpin {
 
 CONFIG_TABLE(SleuthCORValuesWeights, SleuthCORValuesWeightVO)
 
-// The strips have the trigger symbol of the first kind, and a reply may say that it is that of the second. In the free game this changes
-// only its look.
+// The strips only have the sleuth's trigger symbol, SQ_T1. Unless the record says `HFS`, it stands for the sidekick's, SQ_T2. In the free
+// game this changes only how it looks.
 template <class Mode> class SleuthSpinLogic : public Mode {
 public:
     using Mode::Mode;
@@ -28,7 +28,8 @@ protected:
 
 MACHINE(SleuthSpin, SleuthSpinLogic<BaseGameLogicController>, SleuthSpinLogic<BaseFreeGameLogicController>)
 
-// One of the two kinds of free games: how many spins it brings, in a ring that fills up to the next one, and who leads it.
+// The counter of one of the two free games, the sleuth's or the sidekick's: how many spins it has, in a ring that fills until one more is
+// added.
 class SleuthSpinKindView : public BaseViewComponent {
 public:
     void Refresh(int spins, int increment, int steps, bool isResult) {
@@ -38,7 +39,7 @@ public:
         shownSpins = spins;
     }
     void Reset(int initialSpins) { Refresh(initialSpins, 0, 1, false); }
-    // In a free game only the name of the running kind stays lit.
+    // In a free game, dims the counter, and also the title unless this is the free game that runs.
     void ToggleTitle(bool isInFreeGame, bool isRunning) {
         counter->SetAlpha(isInFreeGame ? DimmedAlpha : 1);
         title->SetAlpha(isInFreeGame && !isRunning ? DimmedAlpha : 1);
@@ -86,7 +87,7 @@ public:
         for (int i = 0; i < Tiles; ++i) multipliersTiles[i]->Populate(firstClues + i, Multipliers().At(i));
     }
 
-    // A free game that was won, not bought, has used up the spins of its kind.
+    // A free game that was won starts its counter again. A bought one doesn't.
     void ShowMode(MachineMode mode) override {
         ShowState();
         if (mode == MachineMode::Free && !Record()->IsHyperBonus) ResetTriggeredKind();
@@ -118,7 +119,7 @@ public:
         const List<Position> winners = WinningGlasses();
         if (winners.IsEmpty()) return showLines();
 
-        // The lines wait for all winning glasses: each one ends by putting its symbol to rest, which may have to dance in a line next.
+        // The lines are shown only after all winning glasses. Each glass ends its symbol's animation, which a winning line may start again.
         const auto done = Join(winners.Count(), Hold("the glasses", {this, [=, this] { OnCorWinAnimationComplete(showLines); }}));
         ShowMultiplierAnimation("TrailInitiation");
         for (const Position& winner : winners) {
@@ -133,7 +134,7 @@ public:
         Base::StartFreeGameSequence();
     }
 
-    // Takes the glasses away behind the last message. Those of the base game return later.
+    // Removes the free game's glasses as its closing message opens. `ShowMode` brings back those of the base game.
     void SwitchToFeatureEnded() override {
         glasses->Clear();
         Base::SwitchToFeatureEnded();
@@ -150,7 +151,7 @@ private:
             SleuthSpinStateEntry{.FS1Spins = GameSettings().SleuthFS1InitialSpins(), .FS2Spins = GameSettings().SleuthFS2InitialSpins()});
     }
 
-    // The two kinds
+    // The counters
 
     void ShowState() {
         RefreshCounters(false);
@@ -190,7 +191,7 @@ private:
 
     static List<std::string> Multipliers() { return Text::Split(GameSettings().SleuthSpinMultipliersStr(), '&'); }
 
-    // Plays the animation on the tiles up to the multiplier in force.
+    // Plays the animation on the tiles up to this spin's multiplier.
     void ShowMultiplierAnimation(const std::string& name) {
         const int last = Record()->CorMultiplier < 2 ? -1 : Multipliers().IndexOf(ToText(Record()->CorMultiplier));
         for (int i = 0; i <= std::min(last, Tiles - 1); ++i) multipliersTiles[i]->ShowAnimation(name);
@@ -212,7 +213,7 @@ private:
     FIELDS(SleuthSpinMachineView, BaseSlotsMachineView, firstClues, sleuth, sidekick, multipliersTiles, glasses)
 };
 
-// Lets the glasses win before the lines, and lights what they have found together with those.
+// Shows what the glasses win before the winning lines, and then highlights the symbols of both together.
 class SleuthSpinResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void OnSpinStopped() override {
@@ -235,7 +236,7 @@ private:
     FIELDS(SleuthSpinResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// Lists two clues, too: they pay nothing by themselves, but raise what the glasses find.
+// The clue's tile in the pay table also lists two clues: they pay nothing, but multiply what the glasses win.
 class SleuthPayTableSpecialTile : public BasePayTableTileView {
 public:
     void Populate(const SlotsConfigVO& config) override {

@@ -19,15 +19,13 @@ constexpr int BottomRow = 2;
 
 }
 
-// One glass
-
 void SleuthSpinMagnifyingGlassView::Take(const Position& newPosition, std::int64_t newValue) {
     position = newPosition;
     value.Bind(valueText, CountForm::Short);
     value.Set(newValue);
 }
 
-// The glass's place, from the middle of the window's lower edge.
+// Where the glass belongs, from the middle of the window's lower edge.
 Vec2 SleuthSpinMagnifyingGlassView::Place() const {
     return OwnerSceneObject().LocalRect().Size() * Vec2{float(position.Col) - MiddleOfReels, float(BottomRow - position.Row)};
 }
@@ -82,8 +80,6 @@ void SleuthSpinMagnifyingGlassView::PlaySymbol(Ref<BaseReelSymbolComponent> symb
     };
     skeleton->Play("Win", {}, {this, end});
 }
-
-// All of them
 
 void SleuthSpinGlassesView::Spawn(const Position& position, const Worth& worth) {
     const auto glass = magnifyingGlassViewTemplate->Instantiate<SleuthSpinMagnifyingGlassView>(&OwnerSceneObject());

@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane::SleuthSpin {
 
 using Position = Backend::SleuthSpinCorPosition;
 
-// A glass that says what it would pay. When it wins, a multiplier may fly to it first; then the symbol below it comes alive.
+// A glass that says what it would pay. When it wins, a multiplier may fly to it first. Then the symbol below it is animated.
 class SleuthSpinMagnifyingGlassView : public BaseViewComponent {
 public:
     const std::string& Id() const { return position.Id; }
@@ -24,7 +24,7 @@ public:
     void Spawn(const Position& newPosition, std::int64_t newValue);
     void MoveToPosition(const Position& newPosition, std::int64_t newValue);
     void Despawn();
-    // The symbol may be missing.
+    // `symbol` may be empty.
     void PlayWin(std::int64_t multiplier, Ref<BaseReelSymbolComponent> symbol, Delegate<void()> done);
     void HideValue();
 
@@ -50,13 +50,13 @@ class SleuthSpinGlassesView : public BaseViewComponent {
 public:
     using Worth = std::function<std::int64_t(const Position&)>;
 
-    // Lays the glasses anew, as after a change of bet. Those that have won are gone.
+    // Replaces all glasses at once, as after a change of bet. Leaves out those that have won.
     void Rebuild(const List<Position>& positions, const Worth& worth);
     // Follows a result: new glasses enter, the others move, and those that it doesn't list fade away.
     void Update(const List<Position>& positions, const Worth& worth);
     void RemoveWinners();
     void Clear();
-    // Empty when there is none.
+    // Empty if no glass has this id.
     Ref<SleuthSpinMagnifyingGlassView> GetMagnifyingGlass(std::string_view id) const;
     const List<Ref<SleuthSpinMagnifyingGlassView>>& All() const { return magnifyingGlassViews; }
 

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// How often a glass has this value.
+// The weight with which a new glass gets this value.
 struct SleuthCORValuesWeightVO : BaseValueObject {
     bool IsBaseGame = false;
     int Value = 0, Weight = 0;
@@ -28,7 +28,7 @@ struct SleuthSpinCorPosition {
     FIELDS(SleuthSpinCorPosition, void, Id, Value, Col, Row, IsWin)
 };
 
-// At one bet, how many free spins each of the two kinds brings, how far it is to the next one, and the glasses.
+// For one bet: how many spins the sleuth's (FS1) and the sidekick's (FS2) free games have, the steps made toward one more, and the glasses.
 struct SleuthSpinStateEntry {
     std::int64_t BetMultiplier = 0;
     int FS1Spins = 0, FS1Increment = 0;
@@ -47,7 +47,7 @@ struct SleuthSpinStateInfoMap {
 struct SleuthSpinSlotDataSTO : BaseSlotDataSTO {
     SleuthSpinStateInfoMap ProgressMap;
     std::int64_t CorMultiplier = 0; // of what the glasses win in this spin
-    bool HFS = false;               // whether the free game is of the first kind, and the trigger symbol looks like it
+    bool HFS = false;               // whether the free game and the trigger symbol are the sleuth's, not the sidekick's
     bool IsHyperBonus = false;
     List<SleuthSpinCorPosition> FreeGameCor;
 

@@ -13,9 +13,9 @@ COMPONENT(SunnySpreeMachineView)
 namespace {
 
 constexpr int SmallMeter = 4, MidMeter = 8, LargeMeter = 11;
-// A symbol turns to gold on the reels, as large as it is there, before it flies.
+// A collected symbol turns to gold in its place on the reels, at `SizeOnReels`, before it flies to the meter.
 constexpr float FlightSeconds = 0.5f, GildSeconds = SunnySpreeMachineView::CollectSeconds - FlightSeconds, SizeOnReels = 2.2f;
-// The first one waits above its place until the meter is open.
+// The free game's first symbol waits above the meter until that has opened.
 constexpr float SizeAboveMeter = 1.5f, OpeningSeconds = 0.8f;
 
 }
@@ -72,7 +72,7 @@ void SunnySpreeMachineView::AddCollectedSymbolToMeter(const SlotSymbolVO& symbol
     if (!from) return;
     TellHint();
     AudioUtils::PlayAudioClip(GameSettings().SunnySpreeCollectSymbolSoundId());
-    Layout::Rebuild(*collectedSymbolsContainer); // the figure would move along when its slot gets its place
+    Layout::Rebuild(*collectedSymbolsContainer); // first, as the figure would move along when its slot gets its place
     const auto figure = view->OwnerSceneObject().Find("figure");
     figure->SetWorldPosition(*from);
     figure->SetScale(SizeOnReels);
@@ -80,7 +80,7 @@ void SunnySpreeMachineView::AddCollectedSymbolToMeter(const SlotSymbolVO& symbol
     Tween::Scale(figure, 1, FlightSeconds).Delay(GildSeconds).Ease(Ease::InCubic);
 }
 
-// The first free spin turns while the meter opens for the symbol that the doors have shown.
+// The first free spin already turns while the meter opens and takes in the first symbol, which the opening message has shown.
 void SunnySpreeMachineView::OnFreeGamesSequenceComplete() {
     Base::OnFreeGamesSequenceComplete();
     if (IsResuming()) return;

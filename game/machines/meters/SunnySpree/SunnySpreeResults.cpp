@@ -49,7 +49,7 @@ private:
     SunnySpreeMachineView& Spree() const { return *Cast<SunnySpreeMachineView>(parentMachineView); }
     const CollectedSymbols& Collected() const { return Spree().FreeLogic().LastSpinCollectedSymbols(); }
 
-    // Each sets out while the one before it is still on its way. The meter may go on growing while the win is counted.
+    // A symbol doesn't wait until the one before it has arrived. After the last one, the meter may still widen while the win is counted.
     Routine Collect(CollectedSymbols collected, Delegate<void()> done) {
         const double lineSeconds = GameSettings().WinStreakLineDisplayTimeMS() / 1000.0;
         int inMeter = Spree().FreeLogic().CollectedSymbolsList().Count() - collected.Count(), left = collected.Count();
@@ -79,7 +79,7 @@ private:
         ClearAllSymbolsHighlights();
     }
 
-    // Where the symbol stands on its line, and the middle of the reels for a win without one.
+    // Where the symbol stands on the winning line. For a win without a line, the middle of the reels.
     Vec2 PlaceOf(const SlotSymbolVO& symbol, const SlotPayResult& result) const {
         for (int i = 0; result.LineVO && i < std::min(CurrentReels().Count(), result.LineVO->Reels.Count()); ++i)
             if (const int row = result.LineVO->Reels[i]; CurrentReels()[i]->CurrentResultSymbols().HasIndex(row))
@@ -94,7 +94,7 @@ private:
     FIELDS(SunnySpreeResultsRenderer, CollectingResultsRenderer)
 };
 
-// Shop doors that open on the first collected symbol.
+// The opening message: shop doors that open on the first collected symbol.
 class SunnySpreeFreeGamesSequenceView : public BonusPromiseSequenceView {
 public:
     using BonusPromiseSequenceView::StartSequence;
@@ -119,7 +119,7 @@ private:
     FIELDS(SunnySpreeFreeGamesSequenceView, BonusPromiseSequenceView, symbol)
 };
 
-// Shows all that will be wild.
+// Announces the bonus spins, with all symbols that will be wild in them.
 class SunnySpreeBonusGamesSequenceView : public BaseFreeGamesSequenceView {
 public:
     using BaseFreeGamesSequenceView::StartSequence;

@@ -22,22 +22,22 @@ private:
     FIELDS(SunnySpreeCollectedSymbolView, BaseViewComponent, symbolImage, womanImage, particlesContainer)
 };
 
-// Its meter keeps the free game's collected symbols in view until the bonus game is over, and widens as they become more.
+// The machine has a meter that shows the collected symbols until the bonus game is over, and widens as they become more.
 class SunnySpreeMachineView : public GoldenBonusMachineView {
 public:
     std::string IncrementLoopId() const override { return GameSettings().SunnySpreeIncrementLoopSoundId(); }
     void ShowMode(MachineMode mode) override;
     void OnFreeGamesSequenceComplete() override;
 
-    // For the results
+    // Called by the results renderer
 
     static constexpr float WidenSeconds = 0.5f, CollectSeconds = 1;
 
-    // Widens the meter if so many symbols fill it. Answers whether it did.
+    // Widens the meter if this number of symbols fills it. Returns whether it did.
     bool WidenFullMeter(int symbols);
     // Whether there is nothing left to collect.
     bool IsBagFull() const;
-    // Adds the symbol to the meter, where it flies `from` a place in the world.
+    // Adds the symbol to the meter. If `from` is given, a place in the world, it flies from there.
     void AddCollectedSymbolToMeter(const SlotSymbolVO& symbol, std::optional<Vec2> from = {});
     SunnySpreeFreeGameLogicController& FreeLogic() const;
 

@@ -18,7 +18,8 @@ MACHINE(TwinArc, TwinArcBaseGameLogicController, TwinArcFreeGameLogicController)
 namespace {
 
 constexpr float CollectSeconds = 1, TheftSeconds = 2.5f;
-constexpr float FadeSeconds = 0.5f, RevealSeconds = 1; // the surprises go, and their symbol comes, each with a pause after its fade
+// A surprise fades out, then its symbol fades in. `RevealSeconds` is the time of each such fade with the pause after it.
+constexpr float FadeSeconds = 0.5f, RevealSeconds = 1;
 
 }
 
@@ -28,7 +29,7 @@ public:
     bool IsValidComponent() override { return isPotSymbol == bool(potValueText) && Base::IsValidComponent(); }
     bool IsPotSymbol() const { return isPotSymbol; }
 
-    // Makes the pot clean and still again.
+    // Shows the plain image again, without a value or an animation.
     void Reset() {
         if (potValueText) potValueText->OwnerSceneObject().SetActive(false);
         stolenLook->SetActive(false);
@@ -40,7 +41,7 @@ public:
         Base::OnReturnedToPool();
     }
 
-    // In a win it is a wild; a pot that has paid keeps its look.
+    // In a win, plays the animation of a wild, except on a pot that has paid.
     void ToggleAnimation(bool animating) override {
         const bool starts = animating && !isInWin;
         isInWin = animating;
@@ -59,7 +60,7 @@ public:
         potValueText->OwnerSceneObject().Get<Animator>()->SetBool("IsVisible", true);
     }
 
-    // Turns the symbol into a wild for the eye, until the next spin.
+    // Makes the symbol look like a wild until the next spin.
     void PlayWildTransformationAnimation() {
         Base::ToggleAnimation(true);
         Play(isPotSymbol ? "Stolen" : "Leprechaun", false);
@@ -89,8 +90,8 @@ private:
     FIELDS(TwinArcReelSymbolView, BaseReelSymbolComponent, isPotSymbol, potValueText, stolenLook)
 };
 
-// Pots pay what they hold, or a leprechaun steals them to fill the rainbow of the bet. Once the reels have stopped, the results wait for
-// that, and in the free game for the surprises.
+// Pots pay the coins in them, or a leprechaun steals them, which fills the rainbow of the bet. A spin's wins are shown only after that, and
+// in the free game after the surprises have become symbols.
 class TwinArcMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -120,7 +121,7 @@ public:
             for (const auto& pot : PotsInResult()) pot->PlayPotRewardAnimation();
             ShowResultsAfter("the pots", CollectSeconds);
         } else if (!data->WildsLocations.empty()) {
-            // The pots that win the free game have emptied the meter in their record, but it is seen full until the intro.
+            // If these pots win the free game, the record has already emptied the meter, but the player sees it full until the intro.
             if (IsFreeGameTriggered()) arcFill->Raise(float(GameSettings().TwinArcMeterMax()));
             else UpdateArcFill();
             AudioUtils::PlayAudioClip(GameSettings().TwinArcStealSoundId());
@@ -165,7 +166,7 @@ private:
         arcFill->Raise(float(std::min(PerBet::Find(data->StateMap.ArcProgressList, *BaseGameLogicController())->Progress, full)));
     }
 
-    // The pots in the result, and the leprechaun.
+    // The pots in the result, and any leprechaun.
     List<Ref<TwinArcReelSymbolView>> PotsInResult() const { return ResultSymbols<TwinArcReelSymbolView>(Reels()); }
 
     void ShowResultsAfter(const char* show, float seconds) {
@@ -174,7 +175,7 @@ private:
 
     // The free game
 
-    // What was a pot is a surprise there, also above and below the window.
+    // Turns all pots on the reels into surprises, also those above and below the window.
     void ExecuteFreeGameReelSetup() {
         for (const auto& reel : Reels())
             for (int i = 0; i < reel->CurrentDisplayedSymbolsList().Count(); ++i)
@@ -194,7 +195,7 @@ private:
         ShowResultsAfter("the surprises", 2 * RevealSeconds);
     }
 
-    // A clover fills the gap between the surprise and its symbol.
+    // Shows a clover after the surprise has faded out, until its symbol is there.
     void ShowLuck(Vec2 place) {
         const Ref<SceneObject> luck = luckTemplate->Instantiate(freeGameFrame);
         luck->SetWorldPosition(place);
@@ -204,7 +205,7 @@ private:
     void SwapRevealSymbols() {
         for (const auto& surprise : Surprises()) {
             auto symbol = surprise->OwnerReelView()->SwapSymbol(surprise->ResultIndex() + 1, Record()->RevealSymbolId, true);
-            if (!symbol) symbol = surprise; // an unknown one leaves no hole
+            if (!symbol) symbol = surprise; // if the symbol is unknown, the surprise comes back
             symbol->OwnerSceneObject().Get<CanvasGroup>()->SetAlpha(0);
             Fade(symbol, 1);
         }
@@ -225,7 +226,7 @@ private:
     FIELDS(TwinArcMachineView, BaseSlotsMachineView, baseGameFrame, freeGameFrame, freeReelsContainer, arcFill, luckTemplate)
 };
 
-// The thieves and what they have stolen ring with the bell of the free game that they have won.
+// A free game is won by leprechauns and the pots that they have stolen.
 class TwinArcResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     SymbolViews FeatureSymbols() const override {

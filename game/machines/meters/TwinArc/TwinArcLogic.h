@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::TwinArc {
 
-// Stolen pots count as wilds, and are drawn as the pots that they were.
+// Stolen pots count as wilds, but the reels draw them as pots.
 class TwinArcBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

@@ -36,7 +36,7 @@ struct TwinArcSlotDataSTO : BaseSlotDataSTO {
     TwinArcStatesMap StateMap;
     std::string WildsLocations; // "1@0,3@2,": the stolen pots and their thief
     List<Ptr<TwinArcTransferSymbolsInfo>> TransferSymbolsInfo;
-    std::string RevealSymbolId; // of a free spin
+    std::string RevealSymbolId; // what a free spin's surprises become
 
     FIELDS(TwinArcSlotDataSTO, BaseSlotDataSTO, StateMap, WildsLocations, TransferSymbolsInfo, RevealSymbolId)
 };

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int RowLength = VeldTrekSlotDataSTO::TransformableSymbols;
 constexpr float CollectSeconds = 1, TransformSeconds = 1;
-// The last animal can be seen before the call covers it.
+// How long the last transformed animal is seen before the call-out covers it.
 constexpr float LookSeconds = 0.6f;
 
 }

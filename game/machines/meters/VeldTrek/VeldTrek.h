@@ -18,11 +18,12 @@ public:
 
 protected:
     void Replace(Shown& shown) const override;
-    // With fewer than these transformed, an award of spins tells analytics the next symbol.
+    // Analytics hears which symbol comes next when a spin adds free spins, but only while fewer symbols than this are transformed.
     virtual int MostTransformed() const { return VeldTrekSlotDataSTO::TransformableSymbols; }
 };
 
-// In its free game, accumulators fly to a meter whose marks each add spins and transform the next symbol of a row.
+// In the free game, accumulator symbols fly to a meter. Each mark that the meter reaches adds spins and transforms the next animal of a
+// row.
 class VeldTrekMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override;
@@ -30,7 +31,7 @@ public:
     void ShowMode(MachineMode mode) override;
     void PreOnAllReelsStopped() override;
 
-    // How full the bar is; between some marks it runs a little ahead.
+    // How full the bar is for so many accumulators, from 0 to 1. Between some marks, a setting adds a little.
     float GetAccProgress(int collected) const;
 
 protected:
@@ -41,7 +42,7 @@ private:
     // The accumulators fly to the meter, which advances and shows what they have won.
     Routine CollectAcc(List<Flight::Holder> accumulators, Delegate<void()> done);
     void ShowNewTransformations();
-    // Says below the full bar where the next mark is. Beyond the last animal, marks only add spins.
+    // Once the bar is full, says below it how many accumulators the next extra spins take. These further marks transform no animal.
     void ShowLaterMark();
 
     ReelSets layouts{*this};

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane::VeldTrek {
 
-// Shows the one or two animals that an award transforms, and the spins that each of them adds. Once all have joined the herd, the meter
-// says alone what a further mark adds.
+// Announces extra spins together with the one or two animals that they transform. Once all animals are transformed there is no message:
+// only the meter tells extra spins.
 class VeldTrekAdditionalSequenceView : public BaseSlotGameUISequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
@@ -35,7 +35,7 @@ protected:
     }
 
 private:
-    // The symbols count from 2. The second of two marks may lie beyond the last of them.
+    // The first animal has the skin "m2". If two marks were reached at once, there may be only one animal left to transform.
     void PlayTransformAnimation() {
         const auto data = OwnerMachineView()->Data<VeldTrekSlotDataSTO>();
         const int symbol = data->TransformedSymbols.Count() + 2;
@@ -49,7 +49,7 @@ private:
         controller->SetSkin("m" + ToText(symbol));
     }
 
-    int spinsOfOneMark = 0; // an award of more spins is one for two marks
+    int spinsOfOneMark = 0; // how many spins one mark adds; more than that means that two marks were reached
     Ref<Animator> additionalSpinsAnimator;
     Ref<SkeletonAnimationControllerComponent> transformSkeletonController, transformSkeletonController1, transformSkeletonController2;
 

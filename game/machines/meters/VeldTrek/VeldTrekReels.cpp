@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::VeldTrek {
 
-// The accumulator. It lands and then stays alive, and never shows a win's animation.
+// The accumulator. It has an animation for landing and another one for afterwards, but none for a win.
 class VeldTrekReelSymbolView : public BaseReelSymbolComponent {
 public:
     void PlayAccLandAnimation() {
@@ -36,7 +36,7 @@ private:
     FIELDS(VeldTrekReelSymbolView, BaseReelSymbolComponent, accSkeleton, accAliveSkeleton)
 };
 
-// Lands its accumulators one after the other, without keeping the machine waiting.
+// Animates accumulators one after the other as they land. The reel comes to rest meanwhile, and doesn't wait for them.
 class VeldTrekReelView : public BaseReelView {
 public:
     static constexpr float LandingSeconds = 0.5f;

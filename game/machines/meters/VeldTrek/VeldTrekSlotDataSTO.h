@@ -10,7 +10,7 @@ struct VeldTrekSlotDataSTO : BaseSlotDataSTO {
     int NumberOfAccSymbols = 0;           // in this spin
     int CollectedAcc = 0;                 // after this spin
     List<std::string> TransformedSymbols; // before this spin, in their order
-    // Earned by this spin. The view counts it down as it shows them.
+    // How many marks of the meter this spin has reached. Each transforms a symbol, as long as there are any left.
     int NumberOfSymbolShouldTransform = 0;
 
     FIELDS(VeldTrekSlotDataSTO, BaseSlotDataSTO, NumberOfAccSymbols, CollectedAcc, TransformedSymbols, NumberOfSymbolShouldTransform)

@@ -8,7 +8,8 @@
 
 namespace Com::Velquor::Corvane::VeldTrekDice {
 
-// Counts compasses, and dice once two are equal: the reel with the second one then counts for both.
+// Counts the scatter of which most have landed: compasses, or dice with the same face. A single die doesn't count, so the reel with the
+// second one counts as two.
 class VeldTrekDiceBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
@@ -67,7 +68,7 @@ void VeldTrekDiceMachineView::OnBettingChanged() {
     UpdateBaseGameMeterInfo(ActiveController()->PendingPlayerBetMultiplier());
 }
 
-// The meters show what this very spin can win. Free spins don't count.
+// A paid spin first raises the meters, so that they show what this spin can win. Free spins don't raise them.
 void VeldTrekDiceMachineView::StartSpin() {
     if (IsInFreeGame()) return Base::StartSpin();
     const std::int64_t betMultiplier = ActiveController()->CurrentSpinBetMultiplier();
@@ -103,7 +104,7 @@ void VeldTrekDiceMachineView::UpdateBaseGameMeterInfo(std::int64_t betMultiplier
 }
 
 void VeldTrekDiceMachineView::UpdateCashpotMeterInfo(const VeldTrekDiceCashpotMeterInfo& cashpot) {
-    // Puts the lights out, as they belong to the amounts that have just been won, and not to the new ones.
+    // Puts the lights out: they belong to the amounts that were just won, not to the new ones.
     for (const auto& light : cashpotLights) light->SetActive(false);
     cashpotMeterLevelText->SetText(ToText(cashpot.MeterLevel));
     const std::int64_t bet = Saturate::Multiply(cashpot.BetMultiplier, ActiveController()->MinBet());

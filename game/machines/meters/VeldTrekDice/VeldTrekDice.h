@@ -14,7 +14,7 @@ public:
     void StartSpin() override;
     void OnAllReelsStopped() override;
 
-    // Shows the meters of any bet, as the backend has them.
+    // Asks the backend for the meters of this bet, and shows them.
     Routine RequestMeterInfo(std::int64_t betMultiplier);
 
 private:
@@ -25,7 +25,7 @@ private:
     void UpdateFreeSpinsMeterInfo(const VeldTrekDiceFSMeterInfo& meter);
 
     Ref<Label> cashpotMeterLevelText, freeSpinMeterLevelText, freeGameMultiplierText;
-    // By the face of the dice that win them. A light is on while its cashpot has just been won.
+    // By the face of the dice that win it: each cashpot's amount, and a light that is on after the cashpot was won.
     List<Ref<Label>> cashpotTickers;
     List<Ref<SceneObject>> cashpotLights;
     Ref<Meter> cashpotProgressRedial;

@@ -37,7 +37,7 @@ private:
     Ref<VeldTrekDiceFeatureMeterView> meterView;
 
     float initSpeed = 2; // seconds from top to bottom
-    float coFactor = 1;  // of the first pass, which begins on the way
+    float coFactor = 1;  // shortens the first pass, as the item starts below `topY`
     float topY = -266.95f, bottomY = -506;
 
     FIELDS(VeldTrekDiceFeatureMeterWedgeView, WedgeLabels, initSpeed, coFactor, topY, bottomY)
@@ -59,7 +59,7 @@ private:
     FIELDS(VeldTrekDiceFeatureMeterView, BaseViewComponent, wedgeMinIndex, wedgeMaxIndex, meterWheelWedges)
 };
 
-// Shows the label of its prize's kind.
+// A wedge of the feature wheel. It shows only the label for its kind of prize.
 class VeldTrekDiceFeatureWheelWedgeView : public WedgeLabels {
 public:
     void Populate(const VeldTrekDiceWedgesInfoVO& wedge);

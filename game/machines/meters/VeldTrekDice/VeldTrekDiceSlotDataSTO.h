@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 // A bet's cashpots. They are worth more with each level, and begin again after the highest.
 struct VeldTrekDiceCashpotMeterInfo {
-    // One for each face of the dice, which wins it when it shows so often.
+    // There is a cashpot for each face of the dice, and so many dice with that face win it.
     static constexpr int Cashpots = 6, WinningDice = 3;
 
     struct Rules {
@@ -23,7 +23,7 @@ struct VeldTrekDiceCashpotMeterInfo {
         }
         if (MeterLevel > float(rules.maxLevel)) MeterLevel = float(rules.minLevel);
     }
-    // What the cashpot with this multiplier pays, and what the machine says that it does.
+    // What the cashpot with this multiplier pays. The machine shows the same amount.
     std::int64_t Prize(std::int64_t bet, std::int64_t multiplier) const {
         return Saturate::ToLong(double(MeterLevel) * double(bet) * double(multiplier));
     }
@@ -38,7 +38,7 @@ struct VeldTrekDiceCashpotMeterInfo {
 // How many free spins a bet's next free game has.
 struct VeldTrekDiceFSMeterInfo {
     std::int64_t BetMultiplier = 0;
-    int SpinCount = 0; // since the last of them was added
+    int SpinCount = 0; // since the last free spin was added
     int FreeSpinsCount = 0;
 
     FIELDS(VeldTrekDiceFSMeterInfo, void, BetMultiplier, SpinCount, FreeSpinsCount)

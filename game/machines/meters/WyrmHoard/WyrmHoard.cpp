@@ -20,7 +20,7 @@ namespace Com::Velquor::Corvane::WyrmHoard {
 
 CONFIG_TABLE(WyrmHoardDamageSymbolsVO, WyrmHoardDamageSymbolsVO)
 
-// Tells analytics how the jackpots' guards stand.
+// Tells analytics how many hit points the jackpots' guards have left.
 class WyrmHoardFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -33,8 +33,7 @@ public:
 
 MACHINE(WyrmHoard, WyrmHoardFreeGameLogicController)
 
-// Vines cover its middle reels until dragons have burned them. In the free game the dragons guard three jackpots, and weapons strike at
-// them.
+// Vines cover the middle reels until dragons have burned them. In the free game dragons guard three jackpots, and weapons strike at them.
 class WyrmHoardMachineView : public BaseSlotsMachineView {
 public:
     static constexpr int Jackpots = 3, Dragons = 2;
@@ -53,7 +52,7 @@ public:
         ClearAndRefreshState();
     }
 
-    // Holds the results until what a strike has left of the guards has been seen.
+    // After a strike, shows what is left of the guards' hit points before the spin's wins.
     void PreOnAllReelsStopped() override {
         const auto data = Data<WyrmHoardSlotDataSTO>();
         if (!IsInFreeGame() || !data->IsDamage) return Base::PreOnAllReelsStopped();
@@ -62,7 +61,7 @@ public:
         CallAfter(StrikeSeconds, Hold("the strike", {this, [this] { Base::PreOnAllReelsStopped(); }}));
     }
 
-    // Notes the game and its record first, as the base step may already start what follows the results.
+    // Reads the mode and the record before the base step, which may already start the free game.
     void OnAllReelsStopped() override {
         const bool isFree = IsInFreeGame();
         const auto data = Data<WyrmHoardSlotDataSTO>();
@@ -70,7 +69,7 @@ public:
         if (!isFree) BurnUnlockedVineSymbols(Rules::CellText::Read(data->UnlockedVineLocs));
     }
 
-    // The vines come back after the outro.
+    // Removes the vines for the free game. They come back only after its closing message, in `OnFeatureCompleteSequenceEnded`.
     void ShowMode(MachineMode mode) override {
         if (mode == MachineMode::Free) ClearAllStickySymbols();
         layouts.Use(mode);
@@ -98,7 +97,7 @@ protected:
 private:
     // The vines
 
-    // A bet that has never been played is all overgrown.
+    // The cells under vines. At a bet that was never played, these are all cells of the locked reels.
     List<Rules::Cell> LockedCells() const {
         WyrmHoardVineStateEntry fresh;
         for (const int reel : GameSettings().WyrmHoardLockedReels())
@@ -118,7 +117,7 @@ private:
 
     void ClearAndRefreshState() { UpdateLockedSymbolsInAllReels(LockedCells()); }
 
-    // All vines burn in one material, so that a new fire ends the last one.
+    // All burning vines share one material, so a new fire ends the one before it.
     void BurnUnlockedVineSymbols(const List<Rules::Cell>& cells) {
         if (cells.IsEmpty()) return;
         for (const auto& reel : Reels()) Cast<WyrmHoardReelView>(reel)->BurnUnlockedVineSymbols(cells);
@@ -137,7 +136,7 @@ private:
 
     // The dragons
 
-    // A guard without hit points of its own is unhurt.
+    // A guard that `hitPoints` doesn't list is unhurt.
     void ShowJPBars(const List<int>& hitPoints, float seconds) {
         const auto& full = GameSettings().WyrmHoardJPBaseHitPoints();
         for (int i = 0; i < Jackpots; ++i) {
@@ -191,7 +190,7 @@ protected:
     }
 };
 
-// What has won the free game rings: three suits of armor, or the dragons that have burned the last vine.
+// The free game is won by three suits of armor, or by the dragons that have burned the last vine.
 class WyrmHoardResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     Ptr<BaseCoinShowerController> CreateCoinShowerController() override {

@@ -23,7 +23,7 @@ struct WyrmHoardVineStateInfo {
     FIELDS(WyrmHoardVineStateInfo, void, Location, IsLocked)
 };
 
-// The cells that were overgrown at one bet. Those that it doesn't list are free.
+// The vines at one bet. Cells that it doesn't list have none.
 struct WyrmHoardVineStateEntry {
     static constexpr int DefaultNumberOfLockSymbols = 4; // on each overgrown reel
 

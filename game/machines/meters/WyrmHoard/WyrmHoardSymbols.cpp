@@ -40,7 +40,7 @@ void WyrmHoardReelView::UpdateLockedSymbols(const List<Rules::Cell>& locked) {
 
 void WyrmHoardReelView::BurnUnlockedVineSymbols(const List<Rules::Cell>& cells) {
     for (int row = 0; row < vines.Count(); ++row) {
-        vines[row]->EndFire(); // of the last spin
+        vines[row]->EndFire(); // may still burn since the last spin
         if (!vines[row]->IsLocked() || !cells.Contains({ReelNumber(), row})) continue;
         vines[row]->BurnVineSymbol();
         if (!IsSpinning()) GetSymbolView(row)->ToggleAnimation(true);

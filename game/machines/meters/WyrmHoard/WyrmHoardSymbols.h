@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::WyrmHoard {
 
-// A dragon, which is heard when it moves, or a suit of armor, which then says what it brings.
+// A dragon, which is heard when it is animated, or a suit of armor, which then shows the free spin that it adds.
 class WyrmHoardReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsValidComponent() override { return (!isArmorSymbol || freeSpinText) && Base::IsValidComponent(); }
@@ -28,7 +28,7 @@ public:
     static constexpr float BurnSeconds = 2;
 
     bool IsLocked() const { return symbolImage->IsActiveInHierarchy(); }
-    // Shows the vine or takes it away. Also puts a burned one back.
+    // Shows the vine, also one that was burned, or removes it without a fire.
     void Toggle(bool isLocked);
     void BurnVineSymbol();
     void EndFire() { burnDissolve->SetActive(false); }

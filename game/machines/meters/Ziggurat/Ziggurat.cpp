@@ -24,7 +24,8 @@ ZigguratGemsState GemsOf(const ISlotsLogicController& logic, bool isFree) {
 
 }
 
-// Every row of a wild column counts as a wild, and a tower in it as a tower, too. The strip turns on below it.
+// Every cell of a wild column counts as a wild, but a tower behind the column still counts as a scatter. The reel goes on drawing its own
+// symbols.
 template <class Mode> class ZigguratLogic : public Mode {
 public:
     using Mode::Mode;
@@ -39,10 +40,10 @@ protected:
 
 MACHINE(Ziggurat, ZigguratLogic<BaseGameLogicController>, ZigguratLogic<BaseFreeGameLogicController>)
 
-// A reel that becomes a column. It rings when it brings a gem or an extra spin, also behind its stones.
+// A reel that can become a wild column. It is heard when it stops with a gem or an extra spin, also behind the column's stones.
 class ZigguratReelView : public BaseReelView {
 public:
-    // How a column stands: in the base game its last spin can be seen coming.
+    // A base game column without gems is `Leaving`: it disappears as the next spin starts.
     enum class Column { None, Standing, Leaving };
 
     void ShowColumn(Column column) {
@@ -50,10 +51,10 @@ public:
         pillar->SetBool("IsLeaving", column == Column::Leaving);
     }
 
-    // Its stones come up from below the window, one push for each of them.
+    // Raises the column from below the window, stone by stone.
     void Raise(Delegate<void()> done) { Start(RaiseStones(std::move(done))); }
 
-    // The reels turn longer for the gem that decides, as they do for the third tower.
+    // Also true if the reel turns longer because a gem on it would decide about the columns, see `IsDecisive`.
     bool ShouldPlayAnticipationDrama() const override;
 
 protected:
@@ -83,7 +84,7 @@ private:
         done();
     }
 
-    // Puts the stones so many rows above their own.
+    // Moves the stones so many rows above their places.
     void PlaceStones(float rows) {
         for (const auto& stone : Covers().Views())
             stone->OwnerSceneObject().SetAnchoredPosition({0, RowY(stone->ResultIndex()) + rows * SymbolSize().y});
@@ -91,7 +92,7 @@ private:
 
     bool Shows(const std::string& symbolId) const { return GetFirstResultSymbolIndex(symbolId) >= 0; }
 
-    // Cuts off the part of a rising column that is still below.
+    // Hides the part of a rising column that is still below the window.
     Ref<RectMask> window;
     Ref<Animator> pillar;
     Ref<SceneObject> dust, flash;
@@ -99,7 +100,8 @@ private:
     FIELDS(ZigguratReelView, BaseReelView, window, pillar, dust, flash)
 };
 
-// Gems fly from the reels to the meters above them, and a full meter raises a wild column on its reel. With each column the sun rises.
+// Gems fly from the reels to the meters above them, and a full meter raises a wild column on its reel. Each column brightens the
+// background.
 class ZigguratMachineView : public BaseSlotsMachineView {
 public:
     void ShowMode(MachineMode) override { RefreshReels(); }
@@ -107,7 +109,7 @@ public:
     void OnBettingChanged() override {
         Base::OnBettingChanged();
         if (IsShowingWinnings()) ResultsRenderer()->Skip();
-        StickyMap(Reels()).Release(); // a column that the next bet has too would keep the light of this bet's win
+        StickyMap(Reels()).Release(); // else a column that both bets have would stay lit by the old bet's win
         RefreshReels();
     }
 
@@ -138,10 +140,10 @@ public:
     void SwitchToStandardGame() override {
         Base::SwitchToStandardGame();
         RefreshReels();
-        ShowLastFace(*this); // whose strip goes on behind the columns, and is seen when one sinks
+        ShowLastFace(*this); // the strips behind the columns are seen when a column sinks
     }
 
-    // As its reel lands, a column of the base game lets through what counts behind it: towers, and gems until they have flown.
+    // As a reel of the base game stops, uncovers the towers and gems behind its column, so that the player sees what counts.
     void OpenColumn(BaseReelView& reel) {
         if (!IsInStandardGame() || reel.Covers().IsEmpty()) return;
         for (int row = 0; row < reel.NumberOfDisplayedSymbols(); ++row)
@@ -149,14 +151,13 @@ public:
                 reel.Covers().Release(row);
     }
 
-    // Whether the other columns stand, and this reel lacks a single gem. In a free game, where they stay, the second column is worth a
-    // wait, too.
+    // Whether a single gem on this reel would complete the last column. In a free game, where columns stay, also the last but one.
     bool IsDecisive(const BaseReelView& reel) const {
         const auto meter = gemsViews.Find([&](const auto& other) { return other->Reel() == reel.ReelNumber(); });
         return meter && meter->IsOneShort() && StandingColumns() >= gemsViews.Count() - (IsInFreeGame() ? 2 : 1);
     }
 
-    // Never waits for the first reel, which stops too soon for that.
+    // Also lets a decisive reel turn longer, but never the first one, which stops too soon for that.
     bool SetAnticipationSounds() override {
         const bool hasTowers = Base::SetAnticipationSounds();
         int decisive = Reels().Count() - 1;
@@ -184,7 +185,7 @@ private:
         return gemsViews.Count([this](const auto& meter) { return !ReelOf(*meter)->Covers().IsEmpty(); });
     }
 
-    // The reel's gems that count. A column that a free game has locked has no more use for any.
+    // The gems on this reel that go to its meter. None if a free game has already made it a column, as that stays.
     SymbolViews NewGemsOn(BaseReelView& reel) const {
         if (IsInFreeGame() && !reel.Covers().IsEmpty()) return {};
         return reel.CurrentResultSymbols().Where(
@@ -215,7 +216,7 @@ private:
         ShowColumns();
     }
 
-    // Raises the columns one after the other, each from its gems. The last of all is what the machine is played for.
+    // Raises the new columns one after the other. If all columns stand then, that is celebrated.
     Routine RaiseColumns(ZigguratGemsState state, Delegate<void()> done) {
         bool hasRisen = false;
         for (const auto& meter : gemsViews) {
@@ -258,7 +259,7 @@ private:
         }
         if (std::exchange(brightness, StandingColumns()) == StandingColumns()) return;
         const float share = float(brightness) / float(gemsViews.Count());
-        Tween::Fade(sun, share * share, DawnSeconds); // the last column brings most of it
+        Tween::Fade(sun, share * share, DawnSeconds); // squared, so that the last column adds most of the light
         Tween::Fade(night, 1 - share, DawnSeconds);
     }
 
@@ -279,7 +280,7 @@ private:
     List<Ref<ZigguratGemView>> gemsViews;
     Ref<Animator> hero, ground;
     Ref<SceneObject> allColumnsSign;
-    // The free game begins in the dark, which each column thins.
+    // A free game begins dark. With each column `sun` fades in and `night` fades out.
     Ref<CanvasGroup> sun, night;
 
     FIELDS(ZigguratMachineView, BaseSlotsMachineView, gemsViews, hero, ground, allColumnsSign, sun, night)

@@ -5,7 +5,8 @@
 
 namespace Com::Velquor::Corvane::Ziggurat {
 
-// The three gems above a reel. They make it a wild column, and leave one by one while it stands.
+// The meter above a reel, with room for three gems. A full one makes the reel a wild column, which in the base game uses up a gem with each
+// spin.
 class ZigguratGemView : public BaseViewComponent {
 public:
     static constexpr float FlightsApart = 0.2f;
@@ -14,13 +15,13 @@ public:
     void ShowGems(int count);
     bool IsEmpty() const { return count.Shown() <= 0; }
     bool IsOneShort() const { return count.Shown() == sockets.Count() - 1; }
-    // The last socket asks for its gem, and lights up the reel that may bring it.
+    // Highlights the last empty socket, and the reel that may bring its gem.
     void Beckon(bool isOn) { animator->SetBool("IsBeckoning", isOn); }
     // Pours light from the full meter down the reel, whose column it raises.
     void PourLight() { animator->SetTrigger("Pour"); }
-    // False when there is none left to lose.
+    // False if there was no gem left.
     bool LoseGem();
-    // Takes gems from these symbols, `delay` seconds from now.
+    // After `delay` seconds, lets gems fly here from these symbols. The meter shows `total` gems then.
     void Collect(const SymbolViews& symbols, float delay, int total, Delegate<void()> done);
 
 protected:

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Announces the free spins, and on a panel of its own what the bonus spins behind them have in store. A panel that `opensFirst`, as
-// doors do, comes before the message, stays behind it and then opens. The clips of both report their ends.
+// Announces the free spins, and on a second panel, `promise`, the bonus spins that follow them. If it `opensFirst`, the panel appears
+// before the message, like closed doors, and opens after it. The animation clips of both must report their ends.
 class BonusPromiseSequenceView : public BaseFreeGamesSequenceView {
 public:
     enum class Step { Start, Opening, Congrats, Promise, Finish };
@@ -20,7 +20,7 @@ private:
     Ref<Label> bonusGamesNumberText;
     Ref<Animator> promise;
     bool opensFirst = false;
-    // Settings of the machine, without the title.
+    // Names of the machine's settings, without its title.
     std::string appearSoundSetting, openSoundSetting;
 
     FIELDS(BonusPromiseSequenceView, BaseFreeGamesSequenceView, bonusGamesNumberText, promise, opensFirst, appearSoundSetting,

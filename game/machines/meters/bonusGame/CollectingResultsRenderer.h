@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 // Can light the symbols that a spin has collected for the bonus game, before its wins are shown.
 class CollectingResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
-    // The matching symbols on the lines of these wins.
+    // Highlights the matching symbols on the lines of these wins.
     void LightLines(const SlotPayResults& results, bool useCollectionHighlight);
 
     FIELDS(CollectingResultsRenderer, BaseSlotSymbolsResultRenderer)

@@ -31,7 +31,7 @@ void GoldenBonusMachineView::RefreshMarks() {
                 ActiveController()->Resolve({view->SymbolId(), Shown::Use::Drawing, {reel->ReelNumber(), -1}, view->Index()}).Mark());
 }
 
-// A free game's marks come with its symbols, so only those of the other modes are refreshed.
+// Refreshes the marks of the symbols that already lie on the reels. In a free game each symbol gets its mark when it is drawn.
 void GoldenBonusMachineView::ShowMode(MachineMode mode) {
     if (mode != MachineMode::Free) RefreshMarks();
 }
@@ -42,7 +42,7 @@ void GoldenBonusMachineView::StartSpin() {
     Base::StartSpin();
 }
 
-// Waits a frame: a last free spin without a win gets here before analytics hears of it, and would be told as one of the bonus game.
+// Waits a frame: a last free spin without a win gets here before analytics has recorded it, and would be recorded as a bonus spin.
 void GoldenBonusMachineView::SwitchToBonusGame() {
     CallAfter(0, Hold("the bonus game", {this, [this] { Base::SwitchToBonusGame(); }}));
 }

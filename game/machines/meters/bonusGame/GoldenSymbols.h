@@ -3,10 +3,10 @@
 
 namespace Com::Velquor::Corvane {
 
-// A symbol that the bonus game may show in gold. As such it keeps still.
+// A symbol that the bonus game may show in gold. A golden one isn't animated.
 class GoldenSymbolView : public BaseReelSymbolComponent {
 public:
-    // The logic's rules put it on what is of gold.
+    // The mark that a logic's `Replace` gives to golden symbols.
     static constexpr std::int64_t GoldMark = -1;
 
     void ShowMark(std::int64_t mark) override { ToggleGold(mark == GoldMark); }
@@ -23,7 +23,7 @@ private:
     FIELDS(GoldenSymbolView, BaseReelSymbolComponent, goldLook, otherImage)
 };
 
-// Tells triggers that a game has collected so many.
+// Dispatches `eventName` with the number of things collected, which a trigger may count.
 void DispatchCollected(const char* eventName, Ref<ISlotsLogicController> logic, std::int64_t count);
 
 // A machine whose bonus game turns symbols to gold, also those that lie on the reels when it begins and ends.

@@ -9,7 +9,7 @@ void GatheringMachineView::StartFreeGameSequence() {
     Base::StartFreeGameSequence();
 }
 
-// Called again at the end of the info.
+// Called a second time when the message that explains the collection has closed.
 void GatheringMachineView::OnFreeGamesSequenceComplete() {
     if (std::exchange(isFeatureInfoTriggered, true) || IsResuming()) return Base::OnFreeGamesSequenceComplete();
     featureInfoSequence->StartSequence(this, 0);

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Explains between the intro and the first free spin what there is to collect.
+// Explains what the free game collects, in a message between its intro and its first spin.
 class GatheringMachineView : public CollectingMachineView {
 public:
     void StartFreeGameSequence() override;
@@ -12,7 +12,7 @@ public:
 
 protected:
     bool ShouldCollect() const override { return IsInFreeGame() && ShownCount() < CollectedCount(); }
-    // Shows the server's count, whatever was seen to fly.
+    // Shows the reply's count, however many symbols have flown.
     void OnCollectionCompleted(Delegate<void()> done) override;
 
 private:

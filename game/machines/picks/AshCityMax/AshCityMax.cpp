@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane::AshCityMax {
 using AshCityMaxSlotDataSTO = TaikoMaxSlotDataSTO;
 MACHINE(AshCityMax, TaikoMax::TaikoMaxBaseGameLogicController, TaikoMax::TaikoMaxFreeGameLogicController)
 
-// A reel whose anticipation burns in front of the symbols.
+// A reel whose anticipation effect is drawn in front of the symbols.
 class AshCityMaxReelView : public BaseReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index, const ReelStrip& strip) override {
@@ -21,7 +21,7 @@ public:
     FIELDS(AshCityMaxReelView, BaseReelView)
 };
 
-// TaikoMax under a volcano, with four jackpots. Its free spins report no mode.
+// TaikoMax with a volcano and four jackpots. Unlike there, analytics isn't told the mode of the free spins.
 class AshCityMaxMachineView : public TaikoMax::TaikoMaxMachineView {
 public:
     std::string IncrementLoopId() const override { return GameSettings().AshCityMaxFreeGameIncrementLoopSoundId(); }
@@ -32,7 +32,7 @@ public:
     FIELDS(AshCityMaxMachineView, TaikoMax::TaikoMaxMachineView)
 };
 
-// The volcano rests while a message stands, and on a slow device from then on.
+// Hides `volcanoEffect` while the message is open, and on a slow device also afterwards.
 template <class View> class WithRestingVolcano : public View {
 protected:
     Timetable::Rows CreateTimetable() override {

@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane::CauldronCoins {
 
 MACHINE(CauldronCoins, CauldronCoinsBaseGameLogicController, CauldronCoinsFreeGameLogicController)
 
-// A side bet that multiplies the wilds, nine cashpots, and free spins in which every third star adds more.
+// Has a side bet that multiplies the wilds, nine cashpots, and a free game in which every third star adds spins.
 class CauldronCoinsMachineView : public BaseSlotsMachineView {
 public:
     using Record = CauldronCoinsSlotDataSTO;
@@ -55,7 +55,7 @@ public:
         if (IsInFreeGame()) accumulator->Rest();
     }
 
-    // For its renderer.
+    // Called by the results renderer.
     CauldronCoinsAccumulator& Accumulator() const { return *accumulator; }
     void Brew(bool isWinning) { machineSkeleton->SetAnimation(0, isWinning ? "Win" : "Alive", true); }
     void ShowCashpot() {
@@ -65,13 +65,13 @@ public:
             coin->ToggleAnimation(true);
             coin->ToggleHighlight(true);
         }
-        // After a change of bet the ticker no longer says what was won, so it isn't lit.
+        // After a change of bet the table shows other amounts than the one that was won, so none is lit.
         if (ActiveController()->PendingPlayerBetMultiplier() == ActiveController()->CurrentSpinBetMultiplier())
             tickers->OnCashpotWon(count);
     }
 
 private:
-    // The info screen follows the bet too, as its pay table does.
+    // Writes the cashpots for the chosen bet, beside the reels and on the info screen.
     void RefreshTickers() {
         const std::int64_t betMultiplier = ActiveController()->PendingPlayerBetMultiplier();
         tickers->RefreshTickers(betMultiplier);
@@ -84,14 +84,14 @@ private:
     Ref<Skeleton> machineSkeleton;
     Ref<CauldronCoinsAccumulator> accumulator;
     Ref<CauldronCoinsTickers> tickers;
-    // For 5 to 15 symbols.
+    // On the info screen, for 5 to 15 cashpot symbols.
     List<Ref<CauldronCoinsTickerEntry>> infoCashpots;
     Ref<SideBetSelector> symbolSelector;
 
     FIELDS(CauldronCoinsMachineView, BaseSlotsMachineView, machineSkeleton, accumulator, tickers, infoCashpots, symbolSelector)
 };
 
-// Lets the cauldron boil while wins are shown, and counts the stars before them.
+// Lets the cauldron boil while wins are shown. Before that, lights the stars that have landed.
 class CauldronCoinsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void ClearAllSymbolsHighlights() override {
@@ -106,7 +106,7 @@ public:
     }
 
 protected:
-    // Calls out how many cauldrons have won a large cashpot, before its message covers them.
+    // Calls out a large cashpot with its number of symbols, before the message about the win covers them.
     void ExecuteHighlightAllWinningSymbols() override {
         Base::ExecuteHighlightAllWinningSymbols();
         if (const int count = CashpotCountOf(*Logic()); count >= FewestToCallOut)

@@ -13,7 +13,7 @@ inline int CashpotCountOf(const ISlotsLogicController& logic) {
 
 inline constexpr char CauldronWild[] = "CAC_WR{0}";
 
-// The side bet says by how much its wilds multiply.
+// The side bet sets the multiplier of the wilds.
 template <class Mode> class CauldronCoinsLogic : public WithLevelWilds<Mode, CauldronWild> {
 public:
     using WithLevelWilds<Mode, CauldronWild>::WithLevelWilds;

@@ -36,7 +36,7 @@ void CauldronCoinsTickers::RefreshTickers(std::int64_t betMultiplier) {
     for (int i = 0; i < tickerEntries.Count(); ++i) {
         tickerEntries[i]->ToggleVisibility(counts.HasIndex(i));
         if (!counts.HasIndex(i)) continue;
-        // The highest count gets a "+", as more symbols win no more.
+        // The highest count gets a "+", as even more symbols win the same.
         const std::string count = ToText(counts[i]) + (i == 0 ? "+" : "");
         tickerEntries[i]->Populate(count, Saturate::Multiply(CashpotOf(counts[i]), betMultiplier));
     }

@@ -23,7 +23,7 @@ class CauldronCoinsTickers : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return tickerEntries.Count() == 9 && Base::IsValidComponent(); }
     void RefreshTickers(std::int64_t betMultiplier);
-    // Lights the highest cashpot that so many symbols reach, and no other; none for 0.
+    // Lights only the highest cashpot that this number of symbols wins. 0 lights none.
     void OnCashpotWon(int symbols);
 
     // What so many symbols pay for each unit of the bet multiplier: the entry of the highest count in the table that is not above
@@ -36,12 +36,12 @@ private:
     FIELDS(CauldronCoinsTickers, BaseViewComponent, tickerEntries)
 };
 
-// In the free game: the wilds' multiplier over the three stars that add spins.
+// Shown in the free game: the wilds' multiplier, above the three stars that together add spins.
 class CauldronCoinsAccumulator : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return stars.Count() == CauldronCoinsSlotDataSTO::Stars && Base::IsValidComponent(); }
     void Open(std::int64_t wildMultiplier);
-    // Lights the record's stars. The others go out at a new spin; after a result they do so only if they have just paid their spins.
+    // Lights as many stars as the record has. Puts out the others only as a new spin starts, or if the last star has just added spins.
     void RefreshStarsCount(const CauldronCoinsSlotDataSTO& record, bool isNewSpin);
     void LightAllStars();
     void Rest() { multiplierSkeleton->SetAnimation(0, "Alive", true); }

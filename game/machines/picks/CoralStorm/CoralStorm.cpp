@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane::CoralStorm {
 using CoralStormSlotDataSTO = BaseSlotDataSTO;
 MACHINE(CoralStorm, BaseFreeGameLogicController)
 
-// Sells the free game. It opens to its music alone, without the common sound.
+// Sells the free game. It has no sound for opening, as its music starts then.
 class CoralStormHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
     std::string PopupEnterSoundId() const override { return {}; }

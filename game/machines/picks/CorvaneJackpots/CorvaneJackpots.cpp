@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane::CorvaneJackpots {
 constexpr int MostForLowAnimation = 2, MostForLowSound = 4;
 constexpr const char *LowAnimationId = "CorvaneJackpotsLow", *HighAnimationId = "CorvaneJackpotsHigh";
 
-// The jackpot symbol.
+// The id of the jackpot symbol, a crown.
 static std::string Crown() { return GameSettings().CorvaneJackpotsJackpotSymbolId(); }
 
 static JackpotTypeEnum WonType(const BaseSlotsMachineView& machine) {
@@ -21,10 +21,10 @@ static JackpotTypeEnum WonType(const BaseSlotsMachineView& machine) {
     return won ? won->JackpotTypeEnum() : JackpotTypeEnum::None;
 }
 
-// The two small jackpots fall too often for a celebration.
+// Whether this is one of the two smallest jackpots. These are won too often for a celebration.
 static bool IsSmall(JackpotTypeEnum type) { return type == JackpotTypeEnum::CJP3 || type == JackpotTypeEnum::CJP4; }
 
-// Counts the sticky cells as jackpot symbols, whatever the strips have below them.
+// Counts the cells where crowns stick as crowns, whatever the strips show there.
 class CorvaneJackpotsFreeGameLogicController : public BaseFreeGameLogicController, public OwnJackpotRule {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -46,7 +46,8 @@ public:
         BaseFreeGameLogicController::RequestSpin();
     }
 
-    // Only the last crown is worth a wait: once some stick, nearly every spin lacks a single one for a smaller jackpot.
+    // Lets a reel turn longer only if it may bring the last crown of all. One crown short of a smaller jackpot is too common: once some
+    // stick, nearly every spin is.
     std::string NearJackpotSymbol(int reel) const override {
         const int landed = CellsShowing(Crown()).Count([&](Cell cell) { return cell.col < reel && !stuckBefore.Contains(cell); });
         const bool isFull = stuckBefore.Count([&](Cell cell) { return cell.col == reel; }) == NumberOfRowsInReel(reel);
@@ -61,13 +62,13 @@ protected:
     }
 
 private:
-    List<Cell> stuck;       // of the last reply, until the spin that releases them
-    List<Cell> stuckBefore; // the spin under way
+    List<Cell> stuck;       // the crowns that stick after the last reply, until a spin releases them
+    List<Cell> stuckBefore; // the crowns that stuck when this spin started
 };
 
 MACHINE(CorvaneJackpots, CorvaneJackpotsFreeGameLogicController)
 
-// A crown, which burns the brighter the more of them stick.
+// A crown. It burns brighter once more than `MostForLowAnimation` of them stick.
 class CorvaneJackpotsReelSymbolView : public BaseReelSymbolComponent {
 public:
     void UpdateJackpotAnimation(int totalJackpotCount) {
@@ -86,7 +87,7 @@ private:
     FIELDS(CorvaneJackpotsReelSymbolView, BaseReelSymbolComponent, lowJackpotAnimation, highJackpotAnimation)
 };
 
-// Jackpot symbols pay by their number, and stick in the free game until the backend resets them.
+// The number of crowns decides which jackpot they win. In the free game they stick until the backend resets them.
 class CorvaneJackpotsMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -96,7 +97,7 @@ public:
         ToggleJackpotAnimations(false);
     }
 
-    // Half as long in the free game, where the last crown may be up to each reel of several spins.
+    // Half as long in the free game, where one missing crown may make many reels turn longer, spin after spin.
     int ConfigExtendedSpinTimeMS() const override { return Base::ConfigExtendedSpinTimeMS() / (IsInFreeGame() ? 2 : 1); }
 
     void StartSpin() override {
@@ -124,7 +125,7 @@ public:
         Base::OnAllReelsStopped();
     }
 
-    // After the free game the crowns burn on until the next spin.
+    // Starts the crowns' fire for the free game. After that game they burn on until the next spin.
     void ShowMode(MachineMode mode) override {
         if (mode == MachineMode::Free) ToggleJackpotAnimations(true);
     }
@@ -170,7 +171,7 @@ private:
         stickyJackpotCount = 0;
     }
 
-    // The crowns that stick, and those that have landed in this spin so far.
+    // How many crowns stick or have landed in this spin so far.
     int stickyJackpotCount = 0;
 
     Ptr<Template> jackpotLowOffScreenTemplate, jackpotHighOffScreenTemplate;
@@ -178,7 +179,7 @@ private:
     FIELDS(CorvaneJackpotsMachineView, BaseSlotsMachineView, jackpotLowOffScreenTemplate, jackpotHighOffScreenTemplate)
 };
 
-// Tells its machine that it lands, before the bounce.
+// Calls the machine's `OnReelLanded` before the reel bounces.
 class CorvaneJackpotsReelView : public BaseReelView {
 protected:
     void StartBounceSequence() override {
@@ -189,7 +190,7 @@ protected:
     FIELDS(CorvaneJackpotsReelView, BaseReelView)
 };
 
-// No shower for the two small jackpots, and the machine's own for the two large ones.
+// No coin shower for the two smallest jackpots, and one of the machine's own for the two largest.
 class CorvaneJackpotsCoinShowerController : public BaseCoinShowerController {
 public:
     CorvaneJackpotsCoinShowerController(Ref<BaseSlotsMachineView> owner, Ref<BaseSlotSymbolsResultRenderer> renderer)

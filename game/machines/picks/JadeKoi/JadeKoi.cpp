@@ -5,7 +5,8 @@
 
 namespace Com::Velquor::Corvane::JadeKoi {
 
-// Each free game has a scatter of its own, so a reel raises hopes only with one that the first reel has too, and counts once.
+// Each free game has its own kind of scatter. So a reel counts as one scatter if it shows a kind that the first reel has, too, and else as
+// none.
 class JadeKoiBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
@@ -19,7 +20,7 @@ public:
 
 MACHINE(JadeKoi, JadeKoiBaseGameLogicController, BaseFreeGameLogicController)
 
-// In a free game no scatter steps forward.
+// In a free game, anticipation moves no scatters in front of the other symbols.
 class JadeKoiReelView : public BaseReelView {
 public:
     void TransferAllScatters(bool toAnticipation) override {
@@ -29,7 +30,7 @@ public:
     FIELDS(JadeKoiReelView, BaseReelView)
 };
 
-// A message in front of the closed doors, behind which the reels change.
+// A message in front of closed doors, behind which the reels change.
 template <class View> class AtTheDoors : public View {
 protected:
     JadeKoiMachineView& Machine() const { return *Cast<JadeKoiMachineView>(this->OwnerMachineView()); }
@@ -46,7 +47,7 @@ protected:
     }
 };
 
-// The pouch of the game that was won dances first.
+// Before the message, animates the pouch of the free game that was won.
 class JadeKoiFreeIntroSequence : public AtTheDoors<BaseFreeGameIntroSequenceView> {
 public:
     bool IsValidComponent() override {
@@ -67,7 +68,7 @@ protected:
     }
 
 private:
-    // By mode.
+    // Both by `FreeGameMode`.
     List<Ref<SceneObject>> messageContainers;
     List<Ref<Animator>> pouchAnimators;
 

@@ -2,14 +2,14 @@
 
 namespace Com::Velquor::Corvane::JadeKoi {
 
-// A coin, whose other side has a value or a word on it. Once turned over it stays so until it has left the reel.
+// A coin with a value or a word on its back. Once turned over, it shows its back until it has left the reel.
 class JadeKoiReelSymbolView : public BaseReelSymbolComponent {
 public:
     void ToggleFlippedCoin(bool isShown) {
         flippedCoin->SetActive(isShown);
         if (isShown) symbolImage->SetOverrideSprite(flippedCoin->Get<Image>()->GetSprite());
     }
-    // 0 hides it.
+    // 0 hides the value.
     void ShowValue(std::int64_t value) {
         if (!valueText) return;
         valueText->SetText(FormatCount(value, {CountForm::Short}));
@@ -64,12 +64,13 @@ void JadeKoiMachineView::StartSpin() {
 }
 
 void JadeKoiMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
-    // The spin that wins the game has no multiplier yet.
+    // The multiplier comes with the free spins. The reply that has won the free game has none yet.
     if (IsLongevityMode() && IsInFreeGame()) multiplierText->SetText(Format("x{0}", Record()->LongevityMultiplier));
     Base::OnSpinResultReadyEvent(event);
 }
 
-// Stops the meters until the coins have turned, as one that fell back to its seed would give the last letter away.
+// Stops the jackpot meters until the coins have turned over: a meter that falls back to its start value would tell too early that its
+// jackpot was won.
 void JadeKoiMachineView::OnAllReelsStopped() {
     if (Record()->TransferSymbolsList.IsEmpty()) return Base::OnAllReelsStopped();
     Meters().SetIsUpdateStopped(true);
@@ -131,7 +132,7 @@ void JadeKoiMachineView::AppendLetterFlight(const Sequence& steps, Ref<BaseReelS
         flying->SetWorldPosition(view->OwnerSceneObject().WorldPosition());
         copy->Show();
         copy->ToggleAnimation(true);
-        // Aims half a letter higher, as a symbol hangs from its top edge.
+        // Aims half a letter too high, as the position of a symbol is that of its top edge.
         Tween::MoveWorld(flying, letter->OwnerSceneObject().LocalToWorld({0, flying->Height() * LandedLetterScale / 2}),
                          LetterFlightSeconds);
         Tween::Scale(flying, LandedLetterScale, LetterFlightSeconds);

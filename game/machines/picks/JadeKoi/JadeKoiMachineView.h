@@ -6,12 +6,12 @@
 
 namespace Com::Velquor::Corvane::JadeKoi {
 
-// Three free games, of which every reply names one: Prosperity on reels of its own, Longevity with a multiplier, and Jackpot, whose
-// letters spell the four words. In any spin, the coins that have landed are turned over before the results.
+// Has three free games: Prosperity on reels of its own, Longevity with a multiplier, and Jackpot, whose letters spell the names of four
+// jackpots. In every spin, the coins that have landed turn over before the wins are shown.
 class JadeKoiMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override;
-    // Leaves the reels to the messages, which change them behind their doors, and only for Prosperity.
+    // Shows Prosperity's own reels in that free game, and else the base game's. The messages change them behind closed doors.
     void ShowMode(MachineMode mode) override;
 
     // The free game that the reply names; -1 without a reply.
@@ -30,7 +30,7 @@ public:
     void SwitchToStandardGame() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
-    // For the intro and the outro.
+    // Called by the messages that open and close a free game.
     void AnimateDoor(bool isOpening) { doorAnimator->SetTrigger(isOpening ? "Open" : "Close"); }
     JadeKoiWords& Words() const { return *words; }
 

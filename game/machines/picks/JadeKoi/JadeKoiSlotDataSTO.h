@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane::Backend {
 // What a coin on the reels turns out to be: a value, else extra spins, else a letter.
 struct JadeKoiTransferSymbol : Object {
     std::string Id;
-    // "2@1"
+    // Reel and row, "2@1".
     std::string Location;
     int ResultIndex = 0;
     std::int64_t Value = 0;
@@ -22,7 +22,7 @@ struct JadeKoiSlotDataSTO : BaseSlotDataSTO {
     int FreeGameMode = 0;
     List<Ptr<JadeKoiTransferSymbol>> TransferSymbolsList;
     int LongevityMultiplier = 0;
-    // The letters of the running game, for a resume: "Mini@JK_MIM,Grand@JK_GD".
+    // The letters found in this free game, for a resume: "Mini@JK_MIM,Grand@JK_GD".
     std::string JackpotLettersLocations;
 
     Ptr<JadeKoiTransferSymbol> GetTransferSymbol(int reel, int row) const {
@@ -36,13 +36,13 @@ struct JadeKoiSlotDataSTO : BaseSlotDataSTO {
 // The letters that the four words still lack.
 class JadeKoiJackpotProgress {
 public:
-    // By tier, the symbol of each position; one that has been found is empty.
+    // For each jackpot, the symbols of its letters in order. The id is empty once the letter was found.
     Dictionary<std::string, List<std::string>> words = {{"Mini", {"JK_MIM", "JK_MII", "JK_MIN", "JK_MII"}},
                                                         {"Minor", {"JK_MOM", "JK_MOI", "JK_MON", "JK_MOO", "JK_MOR"}},
                                                         {"Major", {"JK_MAM", "JK_MAA", "JK_MAJ", "JK_MAO", "JK_MAR"}},
                                                         {"Grand", {"JK_GG", "JK_GR", "JK_GA", "JK_GN", "JK_GD"}}};
 
-    // Gives the first position of that word that still lacks the letter, or -1.
+    // Marks the letter as found in that word. Returns its position, or -1 if the word doesn't lack it.
     int Take(std::string_view tier, const std::string& symbolId) {
         List<std::string>* word = words.Find(tier);
         const int position = word && !symbolId.empty() ? word->IndexOf(symbolId) : -1;

@@ -4,18 +4,19 @@
 
 namespace Com::Velquor::Corvane::JadeKoi {
 
-// MINI, MINOR, MAJOR and GRAND above the reels. A letter's animator has "Dim", "Idle" and "Collect".
+// The words MINI, MINOR, MAJOR and GRAND above the reels. The animator of each letter must have the parameters "Dim", "Idle" and "Collect".
 class JadeKoiWords : public BaseViewComponent {
 public:
     bool IsValidComponent() override;
 
-    // Both put every letter out.
+    // Both forget the letters that were found. `Dim` also darkens the words.
     void Dim() { Reset(true); }
     void Undim() { Reset(false); }
-    // Lights the words up for a game that has every letter still to find.
+    // Starts a free game in which all letters are still to be found.
     void StartGame();
 
-    // The place that this letter lights, which no other will get. Empty when the word has it already, or is no word.
+    // Takes the place in the jackpot's word that this letter lights. Empty if the word doesn't lack the letter, or if there is no such
+    // jackpot.
     Ref<Animator> GetCorrespondingLetterAnimator(std::string_view jackpotType, const std::string& symbolId);
     static void ToggleLetterCollection(Animator& letter);
     void ResumeJackpotLettersProgress(std::string_view locations);
@@ -24,7 +25,7 @@ private:
     const List<Ref<Animator>>& LettersOf(std::string_view tier) const;
     void Reset(bool isDimmed);
 
-    // Empty but in a game for the jackpots.
+    // Empty except in the Jackpot free game.
     std::optional<JadeKoiJackpotProgress> progress;
 
     List<Ref<Animator>> miniLetters, minorLetters, majorLetters, grandLetters;

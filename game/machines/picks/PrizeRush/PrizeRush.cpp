@@ -43,7 +43,7 @@ MACHINE(PrizeRush, PrizeRushBaseGameLogicController, PrizeRushFreeGameLogicContr
 class PrizeRushReelView : public BaseReelView {
 public:
     static constexpr float StickSeconds = 0.3f, ReleaseSeconds = 0.2f;
-    // They come one by one, and each reel's before it stops.
+    // How much later the next reel's cups appear, and the next cup on the same reel.
     static constexpr float ReelPauseSeconds = 0.2f, CupPauseSeconds = 0.1f;
 
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
@@ -59,7 +59,7 @@ public:
         Base::SetSpinResult(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
     }
 
-    // Brings all cups of a reel that is stopped early.
+    // If the reel was stopped early, shows all its cups at once.
     void OnBounceSequenceDone() override {
         motion.Complete();
         Base::OnBounceSequenceDone();
@@ -90,7 +90,7 @@ private:
         motion = exit.AppendCallback({this, &PrizeRushReelView::ReleaseStuckSymbols});
     }
 
-    // Called also for a result that comes before the last spin's cups have left.
+    // Also called if a result comes before the last spin's cups have gone.
     void ReleaseStuckSymbols() {
         std::exchange(motion, {}).Kill();
         Covers().Release();
@@ -101,7 +101,7 @@ private:
     FIELDS(PrizeRushReelView, BaseReelView)
 };
 
-// Lights all jackpot symbols, stuck or not, when their number has won something.
+// Highlights all jackpot symbols, stuck or not, if there were enough of them to win.
 class PrizeRushResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {
@@ -127,7 +127,7 @@ public:
         Base::StartSpin();
     }
 
-    // What a meter has paid is not what it is worth at another bet.
+    // Puts out a meter that has won: it shows what was paid, which is wrong at another bet.
     void OnBettingChanged() override {
         Base::OnBettingChanged();
         ResetMeters();

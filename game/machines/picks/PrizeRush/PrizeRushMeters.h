@@ -3,10 +3,10 @@
 
 namespace Com::Velquor::Corvane::PrizeRush {
 
-// The six meters, which count from the lowest jackpot. A won one is lit, called out, and says what it has paid.
+// The six jackpot meters. Number 0 is the lowest jackpot. One that was won is lit and called out, and shows what was paid.
 class PrizeRushProgressivesValuesDisplayView : public JackpotRow {
 public:
-    // The first number in the third part of the id, less one: 2 for "PrizeRush_Pool_JP3". Negative when there is none.
+    // The number of the meter for this id: 2 for "PrizeRush_Pool_JP3". Negative if the id has no number in its third part.
     static int GetJackpotIndex(std::string_view progressiveId);
 
     void ToggleProgressivesBackgroundHighlighter(int meter);

@@ -23,7 +23,7 @@ CONFIG_TABLE(QuetzalStonePrizeTypes, QuetzalStonePrizeTypeVO)
 CONFIG_TABLE(QuetzalStoneWinLevels, QuetzalStoneWinLevelVO)
 CONFIG_TABLE(QuetzalStoneJPRevealWeights, QuetzalStoneJPRevealWeightVO)
 
-// The extra wilds count before they are shown.
+// The wheel's extra wilds count as soon as the reply has come. The player sees them only after the wheel has turned.
 template <class Mode> class QuetzalStoneLogic : public Mode {
 public:
     using Mode::Mode;
@@ -45,7 +45,7 @@ using QuetzalStoneBaseGameLogicController = QuetzalStoneLogic<BaseGameLogicContr
 using QuetzalStoneFreeGameLogicController = QuetzalStoneLogic<BaseFreeGameLogicController>;
 MACHINE(QuetzalStone, QuetzalStoneBaseGameLogicController, QuetzalStoneFreeGameLogicController)
 
-// A wheel beside the reels turns after a spin that names a wedge. Its prize is paid by then; extra wilds and the pick only show it.
+// Has a prize wheel beside the reels, which turns after a spin if the reply names a wedge. The spin's wins already contain the prize.
 class QuetzalStoneMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -88,12 +88,12 @@ private:
         if (Record()->IsFeatureGameStarted) featureView->Run(Record()->JackpotWinsArray, true, shown);
         else SwapWildSymbol(shown);
         co_await shown;
-        // After a pick there is no pause, as its doors open on the jackpot's celebration.
+        // No pause after a jackpot pick, as its doors open on the celebration of the jackpot.
         if (!Record()->IsFeatureGameStarted) co_await Seconds{PauseSeconds};
         endSpin();
     }
 
-    // The extra wilds come reel by reel, at first one a second.
+    // Shows the extra wilds reel by reel, one a second.
     void SwapWildSymbol(const Delegate<void()>& done) {
         const Sequence steps = Sequence::New(this);
         const std::string wild = ActiveSlotsConfigVO()->WildSymbolsVOs().First()->Id;

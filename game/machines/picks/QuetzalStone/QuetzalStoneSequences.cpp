@@ -1,14 +1,14 @@
-// Every change of scene happens behind the temple's doors.
+// The machine's messages. Each time the scene changes, the doors of a temple close in front of it.
 #include "game/machines/kit/pick/JackpotPick.h"
 #include "game/machines/picks/QuetzalStone/QuetzalStoneWheelView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::QuetzalStone {
 
-// The rows that its three messages share, on top of a base that has its labels and its end.
+// A message in front of closed doors, behind which the scene changes.
 template <class View> class BehindDoors : public View {
 protected:
-    // `scene` and `sceneUI` are triggers of the screen: for the closing doors, and for what they open on. The message stands before them.
+    // `scene` is the trigger of the screen's animator for when the doors close, and `sceneUI` the one for when they open.
     Timetable::Rows MessageRows(const char* scene, const char* sceneUI, const Ref<Animator>& message) {
         using enum SequenceStep;
         const Ref<Animator> home = this->OwnerMachineView()->HomeViewAnimator();
@@ -48,7 +48,7 @@ protected:
     FIELDS(QuetzalStoneFreeOutroSequenceView, BaseFreeGameOutroSequenceView, transitionAnimator)
 };
 
-// The doors open on the prize wheel, with the light of its last win put out.
+// Opens the jackpot pick: the doors open on its board. The wheel's winning wedge is no longer lit.
 class QuetzalStoneFeatureIntroSequence : public BehindDoors<PickSequenceView> {
 protected:
     Rows CreateTimetable() override {
@@ -66,7 +66,7 @@ private:
     FIELDS(QuetzalStoneFeatureIntroSequence, PickSequenceView, transitionAnimator, wheelView)
 };
 
-// Behind the doors the reels take the board's place. The spin's results tell of the jackpot.
+// Ends the jackpot pick: behind the doors, the reels take the board's place. It has no message, as the spin's results tell the jackpot.
 class QuetzalStoneFeatureOutroSequence : public BehindDoors<PickSequenceView> {
 protected:
     Rows CreateTimetable() override {

@@ -8,7 +8,7 @@ ENUM(QuetzalStoneWheelPrizesEnum, None, FreeSpins, JackpotPick, ExtraWilds, Mult
 
 struct QuetzalStoneWheelWedgeVO : BaseValueObject {
     std::string PrizeType, Jackpot;
-    // Spins, a multiplier, wilds, or credits for each unit of the bet multiplier.
+    // By `PrizeType`: free spins, a multiplier, extra wilds, or credits for each unit of the bet multiplier.
     std::int64_t Amount = 0;
     // Its place on the wheel: 0, 1, 2 and so on.
     int Rotation = 0;
@@ -28,11 +28,11 @@ namespace Com::Velquor::Corvane::Backend {
 struct QuetzalStoneSlotDataSTO : BaseSlotDataSTO {
     // Empty when the wheel does not turn.
     std::string WheelWedgeVoId;
-    // The wedge starts the jackpot pick.
+    // Whether the wedge starts the jackpot pick.
     bool IsFeatureGameStarted = false;
     // The cells of the extra wilds: "2@1,3@0,".
     std::string WildIndices;
-    // The tiers in the order of the picks; the last is won.
+    // The jackpots that the player's picks reveal, in their order. The last one is won.
     List<std::string> JackpotWinsArray;
     std::int64_t CreditPrize = 0;
 

@@ -21,22 +21,23 @@ private:
            jackpotContainer, multiplierAmountText, creditsAmountText, freeSpinsAmountText, extraWildsAmountText)
 };
 
-// The prize wheel, of which only an arc is seen. Its few wedges step past the middle, and each that leaves comes back with the next row.
+// The prize wheel, of which only an arc is seen. There are only as many wedge views as fit there: one that leaves the arc comes in again at
+// the other end, with the next row.
 class QuetzalStoneWheelView : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return totalNumberOfWedges > 0 && wedgeRotation != 0 && Base::IsValidComponent(); }
     void Populate(Ref<BaseSlotsMachineView> machine);
-    // Writes the credits anew, which follow the bet.
+    // Updates the credits on the wedges, which depend on the bet.
     void RefreshWedges();
     // Darkens the wheel while the reels turn.
     void Dim();
-    // Turns the wheel to that wedge. For an id that names no row, `onLanded` comes at once.
+    // Turns the wheel to that wedge, and then calls `onLanded`. Calls it at once if no row has this id.
     void StartSpin(std::string_view wedgeId, Delegate<void()> onLanded);
     void ToggleWinHighlighter(bool isOn) { wheelWinHighlighter->SetActive(isOn); }
 
     const QuetzalStoneWheelWedgeView& MiddleWedge() const { return *wedgesViewsList[Middle()]; }
-    // How many steps bring the row at `rotation` to the middle, when `nextRow` is the next to come in. A short turn gets a whole round
-    // more.
+    // How many steps bring the row at `rotation` to the middle, if `nextRow` is the next one to come in. A short turn is made longer by a
+    // whole round.
     static int StepsTo(int rotation, int middle, int nextRow, int rows);
 
 private:
@@ -49,7 +50,7 @@ private:
 
     Ref<BaseSlotsMachineView> ownerMachine;
     List<Ptr<QuetzalStoneWheelWedgeVO>> orderedWedgesVOList;
-    // By position.
+    // From the wedge that has come in last to the one that leaves next.
     List<Ref<QuetzalStoneWheelWedgeView>> wedgesViewsList;
     int currentWedgeVoIndex = 0;
     Tween dimming;
@@ -58,7 +59,7 @@ private:
     Ref<SceneObject> wedgesContainer, wheelWinHighlighter;
     Ref<CanvasGroup> wheelDimmer;
     int totalNumberOfWedges = 0;
-    // The degrees between two positions.
+    // The degrees between two neighbouring wedges.
     float wedgeRotation = 0;
 
     FIELDS(QuetzalStoneWheelView, BaseViewComponent, wedgeTemplate, wedgesContainer, wheelWinHighlighter, wheelDimmer, totalNumberOfWedges,

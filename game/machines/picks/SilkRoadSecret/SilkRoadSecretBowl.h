@@ -13,10 +13,11 @@ public:
     CoinStackState Look() const { return currentCoinStackState; }
 
     void Populate(int coins);
-    // One wild after the other. The look then rises by one step at most; `coinsAfter` is the server's count, for the next collection.
+    // Lets one wild after the other throw its coin. Then the heap grows by one step at most. `coinsAfter` is the reply's count, from which
+    // the next call goes on.
     void Collect(SymbolViews wilds, int coinsAfter, Delegate<void()> done);
     void Empty() { UpdateCoinStack(CoinStackState::Empty); }
-    // Shows the present heap, also after the free game, in which the bowl is away.
+    // Shows the heap for `Look()`. Needed again after the free game, during which the bowl is hidden.
     void ShowCoinStack();
 
 private:

@@ -18,7 +18,7 @@ CONFIG_TABLE(SilkRoadSecretFGReelSetWeights, SilkRoadSecretFGReelSetWeightsVO)
 CONFIG_TABLE(SilkRoadSecretHBReelHeightWeights, SilkRoadSecretHBReelHeightWeightsVO)
 CONFIG_TABLE(SilkRoadSecretJPRevealWeights, SilkRoadSecretJPRevealWeightVO)
 
-// The reels never show the reveal symbol itself; it counts as what it shows only in the free game.
+// The reels show the record's `RevealSymbolId` in place of the reveal symbol. Only in the free game does it also count as that one.
 template <class Mode> class SilkRoadSecretLogic : public Mode {
 public:
     using Mode::Mode;
@@ -43,7 +43,7 @@ protected:
 
 using SilkRoadSecretBaseGameLogicController = SilkRoadSecretLogic<BaseGameLogicController>;
 
-// Each reply has its own height for each reel, and with it that reel's strip.
+// The reply to each free spin gives every reel a height, and a reel's height decides its strip.
 class SilkRoadSecretFreeGameLogicController : public SilkRoadSecretLogic<BaseFreeGameLogicController> {
 public:
     using SilkRoadSecretLogic::SilkRoadSecretLogic;

@@ -8,8 +8,8 @@
 
 namespace Com::Velquor::Corvane::SilkRoadSecret {
 
-// Five columns, each with a reel for every height from three to six rows, of which each free spin picks one. In the base game the wilds
-// fill a bowl, and may open the jackpot pick.
+// Each of the five columns has a reel for every height from three to six rows, and each free spin uses one of them. In the base game, wilds
+// throw coins into a bowl and may start the jackpot pick.
 class SilkRoadSecretMachineView : public BaseSlotsMachineView {
 public:
     using Record = SilkRoadSecretSlotDataSTO;
@@ -41,7 +41,7 @@ public:
         Base::StartSpin();
     }
 
-    // When all columns have opened as far as they can, that is called out while the reels turn.
+    // If all columns have their greatest height, calls out the number of ways while the reels turn.
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
         if (!IsInFreeGame()) return Base::OnSpinResultReadyEvent(event);
         const int ways = SetHeights(*Data<Record>(), ResizeSeconds);
@@ -59,7 +59,7 @@ public:
                           Hold("the wilds' coins", {this, &SilkRoadSecretMachineView::PickOrEndSpin}));
     }
 
-    // Hopes of free spins: a wild stands for a scatter, and the row must not break.
+    // Anticipation of free spins: a wild counts as a scatter, and every reel from the first one on must have one of them.
 
     bool IsPossibleToHitFreeGame(int reelIndex, int found) const override {
         if (found == 1 && reelIndex == NumberOfReels() - 1) return false;
@@ -112,8 +112,8 @@ private:
         featureView->Run(Data<Record>()->JackpotWinsArray, true, Hold("the jackpot pick", {this, endSpin}, Waits::ForPlayer));
     }
 
-    // A column whose height changes while it turns spins on with its other reel. The window draws back so that the tallest fits, and the
-    // columns stay as wide as they were. Answers how many ways there are.
+    // Gives each column the reel of its new height, which goes on turning if the old one did. Scales the window so that the tallest column
+    // fits, but keeps the columns' width. Returns the number of ways.
     int SetHeights(const Record& record, float seconds) {
         ReelViews active;
         int ways = 1, tallest = 0;
@@ -135,12 +135,12 @@ private:
         SetReels(active);
         for (const auto& reel : active) reel->ToggleVisibility(true);
         CarrySpinOver(*this, before);
-        // Until the window has closed, only the taller reel fills it. It lies in front of the others.
+        // The old reels stay until the columns have their new heights, as a column that shrinks needs the taller reel to fill it.
         CallAfter(seconds, {this, [=, this] { HideFormerReels(before); }});
         return ways;
     }
 
-    // Widens the reel, whose symbols keep their shape.
+    // Sets the reel's width without changing the proportions of its symbols.
     static void Widen(IReelView& reel, float width) {
         reel.Transform()->SetSize({width, reel.Transform()->Height()});
         reel.CalculateBounds();
@@ -164,7 +164,7 @@ private:
     List<Ref<SceneObject>> reelTransforms;
     List<Ref<SceneObject>> logos;
     Ref<Label> lineBadge;
-    // How tall a column may be before the window shrinks.
+    // How many rows fit before the window must be scaled down.
     float roomInRows = 3.6f;
 
     FIELDS(SilkRoadSecretMachineView, BaseSlotsMachineView, featureView, coinBowl, reelTransforms, logos, lineBadge, roomInRows)

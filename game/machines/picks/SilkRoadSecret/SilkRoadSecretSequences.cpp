@@ -2,7 +2,7 @@
 
 namespace Com::Velquor::Corvane::SilkRoadSecret {
 
-// The reels step aside for its message, and the jackpot pick takes their place.
+// The message before the jackpot pick. The reels leave for it, and then the pick's board takes their place.
 class SilkRoadSecretFeatureIntroSequence : public PickSequenceView {
 protected:
     Rows CreateTimetable() override {

@@ -9,16 +9,16 @@ struct SilkRoadSecretSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     static constexpr const char* SPECIAL_SPIN_REEL_SET_PREFIX = "srs_free_set_sp_";
 
     bool IsJackpotTriggered = false;
-    // The tiers in the order of the picks; the last is won.
+    // The jackpots that the player's picks reveal, in their order. The last one is won.
     List<std::string> JackpotWinsArray;
     // What the reveal symbol shows in this spin.
     std::string RevealSymbolId;
     // The rows of each reel of a free spin.
     List<int> ReelSetInfo;
     int NumberOfSpecialSpin = 0;
-    // The family of reel sets of a special spin, 0 or 1.
+    // Which of its two groups of reel sets a special spin uses, 0 or 1. -1 for any other spin.
     int SpecialSpinReelSetIndex = -1;
-    // The coins after this spin.
+    // The coins in the bowl after this spin.
     int NumberOfCoinInsideBowl = 0;
 
     bool IsSpecialSpin() const { return SpecialSpinReelSetIndex >= 0; }

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane::TaikoMax {
 
 MACHINE(TaikoMax, TaikoMaxBaseGameLogicController, TaikoMaxFreeGameLogicController)
 
-// Beats the drum once when it lands with drums.
+// Plays the sound of a drum, once, if the reel stops with drums.
 class TaikoMaxReelView : public BaseReelView {
 protected:
     void OnBounceDownComplete() override {
@@ -22,7 +22,8 @@ protected:
     FIELDS(TaikoMaxReelView, BaseReelView)
 };
 
-// Every wild helps to open the jackpot pick. For free spins one may stand in for the scatter, on the second and third reel.
+// Which symbols have won a feature: for the jackpot pick all wilds. For free spins the scatters, and on the second and third reel also
+// wilds, if the reel has no scatter.
 class TaikoMaxResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     SymbolViews FeatureSymbols() const override {

@@ -4,10 +4,10 @@
 
 namespace Com::Velquor::Corvane::TaikoMax {
 
-// Its configuration lists the reels once for each height.
+// `ReelCount` can't be read from the configuration, which lists each reel once for each height.
 constexpr int ReelCount = 5, BaseRows = 3, ModeCount = 4;
 
-// A wild stands for a scatter, so it raises the same hopes.
+// For free spins a wild counts as a scatter, so it also makes the later reels turn longer.
 class TaikoMaxBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

@@ -38,7 +38,7 @@ void TaikoMaxMachineView::StartSpin() {
     Base::StartSpin();
 }
 
-// Stops the meters, as one that fell back to its seed would give the pick away.
+// Stops the jackpot meters: one that falls back to its start value would tell what the pick is going to win.
 void TaikoMaxMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
     if (freezesMeters && Record() && !Record()->JackpotWonType.empty()) Meters().SetIsUpdateStopped(true);
     Base::OnSpinResultReadyEvent(event);

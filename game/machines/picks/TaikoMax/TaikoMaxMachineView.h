@@ -5,15 +5,15 @@
 
 namespace Com::Velquor::Corvane::TaikoMax {
 
-// Five reels in four heights, of which the player chooses one for the free game, and a pick for its jackpots. The jackpot is paid when
-// the reels stop; the end of that spin is held back until the pick has shown it.
+// Has five reels in four heights, of which the player chooses one for the free game, and a jackpot pick. A jackpot is paid when the reels
+// stop, but the spin ends only after the pick has shown it.
 class TaikoMaxMachineView : public WithFreeGameModes<BaseSlotsMachineView, TaikoMaxSlotDataSTO> {
 public:
     bool IsValidComponent() override;
     void OnPopulate() override;
     int NumberOfReels() const override { return ReelCount; }
 
-    // The player's choice brings its height.
+    // Shows the reels in the height that the player has chosen for the free game.
     void ShowMode(MachineMode mode) override;
     void StartSpin() override;
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
@@ -32,7 +32,7 @@ private:
     ReelSets layouts{*this};
 
     Ref<JackpotPick> featureView;
-    // For three to six rows.
+    // Both have an entry for each height, from three to six rows.
     List<Ref<SceneObject>> machineLayouts, reelParents;
     // Whether the meters stand still from the reply that wins a jackpot to the end of its pick.
     bool freezesMeters = true;

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::TaikoMax {
 
-// Says how many ways its mode has.
+// The card for one of the free games that the player can choose. Also tells its number of ways.
 class TaikoMaxModeCard : public FreeGameModeCard {
 public:
     void Populate(const ModesFreeGameLogicController& modes, int mode) override;

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::TaikoMax {
 
-// The message before the pick, which takes the reels' place.
+// The message before the jackpot pick, whose board then takes the reels' place.
 class TaikoMaxFeatureIntroSequence : public PickSequenceView {
 protected:
     Rows CreateTimetable() override {
@@ -23,7 +23,7 @@ protected:
     }
 
 private:
-    // What it opens with: the machine's settings, without its title.
+    // The names of the machine's settings for the sound and the music of this message, without the title.
     std::string soundSetting, musicSetting;
 
     FIELDS(TaikoMaxFeatureIntroSequence, PickSequenceView, soundSetting, musicSetting)

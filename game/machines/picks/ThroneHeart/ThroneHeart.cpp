@@ -9,7 +9,7 @@
 
 namespace Com::Velquor::Corvane::ThroneHeart {
 
-// A heart, which leaves its empty setting behind.
+// A heart symbol. While its heart flies to the meter, an empty one is seen.
 class ThroneHeartReelSymbolView : public BaseReelSymbolComponent {
 public:
     void ToggleImage(bool isVisible) override {
@@ -48,7 +48,7 @@ public:
         for (const auto& heart : hearts) Fly(*heart, arrived);
     }
 
-    // The thrones stand three high on the three middle reels.
+    // The free game needs nine thrones: three on each of the three middle reels.
     bool IsPossibleToHitFreeGame(int reelIndex, int scattersFound) const override {
         return scattersFound + ActiveController()->NumberOfScattersInLastSpin(reelIndex) >= 3 * reelIndex;
     }
@@ -94,7 +94,7 @@ private:
                                             }});
     }
 
-    // A full meter beats, and is called out, before it pays.
+    // When the meter is full, it beats and the hearts are called out before the prize is paid.
     void HeartsCollected(const Delegate<void()>& done) {
         collectedHeartBurst->Instantiate(heartAttractor);
         CountPrizeTo(Saturate::Add(Record().HeartsReward, Record().AddedHeartsReward), PrizeGrowthSeconds);
@@ -129,7 +129,7 @@ private:
            progressiveText, noPrizeText)
 };
 
-// The full meter has a shower of its own, which takes the prize over.
+// If the full meter has paid, shows a coin shower of the machine's own, and removes the prize from the meter.
 class ThroneHeartCoinShowerController : public BaseCoinShowerController {
 public:
     using BaseCoinShowerController::BaseCoinShowerController;
@@ -142,7 +142,7 @@ public:
     }
 };
 
-// Goes on at once when the hearts have won their prize.
+// Skips the pause after highlighting all wins if the hearts' prize was won.
 class ThroneHeartResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     Ptr<BaseCoinShowerController> CreateCoinShowerController() override {

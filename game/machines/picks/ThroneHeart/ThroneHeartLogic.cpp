@@ -15,7 +15,7 @@ MACHINE(ThroneHeart, ThroneHeartBaseGameLogicController, ThroneHeartFreeGameLogi
 
 namespace {
 
-// The strips of a record that names none, as a new game's does.
+// Used if the record names no strips, as before the first spin.
 constexpr const char* OpeningReelSetId = "THHE_BASE_15";
 constexpr const char* OpeningMapId = "BaseGameSymUsed_1_map0";
 
@@ -46,7 +46,7 @@ void ThroneHeartReelSetsConfigController::ClearData() {
     BaseGameConfigController::ClearData();
 }
 
-// With rows that it doesn't know, either mode stops on the plain strips, so that the spin is still paid.
+// If the record names unknown rows, the base game and the free game use plain strips, so that the spin is still paid.
 const StripRows& ThroneHeartBaseGameLogicController::GetConfigReelSymbols(std::string_view setId) const {
     if (!CurrentSpinData()) return BaseGameLogicController::GetConfigReelSymbols(setId);
     const auto data = Data<ThroneHeartSlotDataSTO>();

@@ -6,10 +6,10 @@ namespace Com::Velquor::Corvane::ThroneHeart {
 
 using StripRows = List<List<Ptr<SlotSymbolVO>>>;
 
-// Builds the strips of a spin, and keeps them until its rows are replaced.
+// Builds the strips of a spin from a row of the table, and keeps them until the table is loaded again.
 class ThroneHeartReelSetsConfigController : public BaseGameConfigController<ThroneHeartReelSetVO> {
 public:
-    // The stacks are of the map's symbols, and without a map of the chosen one.
+    // The stacks on the strips consist of the symbols that the map names, or of `chosenSymbol` if there is no map.
     const StripRows& GetRandomReelPositions(const ThroneHeartReelSetVO& reelSet, const Ptr<ThroneHeartRandMapVO>& map,
                                             const Ptr<SlotSymbolVO>& chosenSymbol, std::string_view normalSetId,
                                             std::string_view stackSetId, int stackSize);
@@ -27,7 +27,7 @@ public:
     void OnNewGameReady(const Ptr<BaseSlotDataSTO>& slotData) override;
     void RequestSpin() override;
     SlotPayResults ProcessResult() override;
-    // Empty unless the reply has won the free game.
+    // The symbol that is stacked in the free game. Empty unless the reply has won that game.
     Ptr<SlotSymbolVO> ChosenSymbolVo() const;
 
     // The hearts on the meter, and those in the last result.
@@ -37,7 +37,7 @@ protected:
     const StripRows& GetConfigReelSymbols(std::string_view setId) const override;
 };
 
-// Its strips have stacks of the chosen symbol.
+// The free game's strips have stacks of the chosen symbol.
 class ThroneHeartFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

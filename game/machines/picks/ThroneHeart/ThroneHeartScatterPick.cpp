@@ -1,5 +1,5 @@
-// Before the free game the player taps a scatter, which shows the symbol that will be stacked. Any of them shows the same, and the rest
-// show the others then.
+// Before the free game the player taps a scatter to see which symbol will be stacked. Every scatter would show the same one. The scatters
+// that he hasn't tapped then show the other symbols.
 #include "engine/core/values/NonZero.h"
 #include "engine/core/values/Random.h"
 #include "framework/services/assets/views/AssetExtensions.h"
@@ -32,7 +32,7 @@ void ShowSymbol(const Ref<Image>& image, const Ptr<SlotSymbolVO>& symbol) {
 
 }
 
-// Waits under a button for the pick, and then shows the chosen symbol.
+// A scatter with a button for the pick. When tapped, it shows the chosen symbol.
 class ThroneHeartScatterView : public BaseReelSymbolComponent {
 public:
     void Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<IReelView> ownerReel) override {
@@ -50,11 +50,11 @@ public:
         Open(ChosenSymbol(*Machine()), "showSymbol");
         GameEngine::Dispatch<ThroneHeartEvent>(ThroneHeartEvent::OnScatterSymbolPicked);
     }
-    // Shows a symbol beside the one that he has picked.
+    // Shows another symbol, after the player has tapped a different scatter.
     void ShowOther(const Ptr<SlotSymbolVO>& symbol) { Open(symbol, "showOther"); }
     bool IsOpen() const { return chosenSymbolAnimator->OwnerSceneObject().IsActive(); }
 
-    // Called only for the thrones in view, as there are dozens more in the pool.
+    // Called only for the scatters in view, as there are dozens more in the pool.
     void ToggleButton(bool isShown) { scatterButton->OwnerSceneObject().SetActive(isShown); }
 
 private:
@@ -76,7 +76,7 @@ private:
     FIELDS(ThroneHeartScatterView, BaseReelSymbolComponent, chosenSymbolImage, scatterButton, chosenSymbolAnimator)
 };
 
-// The pick, then the message with the spins and the symbol. The clips of both report their ends.
+// First the pick, then the message with the free spins and the chosen symbol. The animation clips of both must report their ends.
 class ThroneHeartFreeGamesSequenceView : public BaseFreeGamesSequenceView {
 public:
     enum class Step { Start, Pick, CollectSymbol, Congrats, Finish };
@@ -119,7 +119,7 @@ private:
         OwnerMachineView()->ToggleNextButtonMode(isOn);
     }
 
-    // A face without a scatter has nothing to wait for.
+    // Waits until the player has picked a scatter. If there is none in view, goes on at once.
     void OpenPick() {
         BaseSlotsMachineView& machine = *OwnerMachineView();
         ToggleNext(false);

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 struct ThroneHeartReelSetVO : BaseValueObject {
     bool IsBaseGame = false;
     std::string SetGroup;
-    // Whether each carries a stack.
+    // For each reel, whether it has a stack.
     List<bool> Reels;
 
     FIELDS(ThroneHeartReelSetVO, BaseValueObject, IsBaseGame, SetGroup, Reels)
@@ -26,11 +26,12 @@ struct ThroneHeartRandMapVO : BaseValueObject {
 namespace Com::Velquor::Corvane::Backend {
 
 struct ThroneHeartSlotDataSTO : BaseSlotDataSTO {
-    // Which reels carry a stack in this spin, and in the base game of which symbols. The stops count on the strips made from them.
+    // Which reels have a stack in this spin, and in the base game also of which symbols. The reply's stops are places on the strips that
+    // are built from these rows.
     std::string ThroneHeartReelSetId, RandMapId;
-    // The stacks of the free game.
+    // The symbol that is stacked in the free game.
     std::string FreeGameSymbolId;
-    // On the meter; the client reads it when a game starts, and counts on by itself.
+    // The hearts on the meter. The client reads this only when the machine opens, and then counts by itself.
     int NumOfHearts = 0;
     // What the meter holds as the reels start, and what the hearts of this spin add to it.
     std::int64_t HeartsReward = 0, AddedHeartsReward = 0;

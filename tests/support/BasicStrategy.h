@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Server::Blackjack {
 
-// How a good player plays: the chart for six decks and a dealer who stands on every 17.
+// The move of blackjack's basic strategy, from its chart for six decks and a dealer who stands on every 17.
 inline Action BasicStrategy(const Table& table) {
     const Hand& hand = table.hands[table.active];
     const int first = PointsOf(table.dealer.cards[0]), up = first == 1 ? 11 : first, total = hand.Total();

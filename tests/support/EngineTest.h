@@ -16,15 +16,15 @@ public:
     ~EngineTest() override;
 
     static void Step(int frames = 1);
-    // The nearest whole number of frames.
+    // Steps the nearest whole number of frames.
     static void StepSeconds(double seconds);
-    // Steps until the condition holds; false when it still doesn't after so many seconds of frame time.
+    // Steps until the condition holds. Returns false if it still doesn't after `seconds` of stepped time.
     template <class Condition> [[nodiscard]] static bool StepUntil(Condition holds, double seconds = 60) {
         for (double left = seconds; left > 0 && !holds(); left -= Clock::FrameSeconds) Step();
         return bool(holds());
     }
 
-    // Errors with this text in them have been logged, exactly so many or at least one; they no longer fail the test.
+    // Checks that errors with this text were logged: as often as `times` says, or at least once. They no longer fail the test.
     void ExpectError(std::string_view part, std::optional<int> times = {});
     // For tests that provoke errors at random.
     void ForgetErrors() { errors.Clear(); }
@@ -32,7 +32,7 @@ public:
     // Whether a message of any kind had this text in it.
     bool WasLogged(std::string_view part) const;
 
-    // Makes a template known by id, or instantiates one on the spot.
+    // `AddTemplate` makes a template known by its id; `Instantiate` makes an object from a template's text.
     static void AddTemplate(std::string_view id, std::string text);
     static Ref<SceneObject> Instantiate(std::string_view templateText, Ref<SceneObject> parent = {});
 
@@ -40,10 +40,10 @@ public:
     const std::string& TemporaryFolder();
 
 protected:
-    // A folder in memory where there is room, since the game syncs every file that it writes.
+    // The folder for the files of tests: in memory if there is room, since the game syncs every file that it writes.
     static std::string FolderOfTests();
 
-    // Destroys the scene while the members of derived fixtures still live. An override calls it.
+    // Destroys the scene while the members of derived fixtures still live. Each override must call this one.
     void TearDown() override;
 
 private:

@@ -7,22 +7,23 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A configuration store without a game. Its files lie in the device's data folder, its versions at http://cdn.test/config_<version>.
+// The configuration for tests without a game. The stored file lies in the device's data folder, new versions at
+// http://cdn.test/config_<version>.
 class TestConfigManager : public BaseGameConfigManager {
 public:
     using BaseGameConfigManager::BaseGameConfigManager;
 
-    // The text, else the stored file, else the built-in resource.
+    // Reads `configText`, else the stored file, else the built-in resource.
     void Init(const std::string& bundledConfigPath, bool forceBundledConfig = false, std::string_view configText = {}) override;
     void OnNewConfigRequired(const std::string& configVersion, const std::string& localizationVersion) override;
     std::string PersistentConfigPath() const override;
     std::string ConfigFileCDNPath(const std::string& version) const override { return "http://cdn.test/config_" + version; }
 
-    // Each as "<configuration version>|<localization version>".
+    // The arguments of all calls of `OnNewConfigRequired`, each as "<configuration version>|<localization version>".
     List<std::string> requiredVersions;
 };
 
-// Texts without a game; their versions are at http://cdn.test/texts_<version>.
+// The texts for tests without a game. New versions lie at http://cdn.test/texts_<version>.
 class TestLocalizationManager : public BaseLocalizationManager {
 public:
     TestLocalizationManager() { mainStringsSheetName = "Strings"; }
@@ -31,8 +32,7 @@ public:
     void Set(std::string_view id, std::string text) { localizationDic.Ensure(mainStringsSheetName).Set(id, Markup(std::move(text))); }
 };
 
-// The framework's root without a game: no analytics or camera, an assets service only with the cooked content, and an environment that is
-// ready at once.
+// The `GameEngine` for tests without a game. It has no analytics or camera, and an assets service only after `UseCookedContent`.
 class TestRoot : public GameEngine {
 protected:
     void SetupLogger() override;
@@ -46,24 +46,23 @@ protected:
     FIELDS(TestRoot, GameEngine)
 };
 
-// A booted root with time, events, pools, storages, local data, a logger, and a configuration and texts that start empty.
+// Starts a `TestRoot` with time, events, pools, storages, local data, a logger, and a configuration and texts that are empty at first.
 // A fixture adds further services in its constructor: `GameEngine::RegisterService<IUIManager>(Create<BaseUIManager>())`.
-// A reload boots it again: rows, texts and local data stay, added services are gone.
+// A reload starts it again: rows, texts and local data stay, added services are gone.
 class FrameworkTest : public EngineTest {
 public:
-    // The name of a COMPONENT that derives from TestRoot.
+    // `rootClass` names a COMPONENT that derives from TestRoot.
     explicit FrameworkTest(std::string_view rootClass = "TestRoot");
     ~FrameworkTest() override;
 
-    // A piece of a configuration document, with comments if you like: R"({"EconomyItems": [{"Id": "Coins"}]})".
-    // Its rows join those that are there, in place of any with their ids.
+    // Adds rows to the configuration: R"({"EconomyItems": [{"Id": "Coins"}]})". A row replaces the one with its id.
     void AddRows(std::string_view json);
     void SetSetting(std::string_view key, FormatArgument value) { SetSettings({{std::string(key), ToText(value)}}); }
     void SetSettings(const Dictionary<std::string, std::string>& settings);
     void SetText(std::string_view id, std::string text) { texts->Set(id, std::move(text)); }
 
     // Replaces all rows and texts by the cooked ones and mounts the built-in pack; with `mountBundles`, every bundle too.
-    // From here on there is the real assets service; a bundle takes it a frame to load.
+    // From then on the real assets service is registered, which takes a frame to load a bundle.
     void UseCookedContent(bool mountBundles = true);
 
     // How often the game was reloaded. A reload takes place at the end of the frame that asks for it.

@@ -6,8 +6,8 @@
 
 namespace Com::Velquor {
 
-// Feeds damaged input to readers, under the sanitizers. A short fixed run by default; CORVANE_FUZZ_SECONDS makes each test go on for so
-// long with a new seed.
+// Feeds damaged input to readers, while the sanitizers watch. Each test runs a few rounds with a fixed seed; with CORVANE_FUZZ_SECONDS it
+// runs for so many seconds with a new seed.
 template <class Fixture> class Fuzzing : public Fixture {
 protected:
     template <class F> void Repeat(int rounds, F round) {
@@ -48,7 +48,7 @@ protected:
         return AnyValueIn(value.IsArray() ? value.Items()[Below(value.Count())] : value.Members()[Below(value.Count())].value);
     }
 
-    // Still JSON, but with odd values and with pieces of another document in it.
+    // Returns valid JSON: `document`, with odd values or parts of `donor` in place of some of its values.
     std::string Reshaped(JsonValue document, JsonValue donor) {
         static const JsonValue oddities = JsonValue::Parse(
             R"([null, true, 0, -1, 1e30, -1e30, 1e-30, 300, "", ".", "..", "$x", "${", "@", [], {}, [0, 0], [1e30, -1e30]])");

@@ -23,8 +23,8 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// The cooked one, but no welcome, login bonus, reminder or prompt interrupts a test that has moved the clock to another day, there is no
-// holiday, and no call to the backend is drawn for analytics.
+// The cooked configuration, changed so that no welcome, login bonus, reminder or prompt interrupts a test that moves the clock to another
+// day. It has no holidays, and samples no backend call for analytics.
 const Ptr<std::string>& UsualConfiguration() {
     static const auto usual = Create<std::string>([] {
         const auto set = [](const char* key, const char* value) { return JsonValue::Object({{"Id", key}, {"Value", value}}); };
@@ -39,7 +39,7 @@ const Ptr<std::string>& UsualConfiguration() {
     return usual;
 }
 
-// Gives the game its configuration, of which each start would copy 6 MB otherwise.
+// Serves all games the same configuration from memory. Otherwise each start would copy its 6 MB.
 class ConfigurationPack final : public ResourcePack {
 public:
     explicit ConfigurationPack(Ptr<std::string> text) : text(std::move(text)) {}
@@ -54,7 +54,7 @@ private:
     Ptr<std::string> text;
 };
 
-// Bundles that are copied or downloaded once for all players of this process.
+// A folder for bundles that are copied or downloaded only once, for all tests of this process.
 struct SharedBundles {
     std::filesystem::path folder;
     explicit SharedBundles(const std::string& parent) : folder(parent + "/corvane-bundles-" + Digest::NewGuid()) {
@@ -74,12 +74,12 @@ UnstartedGameTest::UnstartedGameTest()
     Bundle::KeepOpen();
     Files::CreateFolder(dataFolder);
     std::filesystem::create_directory_symlink(copies.folder, dataFolder + "/recompressed_bundled_assets");
-    for (const char* first : {"SavannaHunt", "ScorchPepper"}) ShareDownload(first); // the game fetches them behind the lobby
+    for (const char* first : {"SavannaHunt", "ScorchPepper"}) ShareDownload(first); // the game downloads them while the lobby is open
     AppBuildSettings::Get() = {.ProdDescriptionBase = backend.Core().RootUrl()};
     PrepareDevice();
-    Preferences::SetBool(IStore::MoreRewardsPopupKey, true); // the lobby opens without its reminder
-    Preferences::SetBool(LobbyPopupQueue::ShowAllKey, true); // and is complete from the start
-    backend.Command("jackpot still");                        // nobody wins one by chance in the middle of a test
+    Preferences::SetBool(IStore::MoreRewardsPopupKey, true); // no popup about the first purchase's bonus
+    Preferences::SetBool(LobbyPopupQueue::ShowAllKey, true); // the lobby is complete from the start
+    backend.Command("jackpot still");                        // nobody wins a jackpot by chance
     backend.Command("features off");                         // no popup, toast or widget comes by itself
     backend.Command("clan still");                           // bots neither answer nor play in a clan
 }

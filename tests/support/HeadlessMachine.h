@@ -5,14 +5,14 @@
 
 namespace Com::Velquor::Corvane {
 
-// A machine's screen without any show: it has each result paid the moment it arrives.
+// A machine's screen without reels or animations. It pays each result as soon as it arrives.
 class HeadlessScreen : public BaseSlotsHomeView {
 public:
     bool IsValidComponent() override { return true; }
     void Populate(Ref<IBaseGameLogicController> base, Ref<IFreeGameLogicController> free, Ref<IBonusGameLogicController> bonus,
                   const Ptr<RequestResumeGameServiceResponse>& resume) override;
 
-    // Asks for a spin and steps until it is paid; false when it isn't after two minutes.
+    // Asks for a spin and steps until it is paid. Returns false if it isn't after two minutes.
     bool Spin(ISlotsLogicController& logic);
     bool Spin() { return Spin(*baseGame); }
 
@@ -31,14 +31,14 @@ private:
     FIELDS(HeadlessScreen, BaseSlotsHomeView)
 };
 
-// A machine's real controller, with that screen in place of its own.
+// A machine's real controller, with a `HeadlessScreen` in place of the machine's own screen.
 class HeadlessMachine : public BaseCasinoSlotController {
 public:
     using BaseCasinoSlotController::BaseCasinoSlotController;
 
-    // Takes the machine's place in the running game, until that restarts.
+    // Replaces this machine in the running game, until the game restarts.
     static void Install(CasinoGamesEnum game);
-    // Installs it, and goes from the lobby to the machine at its lowest bet.
+    // Installs the headless machine, and enters it from the lobby at its lowest bet.
     static Ref<HeadlessScreen> Enter(CasinoGamesEnum game);
     static Ref<HeadlessScreen> Screen();
 

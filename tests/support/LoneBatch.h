@@ -14,7 +14,7 @@ struct LoneBatch {
     std::int64_t secret = 7;
 
     Pelmont::BaseBatchResponse Send(const TestBackend& backend) const { return *FromJson<Pelmont::BaseBatchResponse>(Post(backend)); }
-    // The reply's text, which a broken line may have cut.
+    // The reply's text, which is incomplete if the test has told the backend to cut it.
     std::string Post(const TestBackend& backend) const {
         return backend.Core()
             .OnRequest({.method = "POST",

@@ -22,7 +22,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Its next level is millions of XP away.
+// The level of the test's player. The next one is millions of XP away, so no level-up interrupts a test.
 constexpr int HighLevel = 150;
 constexpr int FramesBetweenPresses = 8;
 
@@ -40,7 +40,7 @@ Ref<Button> ButtonAt(std::string_view path) {
     return object->GetInChildren<Button>();
 }
 
-// Orders objects as a search of the scene finds them: the one with the smaller path comes first.
+// The sibling indexes from the root down to the object. Sorted by them, objects are in the order in which a search of the scene finds them.
 std::vector<int> SearchPath(const SceneObject& object) {
     const Ref<SceneObject> parent = object.Parent();
     std::vector<int> path = parent ? SearchPath(*parent) : std::vector<int>();
@@ -103,7 +103,7 @@ int MachineFixture::PaidSpins() const {
     return replies.Count([](const Reply& reply) { return reply.cost > 0; });
 }
 
-// The player's hands
+// What the player does
 
 void MachineFixture::Spin() {
     EXPECT_TRUE(StepUntil([] { return !Machine()->StillMeansStop(); }));
@@ -136,7 +136,7 @@ void MachineFixture::SetTurbo(bool isOn) {
     if (Machine()->IsInTurboMode() != isOn) TapWhenPossible(ButtonAt("turboButton"), "the turbo button");
 }
 
-// Each machine has a selector of its own, and all of them send this.
+// Each machine has its own selector for side bets. All selectors send this event.
 void MachineFixture::SetSideBet(int level) {
     GameEngine::Dispatch<BaseSlotGameEvent>(BaseSlotGameEvent::OnAdditionalBetIndexChanged, level);
 }
@@ -192,7 +192,7 @@ void MachineFixture::PlayUntil(const std::function<bool()>& holds) {
 
 void MachineFixture::WaitIdle() {
     PlayUntil([&, machine = Machine()] { return machine->IsAtRest() && !machine->IsModalPopupDisplayed() && !IsFeatureOpen(); });
-    Step(); // until its selectors of extra bets answer, too
+    Step(); // the selectors of side bets can be used a frame later
 }
 
 void MachineFixture::PlayOutcome(std::string_view outcomes) {
@@ -203,7 +203,7 @@ void MachineFixture::PlayOutcome(std::string_view outcomes) {
     } while (HasStepsLeft());
 }
 
-// What both sides hold
+// The state of the backend and of the screen
 
 Server::SlotSession& MachineFixture::LiveSession() {
     Server::Call call(backend.Core(), backend.Core().Store().Find(Stats()->PlayerId()));
@@ -214,13 +214,13 @@ const Server::SlotSession& MachineFixture::Session() {
     return backend.Core().Store().Find(Stats()->PlayerId())->Peek<Server::SlotSession>();
 }
 
-// A feature that the player has chosen has no round before its first spin.
+// If the player has chosen a feature, the backend has no `round` for it before its first spin.
 bool MachineFixture::IsFeatureOpen() { return Session().round || Machine()->ActiveController()->IsFreeOfCharge(); }
 
 bool MachineFixture::HasStepsLeft() {
     const Server::SlotSession& session = Session();
     const Server::Machine& machine = Server::Machine::OfTitle(CookedContent::Folder(), plan->title);
-    // The next spin drops what is left of respins that have ended sooner.
+    // Steps with a `hold` are respins. If the respins have ended early, the next spin skips the remaining ones.
     const auto hasSpinsLeft = [&](const Server::Script& script) {
         const List<Server::Step>& steps = machine.OutcomeNamed(script.outcome).steps;
         return std::any_of(steps.begin() + script.step, steps.end(), [](const Server::Step& step) { return step.hold.IsNull(); });

@@ -17,14 +17,14 @@ namespace Com::Velquor::Corvane {
 //     PlayOutcome("freeGames");
 //     EXPECT_TRUE(IsInSync());
 //
-// What cannot be done, or does not end, throws and so fails the test.
+// An action that isn't possible or doesn't end throws, and so fails the test.
 class MachineFixture : public GameTest {
 public:
     // A spin or a purchase, as the backend answered it.
     struct Reply {
         std::int64_t cost = 0, won = 0;
         JsonValue record;
-        // The first of the reels that turned for it; empty for a purchase.
+        // The first reel of the grid that spun; empty for a purchase.
         Ref<IReelView> reel;
     };
     static constexpr std::int64_t StartCoins = 100'000'000;
@@ -38,50 +38,51 @@ public:
     // Kills the client, starts it and goes back to the interrupted game.
     void RestartAndResume();
     static Ref<BaseSlotsMachineView> Machine();
-    // What its screen has at this path, shown or not.
+    // The object at this path of the machine's screen, shown or hidden.
     static Ref<SceneObject> Child(std::string_view path);
     static bool IsHeard(std::string_view soundId);
     const Server::MachinePlan& Plan() const { return *plan; }
 
-    // The next spins bring these: "lose lose freeGames".
+    // Sets the outcomes of the next spins: "lose lose freeGames".
     void Ask(std::string_view outcomes) { backend.Command(Format("next {0}", outcomes)); }
     // Taps the spin button, and returns while the reels turn.
     void Spin();
     void EnterAndSpin(const std::string& title, std::string_view outcomes) { Enter(title), Ask(outcomes), Spin(); }
-    // Buys through the popup.
+    // Buys this option of the popup that sells features.
     void Buy(int option);
-    // Starts them through the selector.
+    // Starts auto-spins with the selector that the spin button opens.
     void StartAutoSpins(int count);
     // Presses the betting view's buttons, one level up (1) or down (-1).
     void ChangeBet(int direction);
     void SetSideBet(int level);
-    // Raises the level as the client hears of it.
+    // Only sends the client's event for a new level.
     static void ReachLevel(int level);
-    // It is on for a new player.
+    // Turbo mode is on for a new player.
     void SetTurbo(bool isOn);
 
     // A robot presses whatever a feature offers, and starts the respins that wait for a tap, until the condition holds.
     void PlayUntil(const std::function<bool()>& holds);
-    // Plays until a show of its own holds the machine; with a number, that of this reply.
+    // Plays until an animation of the machine holds it (`IsHeld`). With `reply`, that animation must belong to the reply of this number,
+    // from 1.
     void PlayUntilHeld(int reply = 0);
-    // Waits until the machine rests and the backend has nothing open.
+    // Plays until the machine is at rest and no feature is open.
     void WaitIdle();
-    // Asks for them and spins until all their steps have been played.
+    // Asks for these outcomes, and spins until all their steps have been played.
     void PlayOutcome(std::string_view outcomes);
 
-    // The backend's own, to look at.
+    // The backend's session of the player, to read only.
     const Server::SlotSession& Session();
     int PaidSpins() const;
-    // Whether what was asked for still needs a spin.
+    // Whether the outcomes that were asked for need another spin.
     bool HasStepsLeft();
     // The symbols on screen, with or without the covers on them, written like a record's SlotFace.
     static std::string ShownFace(bool withCovers = true);
 
 protected:
     Server::SlotSession& LiveSession();
-    // Restarts the draws of the game, of the backend and of the robot, so that none hangs on what has been played before.
+    // Restarts the random numbers of the game, of the backend and of the robot, so that they don't depend on what was played before.
     void StartDrawsAnew() { Random::SeedAll(1), LiveSession().seed = 1, robot = Random(1); }
-    // One move of the robot.
+    // Lets the robot press one control.
     void PressSomething();
     static bool TryTap(const Selectable& control);
     static List<Ref<Selectable>> UsableControls();

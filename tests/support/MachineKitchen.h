@@ -6,10 +6,10 @@
 
 namespace Com::Velquor::Cook {
 
-// Expands machine files given as text, on the project's own plain machine and pay lines, and keeps their rows and plans.
+// Cooks machine files given as text, together with the project's own plain machine and pay lines, and keeps their rows and plans.
 class MachineKitchen final : public StageKitchen {
 public:
-    // By file name.
+    // `machineFiles` holds the texts by file name.
     explicit MachineKitchen(std::map<std::string, std::string> machineFiles) {
         files = std::move(machineFiles);
         for (const char* path : {"machines/kit/plain.machine.jsonc", "machines/kit/plain.outcomes.jsonc", "slots/payLines.rows.jsonc"})
@@ -21,7 +21,7 @@ public:
 
     JsonValue Added(const std::string& name) const { return JsonValue::Parse(added.at(name)); }
 
-    JsonValue tables; // their rows by id
+    JsonValue tables; // the rows by table and id
     std::map<std::string, std::string, std::less<>> texts;
 
     void AddRow(const Source& from, int line, std::string_view table, JsonValue row) override {
@@ -38,7 +38,7 @@ private:
     std::map<std::string, std::string> added;
 };
 
-// Five reels of three rows with twenty lines, and these keys laid over them.
+// The text of a machine with five reels, three rows and twenty lines. `changes` adds or replaces keys.
 inline std::string SmallMachine(std::string_view changes = "{}") {
     JsonValue machine = JsonValue::ParseFile(R"({
         "prefix": "T_",

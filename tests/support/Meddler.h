@@ -7,8 +7,8 @@
 
 namespace Com::Velquor {
 
-// Stands between the client and the backend, and lets `spoil` change each service's reply that passes, and `garble` each socket message
-// to the client. The sockets through it can die without a word.
+// Stands between the client and the backend. `spoil` can change each reply of a service, `garble` each socket message to the client, and
+// `KillSockets` breaks the sockets without telling either side.
 struct Meddler : Object, IHost {
     explicit Meddler(IHost& backend) : backend(backend) {}
 
@@ -41,7 +41,8 @@ struct Meddler : Object, IHost {
     }
     void OnTick() override { backend.OnTick(); }
 
-    // Nothing gets through the open sockets any more, and neither side is told. New ones work. The client's last words may still arrive.
+    // Lets nothing more through the open sockets, without telling either side. New sockets work. If not `isMute`, the client's messages
+    // still arrive.
     void KillSockets(bool isMute = true) {
         for (const Ptr<Line>& line : lines) line->isDeaf = true, line->isMute = isMute;
     }
@@ -64,10 +65,10 @@ private:
 
         const Ref<Meddler> meddler;
         const Ptr<ISocketPeer> peer;
-        bool isDeaf = false, isMute = false; // the client
+        bool isDeaf = false, isMute = false; // the client receives nothing; what it sends is lost
     };
 
-    // None for a socket that was opened before the meddler came.
+    // Empty for a socket that was opened before `StepIn`.
     Ptr<Line> LineTo(const ISocketPeer& peer) const {
         return lines.Find([&](const Ptr<Line>& line) { return line->peer.Get() == &peer; });
     }

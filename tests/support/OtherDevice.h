@@ -5,16 +5,16 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's other device, on which he plays while this game lies in the lobby.
+// The player's other device, on which he plays while the game under test is in the lobby.
 class OtherDevice {
 public:
     explicit OtherDevice(TestBackend& backend) : backend(backend) {}
 
-    // Each answers what the device is told.
+    // Each function returns the backend's reply.
     std::string Play(std::string_view method, std::string_view fields) {
         return Send(Format("{0}/{1}/1/{2}", method, Player().PlayerId, fields));
     }
-    // Sends an entry that doesn't name the player.
+    // For methods whose entry doesn't start with the player's id.
     std::string Send(const std::string& entry) {
         static int requests = 0;
         const LoneBatch batch{entry, Format("OtherDevice{0}", ++requests), "OtherDevice", Player().PlayerId, Player().PlayerSecret};
@@ -23,7 +23,8 @@ public:
     std::string Fetch() { return Play("playerService/fetchPlayer", ""); }
     void WinFreeSpins() {
         Play("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby");
-        backend.Core().Store().Find(Player().PlayerId)->Get<Server::SlotSession>()->asked = {"freeGames"}; // here he may be in a battle
+        // The command "next" could reach a battle instead, if he is in one.
+        backend.Core().Store().Find(Player().PlayerId)->Get<Server::SlotSession>()->asked = {"freeGames"};
         Play("slotsService/spinV2", "SavannaHunt/10/null/0/null/0/Lobby");
     }
 

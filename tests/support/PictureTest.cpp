@@ -17,7 +17,7 @@ namespace {
 constexpr std::pair<char, Color> Letters[] = {
     {'R', {1, 0, 0}}, {'G', {0, 1, 0}}, {'B', {0, 0, 1}}, {'W', {1, 1, 1}}, {'.', Color::Clear()}};
 
-// What an unloaded graphics driver had kept in its globals would be reported as leaked.
+// Without this, what the graphics driver keeps in its globals would be reported as leaked once the driver is unloaded.
 void KeepLibrariesLoaded() {
     std::vector<std::string> names;
     dl_iterate_phdr(

@@ -9,7 +9,7 @@
 
 namespace Com::Velquor {
 
-// While one lives, nothing counts as leaked: the graphics driver never frees what it reads at its start.
+// While such an object exists, no leak is reported: the graphics driver never frees what it allocates at its start.
 #ifdef __SANITIZE_ADDRESS__
 using DriverLeaks = __lsan::ScopedDisabler;
 #else
@@ -25,11 +25,11 @@ public:
 
     // Makes the game's display font known as "display", without the cook.
     static void AddDisplayFont();
-    // A sprite of one canvas unit to the pixel, on a page of its own. Each letter of `rows` is a square of `cell` pixels: Red, Green,
-    // Blue, White, or '.' for clear. `more` are further members of its record.
+    // Adds a sprite of one canvas unit per pixel, on an atlas page of its own. Each letter of `rows` is a square of `cell` pixels: Red,
+    // Green, Blue, White, or '.' for clear. `more` holds further members of the sprite's record.
     void AddSprite(const std::string& id, const List<std::string>& rows, int cell, const std::string& more = "");
 
-    // Draws the scene. The other functions look at the last picture; places are canvas units from its centre.
+    // Draws the scene. The functions below read the latest picture; places are canvas units from its centre.
     const Picture& Look();
     Color ColorAt(Vec2 place) const;
     // The colour as the letters of `AddSprite`; '.' is black, and '?' any other.

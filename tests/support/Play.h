@@ -8,12 +8,13 @@
 #include <gtest/gtest.h>
 #include <source_location>
 
-// A player's hands and eyes for tests. What can't be done, such as a tap on a hidden or covered object, ends the test as failed.
+// What a player does and sees, for tests. An action that isn't possible, such as a tap on a hidden or covered object, ends the test as
+// failed.
 namespace Com::Velquor {
 
 using Here = std::source_location;
 
-// Reports a failure at its line of the test, with all SCOPED_TRACEs, which an exception would leave before it is heard of.
+// Reports a failure at `here`, with the test's SCOPED_TRACEs: they would be gone before googletest catches an exception.
 template <class Deed> void Attempt(Deed deed, const Here& here) {
     try {
         deed();
@@ -24,7 +25,7 @@ template <class Deed> void Attempt(Deed deed, const Here& here) {
     }
 }
 
-// A real press and release on the object of that name or path; takes two frames from when it has been there to be seen.
+// Presses and releases the object of this name or path with a finger, as soon as a player could have seen it.
 inline void Tap(std::string_view path, Here here = Here::current()) {
     Attempt([&] { ScriptPlayer().Tap(path); }, here);
 }
@@ -34,17 +35,17 @@ inline void Tap(const SceneObject& object, Here here = Here::current()) {
 inline bool CanTap(std::string_view path) { return ScriptPlayer::CanTap(path); }
 
 inline bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
-// The text of a label; says so when it is not shown.
+// The text of a label, or "… is not shown".
 inline std::string TextOf(std::string_view path) {
     const Ref<SceneObject> label = ScriptPlayer::FindShown(path);
     return label ? AsWritten(label->Get<Label>()->Text()) : Format("{0} is not shown", path);
 }
-// The upright box around it, in world units.
+// The upright box around the object, in world units.
 inline Rect PlaceOf(const SceneObject& object) {
     const std::array<Vec2, 4> corners = object.WorldCorners();
     return Rect{corners[0], corners[0]}.Including(corners[1]).Including(corners[2]).Including(corners[3]);
 }
-// True if the button, which must be shown, is not switched off.
+// Whether the button is enabled. It must be shown.
 inline bool IsOn(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Button>()->Interactable(); }
 
 // Runs steps as docs/content.md describes them: Play("tap spinButton \n wait idle").

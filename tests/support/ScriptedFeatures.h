@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Puts a fake in the place of a feature's service, under each of the contracts.
+// Registers a fake in place of a feature's service, under each of its `Contracts`.
 template <class Fake, class... Contracts> Ptr<Fake> Impersonate() {
     const auto fake = Create<Fake>();
     const auto replace = [&]<class Contract>(Contract*) {

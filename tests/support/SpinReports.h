@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// How many spins analytics has heard of under exactly that name, and with `property` in their JSON. The setting
+// How many spins were reported to analytics with exactly this `gameId`, and with `property` in their JSON. The setting
 // "AnalyticsSpinResultBatchSize" must be 1.
 inline int ReportedSpins(std::string_view gameId, std::string_view property = {}) {
     EngineTest::StepSeconds(2);

@@ -14,10 +14,10 @@ public:
     std::map<std::string, std::string> entries; // by "kind id"
     std::map<std::string, JsonValue> rows;      // by id
     std::string faults;
-    std::vector<std::string> made; // the names of what was not in the cache
+    std::vector<std::string> made; // what had to be made, as it was not in the cache
     bool isLoadedAtStart = false;
 
-    // Runs the stage that claims the ending. Only the cache outlasts a run.
+    // Runs the stage for files with this ending. Clears the results of earlier runs, but not the cache.
     void Run(const std::string& ending) {
         sources.clear(), entries.clear(), rows.clear(), faults.clear(), made.clear();
         for (const auto& [name, bytes] : files) sources.push_back({name, "", name, name.substr(0, name.find('.')), bytes});

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A server inside the process that answers with the files it was given, 404 otherwise, and remembers what it was asked.
+// A server inside the process that answers with `files`, or with 404, and keeps all requests.
 class StaticHost : public Object, public IHost {
 public:
     explicit StaticHost(const std::string& hostName) { InProcess::Mount(hostName, this); }

@@ -38,7 +38,7 @@ TestBackend::TestBackend(std::string cookedFolder, std::string dataFolder)
 
 void TestBackend::Start() {
     core = Create<Server::BackendCore>(options);
-    // Features look into their tables for every batch.
+    // Features read their tables for every batch, so there must be a configuration, even if it is empty.
     if (!Files::FolderExists(options.cookedFolder + "/cdn/ClientConfigs")) core->Config().Use("{}");
     InProcess::Mount(HostName, Ref<IHost>(this, core->GetWatch())); // connections last only as long as this core
 }
@@ -47,7 +47,7 @@ JsonValue TestBackend::Table(const std::string& name) const { return JsonValue::
 
 void TestBackend::Kill() {
     core = nullptr;
-    Creation::FreeRetired(); // the next one may start at once, and wants the same file
+    Creation::FreeRetired(); // the next core may start at once, and needs the same data file
 }
 
 Server::Player& TestBackend::AddPlayer(const std::string& id, std::int64_t secret) const {

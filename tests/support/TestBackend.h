@@ -3,8 +3,8 @@
 
 namespace Com::Velquor {
 
-// A configuration with these rows: {"Settings": [{"Id": "ConfigVersion", "Value": "10"}]}. A row replaces the one of its id, and a list
-// without rows empties its table.
+// Returns the configuration with rows like these: {"Settings": [{"Id": "ConfigVersion", "Value": "10"}]}. A row replaces the one with its
+// id, and a list without rows empties its table.
 std::string WithRows(std::string_view configuration, const JsonValue& rows);
 
 // The development backend inside the process, at http://backend.test/. It answers in the frame after a request, on the stepped clock.
@@ -12,23 +12,23 @@ class TestBackend : public Object, public IHost {
 public:
     static constexpr const char* HostName = "backend.test";
 
-    // Serves `cookedFolder`/cdn. Only with a data folder do players outlive Kill.
+    // Serves `cookedFolder`/cdn. Players survive `Kill` only with a data folder.
     explicit TestBackend(std::string cookedFolder = {}, std::string dataFolder = {});
 
     Server::BackendCore& Core() const { return *core; }
-    // "fail 13", "fail cut lobby 2", "clock +2h", ...: see docs/backend.md. Throws when it is refused.
+    // "fail 13", "fail cut lobby 2", "clock +2h", ...: see docs/backend.md. Throws if the backend refuses the command.
     std::string Command(std::string_view line) const { return core->Command(line); }
-    // A known player, made with all that a new one gets.
+    // Creates a player on the backend, with all that a new player gets.
     Server::Player& AddPlayer(const std::string& id, std::int64_t secret) const;
 
-    // A table of the configuration that it uses.
+    // A table of the configuration that the backend uses.
     JsonValue Table(const std::string& name) const;
 
-    // Ends it as when the process dies: connections break, and new ones are refused until Start.
+    // Ends the backend as if its process died: connections break, and new ones are refused until Start.
     void Kill();
     void Start();
 
-    // All that has arrived, and how much of it has this text in its path or among its batch entries.
+    // All requests that have arrived, and how many of them have this text in their path or body.
     const List<HttpRequest>& Requests() const { return requests; }
     int CountRequests(std::string_view part) const;
     // The entries of every batch that has arrived.

@@ -3,8 +3,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A gateway without the game, for the framework's tests. It calls as the player "p 1" with the secret 4242; only maintenance is fatal at
-// once.
+// A gateway for tests without a game. It calls as the player "p 1" with the secret 4242, and tries again after any error but MAINTENANCE.
 class TestGateway : public BaseGateway {
 public:
     static constexpr const char* Player = "p 1";

@@ -7,7 +7,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// One line for everything that a view or a reload could leave behind: what runs, who listens, and the scene's top objects.
+// One line for everything that still runs, each event listener, and each top object of the scene. `TracesSince` shows what a view or a
+// reload has left behind.
 inline List<std::string> Traces() {
     List<std::string> traces = FrameLoop::Report();
     std::string event;

@@ -24,13 +24,13 @@ private:
     List<Load> held;
 };
 
-// The framework with the cooked content and the services that views stand on: assets, screens and the loading screen.
+// The framework with the cooked content and the services that views need: assets, screens and the loading screen.
 class UITest : public FrameworkTest {
 public:
     UITest();
 
 protected:
-    // A reload takes them away.
+    // A reload removes these services, so call this again afterwards.
     void RegisterServices();
 
     Ref<HeldAssetsManager> assets;

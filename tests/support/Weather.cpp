@@ -9,7 +9,7 @@
 namespace Com::Velquor {
 namespace {
 
-// Within it a client has asked again, or has noticed that its socket is dead.
+// Within this many seconds a client has sent a lost request again, or has noticed that its socket is dead.
 constexpr double LongestRetry = 40;
 constexpr int LongestStory = 100;
 
@@ -28,7 +28,7 @@ List<std::string> EntriesOf(const HttpRequest& request) {
     return form.Contains("batch") ? Text::Split(form["batch"], Pelmont::BatchDelimiter) : List<std::string>();
 }
 
-// The methods of a batch, else the path.
+// The methods that a batch calls, or the path of another request.
 std::string NameOf(const HttpRequest& request) {
     const List<std::string> methods =
         EntriesOf(request).Select([](const std::string& entry) { return entry.substr(0, entry.find('/', entry.find('/') + 1)); });
@@ -37,7 +37,7 @@ std::string NameOf(const HttpRequest& request) {
 
 }
 
-// The backend's end of a web socket. Each way, what is said arrives in its order.
+// The backend's end of a web socket. Messages in the same direction are delayed, but keep their order.
 struct Weather::Socket : Object, ISocketPeer {
     Socket(Weather& weather, Ptr<ISocketPeer> client) : weather(weather), client(std::move(client)) {}
 
@@ -58,10 +58,10 @@ struct Weather::Socket : Object, ISocketPeer {
     Weather& weather;
     Ptr<ISocketPeer> client;
     double toClient = 0, toBackend = 0;
-    bool isDead = false; // without a word to either end
+    bool isDead = false; // neither end has been told
 };
 
-// It has the same sockets open, sits in the same room of the chat, and asks for the player now and then.
+// The player's other phone. It opens the same sockets as the first one, and fetches the player now and then.
 struct Weather::OtherPhone : Object {
     struct Ear : Object, ISocketPeer {
         void Send(std::string, bool) override {}
@@ -83,7 +83,7 @@ Weather::Weather(TestBackend& backend, std::uint64_t seed) : backend(backend), s
     StepIn();
 }
 
-// Ends the backend, so that nobody speaks through a line that is gone.
+// Ends the backend, which could otherwise send messages through a socket that is gone.
 Weather::~Weather() { backend.Kill(); }
 
 void Weather::StepIn() {
@@ -108,14 +108,14 @@ void Weather::Turn() {
     turnsAt = now + whim.Range(5, 60);
 }
 
-// Whether something goes wrong now.
+// Whether something goes wrong now. If so, nothing else does for the next `LongestRetry` seconds.
 bool Weather::Strikes(double chance) {
     if (isFair || now < holdsUntil || !whim.Chance(chance)) return false;
     holdsUntil = now + LongestRetry;
     return true;
 }
 
-// The line
+// The connection
 
 HostReply Weather::OnRequest(const HttpRequest& request) {
     if (request.url.starts_with("/dev/")) return host.OnRequest(request);
@@ -130,7 +130,7 @@ HostReply Weather::OnRequest(const HttpRequest& request) {
         outageEndsAt = now + whim.Range(7.f, 20.f);
         Note(Format("the phone has no network for {0} s", outageEndsAt - now));
     }
-    // Without a network each try fails at once, and nobody has answered.
+    // Without a network a request fails at once, and doesn't reach the backend.
     if (isAskedAgain && now < outageEndsAt) return {.status = 0, .fate = HostReply::Fate::Cut};
     if (!isHit) {
         HostReply reply = host.OnRequest(request);
@@ -161,7 +161,7 @@ void Weather::OnSocketClosed(ISocketPeer& peer) {
     const Ptr<Socket> socket = SocketOf(peer);
     if (!socket) return;
     sockets.Remove(socket);
-    // The backend hears of the end of a dead socket, too, at some time.
+    // The backend hears of the end of a socket after the messages that are still on their way, even if the socket is dead.
     arrivals.emplace(std::max(socket->toBackend, now), [this, socket] { host.OnSocketClosed(*socket); });
 }
 
@@ -193,7 +193,7 @@ void Weather::OnTick() {
     host.OnTick();
 }
 
-// The player
+// What the player does
 
 void Weather::Tap(const SceneObject& object) {
     ScriptPlayer hand([this] { FrameLoop::Step(frameSeconds); });
@@ -219,7 +219,7 @@ void Weather::LetHappen(const std::string& command) {
         backend.Command(command);
         Note(command);
     } catch (const std::exception&) {
-        // The command doesn't apply: he is in no clan, or has no quest.
+        // The command doesn't apply, for example because the player is in no clan.
     }
 }
 

@@ -10,35 +10,35 @@
 
 namespace Com::Velquor {
 
-// What a phone goes through while somebody plays. It stands between the game and the backend, where each reply and each socket message
-// takes its time. Now and then a request or its answer is lost, is cut or comes late or twice, the phone has no network, or a socket dies.
-// The phone may draw slowly, and another phone of the same player may lie in the lobby. After a mishap the line holds until a client has
-// asked again, so none ever has to give up. All of it comes from the seed.
+// A bad connection and a slow phone. `Weather` stands between the game and the backend, and delays each reply and each socket message. Now
+// and then it loses, cuts, delays or doubles a request or its answer, takes the network away, or breaks a socket. The phone may draw
+// slowly, and another phone of the same player may be in the lobby. After each fault nothing goes wrong until clients have tried again, so
+// none has to give up. The seed decides all of it.
 class Weather : public Object, public IHost {
 public:
-    // CORVANE_FUZZ_SEED, or the usual one.
+    // The seed in CORVANE_FUZZ_SEED, or else `usual`.
     static std::uint64_t Seed(std::uint64_t usual = 1);
 
     Weather(TestBackend& backend, std::uint64_t seed);
     ~Weather() override;
 
-    // Takes the backend's place; needed again after a restart of that.
+    // Receives all requests to the backend from now on. Call this again after each restart of the backend.
     void StepIn();
-    // While it is fair, as at first, everything comes at once, and nothing goes wrong.
+    // In fair weather, as at the start, nothing is delayed and nothing goes wrong.
     void SetFair(bool fair);
 
-    // The player, at the pace of the phone's pictures. At times he taps once more, whatever is there by then.
+    // `Tap` and `Rest` step the game as slowly as the phone draws. At times `Tap` taps again, whatever is there by then.
     void Tap(const SceneObject& object);
     void Rest(int frames) const;
-    // Another app is in front for so long.
+    // Puts the game into the background for this long.
     void Pause(TimeSpan length);
-    // Gives the backend this command, if it applies to the player.
+    // Runs the command on the backend, if it applies to the player.
     void LetHappen(const std::string& command);
 
-    // What he and the weather did of late, and what he could do now.
+    // `Note` adds an event to the story. `TellStory` prints the latest events, and what the player could tap now.
     void Note(std::string_view event);
     void TellStory() const;
-    // Fails for each logged error that a bad line doesn't explain.
+    // Fails the test for each logged error that the bad connection doesn't explain.
     static void JudgeErrors(EngineTest& test);
 
 private:

@@ -21,7 +21,7 @@ bool IsRecordHeader(std::string_view header) {
     return std::ranges::any_of(endings, [&](std::string_view ending) { return header.ends_with(ending); });
 }
 
-// From the ground up; the folders of one floor do not know each other. "game/" stands for the files that lie directly in it.
+// The folders from the lowest up. A file may include its own folder and lower ones. "game/" stands for the files that lie directly in it.
 const std::vector<std::vector<std::string_view>> Floors = {{"game/"},
                                                            {"game/settings/"},
                                                            {"game/data/"},
@@ -38,7 +38,7 @@ const std::vector<std::vector<std::string_view>> Floors = {{"game/"},
                                                            {"game/cheats/", "game/gallery/"}};
 
 struct Room {
-    int floor = -1; // of a folder that has none
+    int floor = -1; // -1 for a folder that isn't in `Floors`
     std::string_view folder;
 };
 
@@ -58,7 +58,7 @@ bool MayIncludeInGame(std::string_view file, std::string_view header) {
     return to.floor < from.floor || to.folder == from.folder;
 }
 
-// The table in docs/architecture.md.
+// The rules of the table in docs/architecture.md.
 bool MayInclude(std::string_view file, std::string_view header) {
     const bool isShare = file.ends_with(".backend.cpp") || file.ends_with(".backend.h");
     if (header.ends_with(".backend.h")) return isShare;
@@ -72,7 +72,7 @@ bool MayInclude(std::string_view file, std::string_view header) {
     return StartsWithAny(header, {"engine/", "rules/", "tools/"}) || IsRecordHeader(header);
 }
 
-// Empty for a file of no feature.
+// The name of the feature's folder; empty for a file outside game/features/.
 std::string FeatureOf(std::string_view file) {
     constexpr std::string_view features = "game/features/";
     if (!file.starts_with(features)) return "";
@@ -106,9 +106,9 @@ TEST(HouseTest, NoIncludePointsUpTheHouse) {
     EXPECT_GT(includes, 0);
 }
 
-// A feature's contract, records and state are open to all others. To include more of it is to stand on it.
+// A feature stands on another if it includes more of it than its contract, records and state.
 TEST(HouseTest, NoFeaturesStandOnEachOtherInACircle) {
-    std::map<std::string, std::map<std::string, std::string>> standsOn; // with one include that shows it
+    std::map<std::string, std::map<std::string, std::string>> standsOn; // those on which each feature stands, with one include as proof
     ForEachInclude("game/features", [&](const std::string& file, const std::string& header) {
         const std::string from = FeatureOf(file), to = FeatureOf(header);
         const bool isOpen = header.ends_with("Contract.h") || header.ends_with("State.h") || IsRecordHeader(header);
@@ -116,7 +116,7 @@ TEST(HouseTest, NoFeaturesStandOnEachOtherInACircle) {
             standsOn[from][to] = file + " includes " + header;
     });
 
-    // What stands on nothing is taken away, until only circles and what stands on them are left.
+    // Removes the features that stand on no other, until only circles and the features that stand on them are left.
     for (std::size_t removed = 1; removed > 0;) {
         removed = std::erase_if(standsOn, [](const auto& feature) { return feature.second.empty(); });
         for (auto& [feature, ground] : standsOn)
@@ -134,7 +134,7 @@ TEST(HouseTest, TheGameReadsASettingInOneWay) {
     });
 }
 
-// A machine has whatever the configuration holds for it.
+// Machines are left out: they declare all settings that the configuration has for them, used or not.
 TEST(HouseTest, EverySettingOutsideTheMachinesHasAReader) {
     const std::regex declaration(R"(SETTING(?:_AT)?\([\w:]+, (\w+)(?:, (\w+))?)");
     const auto isInWord = [](unsigned char letter) { return std::isalnum(letter) || letter == '_'; };
@@ -155,7 +155,7 @@ TEST(HouseTest, EverySettingOutsideTheMachinesHasAReader) {
                 words.emplace(start, at);
             }
         });
-    // There are no older sockets, and nothing introduces a season.
+    // Nothing reads these two: the game has no legacy sockets, and no popup that introduces a season.
     for (const char* unused : {"UseLegacySockets", "SeasonFUEPopupAssetId"}) EXPECT_EQ(settings.erase(unused), 1) << unused;
     for (const auto& [key, names] : settings)
         EXPECT_TRUE(std::ranges::any_of(names, [&](const auto& name) { return words.contains(name); })) << key << " is never read";

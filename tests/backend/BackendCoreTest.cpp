@@ -68,7 +68,7 @@ protected:
     BaseBatchResponse BatchWithId(const char* id, const std::string& entries) {
         return Batch(entries, "playerId=p1&secret=42", {{"x-request-id", id}});
     }
-    // What each entry said, or its result code.
+    // The `CustomParam` of each entry's reply, or its result code if it failed.
     static List<std::string> Said(const BaseBatchResponse& batch) {
         List<std::string> said;
         for (const std::string& json : batch.BatchResponses) {
@@ -219,7 +219,7 @@ TEST_F(BackendCoreTest, ALostReplysNewsComesAgainBesideTheLatestState) {
     EXPECT_EQ(told(BatchWithId("a", "jar/mirror//1//null/true/1&&&jar/add/5")), "rain 105");
     EXPECT_EQ(told(BatchWithId("b", "jar/mirror//1//null/true/1")), "sun 105") << "it asks for the same anew";
 
-    // Nobody waits for the answer to a straggler.
+    // Late copies of "a" and "b" get their old news again. So "snow" is left for the next batch, whose reply the client still awaits.
     BatchWithId("c", "jar/add/-999");
     EXPECT_EQ(told(BatchWithId("a", "jar/mirror//1//null/true/1")), "rain 105");
     EXPECT_EQ(told(BatchWithId("b", "jar/mirror//1//null/true/1")), "sun 105");

@@ -13,7 +13,7 @@ struct SlotSession {};
 
 class StartCheckTest : public EngineTest {
 protected:
-    // Why the backend doesn't start while this is registered.
+    // The error that stops the backend's start while the argument exists, or "none".
     static std::string Obstacle(const auto&) {
         try {
             BackendCore({.cookedFolder = CookedContent::Folder()});

@@ -17,14 +17,14 @@ namespace {
 
 using Faults = List<std::string>;
 
-// Opening one would replace the running game.
+// A scene can't be opened here, as it would replace the running game.
 bool IsScene(const SceneObject& prototype) {
     constexpr Search All = Search::IncludeInactive;
     return prototype.GetInChildren<GameEngine>(All) || prototype.GetInChildren<SplashScreenComponent>(All) ||
            prototype.GetInChildren<GameSceneLauncher>(All);
 }
 
-// The ids that stand after a "base" somewhere.
+// The ids of all templates from which others derive.
 std::set<std::string> NamedBases() {
     static constexpr std::string_view mark = "\"base\":\"";
     std::set<std::string> named;
@@ -38,7 +38,7 @@ std::set<std::string> NamedBases() {
     return named;
 }
 
-// What can be seen before any hook has run, in hidden parts too.
+// The faults that can be seen before any code of the template has run, in hidden parts too.
 Faults WiringFaults(const SceneObject& top) {
     List<std::string> clipCalls;
     for (const Ref<Animator>& animator : top.GetAllInChildren<Animator>(Search::IncludeInactive)) clipCalls.AddRange(animator->CallNames());
@@ -61,7 +61,7 @@ Faults TextFaults(const SceneObject& top) {
     return faults;
 }
 
-// Those whose clips call code.
+// The animators whose clips call code.
 List<Ref<Animator>> CallingAnimators(const SceneObject& top) {
     return top.GetAllInChildren<Animator>(Search::IncludeInactive).Where([](const Ref<Animator>& animator) {
         return !animator->CallNames().IsEmpty();
@@ -69,7 +69,7 @@ List<Ref<Animator>> CallingAnimators(const SceneObject& top) {
 }
 
 struct StoredTemplatesTest : UITest {
-    // A base, named in lower case, may leave references and clips to the templates that derive from it; it is judged through them.
+    // A base has a name in lower case. It may leave references and clips to the templates that derive from it, which are tested as well.
     bool IsBase(const std::string& id) const { return std::islower(static_cast<unsigned char>(id.front())) && namedBases.contains(id); }
 
     Faults Open(const std::string& id) {
@@ -95,7 +95,7 @@ struct StoredTemplatesTest : UITest {
         return faults;
     }
 
-    // Wakes it, lets its opening clips make their calls, and hides and shows it once.
+    // Shows the template until its opening clips have made their calls, and hides and shows it once more.
     static Faults Live(SceneObject& stage, const Ref<SceneObject>& top) {
         for (const int frames : {30, 2}) {
             stage.SetActive(false);
@@ -106,7 +106,7 @@ struct StoredTemplatesTest : UITest {
         return TextFaults(stage);
     }
 
-    // Turns each parameter on and off again, and plays its clips to their end. A call may destroy the template, which is then made anew.
+    // Turns each parameter of the animators on and off, and plays their clips to the end. If a call destroys the object, makes a new one.
     static void MakeCalls(const Template& stored, SceneObject& stage, Ref<SceneObject> top) {
         for (int parameter = 0;; ++parameter) {
             if (!top) top = stored.Instantiate(&stage);
@@ -126,13 +126,13 @@ struct StoredTemplatesTest : UITest {
     const std::set<std::string> namedBases = NamedBases();
 };
 
-// They are so many that several processes share them.
+// There are so many templates that several processes share them.
 constexpr int Parts = 6;
 struct StoredTemplatesByPart : StoredTemplatesTest, testing::WithParamInterface<int> {};
 INSTANTIATE_TEST_SUITE_P(, StoredTemplatesByPart, testing::Range(0, Parts), [](const auto& test) { return Format("Part{0}", test.param); });
 
 TEST_P(StoredTemplatesByPart, OpenValidAndLeaveNothingBehind) {
-    GameEngine::LogWarning("Opening the templates"); // the logger joins the frame with its first entry, which is no template's doing
+    GameEngine::LogWarning("Opening the templates"); // the logger listens to frames from its first entry on, which is no template's fault
     Step(2);
     const List<std::string> ids = Resources::Ids(Template::ResourceKind);
     ASSERT_TRUE(ids.Contains("ModalPopups/ModalCanvas") && ids.Contains("WidgetGallery")) << "the pack or the bundles are missing";
@@ -146,7 +146,7 @@ TEST_P(StoredTemplatesByPart, OpenValidAndLeaveNothingBehind) {
         for (const std::string& fault : Open(chosen[i])) ADD_FAILURE() << chosen[i] << ": " << fault;
 }
 
-// Forgets the listener that it gave to somebody who outlives it.
+// If it `leaks`, leaves a listener behind; if it `stumbles`, throws when its clip calls `Landed`.
 class CarelessView : public Component {
     void OnWake() override {
         if (leaks) GameEngine::AddEventListener("Careless", {GameEngine::UIManager().Get(), [] {}});

@@ -9,8 +9,8 @@
 #include "engine/scene/Template.h"
 #include "tests/support/EngineTest.h"
 
-// Everything in flight can be ended at any moment, also from inside its own callback. The sanitizers judge the memory; the test itself
-// sees to it that the dead stay silent and that nothing is left over.
+// Tweens, routines, requests and listeners can be ended at any moment, also from inside their own callbacks. The sanitizers check the
+// memory. The test checks that nothing calls a destroyed object, and that nothing is left over.
 
 namespace Com::Velquor {
 namespace {

@@ -63,7 +63,7 @@ TEST_F(FuzzTest, ADamagedBundleIsRefusedOrHasAllItsEntriesInsideTheFile) {
         Bundle::Write("machine", {"slots", "kit"}, {{"template", "reel", "{}"}, {"sound", "bell", "ding"}, {"text", "", ""}});
     int accepted = 0;
     Repeat(5000, [&] {
-        // The table's checksum is mended, or hardly any damage would get past it.
+        // Corrects the checksum of the bundle's table. Otherwise it would reveal nearly all damage, and little else would be tested.
         std::string bytes = sound.substr(0, 4) + Damaged(sound.substr(4));
         if (std::uint32_t tableSize = 0; bytes.size() >= 12) {
             std::memcpy(&tableSize, bytes.data() + 4, 4);
@@ -83,7 +83,7 @@ TEST_F(FuzzTest, ADamagedBundleIsRefusedOrHasAllItsEntriesInsideTheFile) {
     EXPECT_GT(accepted, 100);
 }
 
-// The segments of a small one, and last what comes behind them.
+// The segments of a small JPEG, and in the last piece the data after them.
 List<std::string> PiecesOfAJpeg() {
     std::string bytes(10'000, '\0');
     SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, 16, 24, 24, SDL_PIXELFORMAT_RGB24);
@@ -103,7 +103,7 @@ List<std::string> PiecesOfAJpeg() {
     return pieces;
 }
 
-// Else a few bytes from a stranger would fill the memory.
+// Otherwise a small damaged file could fill the memory.
 TEST_F(FuzzTest, ADamagedPictureTakesNoMoreMemoryThanTheGameExpects) {
     static std::size_t largest = 0;
     SDL_malloc_func allocate = nullptr;
@@ -120,7 +120,7 @@ TEST_F(FuzzTest, ADamagedPictureTakesNoMoreMemoryThanTheGameExpects) {
         List<std::string> pieces = sound;
         for (std::size_t left = Below(6); left--;) {
             std::string piece = sound[int(Below(sound.Count()))];
-            if (piece[1] == '\xc0') piece[1] = char(0xc0 + Below(16)), piece[5] = char(Below(9)); // another kind, and taller
+            if (piece[1] == '\xc0') piece[1] = char(0xc0 + Below(16)), piece[5] = char(Below(9)); // another kind of JPEG, and taller
             pieces.Insert(int(Below(pieces.Count())), piece);
         }
         std::string bytes = "\xff\xd8" + Text::Join(pieces, "");
@@ -139,7 +139,7 @@ TEST_F(FuzzTest, WhatOthersWriteIsShownAsLettersInWhateverTextItStands) {
     CookedContent::MountBuiltIn();
     const Ref<Label> label = Instantiate(R"({"text": "", "wrap": true, "size": [300, 0]})")->Get<Label>();
     Repeat(5000, [&] {
-        // As it comes from the backend, whatever a client has sent there.
+        // A name as the backend sends it. Another player's client can have put anything into it.
         const std::string name =
             JsonValue::Parse(JsonValue(Damaged("<size=900%><s><link=a>é龍🙂</link><#FF0000>\n<sprite=x>")).ToText()).AsText();
         label->SetText(Markup("<u>From ") + name + Markup("</u>"));

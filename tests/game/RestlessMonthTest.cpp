@@ -34,9 +34,10 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// A player who lives with all features at once for thirty days of the backend's clock, of which the seed chooses the first. He taps what he
-// knows least, wherever it leads. His line breaks, his phone dies, much happens at the same moment, and he also plays on another phone; yet
-// he is never stuck, and each evening both sides own the same. CORVANE_FUZZ_SECONDS lets him live on for so long.
+// A random player, for thirty days of the backend's clock with all features on. The seed chooses the first day. He taps what he has tapped
+// least, wherever it leads. His connection breaks, his phone dies, much happens at the same moment, and he also plays on another phone. Yet
+// he must never be stuck, and each evening client and backend must agree on what he owns. CORVANE_FUZZ_SECONDS makes him play on for so
+// long.
 class RestlessMonthTest : public LobbyScreenTest {
 protected:
     RestlessMonthTest() {
@@ -47,7 +48,7 @@ protected:
     }
 
     void Visit(int moves) {
-        // On some days his line is bad, and on some he is in a hurry.
+        // On some days his connection is bad, and on some he is in a hurry.
         const double trouble = whim.Pick(List<double>{0.01, 0.03, 0.15});
         const int patience = whim.Pick(List<int>{3, 15, 15});
         const bool hasOtherPhone = whim.Chance(0.4);
@@ -78,7 +79,7 @@ protected:
         backend.Command("heal");
         weather.SetFair(true);
         ExpectNoSoundToPlayForEver();
-        const std::map<std::string, int> known = std::exchange(taps, {}); // on the way out he tries each thing in turn
+        const std::map<std::string, int> known = std::exchange(taps, {}); // on the way to the lobby he tries each control anew
         for (int looks = 0, quietLooks = 0; quietLooks < 3; ++looks) {
             if (looks > 300) BeStuck("He can't get back to the lobby");
             StepSeconds(1.5);
@@ -90,8 +91,8 @@ protected:
         CheckErrors();
     }
 
-    // The game is in the background or killed. He likes to be back just before the hour ends, or the day, and with them tournaments and
-    // seasons.
+    // The game is in the background or killed overnight. He often returns just before the end of an hour or a day, when tournaments and
+    // seasons end as well.
     void Sleep() {
         const bool isKilled = whim.Chance(0.5);
         Note(isKilled ? "is killed and sleeps" : "sleeps");
@@ -114,27 +115,26 @@ protected:
     void ExpectBothSidesToOwnTheSame() {
         EXPECT_TRUE(IsInSync());
         const auto shownCoins = [] { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); };
-        // A level-up that has waited for its turn keeps its coins until he collects them.
+        // The counter lacks the coins of a level-up until he collects them. Its popup may have waited for others.
         const auto hasCollectedAll = [&] {
             if (CanTap("levelUpPopupView/collectButton")) Do("tap levelUpPopupView/collectButton");
             return shownCoins() == Stats()->RegularCurrency();
         };
         EXPECT_TRUE(StepUntil(hasCollectedAll, 10)) << "The counter shows " << shownCoins();
-        // What others took while the socket was down, he learns with the raid server's next reply.
+        // With the raid server's next reply he learns what others took from him while the socket was down.
         if (Raids().Initialized()) Raids().RequestRaidsInfo(), StepSeconds(1);
-        Holidays().ForgetFormerEvent();          // as whatever shows its points does
-        Holidays().RefreshAll(), StepSeconds(1); // no payload has what his other phone has won
+        Holidays().ForgetFormerEvent();          // as each view does that shows the holiday's points
+        Holidays().RefreshAll(), StepSeconds(1); // no reply has told this phone what he won on the other
         Server::Call call = *Server::CallOf(backend.Core(), Stats()->PlayerId());
         const auto storages = GameEngine::GetService<IStorageManager>();
-        const Ref<CollectionsManager> album = CollectionsManager::Current(); // it learns of its chests when it is opened
+        const Ref<CollectionsManager> album = CollectionsManager::Current(); // it learns of its chests only when it is opened
         for (const Ptr<EconomyItemVO>& item : GameEngine::GetVOList<EconomyItemVO>()) {
             const std::string& id = item->Id;
             const Ref<IStorage> storage = storages->GetStorage(id);
             const bool isLeftToOthers = id == GameSettings().ClanXpId() || (!Raids().Initialized() && id.starts_with("Raid"));
             if (!storage || storage->IsStandInFor(id) || isLeftToOthers || (album->NeedsRefresh() && album->SupportedItems().Contains(id)))
                 continue;
-            if (Holidays().Inventory().SupportedItems().Contains(id) && !Holidays().HasUseFor(id))
-                continue; // what a former holiday has left
+            if (Holidays().Inventory().SupportedItems().Contains(id) && !Holidays().HasUseFor(id)) continue; // an item of a former holiday
             EXPECT_EQ(storages->GetStoredAmount(id), Server::Account(call).Holds(id)) << id;
         }
     }
@@ -165,7 +165,8 @@ private:
         "closeButton/|backButton/|homeButton/|primaryButton/|secondaryButton/|continueButton/|collectButton/|spinButton/|symbolButton/",
         '|');
 
-    // With the coins that the client has too many, which a game that is still on show explains.
+    // Adds the deed to the story, with the coins that the client has more than the backend. Until a game's result has been shown, they may
+    // differ.
     void Note(std::string_view deed) {
         const std::int64_t surplus = Stats() ? Stats()->RegularCurrency() - ServerStats().RegularCurrency : 0;
         weather.Note(Format("{0}{1}", deed, surplus ? Format("   [{0}]", surplus) : ""));
@@ -188,9 +189,9 @@ private:
         Play(step);
     }
 
-    // What he knows least, but first any of these names.
+    // Taps what he has tapped least, but first any control with one of the `preferred` names.
     void TapSomething(const List<std::string>& preferred = {}) {
-        // He knows a thing by its last names, without numbers: one tile of a shop, or one machine's settings, is like another.
+        // A control's name is the end of its path, without numbers: one tile of a shop, or one machine's settings, counts as all.
         const auto nameOf = [](const Ref<Selectable>& control, int parts) {
             std::string name;
             for (Ref<SceneObject> at = &control->OwnerSceneObject(); at && parts-- > 0; at = at->Parent()) name = at->Name() + "/" + name;
@@ -209,7 +210,7 @@ private:
         const Ref<Selectable> chosen = controls.Find([&](const Ref<Selectable>& control) {
             const SceneObject& object = control->OwnerSceneObject();
             const bool isRefusal = List<std::string>{"cancelButton", "failButton"}.Contains(object.Name()) &&
-                                   object.Path().starts_with("StandIn"); // the game logs it as an error
+                                   object.Path().starts_with("StandIn"); // the game logs a refusal as an error
             return isInReach(control) && !isRefusal;
         });
         if (!chosen) return;
@@ -218,10 +219,10 @@ private:
         Note(chosen->OwnerSceneObject().Path());
         CrossOffWhatIsOpen();
         weather.Tap(chosen->OwnerSceneObject());
-        // Before any answer has come.
+        // Taps again before the backend can have answered.
         while (whim.Chance(0.2) && isInReach(chosen)) Note("once more"), weather.Tap(chosen->OwnerSceneObject());
         if (chosen && Cast<InputField>(chosen) && Pointer::Selected()) Do(Format("type {0}", AnyOf("Robin|robin@corvane.example|4711")));
-        if (std::exchange(latest, name) == name) StepSeconds(3); // there is little else
+        if (std::exchange(latest, name) == name) StepSeconds(3); // there is little else to tap
     }
 
     // The lobby has far more machines than he would find by chance.
@@ -243,14 +244,14 @@ private:
         LetHappen("next " + whim.Pick(outcomes).name);
     }
 
-    // A web page gives him coins.
+    // Opens the link of a web page that gives him coins.
     void FollowALink() {
         const std::string id = Format("day{0}", day);
         LetHappen(Format("reward {0} 5000", id));
         Device::OpenLink("corvane-vq://reward/" + id);
     }
 
-    // It lies in its own lobby, where he takes, buys or plays something.
+    // On his other phone, which is in the lobby, he takes, buys or plays something.
     void ActOnOtherPhone() {
         if (!HasStarted() || !Stats()) return;
         std::optional<Server::Call> call = Server::CallOf(backend.Core(), Stats()->PlayerId());
@@ -258,7 +259,7 @@ private:
         hasPlayedElsewhere = true;
         OtherDevice phone(backend);
         if (toldThere.empty() || whim.Chance(0.7)) toldThere = Text::Replace(phone.Fetch(), "\\", "");
-        // One of the texts that it was told behind these words.
+        // A random value among those that follow `words` in what the backend has told the other phone.
         const auto any = [&](const std::string& words) {
             List<std::string> found{"none"};
             for (std::size_t at = toldThere.find(words); at != toldThere.npos; at = toldThere.find(words, at + 1))
@@ -303,7 +304,7 @@ private:
         return Format("1/Android/{0}/{1}/{2}", productId, Url::Escape(receipt.Signed()), id);
     }
 
-    // Over whatever he has open, like the question for a rating after a big win.
+    // A message box may come over whatever is open, like the question for a rating after a big win.
     void GetAMessage() {
         if (!HasStarted()) return;
         Note("gets a message");
@@ -321,7 +322,7 @@ private:
         }
     }
 
-    // When he next asks for it, if he does. Each method has its turn before one comes again.
+    // Spoils the next reply of one service method, if he calls it. Each method has its turn before one comes again.
     void LoseNextReplyOfAnyMethod() {
         if (methodsToLose.IsEmpty())
             methodsToLose = Server::ServiceMethod::All().Select([](const auto* method) { return std::string(method->name); });
@@ -335,7 +336,7 @@ private:
         backend.Start();
         weather.StepIn();
         backend.Core().SetLatestPlayerId(CorvaneEngine::PlayerId());
-        // A game that starts without a backend turns to the one that it was packed with, on a real line that doesn't know the test's time.
+        // If the backend is down when the game starts, the game turns to the real server in its build settings. So it is started again.
         if (!HasStarted()) Kill(), Launch(), Arrive();
     }
 
@@ -352,7 +353,7 @@ private:
 
     void LetHappen(const std::string& event) { weather.LetHappen(event); }
 
-    // His next spin completes a level, a quest, a location, pieces of the puzzle and a round of bingo.
+    // Makes his next spin complete a level, a quest, a location, pieces of the puzzle and a round of bingo.
     void LetMuchHappenAtOnce() {
         if (!HasStarted()) return;
         for (const char* event :
@@ -362,13 +363,13 @@ private:
         const Ptr<PlayerLevelVO> next = GameEngine::GetVO<PlayerLevelVO>(ToText(stats.Level + 1));
         if (!next || !IsConnectionIdle() || !IsInSync()) return;
         stats.XP = next->XPRequired - 1;
-        backend.Core().SetLatestPlayerId(stats.PlayerId); // a late copy may have named another account of his
+        backend.Core().SetLatestPlayerId(stats.PlayerId); // a late request may have switched the backend to another of his accounts
         backend.Command(Format("set PlayerStatsTO.XP {0}", stats.XP));
     }
 
     void Arrive() {
         for (int looks = 0; !HasStarted(); ++looks) {
-            if (looks == 60) backend.Command("heal"); // no line stays dead
+            if (looks == 60) backend.Command("heal"); // every broken connection works again at some time
             if (looks > 80) BeStuck("The game doesn't start");
             StepSeconds(3);
             if (CanTap("primaryButton")) Do("tap primaryButton");
@@ -387,7 +388,7 @@ private:
         return home && home->Get<Selectable>()->CanBeUsed() && ScriptPlayer::CanTap(*home);
     }
 
-    // A machine that owes him respins keeps him.
+    // Whether he may leave the machine. He may not while it owes him respins.
     static bool IsAtRestingMachine() {
         const Ref<BaseSlotsMachineView> machine = Scene::Root().GetInChildren<BaseSlotsMachineView>();
         return machine && machine->IsAtRest() && machine->IsInStandardGame() && !machine->ActiveController()->IsFreeOfCharge() &&
@@ -401,7 +402,7 @@ private:
         throw ScriptFailure(what + "\n" + Text::Join(FrameLoop::Report(), "\n"));
     }
 
-    // A looping sound that was started as if it had an end is heard for ever, and with each start once more.
+    // A looping sound that is started as if it had an end plays for ever, and one more plays after each start.
     void ExpectNoSoundToPlayForEver() {
         std::map<std::string, int> loops;
         for (const std::string& line : FrameLoop::Report())
@@ -409,7 +410,7 @@ private:
         for (const auto& [sound, count] : loops) EXPECT_LT(count, 3) << sound;
     }
 
-    // Broken lines are logged as errors, and so is what he chose himself.
+    // Fails the test for each logged error that neither a broken connection nor his own choice explains.
     void CheckErrors() {
         static const List<std::string> expected =
             Text::Split("HTTP error|server connection error|download had an error|Forced failure|Failed to execute service batch|"
@@ -419,14 +420,14 @@ private:
                         "This free product is not due|linked to another account|Error downloading environment|Unable to download T&S|"
                         "The battle has no spin left|The connection broke while a battle was starting|OnPurchaseFailed",
                         '|');
-        // What he has done on his other phone, this one hears of late.
+        // This phone learns late what he has done on the other one.
         static const List<std::string> surprises =
             Text::Split("player stats state are out of sync|ValidateOnPlayerStatsRecieved|OnValidateStateServiceSuccess|State sync failed|"
                         "serviceErrorCode[2005]|is not ready to be collected yet|A service in the batch returned an error|"
                         "Service [slotsService|Service [Blackjack",
                         '|');
-        // When the line is given up, whoever waits for an answer or a picture may say that he got none: at once, or when the popup starts
-        // the game again.
+        // When the game gives up a broken connection, everything that waits for a reply or a picture may log an error: at once, or when the
+        // popup restarts the game.
         static const List<std::string> defeats = Text::Split("HandleExecutionError|Failed to load bundle|Failed to execute service [", '|');
         static const List<std::string> laments =
             Text::Split("Failed to |failed to load|State sync failed|due to missing|in error|Unable to |customErrorMessage[Raids ", '|');

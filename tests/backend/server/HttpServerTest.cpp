@@ -14,7 +14,7 @@ using namespace std::chrono_literals;
 
 class HttpServerTest : public EngineTest {
 protected:
-    // A connection with a request on it.
+    // Opens a connection and sends a request on it.
     int Ask(std::string_view request = "GET /location HTTP/1.1\r\n\r\n") const {
         const int connection = socket(AF_INET, SOCK_STREAM, 0);
         const sockaddr_in address{AF_INET, htons(std::uint16_t(server.Port())), {htonl(INADDR_LOOPBACK)}};
@@ -29,7 +29,7 @@ protected:
         return first == 'H';
     }
 
-    // The socket of a player whose secret is 7, opened.
+    // Opens the web socket of a player whose secret is 7.
     int AskForSocket(const std::string& player, std::string_view headers = "") {
         const int connection =
             Ask(Format("GET /socket/?pid={0}&secret=7 HTTP/1.1\r\nHost: x\r\nConnection: upgrade\r\nUpgrade: websocket\r\n"

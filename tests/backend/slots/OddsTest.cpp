@@ -12,7 +12,7 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// A visit so many times as long.
+// CORVANE_ODDS=10 simulates ten times as many spins, for more exact odds.
 int Longer() {
     const char* wish = std::getenv("CORVANE_ODDS");
     return wish ? Parse::Int(wish).value() : 1;
@@ -20,7 +20,7 @@ int Longer() {
 
 class MachineOdds : public EngineTest, public testing::WithParamInterface<std::string> {};
 
-// What is asked of every machine, side bet and purchase, as far as so short a visit can tell.
+// Every machine, side bet and purchase must return some 90 % of the bets, as far as so few spins can tell.
 TEST_P(MachineOdds, ReturnMostOfTheBets) {
     const Machine& machine = Machine::OfTitle(CookedContent::Folder(), GetParam());
     const auto expectWithin = [](double least, double most, double win, double error) {
@@ -30,7 +30,7 @@ TEST_P(MachineOdds, ReturnMostOfTheBets) {
     double plain = 0, plainError = 0;
     for (int sideBet = 0; sideBet < machine.plan.minBets.Count(); ++sideBet) {
         SCOPED_TRACE(Format("side bet {0}", sideBet));
-        // What a machine keeps from spin to spin makes its samples differ more.
+        // A machine that keeps a state from spin to spin needs more spins, as its results differ more.
         const Odds odds(machine, Longer() * (machine.plan.state.IsKept() ? 8000 : 1500), Longer() * 300, sideBet);
         std::puts(odds.ToText().c_str());
         expectWithin(0.9, 0.95, odds.ReturnToPlayer(), odds.Error());
@@ -43,9 +43,9 @@ TEST_P(MachineOdds, ReturnMostOfTheBets) {
     }
 }
 
-// "Wins ×3" is the same as three purchases, so it must not cost more.
+// An option "Wins ×3" is worth three purchases without a multiplier, so it must not cost more than they do.
 TEST_P(MachineOdds, SellNoMultiplierForMoreThanItMultiplies) {
-    if (GetParam() == "ChimeraTrail") return; // There it is that of the wilds, which multiply each other.
+    if (GetParam() == "ChimeraTrail") return; // There the option's multiplier is that of the wilds, which multiply each other.
     const Machine& machine = Machine::OfTitle(CookedContent::Folder(), GetParam());
     const auto& buy = machine.plan.buy;
     List<std::int64_t> times;
@@ -63,7 +63,7 @@ TEST_P(MachineOdds, SellNoMultiplierForMoreThanItMultiplies) {
         }
 }
 
-// The rules page promises it, and all of them light up.
+// If a line of one kind of wild pays, a line of two kinds must pay as well: the rules page promises it.
 TEST_P(MachineOdds, PayALineOfWildsOfTwoKindsWhereOneKindPays) {
     for (const ModePlan& mode : Machine::OfTitle(CookedContent::Folder(), GetParam()).plan.modes) {
         const Rules::WinEvaluator evaluator(mode.pays);

@@ -9,7 +9,7 @@ namespace {
 using testing::EndsWith;
 using testing::HasSubstr;
 
-// The command "why", asked after real play. The client reports each spin by itself, and where the backend looks for it.
+// The command "why" after real play. The client reports each spin to analytics at once, in a file that the backend can read.
 struct PlayLogTest : MachineFixture {
     PlayLogTest() {
         SetSetting("AnalyticsSpinResultBatchSize", 1);

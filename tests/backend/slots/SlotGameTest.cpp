@@ -13,7 +13,7 @@ constexpr const char* Respins = R"({ "modes": { "Free": {} }, "jackpots": { "Gra
 // Every bet here is 100 x 10.
 class SlotGameTest : public EngineTest {
 protected:
-    // The outcome "it" comes next.
+    // Makes a machine on which the outcome `it` comes next.
     void Open(std::string_view changes, const std::string& it, const std::function<void(MachinePlan&)>& adjust = {}) {
         const Cook::MachineKitchen kitchen(
             {{"TripleIngot.machine.jsonc", Cook::SmallMachine(changes)}, {"TripleIngot.outcomes.jsonc", "{ \"it\": " + it + "}"}});
@@ -24,7 +24,7 @@ protected:
         session = {.seed = 1, .asked = {"it"}};
     }
 
-    // The session goes through its text, as it does between two runs of the backend.
+    // Plays the next spin. Before it, the session is written as JSON and read again, as between two runs of the backend.
     JsonValue Next(SlotGame::Bet bet = {10}) {
         session = *FromJson<SlotSession>(ToJson(session));
         SlotGame game(*machine, session, states);
@@ -168,7 +168,7 @@ TEST_F(SlotGameTest, FreeSpinsOrRespinsAreChosenByTheModeOfTheNextSpin) {
     for (const std::string mode : {"", "Free"}) {
         Open(Respins, R"({ "free": 4 })");
         Next();
-        session.round->respinsLeft = session.round->respinsAwarded = 3; // as a machine's hook offers them
+        session.round->respinsLeft = session.round->respinsAwarded = 3; // as a machine's hook would offer them
         SlotGame game(*machine, session, states);
         const Spin spin = game.Play(*machine->FindMode(mode), {10});
         EXPECT_EQ(spin.kind, mode.empty() ? Spin::Kind::Respin : Spin::Kind::Ordinary);

@@ -11,7 +11,7 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// What a client in good order never shows of slotsService; the rest is played by the machines' tests.
+// What the machines' tests don't cover of slotsService, such as calls that the game itself never makes.
 class SlotsServiceTest : public EngineTest {
 protected:
     SlotsServiceTest() {
@@ -53,7 +53,7 @@ TEST_F(SlotsServiceTest, APurchaseThatIsSentAgainIsPaidOnceAndCanBeGivenUp) {
 }
 
 TEST_F(SlotsServiceTest, ANewcomersFirstSpinsShowHimWhatMachinesCanDo) {
-    List<double> wins; // of each paid spin, in bets, with the free spins that it has won
+    List<double> wins; // what each paid spin has won, in bets, together with its free spins
     List<int> features;
     const auto play = [&](const std::string& title, int spins) {
         Send("slotsService/requestNewGameV2", title + "/null/10/Lobby");
@@ -96,7 +96,7 @@ TEST_F(SlotsServiceTest, ABetIsOpenInItsRoomAndFromItsLevelOn) {
     for (const char* command : {"give Coins 900000000", "give InvitationalChips 900000"}) backend.Command(command);
     const struct {
         int level, multiplier;
-        const char* rooms; // that take it
+        const char* rooms; // the rooms that accept this bet
     } cases[] = {{1, 50, "Lobby TEAM_MT CIVT "},  {3, 100, ""}, {4, 100, "Lobby TEAM_MT "}, {9, 500, ""}, {10, 500, "HRR TEAM_MT "},
                  {150, 10, "Lobby TEAM_MT CIVT "}};
     for (const auto& [level, multiplier, rooms] : cases) {

@@ -22,7 +22,7 @@ struct AudioSourceTest : EngineTest {
         source->Play();
     }
 
-    // What the device puts out while the frames go by, as its root mean square.
+    // The root mean square of the sound that the device plays in this time.
     static double Listen(double seconds) {
         double sum = 0, count = 0;
         for (; seconds > 0; seconds -= Clock::FrameSeconds) {

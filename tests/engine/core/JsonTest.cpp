@@ -67,7 +67,7 @@ TEST_F(JsonTest, ANumberOutOfRangeIsTheNearestThatThereIs) {
         EXPECT_EQ(JsonValue::Parse(text).AsDouble(), number) << text;
 }
 
-// They are written eight characters at a time, and in pieces.
+// A text is searched for such characters eight at a time, and written in pieces.
 TEST_F(JsonTest, AnEscapeIsWrittenWhereverItStandsInAText) {
     for (const char special : {'"', '\\', '\n', '\x1f', '!', '\xff'})
         for (int length = 1; length < 20; ++length)

@@ -12,7 +12,7 @@
 
 namespace {
 
-// The name "silent.example" is looked up for as long as a test likes, but for ten seconds at most. "detour.example" has two addresses.
+// The address of "silent.example" is looked up while `isNameServerSilent`, but for ten seconds at most. "detour.example" has two addresses.
 std::atomic<bool> isNameServerSilent = false, isLookingUp = false;
 
 }
@@ -35,7 +35,7 @@ extern "C" int getaddrinfo(const char* node, const char* service, const addrinfo
 namespace Com::Velquor {
 namespace {
 
-// A server whose line can die: the system keeps the connections, but nothing comes through any more. New ones work.
+// A server that can fall silent: after `LoseTheLine` the open connections stay, but carry nothing any more. New ones work.
 class HttpWorkerTest : public EngineTest {
 protected:
     HttpWorkerTest() {
@@ -116,7 +116,7 @@ TEST_F(HttpWorkerTest, WhatIsUnderWayOverAPauseIsGivenUpSoonUnlessItsLineLives) 
     Ask();
     Answers();
     LoseTheLine();
-    Ask(), Ask(); // one on the dead line, and one on its own
+    Ask(), Ask(); // one on the dead connection, and one on a new one
     Step(30);
     usleep(100'000); // for the worker to send them
     Http::LeaveConnections();
@@ -145,7 +145,7 @@ TEST_F(HttpWorkerTest, ANameThatIsLookedUpForLongHoldsUpNobodyElse) {
 }
 
 TEST_F(HttpWorkerTest, ASocketGoesOnFromAnAddressWhereNobodyAnswersToTheNext) {
-    // Once its queue is full, the system leaves further callers without an answer.
+    // Fills the queue of a port that accepts no connection. After that the system leaves further ones without an answer.
     const sockaddr_in silent{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK + 1)}, .sin_zero = {}};
     const auto* address = reinterpret_cast<const sockaddr*>(&silent);
     List<int> sockets{socket(AF_INET, SOCK_STREAM, 0)};

@@ -32,7 +32,7 @@ struct EchoHost : Object, IHost {
     int openSockets = 0;
 };
 
-// Every test runs over a real port and inside the process, so that the stand-in of all other tests behaves like the real thing.
+// Each test runs twice, over a real port and inside the process. All other tests use only the latter, so both must behave the same.
 class TransportTest : public EngineTest, public testing::WithParamInterface<bool> {
 protected:
     TransportTest() {

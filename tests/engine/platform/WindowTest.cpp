@@ -6,7 +6,7 @@
 namespace Com::Velquor {
 namespace {
 
-// A window that takes itself for one on a desktop. It still draws with the driver that the off-screen one before it has chosen.
+// A desktop window, even on a machine without a display. It draws with the driver that the off-screen window before it has chosen.
 class DesktopWindowTest : public PictureTest {
 protected:
     DesktopWindowTest() {

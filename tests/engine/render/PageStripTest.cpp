@@ -50,7 +50,7 @@ TEST_F(PageStripTest, ACutOrSpoiltPageIsNone) {
     EXPECT_TRUE(first.Decode(true).empty());
 }
 
-// The whole page has a smaller copy on the device, as the window is that small.
+// In so small a window the whole page is also drawn from a copy of half its size (a mip level).
 TEST_F(PageStripTest, ASpriteLooksTheSameOnAHalvedPage) {
     const auto look = [&](const std::string& sprite) {
         const auto coin = Instantiate(Format(R"({{ "sprite": "{0}" }})", sprite));

@@ -165,7 +165,7 @@ TEST_F(ControlsTest, AFingerThatLandsJustBesideAFieldOrADropdownMeansIt) {
     };
     touchBeside(*field);
     EXPECT_EQ(Pointer::Selected(), field);
-    Device::SetKeyboardVisible(false); // by himself
+    Device::SetKeyboardVisible(false); // the player hides the keyboard himself
     touchBeside(*field);
     EXPECT_TRUE(Device::IsKeyboardVisible());
     for (const bool opens : {true, false}) {

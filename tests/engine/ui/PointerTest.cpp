@@ -23,7 +23,7 @@ struct PointerTest : EngineTest {
         relay->Down.Add(Note("down"));
         relay->Up.Add(Note("up"));
         button->Get<Button>()->OnClick().Add({this, [this] { heard += "click "; }});
-        StepSeconds(0.5); // he has seen it all
+        StepSeconds(0.5); // taps count only when a player could have seen the button
     }
     Delegate<void(const PointerEvent&)> Note(std::string word) {
         return {this, [this, word] { heard += word + " "; }};
@@ -68,9 +68,9 @@ TEST_F(PointerTest, AButtonAnswersOnceItCouldBeSeenAndWhatCostsSomethingToNobody
     const struct {
         const char* who;
         bool costs;
-        Vec2 before; // where he has tapped as the button comes to light
+        Vec2 before; // where he taps just before the button appears
         List<double> pauses;
-        bool isHeard; // with the last tap, and none before it
+        bool isHeard; // whether the last tap counts; the earlier ones never do
     } hands[] = {{"taps twice", false, here, {0.15}, false},
                  {"taps on", false, here, {0.15, 0.2}, true},
                  {"taps twice, and it costs something", true, here, {0.5}, false},
@@ -193,7 +193,7 @@ TEST_F(PointerTest, AGraphicOnTopSwallowsThePress) {
 }
 
 TEST_F(PointerTest, WhatWaitsBesideThePictureHearsNothing) {
-    button->SetAnchoredPosition({-960, 0}); // half of it, in a window that is wider
+    button->SetAnchoredPosition({-960, 0}); // half of the button is outside the picture, but inside a wider window
     StepSeconds(2);
     for (const auto& [x, heardThen] : {std::pair{-20.f, ""}, {0.f, "down up click "}}) {
         Input::PressPointer({x, 270}), Step(), Input::ReleasePointer({x, 270}), Step();

@@ -9,7 +9,7 @@ namespace Com::Velquor {
 namespace {
 
 struct ScrollViewTest : EngineTest {
-    // 400 high, over 2000 of content.
+    // A list that is 400 high, with 2000 of content.
     static Ref<ScrollView> List(Ref<SceneObject> parent = {}) {
         return Instantiate(R"({ "name": "list", "size": 400, "Image": {}, "ScrollView": { "horizontal": false }, "children": {
             "content": { "anchor": "top", "pivot": [0.5, 1], "size": [400, 2000] } } })",

@@ -51,7 +51,7 @@ TEST_F(EventBusTest, ADispatchReachesThoseWhoListenedWhenItBegan) {
     a.then = {this, [this] {
                   GameEngine::RemoveEventListener("spin", b.Listener());
                   GameEngine::AddEventListener("spin", c.Listener());
-                  // So many new names make the bus move its lists.
+                  // So many new events make the bus move its lists of listeners in memory.
                   for (int i = 0; i < 100; ++i) GameEngine::AddEventListener(ToText(i), c.Listener());
               }};
     GameEngine::AddEventListener("spin", a.Listener());

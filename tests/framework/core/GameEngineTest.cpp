@@ -17,7 +17,7 @@ using Turn = GameEngine::GameOrientation;
 std::string story;
 bool isReloadBlocked = false;
 
-// A game with sockets, which notes what the root asks of it.
+// A game with sockets, which writes down in `story` which of its hooks `GameEngine` calls.
 class StoryRoot : public TestRoot {
     void DisconnectSockets() override { story += "disconnect "; }
     bool IsAutoReloadBlocked() override { return isReloadBlocked; }

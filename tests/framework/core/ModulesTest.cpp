@@ -6,7 +6,7 @@ namespace Com::Velquor::Pelmont {
 
 namespace {
 
-// Is entered when the test says so.
+// A module whose transition ends when the test says so.
 struct PatientModule : BaseGameModule {
     using BaseGameModule::BaseGameModule, BaseGameModule::OnModuleTransitionSuccess, BaseGameModule::OnModuleTransitionFailed;
     void TransitionIn(GameModuleDelegate onSuccess, GameModuleDelegate onFailure) override { SetTransitionCallbacks(onSuccess, onFailure); }

@@ -30,7 +30,7 @@ struct FruitVO : BaseValueObject, IFruit {
     FIELDS(FruitVO, BaseValueObject, Price)
 };
 
-// Comes before the settings by name, and reads them in its hook.
+// Reads a setting in its hook, although its table "Fruits" comes before "Settings" by name.
 struct FruitsController : BaseGameConfigController<IFruit> {
     void OnParentConfigParsed() override { favourite = GetVO<FruitVO>(Settings::TextOr("Favourite", "none")); }
     Ptr<FruitVO> favourite;
@@ -79,7 +79,7 @@ struct PurseStore : BasePlayerStateManager {
         state->Sync();
         return state;
     }
-    // What the next start would find; -1 for nothing.
+    // The coins that the next start would find on disk; -1 if it would find no state.
     std::int64_t StoredCoins() const {
         const auto state = Cast<PurseState>(ReadStoredState());
         return state ? state->Purses.First()->Coins : -1;
@@ -207,7 +207,7 @@ TEST_F(ConfigStoreTest, ADownloadThatCannotBeStoredFailsAndReloads) {
     EXPECT_EQ(DownloadConfig("2"), "failed");
     EXPECT_EQ(Reloads(), 1);
     ExpectError("gc.bytes");
-    ForgetErrors(); // the launch cannot be counted either
+    ForgetErrors(); // the full disk also prevents the count of launches from being stored
 }
 
 TEST_F(ConfigStoreTest, SettingsConvertByTheirKind) {

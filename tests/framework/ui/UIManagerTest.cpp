@@ -159,7 +159,7 @@ TEST_F(UIManagerTest, ASpinnerThatLoadsForLongTellsOfTheLine) {
     }
 }
 
-// Someone asked the player a question meanwhile, and still held the spinner: the next one blocked his answer for ever.
+// `HideBlockerSpinner` also ends holds that are never given back. Otherwise they would keep the next spinner on the screen for ever.
 TEST_F(UIManagerTest, WhoeverHeldAHiddenSpinnerDoesNotKeepTheNextOne) {
     const Latch::Hold overruled = UI()->HoldBlockerSpinner();
     Step(2);

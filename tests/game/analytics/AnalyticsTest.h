@@ -22,7 +22,7 @@ inline std::string Typed(const AnalyticsData& data) {
     return Text::Join(data.Entries().Select([](const auto& entry) { return entry.key + "=" + Typed(entry.value); }), " ");
 }
 
-// A root with a level 5 player "p1", who was created three days ago.
+// The framework with a level 5 player "p1", who was created three days ago.
 class AnalyticsTest : public FrameworkTest {
 public:
     AnalyticsTest() {

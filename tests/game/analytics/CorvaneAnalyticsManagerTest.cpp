@@ -14,7 +14,7 @@ namespace {
 int conversionValue = -1;
 }
 
-// The tests play the part of iOS.
+// Stands in for the function of iOS, and keeps the value for the tests.
 extern "C" void SkAdNetwork_updateConversionValue(int value) { conversionValue = value; }
 
 namespace Com::Velquor::Corvane {
@@ -47,7 +47,7 @@ struct AnalyticsManagerTest : AnalyticsTest {
         sink->Flush();
         return Files::Read(JsonLinesAnalyticsSink::DefaultPath()).value_or("");
     }
-    // An empty `call` stands for all of them.
+    // Without `call`, returns the calls of every kind.
     List<JsonValue> Calls(std::string_view service, std::string_view call = {}) {
         return Text::Split(File(), '\n', Text::Empties::Drop).Select(JsonValue::Parse).Where([&](const JsonValue& line) {
             return line["service"].AsText() == service && (call.empty() || line["call"].AsText() == call);

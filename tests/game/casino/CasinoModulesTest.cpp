@@ -118,7 +118,7 @@ TEST_F(CasinoModulesTest, ALineThatDiesWhileNewContentIsDownloadedIsNamedAsTheCa
 }
 
 TEST_F(CasinoModulesTest, ANewcomersFirstMachinesAreDownloadedBeforeHeOpensThem) {
-    std::filesystem::remove_all(DataFolder() + "/bundle_cache"); // he has none of another test's downloads
+    std::filesystem::remove_all(DataFolder() + "/bundle_cache"); // without the downloads of other tests
     Start();
     const auto first = GameEngine::GetVOList<AssetBundleVO>().Where(
         [](const Ptr<AssetBundleVO>& row) { return row->LoadingTypeEnum() == AssetLoadingTypeEnum::LazyLoad; });
@@ -237,7 +237,7 @@ TEST_F(CasinoModulesTest, AGameThatCannotLoadEndsInThePopupWhichRestarts) {
          [](TestBackend&) { GameEngine::GetVO<SlotsConfigVO>("ScorchPepper")->ReelSets = "unknown"; }},
     };
     Start();
-    // The rows of symbols outlive a game, and so serve the next test.
+    // The rows of symbols also serve the next test, so the changed one is restored at the end.
     const auto lastSymbol = [] { return GameEngine::GetVO<SlotsConfigVO>("ScorchPepper")->UniqueSymbolsVOs().Last(); };
     const std::string asset = lastSymbol()->ReelSymbolAssetId;
     for (const auto& [error, game, spoil] : cases) {
@@ -268,7 +268,7 @@ TEST_F(CasinoModulesTest, AResumeRestoresTheRoom) {
     ExpectError("Failed to transition to [CasinoGameModule]", 1);
 
     for (const auto& [spin, mode] : cases) {
-        CorvaneEngine::SetGameMode(GameMode::Battle); // where he hears of it
+        CorvaneEngine::SetGameMode(GameMode::Battle); // the mode that the player is in when he is told of the interrupted game
         SlotsState::Get().SetLastSpinSTO(FromJson<BaseSlotDataSTO>(Format(R"({{"SlotConfigId": "Tiny", {0}}})", spin)));
         Modules()->ResumeCasinoGame();
         EXPECT_EQ(CorvaneEngine::GameMode(), mode) << spin;

@@ -2,7 +2,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Three reels of two rows. The strips: A B W S | B A S W | W W A (one shorter).
+// Three reels of two rows. Their strips are A B W S, B A S W and W W A.
 inline constexpr const char* TinyMachineRows = R"({
     "SlotsConfig": [{"Id": "Tiny", "GameEnum": "CaravanTroveSlots", "SlotGameMode": "Standard", "MinBet": 1000, "Reels": "tiny&tiny&tiny",
                      "Rows": "2&2&2", "ReelSets": "tinySet", "WildSymbols": "tinyW", "ScatterSymbols": "tinyS", "PayTableId": "tinyPays",

@@ -35,7 +35,7 @@ TEST_F(LaterWritesTest, WhoHearsOfAFailureMaySaveAgainAndEveryWriteIsCarriedOutA
     const std::string folder = TemporaryFolder(), occupied = folder + "/occupied";
     Files::CreateFolder(occupied);
     for (const auto& path : {occupied, folder + "/next", occupied}) Write(path);
-    EXPECT_EQ(failureCount, 0); // nobody is called while he saves
+    EXPECT_EQ(failureCount, 0); // a failure is only reported in a later frame
     ASSERT_TRUE(StepUntil([&] { return failureCount == 2; }, 36'000));
     Write(folder + "/last");
     writes = nullptr;

@@ -33,7 +33,7 @@ TEST_F(ImageTest, APicturePreparedAheadShowsLikeAnyOtherUnlessItIsWrittenMeanwhi
     EXPECT_EQ(SeenAlong({{-50, 100}, {50, 100}, {-50, -100}}), "RGB");
 }
 
-// A lobby prepares the tiles beside the screen, whether the player comes to see them or not.
+// The lobby prepares the pictures of tiles beside the screen, which the player may never come to see.
 TEST_F(ImageTest, APicturePreparedInVainIsForgotten) {
     AddSprite("beside", {"RG"}, 100);
     Sprite::Load("beside")->GetTexture()->Prepare();

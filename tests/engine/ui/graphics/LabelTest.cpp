@@ -62,7 +62,7 @@ TEST_F(LabelTest, ACounterKeepsItsWidthAndMakesNoTexture) {
     EXPECT_EQ(Renderer::Current()->TextureCount(), textures);
 }
 
-// A frame has no time for ten large digits. They are rough at first, and the painting goes on until the last one is as it should be.
+// Ten large digits take longer to paint than a frame lasts. They look rough at first, and are improved in the next frames.
 TEST_F(LabelTest, ALargeAmountIsCompletedOverSeveralFrames) {
     const int before = GlyphAtlas::Get().RoughCount();
     Make(R"("text": "1234567890", "style": "counter", "fontSize": 500)");
@@ -89,7 +89,7 @@ TEST_F(LabelTest, LettersThatAnotherThreadHasDrawnLookNoOther) {
     EXPECT_TRUE(Look().rgba == expected);
 }
 
-// Far more letters than the pages hold. A text that stays is right in every frame, and the pages are used again.
+// Shows far more letters than the atlas pages hold. A text that stays must be right in every frame, and the pages must be reused.
 TEST_F(LabelTest, ATextStaysWhileCountlessLettersComeAndGo) {
     const std::string thin = R"({ "width": 0.04 })", all = thin + "," + thin + "," + thin + "," + thin;
     Resources::Add("style", "rich", R"({ "base": "default", "outlines": [)" + all + "] }");
@@ -121,7 +121,7 @@ TEST_F(LabelTest, TagsAreReadInOurOwnTextsOnlyAndEachIsGivenBackUntouched) {
         EXPECT_EQ(label->Text(), Markup(text));
         Look();
     }
-    // What others write stays as it is, also inside a text of ours.
+    // A player's name is shown letter by letter, even if it has tags and stands in a text of ours.
     const std::string name = "<size=900%><sprite=x>";
     label->SetText(Markup("<s>Hi</s><br>") + name);
     EXPECT_EQ(LinesOf(label), "Hi|" + name);
@@ -166,7 +166,7 @@ TEST_F(LabelTest, ShrinksToItsRectangleAndGrowsBack) {
     EXPECT_NEAR(Ink().max.x, 500, 8);
 }
 
-// Players write in every script.
+// Players write in every script, but the font doesn't have them all.
 TEST_F(LabelTest, ALetterThatTheFontLacksLosesItsAccentOrBecomesABullet) {
     const auto widthOf = [](const char* text) { return Make(R"("text": ")" + std::string(text) + '"')->PreferredSize().x; };
     for (const auto& [text, shown] :

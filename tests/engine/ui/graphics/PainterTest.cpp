@@ -23,7 +23,7 @@ struct Counted : Graphic {
 };
 
 struct PainterTest : PictureTest {
-    // All that the pointer would meet there if every graphic took it.
+    // The names of all graphics at this place, whether they take taps or not.
     static std::vector<std::string> NamesAt(Vec2 place, const SceneObject* skipped = nullptr) {
         for (const Ref<Graphic>& graphic : Scene::Root().GetAllInChildren<Graphic>()) graphic->SetRaycastTarget(true);
         std::vector<std::string> names;
@@ -286,7 +286,7 @@ TEST_F(PainterTest, AFrameThatMakesAWindowLeavesItsPictureToTheNext) {
     Step();
     EXPECT_EQ(partsShown(), 200);
 
-    // However much there is to make, most frames have a picture.
+    // Even if every frame makes a window, most frames draw a picture.
     int pictures = 0;
     for (int frame = 0, before = 200; frame < 8; ++frame, before = partsShown()) {
         window->Instantiate();

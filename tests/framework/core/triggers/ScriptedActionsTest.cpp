@@ -18,7 +18,7 @@ struct ActionRow : BaseValueObject, IScriptedActionVO {
     Ptr<ActionRow> next;
 };
 
-// Its parameters say whether it fails, or ends at once.
+// An action with the parameters "fails" and "instant", which ends it at once.
 struct PuppetAction : BaseScriptedAction {
     using BaseScriptedAction::BaseScriptedAction;
     using BaseScriptedAction::OnExecutionEnded;

@@ -12,17 +12,18 @@ protected:
     struct Published {
         std::string storage = "CDN", destruction = "Auto";
         std::vector<std::string> needs;
-        std::string content; // makes another version
+        std::string content; // another content makes another version of the bundle
     };
 
     AssetsTest();
     void TearDown() override;
 
-    // Writes a bundle to the CDN and, unless it is only there, into the app; adds its rows; installs the new manifest. The bundle "reef"
+    // Writes a bundle to the CDN and, unless its `storage` is "CDN", into the app; adds its rows; installs the new manifest. The bundle
+    // "reef"
     // holds the template "reefView", the sprite "reefSprite", the material "reefMaterial" and the atlas "reefAtlas".
     void Publish(const std::string& id, Published options);
     void Publish(const std::string& id) { Publish(id, {}); }
-    // A new service, which finds what the last one has left on disk.
+    // Creates a new service, which finds what the previous one has left on disk.
     void Restart();
 
     // Callbacks that add "<name> ok" or "<name> failed" to `heard`.
@@ -32,7 +33,7 @@ protected:
     void LoadBundle(const std::string& id);
     void LoadAsset(const std::string& id, const std::string& name);
     void Sync(const std::string& version);
-    // Steps until the next answer has come, and a little more, and gives all answers since the last call.
+    // Steps until the next answer has come, and a little longer. Returns all answers since the last call.
     std::string Answers();
 
     std::string BundleFile(const std::string& subfolder, const std::string& id) const;

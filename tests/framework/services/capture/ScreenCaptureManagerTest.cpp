@@ -27,7 +27,7 @@ TEST_F(ScreenCaptureTest, OneCaptureAtATimeShowsTheEndOfTheFrameAndAFailedOneFre
 
     EXPECT_TRUE(capture->TakeScreenShotToPng(keepPath));
     Step();
-    Device::SetDataFolder(TemporaryFolder() + "/ScreenShot.png"); // a file is no folder
+    Device::SetDataFolder(TemporaryFolder() + "/ScreenShot.png"); // this is a file, so no picture can be saved in it
     EXPECT_TRUE(capture->TakeScreenShotToPng(keepPath));
     Step();
     ExpectError("can't be saved");

@@ -73,7 +73,7 @@ class BaseGatewayTest : public FrameworkTest {
 protected:
     BaseGatewayTest() { GameEngine::SetGateway(gateway); }
 
-    // Notes the whole diary as the backend answers it, or the failure.
+    // Writes words into the diary on the backend. Its reply, which has the whole diary, or the failure is added to `heard`.
     void Send(ServiceField words) {
         gateway->InvokeService(Create<WriteService>(words, RemoteServiceCallback(this, &BaseGatewayTest::OnWritten),
                                                     RemoteServiceCallback(this, &BaseGatewayTest::OnFailed)));
@@ -93,7 +93,7 @@ protected:
         return int(Clock::Frame() - start);
     }
 
-    // Quests and raids would look into the configuration with every batch, and there is none.
+    // Quests and raids would read the configuration with every batch, and there is none.
     void SetUp() override { backend.Command("quest off"), backend.Command("raid off"); }
 
     const Server::ServiceMethod methods[2] = {{"diary/write", Write, Server::RunsOnce}, {"diary/nod", Nod}};
@@ -111,7 +111,7 @@ TEST_F(BaseGatewayTest, ThreeServicesLeaveInOnePostAndALaterOneWaitsItsTurn) {
     EXPECT_THAT(heard, ElementsAre("a", "ab/&&& ", "ab/&&& c"));
     EXPECT_EQ(backend.Requests()[0].url,
               "/gateway/batchExecutor/executeBatch?playerId=p%201&secret=4242&gv=9.6.0&lv=1.2&gcv=9.6.0.1&platform=Android&idfa=");
-    EXPECT_EQ(FramesUntilRequest(2), 3 + 1); // pacing, and the way to the backend
+    EXPECT_EQ(FramesUntilRequest(2), 3 + 1); // three frames between two batches, and one on the way to the backend
     EXPECT_THAT(backend.Batches()[1], ElementsAre("diary/write/p%201/9.6.0.1/d"));
 }
 

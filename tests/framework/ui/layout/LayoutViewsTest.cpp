@@ -43,10 +43,10 @@ TEST_F(LayoutViewsTest, APanelKeepsEachSelectedInputAboveTheKeyboardAndReturns) 
     const auto panel = Instantiate(R"({ "at": [0, 40], "size": [1920, 1080], "UIKeyboardShifter": {}, "children": {
         "input": { "base": "inputField", "repeat": 3, "anchor": "bottom", "pivot": [0.5, 0], "at": [0, 300], "step": [0, 300] } } })");
     Device::SetKeyboardHeight(400);
-    const std::pair<int, float> bottoms[] = {{1, 400}, {0, 400}, {2, 470}}; // the last is in sight anyway
+    const std::pair<int, float> bottoms[] = {{1, 400}, {0, 400}, {2, 470}}; // the last input is above the keyboard anyway
     for (const auto& [input, bottom] : bottoms) {
         panel->Child(input)->Get<InputField>()->Activate();
-        for (const bool isVisible : {true, false, true}) { // he puts it away, and taps the input again
+        for (const bool isVisible : {true, false, true}) { // the player hides the keyboard, and taps the input again
             Device::SetKeyboardVisible(isVisible);
             Step(2);
         }

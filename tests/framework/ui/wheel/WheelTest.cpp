@@ -11,7 +11,7 @@ struct WheelTest : FrameworkTest {
 
     void SetUp() override { UseCookedContent(); }
 
-    // Its wedges are "w0" to "w8", 40 degrees apart.
+    // Makes a wheel with the wedges "w0" to "w8", 40 degrees apart.
     void Make(std::string_view fields = "") {
         wheel = Instantiate(std::string(R"({ "base": "wheel", )").append(fields) + "}")->Get<Wheel>();
         List<Wheel::Place> places;
@@ -23,7 +23,7 @@ struct WheelTest : FrameworkTest {
         return {this, [this] { ++ends; }};
     }
 
-    // By where their labels are in the world.
+    // The wedge whose label is nearest to the pointer on the screen.
     int NearestToPointer() const {
         const Vec2 tip = wheel->OwnerSceneObject().Find("pointer")->WorldPosition();
         const List<float> away = wheel->Wedges().Select([&](const Ref<WheelWedge>& wedge) {

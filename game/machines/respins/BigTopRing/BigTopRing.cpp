@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane::BigTopRing {
 
-// The client only carries this table along.
+// Only the backend has a use for this table.
 struct BigTopRingRespinPrizeWeightsVO : BaseValueObject {
     int Index = 0;
     float Value = 0;
@@ -18,7 +18,7 @@ struct BigTopRingRespinPrizeWeightsVO : BaseValueObject {
 };
 CONFIG_TABLE(BigTopRingRespinPrizeWeights, BigTopRingRespinPrizeWeightsVO)
 
-// What the cannon and the hoop make wild counts before it is shown.
+// Symbols that the cannon or a hoop turns wild count as wilds as soon as the reply has come, before the player sees it.
 class BigTopRingBaseGameLogicController : public BaseRespinBaseGameLogicController {
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
@@ -40,7 +40,7 @@ public:
 
 MACHINE(BigTopRing, BigTopRingBaseGameLogicController)
 
-// A symbol that can turn out to be wild: then something is drawn over it.
+// A symbol that can turn wild. Then `wildContainer` is drawn over it.
 class BigTopRingReelSymbolView : public BaseRespinReelSymbolView {
 public:
     void OnReturnedToPool() override {
@@ -61,7 +61,7 @@ private:
     FIELDS(BigTopRingReelSymbolView, BaseRespinReelSymbolView, wildContainer, wildAnimator)
 };
 
-// Respins on the balls. In between, a cannon and two burning hoops make wilds of what has landed.
+// Balls start respins. In other spins, a cannon or two burning hoops may turn symbols wild.
 class BigTopRingMachineView : public BaseRespinMachineView {
 public:
     bool IsPlatinumWon() const override { return CurrentRespinSTO()->NumberOfRespinSymbols >= MaximumNumberOfRespinSymbols(); }
@@ -75,7 +75,7 @@ public:
                     : JumpThroughHoops(data->HoopSymbolId, showResults));
     }
 
-    // A respin that pays is the last one, and reports for all.
+    // Only the last respin pays. It reports all of them to analytics.
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
         if (IsRespin() && TotalAdditionalPay() >= 1) RecordRespins();
         else Base::RecordSpinResultAnalytics(featureGameType);
@@ -108,7 +108,7 @@ private:
         done();
     }
 
-    // A shell for each wild flies in a high arc, and comes down with the blast.
+    // Fires a shell at each cell that turns wild. They land when `Blast` is called.
     void Shoot(Rules::Cell cannon) {
         for (const Rules::Cell cell : Blasts())
             if (const auto muzzle = ResultAt(cannon), aim = ResultAt(cell); muzzle && aim)
@@ -135,7 +135,7 @@ private:
         AudioUtils::PlayAudioClip(GameSettings().BigTopRingWildAppearSoundId());
     }
 
-    // Both hoops flare up, and to each symbol that jumps the nearer one sends a ring.
+    // Animates both hoops. The nearer one throws a ring to each symbol that turns wild.
     Routine JumpThroughHoops(std::string symbolId, Delegate<void()> done) {
         const Rules::Cell left{0, HoopRow}, right{NumberOfReels() - 1, HoopRow};
         AnimateResult(left, true);

@@ -4,10 +4,10 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct BigTopRingSlotDataSTO : BaseRespinSlotDataSTO {
-    std::string HoopSymbolId; // all of this kind are wild
+    std::string HoopSymbolId; // all symbols with this id turn wild
     bool IsCannonFire = false;
-    std::string CannonFirePosition; // "2@1"
-    std::string CannonBlastMap;     // the cells that it turns into wilds, "0@1,3@2,"
+    std::string CannonFirePosition; // reel and row, "2@1"
+    std::string CannonBlastMap;     // the cells that the cannon turns wild, "0@1,3@2,"
 
     FIELDS(BigTopRingSlotDataSTO, BaseRespinSlotDataSTO, HoopSymbolId, IsCannonFire, CannonFirePosition, CannonBlastMap)
 };

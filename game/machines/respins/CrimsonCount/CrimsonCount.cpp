@@ -20,7 +20,7 @@ namespace Com::Velquor::Corvane::CrimsonCount {
 namespace {
 
 const List<int> REEL_ROWS_PATTERN = {3, 4, 3, 4, 3};
-// A full reel among the first so many leaves no way to win.
+// If one of the first `MIN_WAYS_LENGTH` reels is completely covered, there is no way to win.
 constexpr int MIN_WAYS_LENGTH = 3;
 constexpr float FeatureSymbolsSeconds = 2, ReelGap = 8;
 
@@ -30,14 +30,14 @@ bool IsFeatureSymbol(std::string_view id) {
 
 }
 
-// Bats bring the respins and stay in them. Reels of three and of four rows take turns.
+// Bats start the respins and are held in them. There are reels of three rows and of four, see `REEL_ROWS_PATTERN`.
 class CrimsonCountBaseGameLogicController : public BaseRespinBaseGameLogicController {
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
     int FixedNumberOfRows() const override { return 4; }
     std::string RespinSymbolId() const override { return GameSettings().CrimsonCountBatSymbolId(); }
 
-    // The cells count on from reel to reel, whatever its height.
+    // In a respin, `indices` lists the cells reel by reel. A reel of three rows has only three entries.
     bool PopulateNewSpinIndices(const List<int>& indices) override {
         if (!CurrentRespinData() || !CurrentRespinData()->IsRespin)
             return BaseRespinBaseGameLogicController::PopulateNewSpinIndices(indices);
@@ -62,7 +62,7 @@ protected:
     }
 };
 
-// A tall reel rolls in with its bat, and counts as the vampire whom that wakes.
+// A reel of four rows on which a bat has landed counts as all wild, as the bat wakes the vampire. It still draws the strip's symbols.
 class CrimsonCountFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -78,8 +78,8 @@ protected:
 
 MACHINE(CrimsonCount, CrimsonCountBaseGameLogicController, CrimsonCountFreeGameLogicController)
 
-// Bats and castles stay over the reels until the full moon has set. Bats start respins; in the free games of the castles they wake the
-// vampire.
+// Bats and castles that have landed stay over the reels until the spin under the full moon is over. Bats start respins. Castles start free
+// games, in which bats wake the vampire.
 class CrimsonCountMachineView : public BaseRespinMachineView {
 public:
     std::string RespinSetId() const override { return GameSettings().CrimsonCountRespinReelSetId(); }
@@ -126,12 +126,12 @@ public:
         CallAfter(FeatureSymbolsSeconds, Hold("the bats' dance", {this, finish}));
     }
 
-    // Stuck bats and castles move on while other symbols rest.
+    // Never stops the animation of bats and castles, as some may still stick.
     void ToggleOffScreenAnimation(std::string_view id, bool isOn) override {
         if (isOn || !IsFeatureSymbol(id)) Base::ToggleOffScreenAnimation(id, isOn);
     }
 
-    // Starts every glow anew, so that all glow as one.
+    // Restarts the glow of all symbols, so that they glow in step.
     void OnAllReelsStopped() override {
         Base::OnAllReelsStopped();
         for (const auto& reel : Reels())
@@ -168,7 +168,7 @@ protected:
         independentReelsContainer->SetActive(false);
     }
 
-    // Ends the glow of the bats that have won the respins, which has gone on under the grid.
+    // Ends the glow of the bats that have started the respins. It has gone on behind the grid.
     void SwapBaseGameSymbolsOnRespinEnd() override {
         Base::SwapBaseGameSymbolsOnRespinEnd();
         for (const auto& reel : ColumnReels())
@@ -178,7 +178,7 @@ protected:
 private:
     Ptr<const CrimsonCountSlotDataSTO> Record() const { return Data<CrimsonCountSlotDataSTO>(); }
 
-    // The night
+    // The moon, and the symbols that stick
 
     Ptr<CrimsonCountStateEntry> Night() const {
         return PerBet::Find(ActiveController()->Newest<CrimsonCountSlotDataSTO>()->StateMap.CCOState, *ActiveController());

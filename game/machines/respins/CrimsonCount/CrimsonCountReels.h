@@ -4,12 +4,12 @@
 
 namespace Com::Velquor::Corvane::CrimsonCount {
 
-// Any symbol. Bats and castles can glow, and bats say what they are worth, which is known only on the respin grid.
+// Any symbol. Bats and castles can glow. Bats also show what they are worth, but only on the respin grid, where this is known.
 class CrimsonCountReelSymbolView : public BaseRespinReelSymbolView {
 public:
     void SetDisplayedRespinSymbolValue(const std::string&) override {}
     void SetBatMultiplier(std::int64_t timesBet) { Base::SetDisplayedRespinSymbolValue(Format("{0}X", timesBet)); }
-    // Does nothing on a symbol that has no glow. Shown again, the glow starts anew.
+    // Does nothing on a symbol that has no glow.
     void ToggleStickyOverlay(bool isShown);
     void RestartStickyAnim();
     void OnReturnedToPool() override;
@@ -21,7 +21,7 @@ private:
     FIELDS(CrimsonCountReelSymbolView, BaseRespinReelSymbolView, stickyOverlay)
 };
 
-// A tall reel, where a bat wakes the vampire in a free game, who turns the whole reel wild.
+// A reel of four rows. In a free game, a bat on it wakes the vampire, who turns the whole reel wild.
 class CrimsonCountLargeReelView : public BaseRespinReelView {
 public:
     static constexpr float VAMPIRE_PRE_REVEAL_DUR = 0.5f, VAMPIRE_REVEAL_STEP_DUR = 1,

@@ -12,7 +12,7 @@ struct CrimsonCountTransferSymbol {
     FIELDS(CrimsonCountTransferSymbol, void, SymbolId, Col, Row)
 };
 
-// The night at one bet: the moon under which its next spin turns, and what stays for that.
+// For one bet, the phase of the moon in the next spin, and the symbols that stick in it.
 struct CrimsonCountStateEntry {
     std::int64_t BetMultiplier = 0;
     int MoonState = 0;
@@ -33,7 +33,7 @@ struct CrimsonCountSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
     std::int64_t PlatinumJPWinAmount = 0;
     int NumOfTriggeringRespinSymbols = 0;
     CrimsonCountStateEntry FreeGameMoonState;
-    // What stayed over the reels in this spin. It is part of its face, also once the night is over.
+    // The symbols that stuck in this spin. They belong to its result, even if they no longer stick afterwards.
     List<Ptr<CrimsonCountTransferSymbol>> StuckSymbols;
 
     FIELDS(CrimsonCountSlotDataSTO, WithBoughtTimes<BaseRespinSlotDataSTO>, StateMap, IsRespinTriggered, PlatinumJPWinAmount,

@@ -21,8 +21,8 @@ public:
     FIELDS(MagmaQueenRespinAwardedSequence, BaseRespinAwardedSequenceView)
 };
 
-// The last cashpots are revealed first. Then each ember adds its worth, and at last a full grid its bonus; a cashpot turns into its amount
-// before.
+// First reveals the cashpots of the last respin. Then adds up the embers: one with a cashpot turns into its amount before. The bonus for a
+// full grid comes last.
 class MagmaQueenRespinCompleteSequence : public BaseRespinCompletedSequenceView {
 protected:
     std::string CollectSoundId() const override { return NextSound("CORShoot"); }
@@ -31,7 +31,7 @@ protected:
         currentSoundIndex = 0;
         const auto collect = [this] {
             Base::StartCollectionSequence();
-            // The bonus is the last and highest step.
+            // The bonus is one more step in the row of rising notes.
             if (Machine()->Record()->IsBonusAwarded) scale.Begin(CurrentIndependentReelsList().Count() + 1);
         };
         Machine()->StartMainCashpotRevealSequence(true, {this, collect});
@@ -51,7 +51,7 @@ protected:
         Base::OnCollectionAnimationComplete();
     }
 
-    // Leaves the embers burning until the reels are back.
+    // Doesn't end the ember's animation, which goes on until the reels are back.
     void OnSymbolCollected() override {
         currentCollectedValue = targetCollectedValue;
         ++currentSymbolIndex;
@@ -76,12 +76,12 @@ private:
         return GameSettings().Get<SettingKind::Text>(Format("MagmaQueen{0}{1}SoundId", kind, currentSoundIndex + 1));
     }
 
-    // The bonus is most of what the player wins here, so it comes before the grid, and the total takes its time.
+    // Pays the bonus for a full grid. As it is most of the win, it is called out first, and the total counts up slowly.
     Routine CollectBonus() {
         MagmaQueenMachineView& machine = *Machine();
         machine.NoteProgress();
         machine.PlayBonus();
-        machine.EndHaste(); // also if he has hurried the embers
+        machine.EndHaste(); // also if the player has hurried the collection of the embers
         Answer<> told, counted;
         CallOutView::Of(machine)->Tell(FormatCount(machine.CurrentBonus()), told, machine.CollectionTarget());
         co_await told;

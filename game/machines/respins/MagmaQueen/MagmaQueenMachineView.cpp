@@ -86,7 +86,7 @@ void View::UpdateAmounts() {
     bonusText->SetText(Values::Shown(ToText(CurrentBonus())));
 }
 
-// The embers of the respins move on while others rest.
+// Never stops the animation of the embers.
 void View::ToggleOffScreenAnimation(std::string_view id, bool isOn) {
     Base::ToggleOffScreenAnimation(id, isOn || id == GameSettings().MagmaQueenRespinSymbolId());
 }

@@ -9,7 +9,8 @@
 
 namespace Com::Velquor::Corvane::MagmaQueen {
 
-// The four cashpots, from Bronze to Platinum. A light runs over them, slower each time, and stops on the one that an ember holds.
+// The four cashpots, from Bronze to Platinum. A light runs over them three times, slower each time, and stops on the one that an ember
+// holds.
 class MagmaQueenCashpotContainerView : public BaseViewComponent {
 public:
     static constexpr float CASHPOT_SELECTION_DELAYS[] = {0.2f, 0.4f, 0.6f};
@@ -36,8 +37,8 @@ private:
     FIELDS(MagmaQueenCashpotContainerView, BaseViewComponent, cashpots, amounts)
 };
 
-// Embers with cashpots in them, which are revealed one by one: in the respins, and now and then on the reels. In the free games the wilds
-// multiply by more and more.
+// Embers may hold a cashpot, which is revealed in the respins, and in some ordinary spins on the reels. In the free games the wilds'
+// multiplier grows.
 class MagmaQueenMachineView : public BlankCellsMachineView {
 public:
     void ShowMode(MachineMode mode) override;
@@ -49,21 +50,20 @@ public:
     void StartRespinGame() override;
     void OnRespinCompleteSequenceComplete() override;
 
-    // Resumed respins have other music.
     std::string RespinMusicLoopId() const override {
         return IsResuming() ? GameSettings().MagmaQueenFreeGameIntroLoopSoundId() : GameSettings().MagmaQueenRespinMusicLoopId();
     }
-    // Cashpots are collected like any other ember.
+    // Always false: a won cashpot is collected like any other ember.
     bool IsPlatinumWon() const override { return false; }
 
     Ptr<const MagmaQueenSlotDataSTO> Record() const { return Data<MagmaQueenSlotDataSTO>(); }
     int CurrentWildMultiplier() const { return wildMultiplier; }
-    // What a full grid adds.
+    // The bonus for a full grid of embers.
     std::int64_t CurrentBonus() const;
     void EnableBonusBarOnRespinStart() { UpdateBonusBarProgress(); }
     // Reveals the cashpots in the embers on the grid, or else on the reels.
     void StartMainCashpotRevealSequence(bool forRespin, Delegate<void()> done) { Start(RevealCashpots(forRespin, std::move(done))); }
-    // Plays the bonus. Its meter is full by then, however fast the last embers came.
+    // Celebrates the bonus for a full grid. Fills its meter first, which may still be rising.
     void PlayBonus();
 
 protected:

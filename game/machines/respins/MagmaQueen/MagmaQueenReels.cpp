@@ -17,8 +17,6 @@ std::string MultiplierText(int multiplier) { return Format("X{0}", multiplier); 
 
 }
 
-// The symbol
-
 void MagmaQueenReelSymbolView::OnReturnedToPool() {
     animationSequence.Kill();
     if (isWildSymbolWithMultiplier) multiplierTextOnWildSymbol->OwnerSceneObject().SetActive(false);
@@ -64,8 +62,6 @@ void MagmaQueenReelSymbolView::ChangeText(const Ref<Label>& label, float delay, 
     animationSequence.Append(Tween::Fade(label, 1, seconds));
 }
 
-// The reel
-
 ReelSymbols MagmaQueenReelView::Symbols() const {
     return CurrentResultSymbols().Select([](const auto& view) { return Cast<MagmaQueenReelSymbolView>(view); });
 }
@@ -82,7 +78,7 @@ void MagmaQueenReelView::AnimateWildMultiplierSymbol(int from, int to) {
     if (!wilds.IsEmpty()) wilds.Last()->AnimateWildSymbolWithNewMultiplierText(from, to);
 }
 
-// Lights the wild before the base step, which may end the spin.
+// Shows the multiplier on a wild before the base step, which may end the spin.
 void MagmaQueenReelView::OnBounceSequenceDone() {
     const int multiplier = Cast<MagmaQueenMachineView>(OwnerMachineView())->CurrentWildMultiplier();
     AnimateWildMultiplierSymbol(multiplier, multiplier);

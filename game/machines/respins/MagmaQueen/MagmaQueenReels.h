@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::MagmaQueen {
 
-// An ember with a cashpot in it keeps the secret which one until that is revealed. A wild of the free games says by how much it multiplies.
+// Any symbol. An ember with a cashpot doesn't say which one until that is revealed. A wild of the free games shows its multiplier.
 class MagmaQueenReelSymbolView : public BaseRespinReelSymbolView {
 public:
     bool IsValidComponent() override { return (!isWildSymbolWithMultiplier || multiplierTextOnWildSymbol) && Base::IsValidComponent(); }
@@ -12,9 +12,9 @@ public:
 
     void SetDisplayedRespinSymbolValue(const std::string& text) override;
     bool IsCashpotHidden() const { return !hiddenCashpot.empty(); }
-    // Its heart beats while its cashpot is drawn.
+    // Lets the ember pulse while the light chooses its cashpot.
     void ToggleAwaiting(bool isAwaiting);
-    // A revealed cashpot says its name in the respins, and on the reels what it pays.
+    // Reveal the cashpot: in the respins by its name, on the reels by the amount that it pays.
     void StartCashpotTextRevealSeq();
     void StartNonRespinCashpotTextRevealSeq(const std::string& amount);
 
@@ -24,7 +24,7 @@ public:
     void AnimateWildSymbolWithNewMultiplierText(int from, int to);
 
 private:
-    // The old text goes and the new one comes, each in so many seconds.
+    // Fades out the label, calls `change`, and fades it in again. Each fade takes `seconds`.
     void ChangeText(const Ref<Label>& label, float delay, float seconds, float pause, const Delegate<void()>& change);
 
     TweenStepSequencer animationSequence;
@@ -42,11 +42,11 @@ private:
 
 using ReelSymbols = List<Ref<MagmaQueenReelSymbolView>>;
 
-// One wild in a win brings all wilds of its reel to life.
+// If one wild on the reel wins, all wilds on it are animated.
 class MagmaQueenReelView : public BaseRespinReelView {
 public:
     void HighlightSymbol(int index, std::string_view color = {}, float opacity = 1) override;
-    // The lowest wild of the reel tells the new multiplier.
+    // Shows the change of the multiplier on the reel's lowest wild.
     void AnimateWildMultiplierSymbol(int from, int to);
     ReelSymbols Symbols() const;
 

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::MaskedRider {
 
-// The client only carries this table along.
+// Only the backend has a use for this table.
 struct MaskedRiderRespinMultiplierWeightVO : BaseValueObject {
     int Index = 0;
 
@@ -14,14 +14,14 @@ struct MaskedRiderRespinMultiplierWeightVO : BaseValueObject {
 };
 CONFIG_TABLE(MaskedRiderRespinMultiplierWeights, MaskedRiderRespinMultiplierWeightVO)
 
-// Two symbols are masked, and the reply names whom each of them hides.
+// There are two reveal symbols. The reply says which symbol each of them shows.
 template <class Mode> class WithReveals : public Mode {
 public:
     using Mode::Mode;
 
 protected:
-    // Reveal symbols are only on the free game's strips, but those still pass by in the first spin after it,
-    // which counts them as themselves.
+    // In the base game, replaces only what the reels draw. Its results never have reveal symbols, but after a free game, that game's strips
+    // still pass by once.
     void Replace(Shown& shown) const override {
         if (std::derived_from<Mode, BaseGameLogicController> && !shown.IsDrawn()) return;
         const bool isFirst = shown.Id() == GameSettings().MaskedRiderReveal1SymbolId();

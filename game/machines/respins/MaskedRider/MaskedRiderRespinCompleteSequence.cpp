@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane::MaskedRider {
 
-// The smallest coins are collected first. A framed coin is multiplied, and a jackpot coin turns into its amount, before that. The two
-// bonuses come last.
+// Collects the coins from the smallest to the greatest. Before that, a coin in a frame is multiplied, and a jackpot coin turns into its
+// amount. The mini and the major bonus come last.
 class MaskedRiderRespinCompleteSequence : public BaseRespinCompletedSequenceView {
 protected:
     std::string RespinCollectionSoundId() const override { return GameSettings().MaskedRiderCoinSpinSoundId(); }
@@ -63,7 +63,7 @@ private:
         Base::PlayNextCollection();
     }
 
-    // The sound marks the step, even if the bonus isn't won.
+    // Plays the bonus's sound in any case, but pays the bonus only if it was won.
     void CollectBonus(const std::string& soundId, bool isAwarded, std::int64_t amount, const Ref<MaskedRiderBonusView>& from) {
         AudioUtils::PlayAudioClip(soundId);
         if (!isAwarded) return OnAllSymbolsCollected();
@@ -71,7 +71,7 @@ private:
         Start(PayBonus(from));
     }
 
-    // The bonus comes before the grid, and the total takes its time.
+    // Moves the bonus in front of the grid, and then adds it to the total, which counts up more slowly than for a coin.
     Routine PayBonus(Ref<MaskedRiderBonusView> bonus) {
         RespinMachineView->NoteProgress();
         auto forward = bonus->ComeForward(gridPlace->WorldPosition());
@@ -91,7 +91,7 @@ private:
 
     static constexpr float BonusCountSeconds = 1.5f;
 
-    // From the smallest to the greatest.
+    // The cells with coins, from the smallest coin to the greatest.
     RespinCells cells;
     bool isMiniCollectionDone = false, isMajorCollectionDone = false;
 

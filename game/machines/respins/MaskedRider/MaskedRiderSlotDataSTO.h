@@ -22,7 +22,7 @@ struct MaskedRiderSlotDataSTO : BaseRespinSlotDataSTO {
 
     List<Ptr<MaskedRiderRespinMultiplierInfo>> RespinMultiplierInfoList;
     std::string Reveal1SymbolId, Reveal2SymbolId;
-    int MiniMultiplier = 0, MajorMultiplier = 0; // times the bet; 0 leaves them as they were
+    int MiniMultiplier = 0, MajorMultiplier = 0; // the bonuses, times the bet; 0 means as when the machine was opened
     std::int64_t PlatinumJpValue = 0;
     bool IsMiniBonusAwarded = false, IsMajorBonusAwarded = false;
     bool IsRespinTriggered = false;

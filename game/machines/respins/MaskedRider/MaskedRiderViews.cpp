@@ -16,7 +16,7 @@ using View = MaskedRiderMachineView;
 using Constants = MaskedRiderConstants;
 
 constexpr double FrameLookSeconds = 0.5;
-// So many coins before a bonus its sign begins to beat.
+// The sign of a bonus begins to beat when so many coins are missing.
 constexpr int CoinsWhenNear = 2;
 constexpr float ForwardScale = 2.4f;
 
@@ -96,7 +96,7 @@ std::string View::GetRandomNonRespinSymbolId() {
     return Constants::BLANK_SYMBOLS[Random::Shared().Index(std::size(Constants::BLANK_SYMBOLS))];
 }
 
-// Calls a bonus out as its last coin lands. The major's is the last of all.
+// The name of the bonus that the last coins have won: the major bonus takes a full grid, the mini bonus fewer coins.
 std::string View::WordsOverGrid() const {
     if (IsGridFull()) return GetLocalizedString("MaskedRiderMajor") + "!";
     const int needed = miniBonusTarget->Coins();
@@ -116,7 +116,7 @@ void View::StartRespinGame() {
     Start(SetRespinMultiplierAppearance(onFramesShown));
 }
 
-// The frames catch fire one after the other. In resumed respins they burn already.
+// Lights the frames one after the other. After a restart, they skip the animation of catching fire.
 Routine View::SetRespinMultiplierAppearance(Delegate<void()> done) {
     const bool isBurning = IsResuming();
     const List<std::string> sounds = {GameSettings().MaskedRiderFireFrame1SoundId(), GameSettings().MaskedRiderFireFrame2SoundId(),

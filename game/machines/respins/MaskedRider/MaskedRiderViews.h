@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::MaskedRider {
 
-// The looks of a multiplier frame: the id of each one's off-screen animation, and its place among a cell's frameRenderTextures.
+// The animations of a multiplier frame. Each has the id of its off-screen animation, and its index in a cell's `frameRenderTextures`.
 struct MaskedRiderConstants {
     static constexpr const char* MULTIPLIER_FRAME_ALIVE_VFX_ID = "MRI_multiplier_frame_alive_vfx";
     static constexpr const char* MULTIPLIER_FRAME_APPEAR_VFX_ID = "MRI_multiplier_frame_appear_vfx";
@@ -37,11 +37,11 @@ private:
     FIELDS(MaskedRiderIndependentReelView, BaseRespinIndependentReelView, frameRenderTextures, multiplierText, multiplierTextAnimator)
 };
 
-// The sign of one of the two bonuses. In the respins it counts the coins, and at the end it comes before the grid to pay.
+// The sign of the mini or the major bonus. In the respins it counts the coins, and at the end it moves in front of the grid to pay.
 class MaskedRiderBonusView : public BaseViewComponent {
 public:
     int Coins() const { return coins; }
-    // Without a number it says how many there must be.
+    // Shows how many coins are held, out of those that the bonus takes. Without `held`, shows only the latter.
     void ShowCoins(std::optional<int> held);
     Routine ComeForward(Vec2 place);
     void GoBack();
@@ -52,14 +52,14 @@ private:
     Vec2 home;
 
     int coins = 0;
-    // It has "IsWon", and "Pay" when it stands before the grid.
+    // Must have the parameters "IsNear", "IsWon" and "Pay".
     Ref<Animator> animator;
     Ref<Label> rule;
 
     FIELDS(MaskedRiderBonusView, BaseViewComponent, coins, animator, rule)
 };
 
-// Respins on a grid where burning frames multiply the coins, with a mini and a major bonus on top.
+// Respins on a grid where burning frames multiply the coins. Two bonuses reward many coins.
 class MaskedRiderMachineView : public BlankCellsMachineView {
 public:
     void OnPopulate() override;
@@ -90,7 +90,7 @@ private:
     void ShowFrameLook(const Ref<MaskedRiderIndependentReelView>& cell, const char* animationId, int look);
 
     int populationMiniMultiplier = 0, populationMajorMultiplier = 0;
-    // The coins held before the respin whose result comes next.
+    // How many coins were held before the current respin.
     int coinsBefore = 0;
 
     Ptr<Template> multiplierFrameAliveVfx, multiplierFrameAppearVfx, multiplierFrameDisappearVfx, multiplierFrameMultiplyVfx,

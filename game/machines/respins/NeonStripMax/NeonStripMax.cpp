@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::NeonStripMax {
 
-// Behind a shutter is nothing that could win or count. In the respins every cell shows its own symbol.
+// In a locked row every symbol counts as a shutter, which can't win. In the respins each cell keeps its own symbol.
 template <class Mode> class WithLockedRows : public Mode {
 public:
     using Mode::Mode;
@@ -28,7 +28,7 @@ using NeonStripMaxFreeGameLogicController = WithLockedRows<BaseFreeGameLogicCont
 
 MACHINE(NeonStripMax, NeonStripMaxBaseGameLogicController, NeonStripMaxFreeGameLogicController)
 
-// The VIPs celebrate their own wins.
+// Plays an extra sound if the host or the hostess is part of a win.
 class NeonStripMaxResultsRenderer : public BaseRespinResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {
@@ -46,7 +46,7 @@ public:
     FIELDS(NeonStripMaxResultsRenderer, BaseRespinResultRenderer)
 };
 
-// A chip that it has counted shows its sign in place of its value.
+// Once a chip has been counted, it shows its sign in place of its value.
 class NeonStripMaxRespinCompleteSequence : public BaseRespinCompletedSequenceView {
 protected:
     std::int64_t GetCurrentSymbolValue(const BaseRespinIndependentReelView& cell) const override {

@@ -68,7 +68,7 @@ void View::OnPopulate() {
     RespinGameLockOverlay->Populate(GameSettings().NeonStripMaxRespinExtTrigger());
 }
 
-// The shutters of a mode are shut whenever they come into view.
+// Starts with no unlocked rows, as the shutters are shut whenever they come into view.
 void View::ShowMode(MachineMode mode) {
     currentUnlockedRows.Clear();
     chips.Set(0);
@@ -78,7 +78,7 @@ void View::ShowMode(MachineMode mode) {
     UpdateLockStatus(false);
 }
 
-// What a row opens to counts already, so the results wait for it.
+// Opens shutters before the spin's wins are shown, as the symbols behind them are part of these.
 void View::PreOnAllReelsStopped() {
     const bool isFeature = IsInFreeGame() || IsRespin(), hasOpened = isFeature && UpdateLockStatus(true);
     if (isFeature) UpdateChipsCounter(true);
@@ -102,11 +102,11 @@ bool View::UpdateLockStatus(bool shouldPlayUnlockSound) {
 void View::StepBackFromOpenFloors() {
     const int open = NUM_TOTAL_ROWS - INIT_LOCKED_ROWS.Count() + currentUnlockedRows.Count();
     const bool isRoofInView = open + 1 >= NUM_TOTAL_ROWS;
-    // The floor that opens next ends at the top bar, which hides those above it. Only the roof keeps its distance.
+    // Half of the next locked row stays in view below the top bar, or all of it if it is the top row.
     reelWindow->ShowRows(isRoofInView ? float(NUM_TOTAL_ROWS) : float(open) + 0.5f);
 }
 
-// The counter never counts down.
+// Counts up to the chips that have landed, and never down.
 void View::UpdateChipsCounter(bool shouldPlaySound) {
     const auto data = CurrentNSMSto();
     const int target = IsInFreeGame() ? data->NumOfChips : IsInRespinFeature() ? data->NumberOfRespinSymbols : 0;

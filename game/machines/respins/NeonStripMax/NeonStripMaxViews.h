@@ -15,7 +15,7 @@ public:
 
     void Populate(const List<std::string>& lockRowTextArray);
     void ResetAllRows();
-    // Rows that are not on screen stay as they are.
+    // Leaves out rows that are not on screen.
     void ToggleLockedRows(bool isVisible, const List<int>& rows, bool shouldPlaySound);
 
 private:
@@ -44,7 +44,7 @@ private:
     FIELDS(NeonStripMaxReelSymbolView, BaseRespinReelSymbolView, SymbolImageWithSign)
 };
 
-// A chip behind a shutter is not held, and shows nothing once it has landed.
+// A cell of the respins. A chip in a locked row isn't held, and is hidden once it has landed.
 class NeonStripMaxIndependentReelView : public BaseRespinIndependentReelView {
 public:
     bool IsLockedReel() const;
@@ -57,7 +57,7 @@ protected:
     FIELDS(NeonStripMaxIndependentReelView, BaseRespinIndependentReelView)
 };
 
-// Eight rows, of which features open the upper four as chips come in.
+// The machine has eight rows. The upper four are locked until enough chips have landed in the free game or the respins.
 class NeonStripMaxMachineView : public BaseRespinMachineView {
 public:
     std::string RespinSetId() const override { return GameSettings().NeonStripMaxRespinReelSetId(); }
@@ -71,14 +71,15 @@ public:
 
 private:
     Ptr<const NeonStripMaxSlotDataSTO> CurrentNSMSto() const { return Data<NeonStripMaxSlotDataSTO>(); }
-    // The rows that are shut. A free game that has waited for the respins' end begins with all of them.
+    // The rows that are locked. All of them at the start of a free game that comes after respins, as the last record is still that of the
+    // respins.
     List<int> LockedRows() const;
     Ref<NeonStripMaxLockedOverlayView> CurrentLocks() const { return IsInFreeGame() ? FreeGameLockOverlay : RespinGameLockOverlay; }
-    // Answers whether any has opened. A row that is open stays so until the feature ends.
+    // Opens the rows that the record no longer locks, until the feature ends. Returns whether there are new ones.
     bool UpdateLockStatus(bool shouldPlayUnlockSound);
     void UpdateChipsCounter(bool shouldPlaySound);
     void UpdateWaysBadge();
-    // The fewer floors are open, the nearer the hotel stands.
+    // Zooms so that all unlocked rows are in view: the fewer there are, the larger they are.
     void StepBackFromOpenFloors();
 
     List<int> currentUnlockedRows;

@@ -28,7 +28,7 @@ private:
 
 MACHINE(SacredBells, SacredBellsBaseGameLogicController)
 
-// Names the features that the respins bring, and the share that their meters add.
+// Shows which features the respins have, and by how many percent the meters raise what the bells win.
 class SacredBellsFreeIntroSequence : public BaseRespinAwardedSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
@@ -63,7 +63,7 @@ private:
 
 COMPONENT(SacredBellsFreeIntroSequence)
 
-// Collects each grid for itself: its bells, its share of their sum, and the prize of a full grid.
+// Collects one grid after the other: its bells, then the percentage of their sum that the meters add, then the prize of a full grid.
 class SacredBellsFreeOutroSequence : public BaseRespinCompletedSequenceView {
 protected:
     RespinCells CurrentIndependentReelsList() const override { return Machine()->CellsOf(Machine()->CollectedGrid()).OwnCells(); }
@@ -71,14 +71,14 @@ protected:
     void StartCollectionSequence() override {
         GridView()->ToggleTotal(true);
         Base::StartCollectionSequence();
-        // One row leads from the first bell to the greatest prize. The second grid is collected at the speed that the first has reached.
+        // All steps of a grid are one row of rising notes. The second grid starts at the speed that the first one has reached.
         const auto bells = Machine()->Record();
         const int grid = Machine()->CollectedGrid();
         scale.Begin(bells->BellsHeld(grid) + (bells->RespinWinPercentage > 0) + IsGridFull(), RisingScale::Few,
                     grid > 0 ? bells->BellsHeld(grid - 1) : 0);
     }
 
-    // The first grid's total goes on from what has been won before, and the second grid's from nothing.
+    // The first grid's total starts with what was won before the collection, the second grid's with 0.
     std::int64_t WonBeforeCollection() const override { return Machine()->CollectedGrid() > 0 ? 0 : Base::WonBeforeCollection(); }
 
     void OnAllSymbolsCollected() override {
@@ -105,7 +105,7 @@ private:
         return Machine()->Record()->BellsHeld(Machine()->CollectedGrid()) == Machine()->MaximumNumberOfRespinSymbols();
     }
 
-    // Nothing flies for a share of 0 %.
+    // Lets the value fly from `origin` to the total. Nothing flies if it is 0.
     void PlayAdditionalCollection(const Label& origin, std::int64_t value, const Delegate<void()>& done) {
         targetCollectedValue = Saturate::Add(currentCollectedValue, value);
         if (value == 0) return done();

@@ -14,7 +14,7 @@ using View = SacredBellsMachineView;
 using Constants = SacredBellsConstants;
 
 constexpr double FlightSeconds = 0.5, BoosterSeconds = 1, UpgradeSeconds = 1.2;
-// A bell that has landed is heard, rings, and rests once its meter has grown.
+// What happens to each bell that has landed: a sound, then its ringing, and a pause after its meter has grown.
 constexpr double CallSeconds = 0.3, RingSeconds = 0.5, RestSeconds = 0.2;
 
 }
@@ -43,7 +43,7 @@ Ref<SacredBellsAccumulatorView> View::GetAccumulatorByType(std::string_view feat
     return accumulators.At(features.IndexOf(feature));
 }
 
-// Meters that have started respins stay as they were until these have ended.
+// Meters whose features have started respins keep their old values until the respins are over.
 void View::RefreshAccumulators() {
     const auto state = PerBet::Find(Record()->StateMap.SABState, *ActiveController());
     if (state->FeaturesList.IsEmpty())
@@ -189,7 +189,7 @@ void View::MatchSymbolsForRespin() {
     SwitchRespinSymbolAnimation(Constants::RESPIN_SYMBOL_VFX_ALIVE_ANIM);
 }
 
-// A counter that would fall below 0 keeps what it says.
+// Each grid has its own counter. One that would fall below 0 is left as it is.
 void View::ShowRespinsLeft(int left) {
     const int started = TotalNumOfRespins() - left;
     for (int number = 0; number < NumberOfGrids(); ++number)

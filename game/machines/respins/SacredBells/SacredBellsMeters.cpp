@@ -6,8 +6,6 @@ namespace Com::Velquor::Corvane::SacredBells {
 COMPONENT(SacredBellsAccumulatorView)
 COMPONENT(SacredBellsGridView)
 
-// A feature's meter
-
 void SacredBellsAccumulatorView::Display(int percentage, int progress, int count) {
     currentPercentage = percentage;
     currentProgress = progress;
@@ -33,8 +31,6 @@ void SacredBellsAccumulatorView::IncrementAccumulatorVisual() {
     if (currentProgress + 1 == count) Display(levels[level + 1][0], 0, count);
     else Display(currentPercentage, currentProgress + 1, count);
 }
-
-// A grid's place
 
 void SacredBellsGridView::Open(const Ref<SceneObject>& cells, int percentage, std::int64_t fullGridPrize) {
     cells->SetParentAndResetTransform(cellsTarget);

@@ -7,8 +7,6 @@ COMPONENT(SacredBellsIndependentReelView)
 
 using Constants = SacredBellsConstants;
 
-// The symbols
-
 void SacredBellsReelSymbolView::OnReturnedToPool() {
     Base::OnReturnedToPool();
     ToggleValueText(false);
@@ -32,8 +30,6 @@ void SacredBellsReelSymbolView::ToggleFeatureSymbol(bool isShown, std::string_vi
     if (feature == Constants::DOUBLE_FEATURE_NAME) doubleSymbol->SetActive(isShown);
 }
 
-// The cells
-
 bool SacredBellsIndependentReelView::ShouldSpin() const {
     const auto data = Record();
     return data->RespinsLeft(Grid()) > 0 && data->BellsHeld(Grid()) < RespinMachineView->MaximumNumberOfRespinSymbols();
@@ -44,7 +40,7 @@ void SacredBellsIndependentReelView::Spin(int result, const ReelStrip& reelSymbo
     else OnBounceSequenceDone();
 }
 
-// A bell lands with what it was worth before the booster raised it.
+// A bell lands with its value before the booster, which raises it later.
 Ref<BaseReelSymbolComponent> SacredBellsIndependentReelView::GetViewFromThePool(std::string_view symbolId, int symbolIndex,
                                                                                 bool forSymbolSwap) {
     const auto view = Base::GetViewFromThePool(symbolId, symbolIndex, forSymbolSwap);

@@ -14,7 +14,7 @@ struct SacredBellsBaseGameRespinSymbolInfo {
     FIELDS(SacredBellsBaseGameRespinSymbolInfo, void, Col, Row, Index, Type, Value)
 };
 
-// A feature's meter: the percentage reached, and the bells on the way to the next.
+// A feature's meter: the percentage reached, and the number of bells on the way to the next one.
 struct SacredBellsFeature {
     std::string Name;
     int Progress = 0, Percentage = 0;
@@ -35,7 +35,7 @@ struct SacredBellsStateMap {
     FIELDS(SacredBellsStateMap, void, SABState)
 };
 
-// Respins on one or two grids, which end each for itself. A grid's number is 0 or 1.
+// A spin of a machine with one or two respin grids, each with its own number of respins. The `grid` in functions is 0 or 1.
 struct SacredBellsSlotDataSTO : BaseRespinSlotDataSTO {
     // A held bell whose value the booster has raised.
     struct Raise {
@@ -51,7 +51,7 @@ struct SacredBellsSlotDataSTO : BaseRespinSlotDataSTO {
     int RespinsLeft(int grid) const { return grid == 0 ? NumberOfRespins : NumberOfAdditionalRespins; }
     int BellsHeld(int grid) const { return grid == 0 ? NumberOfRespinSymbols : NumberOfAdditionalRespinSymbols; }
     GridResult SecondGrid() const { return {AdditionalRespinResultIndices, CurrentAdditionalRespinSymbols, AdditionalRespinSymbolsInfo}; }
-    // Entries that make no sense are passed over.
+    // The bells that the booster has raised. Entries that can't be read are left out.
     List<Raise> Raises(int grid) const {
         List<Raise> raises;
         for (const std::string& entry : Text::Split(grid == 0 ? UpgradedRespinSymbols : UpgradedAdditionalRespinSymbols, ',')) {
@@ -73,7 +73,7 @@ struct SacredBellsSlotDataSTO : BaseRespinSlotDataSTO {
     bool IsRespinTriggered = false;
     std::int64_t FullGridPrize = 0;
     int RespinWinPercentage = 0;
-    std::string UpgradedRespinSymbols, UpgradedAdditionalRespinSymbols; // "2@1@500,", with what was added
+    std::string UpgradedRespinSymbols, UpgradedAdditionalRespinSymbols; // "2@1@500,": the cell of each raised bell, and what was added
     int NumberOfAdditionalRespins = 0, NumberOfAdditionalRespinSymbols = 0;
     std::string CurrentAdditionalRespinSymbols;
     List<int> AdditionalRespinResultIndices;

@@ -11,11 +11,11 @@ struct SacredBellsConstants {
     static constexpr const char *EXTRA_SPIN_FEATURE_NAME = "ExtraSpin", *EXTRA_SPIN_FEATURE_DISPLAY_NAME = "UpOne";
     static constexpr const char *ULTRA_FEATURE_NAME = "Ultra", *ULTRA_FEATURE_DISPLAY_NAME = "PrizeBooster";
     static constexpr const char *DOUBLE_FEATURE_NAME = "Double", *DOUBLE_FEATURE_DISPLAY_NAME = "DuoReels";
-    // What the bells' film shows while respins run, and when they have ended.
+    // The animations of the bells while respins run, and when they have ended.
     static constexpr const char *RESPIN_SYMBOL_VFX_ALIVE_ANIM = "Alive", *RESPIN_SYMBOL_VFX_TRANSFORM_ANIM = "Transform";
 };
 
-// Any symbol. On the reels a bell hides its value and its feature until it is rung.
+// Any symbol. On the reels a bell shows its value and its feature only after it has rung.
 class SacredBellsReelSymbolView : public BaseRespinReelSymbolView {
 public:
     bool IsValidComponent() override {
@@ -23,7 +23,7 @@ public:
     }
     void OnReturnedToPool() override;
     void SetDisplayedRespinSymbolValue(const std::string& text) override;
-    // These do nothing on other symbols.
+    // `ToggleValueText` and `ToggleFeatureSymbol` do nothing on any symbol but a bell.
     void ToggleValueText(bool isShown);
     void ToggleFeatureSymbol(bool isShown, std::string_view feature);
     SceneObject& ValueTextTransform() const { return respinSymbolTextValue->OwnerSceneObject(); }
@@ -35,7 +35,7 @@ private:
     FIELDS(SacredBellsReelSymbolView, BaseRespinReelSymbolView, extraSpinSymbol, ultraSymbol, doubleSymbol)
 };
 
-// A cell of either grid. A full grid, or one without respins, stands still while the other goes on.
+// A cell of either grid. It stands still if its grid is full or has no respins left.
 class SacredBellsIndependentReelView : public BaseRespinIndependentReelView {
 public:
     int Grid() const { return ExtraGrid() + 1; }
@@ -49,13 +49,13 @@ private:
     FIELDS(SacredBellsIndependentReelView, BaseRespinIndependentReelView)
 };
 
-// A feature's meter: a ring for the bells on the way to its next percentage.
+// A feature's meter, with a ring that fills up to the next percentage.
 class SacredBellsAccumulatorView : public BaseViewComponent {
 public:
     void RefreshAccumulator(const SacredBellsFeature& feature);
     void ResetAccumulator() { Display(0, 0, 1); }
     void PlaySkeletonAnimation() { skeleton->Play(); }
-    // Counts one more bell, as the backend does.
+    // Adds one bell by the backend's rules, before the new record is shown.
     void IncrementAccumulatorVisual();
 
     int CurrentPercentage() const { return currentPercentage; }
@@ -75,13 +75,13 @@ private:
     FIELDS(SacredBellsAccumulatorView, BaseViewComponent, skeleton, ring, percentageText, collectionTarget)
 };
 
-// The place of a respin grid, and what is said about it there.
+// What surrounds a respin grid: its counter, its prizes and its total.
 class SacredBellsGridView : public BaseViewComponent {
 public:
     void Open(const Ref<SceneObject>& cells, int percentage, std::int64_t fullGridPrize);
     void ShowRespinsLeft(int left);
     void ToggleBooster(bool isShown) { boosterVfx->SetActive(isShown); }
-    // Only while and after its bells are collected does a grid have one.
+    // The total is shown from the start of the grid's collection.
     void ToggleTotal(bool isShown) { total->SetActive(isShown); }
 
     const Ref<Label>& RespinCounterText() const { return respinCounterText; }
@@ -97,8 +97,8 @@ private:
            collectionWinTotalText)
 };
 
-// Bells fill a meter for each feature, bet by bet, and may start respins with these features: one more respin, a booster that raises
-// held values, and a second grid.
+// Each bell belongs to one of three features and fills its meter, which is kept for each bet. Respins have the features of the bells that
+// have started them: one more respin, a booster that raises held bells, a second grid.
 class SacredBellsMachineView : public BlankCellsMachineView {
 public:
     bool IsValidComponent() override { return accumulators.Count() == 3 && doubleGrids.Count() == 2 && Base::IsValidComponent(); }
@@ -109,13 +109,13 @@ public:
     bool IsPlatinumWon() const override { return false; }
     int MaximumNumberOfRespinSymbols() const override { return GameSettings().SacredBellsMaxNumOfRespinSymbols(); }
     GridResult ExtraGridResult(int) const override { return Record()->SecondGrid(); }
-    // Calls out each grid that this respin has filled, and both together.
+    // The words for a grid that this respin has filled, or for both.
     std::string WordsOverGrid() const override;
 
     int NumberOfGrids() const { return Record()->HasDoubleMachines ? 2 : 1; }
     const Grid& CellsOf(int number) const { return number == 0 ? grid : ExtraGrid(0); }
     Ref<SacredBellsGridView> GridView(int number) const { return NumberOfGrids() > 1 ? doubleGrids[number] : singleGrid; }
-    // The grid whose bells are collected, one after the other.
+    // The number of the grid whose bells are being collected.
     int CollectedGrid() const { return collectedGrid; }
     void SetCollectedGrid(int number) { collectedGrid = number; }
     Ref<Label> CollectionTotalText() const override { return GridView(collectedGrid)->CollectionWinTotalText(); }
@@ -123,7 +123,7 @@ public:
 
     void ToggleSingleMachine(bool isVisible) { singleMachineAnimator->SetBool("IsVisible", isVisible); }
     void ToggleDoubleMachine(bool isVisible) { doubleMachineAnimator->SetBool("IsVisible", isVisible); }
-    // Takes the machine with two grids away. It has stayed behind the veil of the last message until the single one is there.
+    // Hides the machine with two grids at once. It was kept behind the veil of the last message until the machine with one grid was shown.
     void ClearDoubleMachine() { doubleMachineAnimator->SetTrigger("Clear"); }
 
     // Shows each grid in its place, with its bells.
@@ -160,7 +160,7 @@ private:
     int FullGrids() const;
 
     int collectedGrid = 0, fullGridsBefore = 0;
-    // By grid: whether its respins are over, so that the booster passes over it.
+    // For each grid, whether its respins are over, so that the booster leaves it out.
     std::array<bool, 2> areRespinsComplete{};
 
     Ref<SceneObject> collectionFx, additionalIndependentReelsContainer, upgradeVfx;

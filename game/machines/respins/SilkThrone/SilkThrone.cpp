@@ -9,7 +9,7 @@
 
 namespace Com::Velquor::Corvane::SilkThrone {
 
-// Curtains land closed, but count as what is behind them.
+// Curtain symbols land closed, but count as the symbol behind them.
 class SilkThroneFreeGameLogicController : public BaseRespinFreeGameLogicController {
 public:
     using BaseRespinFreeGameLogicController::BaseRespinFreeGameLogicController;
@@ -22,16 +22,16 @@ protected:
 
 MACHINE(SilkThrone, BaseRespinBaseGameLogicController, SilkThroneFreeGameLogicController)
 
-// Rolls in with its curtains closed, and opens them at rest.
+// A reel that stops with its curtains closed and then opens them.
 class SilkThroneReelView : public BaseRespinReelView {
 public:
-    // What the curtains have revealed turns away with the reel, which doesn't close them again first.
+    // The symbols behind the curtains roll away with the reel, without the curtains closing first.
     void Spin(int result, const ReelStrip& strip, int extendTimeByMS, std::string_view stopSoundId) override {
         Covers().TurnAway();
         Base::Spin(result, strip, extendTimeByMS, stopSoundId);
     }
 
-    // What is behind the curtains stays until the reel spins again.
+    // Shows the symbol behind each curtain. It stays until the reel spins again.
     void OpenCurtains(const SilkThroneSlotDataSTO& data) {
         for (const auto& curtain : currentResultSymbols) {
             if (curtain->SymbolId() != GameSettings().SilkThroneRevealSymbolId()) continue;
@@ -44,7 +44,7 @@ public:
     }
 
 protected:
-    // However many scatters and cocoons have landed, only the first is heard.
+    // Only the first scatter or cocoon on the reel plays its landing sound.
     void OnBounceSequenceDone() override {
         const auto isHeard = [](const auto& symbol) {
             return symbol->IsScatterSymbol() || symbol->SymbolId() == GameSettings().SilkThroneRespinSymbolId();
@@ -58,7 +58,7 @@ protected:
     FIELDS(SilkThroneReelView, BaseRespinReelView)
 };
 
-// A cell, on whose strip a setting says where its column has the cocoon.
+// A cell of the respins. A setting says where each column's strip has its cocoon.
 class SilkThroneIndependentReelView : public BaseRespinIndependentReelView {
 public:
     void MatchSymbol(const std::string& symbolId) override {
@@ -72,13 +72,14 @@ public:
     FIELDS(SilkThroneIndependentReelView, BaseRespinIndependentReelView)
 };
 
-// Cocoons are gathered in respins, also in free games, where curtains all open onto the same symbol. The empress flies ahead into those.
+// Cocoons start respins, also in free games. There all curtains open onto the same symbol. Before a free game the empress flies away, and
+// she returns after it.
 class SilkThroneMachineView : public BaseRespinMachineView {
 public:
     static constexpr float RevealSeconds = 1.2f, FlightSeconds = 2;
 
     void OnPopulate() override {
-        // Cocoons that only pass by all promise the same.
+        // All cocoons that only pass by show the same value.
         const double timesBet = double(GameSettings().SilkThroneNonWinRespinSymbolPrize()) / double(ActiveController()->MinBet());
         fillerValues = {{Format("{0}", timesBet), 1}};
         currentKeyArtAnimation.clear();
@@ -91,14 +92,14 @@ public:
         ShowCollected();
     }
 
-    // Plays the animation on the empress. One that plays already goes on.
+    // Plays this animation on the empress, unless it is already playing.
     void UpdateKeyArtAnimation(const std::string& name, bool loops = true) {
         if (std::exchange(currentKeyArtAnimation, name) != name) keyArtSkeleton->Play(name, {}, {}, loops);
     }
 
-    // A full grid has no jackpot.
+    // Always false, as a full grid wins no jackpot.
     bool IsPlatinumWon() const override { return false; }
-    // The cocoons of a full grid are not collected when a coin shower counts what they have won.
+    // Whether a coin shower celebrates a full grid. Then the cocoons aren't collected one by one.
     bool CelebratesFullGrid() const {
         return IsGridFull() && WinMessageView()->TriggersCoinShower(ActiveController()->CurrentSpinWinMultiplier());
     }
@@ -163,20 +164,20 @@ public:
     }
 
 protected:
-    // What has been bought is no longer on offer while the empress flies, and all that is on the reels bows to her.
+    // Hides the offer while the empress flies, and animates all symbols on the reels.
     void StartBought(int option) override {
         ToggleHyperBonusOffer(false);
         ToggleAllSymbolsAnimations(true);
         Base::StartBought(option);
     }
 
-    // Takes away what the curtains have shown, as it is on the grid by now.
+    // Removes the symbols behind the curtains first, as the base step copies the grid's symbols to the reels.
     void SwapBaseGameSymbolsOnRespinEnd() override {
         for (const auto& reel : ColumnReels()) reel->Covers().Release();
         Base::SwapBaseGameSymbolsOnRespinEnd();
     }
 
-    // On the last free spin the end of the respins' outro ends the free game.
+    // Does nothing on the last free spin: there the free game ends together with the respins.
     void TriggerFreeGamePostRespin() override {
         if (!IsOnLastFreeSpin()) Base::TriggerFreeGamePostRespin();
     }
@@ -192,7 +193,7 @@ private:
         keyArtSkeleton->ToggleVisibility(shown == throneContainer);
     }
 
-    // The sky changes as the empress leaves.
+    // Lets the empress fly while the sky changes.
     void Fly(const char* animation, const char* sky, const Delegate<void()>& done) {
         UpdateKeyArtAnimation(animation, false);
         homeViewAnimator->SetTrigger(sky);
@@ -212,7 +213,7 @@ private:
 
 class SilkThroneResultsRenderer : public BaseRespinResultRenderer {
 public:
-    // A banner is lit as a whole, whichever of its parts have won.
+    // If one part of a banner wins, the whole banner is highlighted.
     void HighlightAllWinningSymbols(bool playSounds) override {
         Base::HighlightAllWinningSymbols(playSounds);
         static const List<std::string> bannerParts = {"SIT_W1", "SIT_W2", "SIT_W3"};
@@ -228,7 +229,7 @@ public:
     }
 
 protected:
-    // A full grid has the tune of a jackpot.
+    // A full grid has the same tune as a jackpot.
     Ptr<SlotWinTunesEntryVO> GetWinTuneVO() override {
         const auto tune = Base::GetWinTuneVO();
         if (!Machine()->IsGridFull()) return tune;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The client only carries these fields along.
+// The client doesn't use these fields.
 struct SparklerMaxSlotDataSTO : TwinGridSlotDataSTO {
     int NumberOfAdditionalRespinSymbols = 0;
     bool IsPlatinumJPRewarded = false;
@@ -20,10 +20,10 @@ namespace Com::Velquor::Corvane::SparklerMax {
 
 MACHINE(SparklerMax, TwinGridLogic<BaseRespinBaseGameLogicController>, TwinGridLogic<BaseRespinFreeGameLogicController>)
 
-// The small window stands before a backdrop of its own, which stays through the respins.
+// The machine has a second, smaller window in its free games, see `TwinGridMachineView`.
 class SparklerMaxMachineView : public TwinGridMachineView {
 public:
-    // The offer is back in view even while a free game goes on, but cannot be taken before its end.
+    // After respins in a free game, shows the offer again, although it can't be taken before that game is over.
     void EndRespinGame() override {
         const bool isInFreeGame = IsInFreeGame();
         Base::EndRespinGame();

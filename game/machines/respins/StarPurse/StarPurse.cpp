@@ -43,7 +43,7 @@ namespace Com::Velquor::Corvane::StarPurse {
 
 CONFIG_TABLE(StarPurseRevealEventWeights, StarPurseRevealEventWeightsVO)
 
-// The client only carries this table along.
+// Only the backend has a use for this table.
 struct StarPurseRespinWeightVO : BaseValueObject {
     int Index = 0;
 
@@ -51,13 +51,13 @@ struct StarPurseRespinWeightVO : BaseValueObject {
 };
 CONFIG_TABLE(StarPurseRepinWeights, StarPurseRespinWeightVO)
 
-// Purses bring the respins, and are held where they have fallen to.
+// Purses start the respins. They fall to the bottom of their reel and are held there.
 class StarPurseBaseGameLogicController : public BaseRespinBaseGameLogicController {
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
     int FixedNumberOfRows() const override { return StarPurseSlotDataSTO::Rows; }
 
-    // A purse that has fallen leaves a free cell, whatever that has landed on.
+    // Asks for the held cells, not for the symbol in the result: a purse that has landed there may have fallen since.
     bool IsRespinSymbol(int col, int row) const override { return CurrentRespinData()->HeldCells().Contains(Rules::Cell{col, row}); }
 
     std::string ExtraAnalyticsParam() const override {
@@ -66,7 +66,8 @@ public:
     }
 
 protected:
-    // Two reels count as wild from top to bottom once one of their symbols is switched. The view shows that after the stop.
+    // If the reply has a `WildSwitchSymbol`, the third and the fourth reel count as all wild. The player sees that only after they have
+    // stopped.
     void Replace(Shown& shown) const override {
         const auto data = Data<StarPurseSlotDataSTO>();
         if (shown.Id() == GameSettings().StarPurseRevealSymbolId()) shown.As(data->RevealSymbols.At(shown.Col()));

@@ -20,7 +20,7 @@ void View::PopulateIndependentReels() {
     if (!grid.IsBuilt()) {
         AddGrid(List<int>::Filled(Record::Reels, Record::ExtraRows), extraIndependentReelsContainer, "ExtraReelContainer",
                 extraReelTemplate);
-        // The first to open is the lower one.
+        // Row 0 opens first, so it is the lower one.
         for (int col = 0; col < Record::Reels; ++col)
             for (const int row : {1, 0}) ExtraGrid(0).At({col, row})->OwnerSceneObject().SetAsLastSibling();
     }
@@ -104,7 +104,7 @@ void View::OnResultRenderCompleted() {
     LetPursesFall(Hold("the purses' fall", {this, [this] { Base::OnResultRenderCompleted(); }}));
 }
 
-// Copies fall over the grid, whose cells change in the meantime.
+// Copies of the purses fall in front of the grid, while its cells change to the result of the fall.
 void View::LetPursesFall(const Delegate<void()>& done) {
     const List<Backend::StarPurseFall> falls = Record()->Falls();
     if (falls.IsEmpty()) return done();

@@ -14,7 +14,8 @@ using Backend::StarPurseSlotDataSTO;
 
 inline constexpr const char* WildId = "STP_WW";
 
-// In the respins the held purses fall, full reels grow by up to two cells, and a saucer over each has a prize for all six.
+// In the respins, held purses fall to the bottom of their reel, and full reels grow by up to two cells. Over each reel is a saucer, with a
+// prize for six purses on that reel.
 class StarPurseMachineView : public BaseRespinMachineView {
 public:
     bool IsValidComponent() override;
@@ -27,7 +28,7 @@ public:
     const Ref<SkeletonAnimationControllerComponent>& Saucer(int col) const { return ufoSkeletonArray[col]; }
 
     void ToggleBaseMachine(bool isShown) { baseMachineAnimator->SetBool("IsVisible", isShown); }
-    // Each machine stays behind the veil of a message until the other one is there.
+    // Each of the two machines, with the reels and with the grid, is kept behind the veil of a message until the other one is shown.
     void KeepBaseMachineBehindVeil(bool isKept) { baseMachineAnimator->SetBool("IsBehind", isKept); }
     void ClearRespinMachine() { respinMachineAnimator->SetTrigger("Clear"); }
     void ToggleRespinMachine(bool isShown);
@@ -40,7 +41,7 @@ public:
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
 
 protected:
-    // Full reels grow, so the grid is not full until all have.
+    // Full reels grow, so there are no words for a full grid until all reels have grown completely.
     std::string WordsOverGrid() const override {
         const bool hasGrown =
             grid.Cells().Count() == StarPurseSlotDataSTO::Reels * (StarPurseSlotDataSTO::Rows + StarPurseSlotDataSTO::ExtraRows);
@@ -53,16 +54,16 @@ protected:
 private:
     static constexpr float FallSeconds = 1, RestSeconds = 1, LiftSeconds = 0.5f;
     static constexpr double ArrivalSeconds = 0.9, WonderSeconds = 0.8;
-    // The logo celebrates a spin that wins more bets than that.
+    // The logo celebrates a spin that wins more than so many times the bet.
     static constexpr int FineWin = 15;
 
-    // Two saucers come over the reels, and what they shine on turns wild.
+    // Two saucers fly over the reels and turn symbols wild.
     Routine BringWilds(Delegate<void()> done);
     void SwitchToWild(const std::string& symbolId);
     void WritePrizes();
     void LetPursesFall(const Delegate<void()>& done);
     void GrowReels();
-    // The saucers hover over the tallest reel. The less it has grown, the nearer all stand.
+    // Moves the saucers to the top of the tallest reel, which has grown by `grownRows`, and zooms so that everything is in view.
     void LiftSaucers(int grownRows);
 
     Ref<Animator> baseMachineAnimator, respinMachineAnimator, visitors;

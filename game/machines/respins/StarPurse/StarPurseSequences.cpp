@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::StarPurse {
 
-// The reels make way for the grid under the saucers.
+// Announces the respins, and shows the respin grid in place of the reels.
 class StarPurseRespinAwardedSequenceView : public BaseRespinAwardedSequenceView {
 protected:
     Rows CreateTimetable() override {
@@ -20,8 +20,8 @@ protected:
     FIELDS(StarPurseRespinAwardedSequenceView, BaseRespinAwardedSequenceView)
 };
 
-// First the saucers give what full reels have won. Then all purses are collected, reel by reel from the top, and those of a full reel at
-// once.
+// First the saucers over full reels give their prizes. Then the purses are collected reel by reel, from the top, but those of a full reel
+// all at once.
 class StarPurseRespinCompleteSequenceView : public BaseRespinCompletedSequenceView {
 protected:
     std::string RespinCollectionSoundId() const override { return GameSettings().StarPurseRespinCollectSoundId(); }
@@ -42,7 +42,7 @@ protected:
         currentBonusCollectedValue = Base::WonBeforeCollection();
         reelMultipliers = List<int>::Filled(StarPurseSlotDataSTO::Reels, 1);
         BeginTotalAt(currentBonusCollectedValue);
-        scale.Begin(FullReels() + StepsOfPurses()); // the prizes lead up to the purses
+        scale.Begin(FullReels() + StepsOfPurses()); // the notes rise through the saucers' prizes and then the purses
         PlayBonusPrizeCollection(0);
     }
 

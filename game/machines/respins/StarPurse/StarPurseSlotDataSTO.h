@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// What the crop circles of each reel turn into. Only the backend draws them.
+// Which symbol the crop circles of each reel turn into. Only the backend uses this table.
 struct StarPurseRevealEventWeightsVO : BaseValueObject {
     int Index = 0;
     std::string Reel1, Reel2, Reel3, Reel4, Reel5;
@@ -16,10 +16,10 @@ struct StarPurseRevealEventWeightsVO : BaseValueObject {
 
 namespace Com::Velquor::Corvane::Backend {
 
-// What the saucer over a reel gives for a full one.
+// The prize of the saucer over a reel, which is won when that reel is full.
 struct StarPurseBonusPrizeInfo {
     std::string Type;       // "CREDIT", "MULT" or "JACKPOT"
-    std::string Jackpot;    // its name
+    std::string Jackpot;    // its name, if the prize is a jackpot
     std::int64_t Value = 0; // of a credit
     int Multiplier = 0;     // of all purses in the reel
 
@@ -31,11 +31,13 @@ struct StarPurseFall {
     Rules::Cell from, to;
 };
 
-// In a respin, ResultIndices goes on with the cells that the reels grow into: two for each reel, the lower one first.
+// In a respin, `ResultIndices` has further entries after those of the grid, for the cells into which reels grow: two for each reel, the
+// lower one first.
 struct StarPurseSlotDataSTO : BaseRespinSlotDataSTO {
     static constexpr int Reels = 5, Rows = 4, ExtraRows = 2;
 
-    // Held purses lie on each other at the bottom of their reel. Those in the cells that it has grown into stay there.
+    // Where this purse falls to: held purses lie on top of each other at the bottom of their reel. Purses in cells that a reel has grown
+    // into don't fall.
     static Rules::Cell BottomFor(Rules::Cell purse, const List<Rules::Cell>& held) {
         return {purse.col, Rows - 1 - held.Count([=](Rules::Cell other) { return other.col == purse.col && other.row > purse.row; })};
     }
@@ -43,9 +45,9 @@ struct StarPurseSlotDataSTO : BaseRespinSlotDataSTO {
     GridResult ExtraCells() const;
     int HeldInReel(int col) const;
     List<StarPurseFall> Falls() const;
-    // This record with the held purses where they fall to, as the next reply lists them.
+    // A copy of this record in which the held purses have fallen, as the next reply will have it.
     Ptr<StarPurseSlotDataSTO> AfterFall() const;
-    // A bought spin costs nothing: its purchase has told of one respin, but of no purse.
+    // Whether a bought spin is still to be played: the purchase's reply already has a respin, but no purses.
     bool OwesBoughtSpin() const { return Run().IsWon() && CurrentRespinSymbols.empty(); }
 
     List<std::string> RevealSymbols; // by reel, what its crop circles turn into

@@ -15,16 +15,16 @@
 
 namespace Com::Velquor::Corvane::SwiftPot {
 
-// The client only carries this table along.
+// Only the backend has a use for this table.
 PLAIN_ROW(SwiftPotRespinWeightsVO, BaseValueObject)
 CONFIG_TABLE(SwiftPotRespinWeights, SwiftPotRespinWeightsVO)
 
 constexpr int FewestWinningPots = 7;
 
-// Beside the reels in the respins: the kettle that the held pots fill. It says what they win by now, and what one more would.
+// The kettle beside the reels, which the held pots fill in the respins. It shows what they win so far, and what one more pot would win.
 class SwiftPotKettleView : public BaseViewComponent {
 public:
-    // `heat` is by how many pots it is over the fewest that win. The higher, the larger the fire and what boils over.
+    // `heat` is how many pots there are beyond the fewest that win. The higher it is, the larger are the kettle and its fire.
     void Show(int heat, std::int64_t prize, std::int64_t next, bool isRaised) {
         Tween::Scale(figure, 1 + HeatGrowth * float(heat), GrowSeconds).Ease(Ease::OutBack);
         Tween::Scale(fire, 1 + FireGrowth * float(heat), GrowSeconds);
@@ -35,7 +35,7 @@ public:
     }
 
     void Splash() { animator->SetTrigger("Splash"); }
-    // Ends on what is paid, as the highest jackpot has gone on growing meanwhile.
+    // Counts up to what was really paid: the highest jackpot has gone on growing during the respins.
     void BoilOver(std::int64_t paid) {
         animator->SetTrigger("BoilOver");
         won.CountTo(paid, CountSeconds);
@@ -63,15 +63,15 @@ private:
     FIELDS(SwiftPotKettleView, BaseViewComponent, animator, figure, fire, potsText, prizeText, nextText)
 };
 
-// No pot lands in its free game.
+// No pots land in the free game, so its logic has no respins.
 MACHINE(SwiftPot, BaseRespinBaseGameLogicController, BaseFreeGameLogicController)
 
-// Respins that are played for jackpots: the number of held pots lights the one that it wins.
+// The respins are played for jackpots: the more pots are held, the higher is the jackpot.
 class SwiftPotMachineView : public BaseRespinMachineView {
 public:
     bool IsPlatinumWon() const override { return CurrentRespinSTO()->NumberOfRespinSymbols >= MaximumNumberOfRespinSymbols(); }
 
-    // Each number of pots has a jackpot of its own.
+    // The name of the jackpot that the pots have won, as each number of pots has its own.
     std::string WordsOverGrid() const override {
         const auto won = IsEndOfRespinFeature() && !IsGridFull() ? WonProgressivesDataVo() : nullptr;
         return won ? GetLocalizedString(won->Title) + "!" : Base::WordsOverGrid();
@@ -88,7 +88,7 @@ public:
         if (mode == MachineMode::Free) ShowMultiplier(*freeMultiplierText, freeMultiplier);
     }
 
-    // Says by how much the free spins multiply, if they do.
+    // Shows by how much the free spins' wins are multiplied, or hides `sign` if they aren't.
     void ShowMultiplier(Label& text, const Ref<SceneObject>& sign) const {
         const int multiplier = Data<SwiftPotSlotDataSTO>()->FreeSpinsMultiplier;
         sign->SetActive(multiplier >= 2);
@@ -100,13 +100,13 @@ public:
         Base::StartSpin();
     }
 
-    // The amounts stay those that the respins are played for.
+    // If the reply wins respins, stops the jackpots' amounts, as these are what the respins are played for.
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
         if (HasRespins()) Ladder()->SetIsUpdateStopped(true);
         Base::OnSpinResultReadyEvent(event);
     }
 
-    // Each new pot goes into the kettle, and takes the jackpot a rung up.
+    // Each new pot flies into the kettle, and then the next higher jackpot lights up.
     void PreOnAllReelsStopped() override {
         const auto showResult = [this] {
             Base::PreOnAllReelsStopped();
@@ -126,7 +126,7 @@ public:
         AudioUtils::PlayAudioClip(GameSettings().SwiftPotJackpotWonSoundId());
     }
 
-    // All pots pour out, until the kettle boils over.
+    // The coins of all pots fly into the kettle until it boils over. Then the closing message opens.
     void StartRespinEndSequence() override {
         ShowRespinsLeft(0);
         NoteProgress();
@@ -144,7 +144,7 @@ public:
         Base::EndRespinGame();
     }
 
-    // The last respin reports for all of them.
+    // The last respin reports all of them to analytics.
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
         if (IsEndOfRespinFeature()) RecordRespins();
         else Base::RecordSpinResultAnalytics(featureGameType);
@@ -179,7 +179,7 @@ private:
 
     std::int64_t PrizeOf(int pots) const { return stakes.At(MaximumNumberOfRespinSymbols() - pots); }
 
-    // The ladder stands still at what the respins are played for.
+    // Fills the kettle with the held pots. The jackpots' amounts don't change until the respins are over.
     void OpenKettle() {
         Ladder()->FreezeAt(stakes = Ladder()->Values());
         inKettle = HeldPots();
@@ -201,7 +201,7 @@ private:
         Ladder()->LightUp(MaximumNumberOfRespinSymbols() - int(kettle->Pots().Shown()));
     }
 
-    // The win meter counts while the message comes.
+    // Opens the closing message, while the win meter counts up.
     void TellWin() {
         Base::StartRespinEndSequence();
         ResultsRenderer()->SetWinsTextTo(ResultsRenderer()->AccumulatedWinnings(), 1000);
@@ -216,14 +216,14 @@ private:
     Ref<SceneObject> machineBottom, freeMultiplier;
     Ref<Label> freeMultiplierText;
     Ref<SwiftPotKettleView> kettle;
-    // A new pot's way into it, and at the end that of all their coins.
+    // `potFlight` carries a new pot into the kettle, and `coinFlight` at the end the coins of all pots.
     Ref<Flight> potFlight, coinFlight;
 
     FIELDS(SwiftPotMachineView, BaseRespinMachineView, baseMachineAnimator, machineBottom, freeMultiplier, freeMultiplierText, kettle,
            potFlight, coinFlight)
 };
 
-// Any symbol. Beside the pots it is less dark than on other machines.
+// Any symbol. When dimmed, it is less dark than on other machines.
 class SwiftPotReelSymbolView : public BaseRespinReelSymbolView {
 public:
     void ToggleSymbolDimmer(bool dimmed) override {
@@ -234,7 +234,7 @@ public:
     FIELDS(SwiftPotReelSymbolView, BaseRespinReelSymbolView)
 };
 
-// Promises the free spins, and with them their multiplier.
+// Announces the free spins and the multiplier of their wins.
 class SwiftPotFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
@@ -255,7 +255,7 @@ static void ToggleMachine(const Ref<BaseRespinMachineView>& machine, bool isVisi
     Cast<SwiftPotMachineView>(machine)->ToggleMachineVisibility(isVisible);
 }
 
-// The grid of the respins appears when it has gone.
+// Announces the respins. The machine is hidden meanwhile, and comes back with the respin grid.
 class SwiftPotRespinAwardedSequence : public BaseRespinAwardedSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
@@ -274,19 +274,19 @@ protected:
     FIELDS(SwiftPotRespinAwardedSequence, BaseRespinAwardedSequenceView)
 };
 
-// Pots have no value of their own, so there is only the message.
+// Tells what the respins have won. Nothing is collected before, as single pots have no value.
 class SwiftPotRespinCompleteSequence : public BaseRespinCompletedSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t total) override {
         Base::StartSequence(owner, total);
-        RisingNumber::FinishIn(*this); // the kettle has told it
+        RisingNumber::FinishIn(*this); // no counting up, as the kettle has already told the amount
         ToggleMachine(RespinMachineView, false);
     }
 
 protected:
     void StartCollectionSequence() override { NextStep(); }
-    // A quick tap ends the win meter's count.
+    // Ends the win meter's counting if the player taps early.
     void ExecuteFinishStepLogic() override {
         const auto renderer = RespinMachineView->ResultsRenderer();
         renderer->SetWinsTextTo(renderer->AccumulatedWinnings());

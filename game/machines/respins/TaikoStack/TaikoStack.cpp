@@ -10,8 +10,7 @@ namespace Com::Velquor::Corvane::TaikoStack {
 
 MACHINE(TaikoStack, BaseRespinBaseGameLogicController, TaikoStackFreeGameLogicController)
 
-// Any symbol. Coins lie still while the others turn, and have the unit of their value below its number, so that both can be read on sixty
-// cells.
+// Any symbol. Coins aren't animated. The unit of their value (K, M or B) stands below the number, so that both can be read on sixty cells.
 class TaikoStackReelSymbolView : public BaseRespinReelSymbolView {
 public:
     bool IsValidComponent() override {
@@ -43,7 +42,7 @@ public:
 private:
     Tween textFade;
 
-    // The coin that says what it is worth.
+    // Whether this is the coin that shows its value.
     bool isDefaultCoinSymbol = false;
     // Around the number and the units.
     Ref<CanvasGroup> textCanvasGroup;
@@ -56,8 +55,7 @@ private:
 
 COMPONENT(TaikoStackReelSymbolView)
 
-// A cell, whose drum looks like what it is worth and warms the cells around it. Its landing shakes the window, where full rows and columns
-// glow.
+// A cell of the free game. A coin that lands there lights up the cells around it and shakes the window. Full rows and columns glow.
 class TaikoStackIndependentReelView : public BaseRespinIndependentReelView {
 public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
@@ -78,7 +76,7 @@ protected:
         ToggleLight(true);
         OwnerSceneObject().GetInParent<Animator>()->SetTrigger("Hit");
         if (!LightFullLines()) return;
-        AudioUtils::StopAudioClip(FullLineSound); // several may be full at once
+        AudioUtils::StopAudioClip(FullLineSound); // several lines may be full at once
         AudioUtils::PlayAudioClip(FullLineSound);
     }
 
@@ -130,7 +128,8 @@ private:
 
 COMPONENT(TaikoStackIndependentReelView)
 
-// Collects all windows in ten seconds at most, however many coins they hold, and tells the total behind closed doors.
+// Collects the coins of all windows in ten seconds at most, however many there are. Then the doors close, and a message in front of them
+// tells the total.
 class TaikoStackRespinCompleteSequence : public BaseRespinCompletedSequenceView {
 protected:
     Rows CreateTimetable() override {
@@ -144,7 +143,7 @@ protected:
     }
 
     void StartCollectionSequence() override {
-        constexpr double MostSeconds = 0.9, FramesLost = 0.08; // between the parts of a step, which no pace makes up for
+        constexpr double MostSeconds = 0.9, FramesLost = 0.08; // frames lost between the parts of a step, however short these are
         const int coins = Record().NumberOfCoins();
         const double time = TaikoStackConstants::TOTAL_COLLECTION_TIME - FramesLost * coins;
         const float timePerCollection = float(std::min(MostSeconds, time / std::max(1.0, RisingScale::LengthOf(coins))));
@@ -155,7 +154,7 @@ protected:
 
     std::string RespinCollectionSoundId() const override { return GameSettings().TaikoStackCoinCollectEffectSoundId(); }
 
-    // A coin that was worth an extra spin has been paid already.
+    // Leaves out coins without a value, as these have already given an extra spin.
     RespinCells CurrentIndependentReelsList() const override {
         return Base::CurrentIndependentReelsList().Where([&](const auto& cell) { return GetCurrentSymbolValue(*cell) > 0; });
     }

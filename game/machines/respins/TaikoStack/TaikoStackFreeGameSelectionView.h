@@ -5,14 +5,14 @@
 
 namespace Com::Velquor::Corvane::TaikoStack {
 
-// Lets the player choose the windows of his free game until a countdown ends, which then confirms his choice, or any.
+// Lets the player choose the windows of his free game. When the countdown ends, takes his choice, or a random one if he has made none.
 class TaikoStackFreeGameSelectionView : public BaseSlotGameUISequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
-    // Starts the countdown, still out of sight.
+    // Closes the doors and starts the countdown. `StartView` then shows the cards.
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override;
     void StartView();
-    // Takes a bought mode in place of the chosen one.
+    // Goes on with the chosen mode, or with the one that was bought.
     void OnContinueButtonClicked();
 
 protected:

@@ -101,13 +101,12 @@ void View::ShowSetup(int shownMode) {
 }
 
 void View::OnFreeGameSelectionComplete(int freeGameModeIndex) {
-    ResultsRenderer()->ClearResults(false); // of the reels, as long as they are the machine's
+    ResultsRenderer()->ClearResults(false); // before the cells take the place of the reels
     SetFreeGameModeIndex(freeGameModeIndex);
     const int bought = GameSettings().TaikoStackHyperSpinInfoDic().At(currentHBIndex).first;
     FreeGame().SetTotalNumberOfFreeSpins(bought > 0 ? bought : Modes()[freeGameModeIndex].numOfFreeSpins);
     RefreshSpinCounters();
     MatchSymbolsForRespin();
-    // What the player has opened beside the reels since the doors closed makes room for the windows.
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnViewSwitchedOnResume, ActiveController(), 1);
 }
 
@@ -122,7 +121,8 @@ void View::OnFreeGamesSequenceComplete() {
 void View::SwitchToBaseGame() {
     ShowSetup(-1);
     ShowGrid(false);
-    // Shows the face that has started the game, from its record: it may have been bought, or have come before a restart.
+    // Shows the result that has started the free game. It comes from the record, as after a purchase or a restart the reels haven't shown
+    // it.
     const auto record = BaseGameLogicController()->CurrentSpinData();
     const ReelStrips strips = BaseGameLogicController()->GetPositionReelsSymbols(record->ReelsSetId);
     for (const auto& reel : ColumnReels())
@@ -131,7 +131,7 @@ void View::SwitchToBaseGame() {
     currentHBIndex = -1;
 }
 
-// The collection has told the total, so no further message does.
+// Ends the free game without a closing message, as the collection has already told the total.
 void View::OnRespinCompleteSequenceComplete() {
     SwitchToBaseGame();
     ToggleDoors(true);
@@ -142,7 +142,8 @@ void View::OnRespinCompleteSequenceComplete() {
     OnFeatureCompleteSequenceEnded();
 }
 
-// The backend learns the mode with the first free spin, so before that one the player chooses again; also when the settings have lost it.
+// The backend learns the mode with the first free spin. So if none was played yet, the player chooses again, and also if the settings no
+// longer have the mode.
 void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     const auto record = Cast<TaikoStackSlotDataSTO>(reply->CurrentGameSTO);
     const int mode = GameSettings().TaikoStackRespinModesArr().IndexOf(record->RespinMode);
@@ -151,7 +152,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     if (mode >= 0 && record->CurrentSpin > 0) {
         SetFreeGameModeIndex(mode);
         Base::ResumeGameSession(reply);
-        homeViewAnimator->ResetTrigger("TriggerRespin"); // a sky that this free game doesn't have
+        homeViewAnimator->ResetTrigger("TriggerRespin"); // the base step asks for the respins' sky, which this free game doesn't have
         return homeViewAnimator->SetTrigger(AnimatorFreeGameTriggerName());
     }
     ActiveController()->SetCurrentSpinBetMultiplier(record->BetMultiplier);

@@ -9,21 +9,21 @@
 namespace Com::Velquor::Corvane::TaikoStack {
 
 struct TaikoStackConstants {
-    // By mode.
+    // By `FreeGameModeIndex`.
     static constexpr std::array RESPIN_MODES{"RESPIN_1_Window_3x5", "RESPIN_2_Windows_4x5", "RESPIN_4_Windows_3x5"};
     static constexpr float TOTAL_COLLECTION_TIME = 10;
     static constexpr int RESPIN_SELECTION_COUNTER_TIME = 30;
     static constexpr const char* EXTRA_SPIN_COIN_SYMBOL_ID = "TS_COE";
 };
 
-// Each of its spins is a respin, and uses up a free spin.
+// The free game. All its spins are respins, and each of them uses up a free spin.
 class TaikoStackFreeGameLogicController : public BaseRespinFreeGameLogicController {
 public:
     using BaseRespinFreeGameLogicController::BaseRespinFreeGameLogicController;
     int FixedNumberOfRows() const override { return Data<TaikoStackSlotDataSTO>()->NumOfFixedRows; }
     int NumberOfRowsInReel(int) const override { return FixedNumberOfRows(); }
     bool CountsAsFreeSpin() const override { return true; }
-    // Before the first reply nothing else is known of the cells.
+    // Asks for the held cells: before the first reply, nothing else is known of the grid.
     bool IsRespinSymbol(int col, int row) const override { return CurrentRespinData()->HeldCells().Contains({col, row}); }
     void SetTotalNumberOfFreeSpins(int value) { totalNumberOfFreeSpins = value; }
 
@@ -32,7 +32,8 @@ public:
 
 class TaikoStackFreeGameSelectionView;
 
-// Its free game is played on one, two or four windows of single cells. The player chooses which behind closed doors.
+// The free game is played on one, two or four windows, whose cells spin one by one. The player chooses the windows while doors hide the
+// machine.
 class TaikoStackMachineView : public BaseRespinMachineView {
 public:
     bool IsValidComponent() override;
@@ -47,7 +48,7 @@ public:
     std::string RespinMusicLoopId() const override { return GameSettings().TaikoStackFreeGameIntroLoopSoundId(); }
     std::string IncrementLoopId() const override { return {}; }
     bool IsPlatinumWon() const override { return CurrentSTO()->IsMajorJackpotWin; }
-    // They are the whole free game, which has no further message.
+    // False, as the free game has no closing message: the respins' one tells the total.
     bool AreToldByFreeGame() const override { return false; }
     GridResult ExtraGridResult(int extraGrid) const override;
     const ReelViews& Reels() const override { return IsOnGrids() ? grid.Reels() : Base::Reels(); }
@@ -55,17 +56,17 @@ public:
 
     void StartSpin() override;
     void StartFreeGameSequence() override;
-    // Closes the doors, with which the countdown of the choice begins. It waits for a window over the machine.
+    // Closes the doors, and then shows the choice, or goes on with the mode that was bought.
     void CloseDoorsForChoice();
     void OnFreeGameSelectionComplete(int freeGameModeIndex);
     void OnFreeGamesSequenceComplete() override;
     void OnRespinCompleteSequenceComplete() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
-    // Of the cells that stop together, one is heard.
+    // If several cells stop in the same frame, only one plays its sound.
     void PlayReelStopSound(Ref<IReelView> reel, const std::string& overrideStopSoundId) override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
 
-    // Moves the doors with their sound. The clan's chat goes behind them.
+    // Opens or closes the doors, with their sound. The clan's chat is hidden while they are closed.
     void ToggleDoors(bool isOpen);
 
 protected:

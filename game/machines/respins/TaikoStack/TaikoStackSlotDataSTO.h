@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// What a free spin has brought to a window beside the first.
+// What a free spin has brought to one of the windows after the first.
 struct TaikoStackAdditionalMachinesInfo {
     int NumberOfAdditionalRespinSymbols = 0;
     std::string CurrentAdditionalRespinSymbols;
@@ -28,7 +28,7 @@ struct TaikoStackSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
         return coins;
     }
 
-    std::string RespinMode; // its text in the settings; empty until it is chosen
+    std::string RespinMode; // the text of the chosen mode in the settings; empty until the player has chosen
     bool IsRespinTriggered = false;
     int NumOfFixedRows = 0;
     bool IsMajorJackpotWin = false;

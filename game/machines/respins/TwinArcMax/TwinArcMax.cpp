@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane::TwinArcMax {
 using TwinArcMaxSlotDataSTO = TwinGridSlotDataSTO;
 MACHINE(TwinArcMax, TwinGridLogic<BaseRespinBaseGameLogicController>, TwinGridLogic<BaseRespinFreeGameLogicController>)
 
-// In the clouds, pots and leprechauns have a form of their own.
+// The symbol's id in the small window, among the clouds. Pots and leprechauns look different there.
 std::string InTheClouds(std::string_view symbolId) {
     const auto& settings = GameSettings();
     if (symbolId == settings.TwinArcMaxRespinSymbolId()) return settings.TwinArcMaxGoldPotTopSymbolId();
@@ -40,7 +40,7 @@ public:
 
 COMPONENT(TwinArcMaxIndependentReelView)
 
-// The big logo goes, two clouds part, and the stage moves over to the small window behind them.
+// Opens the small window for a free game: the big logo fades out, two clouds move apart, and `stage` moves over to the window.
 class TwinArcMaxTopMachineTransitionView : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return cloudTranslateAmount > 0 && Base::IsValidComponent(); }
@@ -93,7 +93,7 @@ private:
 
 COMPONENT(TwinArcMaxTopMachineTransitionView)
 
-// Pots of gold are held on a large grid, and in free games on a small one in the clouds as well.
+// Pots of gold are held on a large grid, and in free games also on a small one, among the clouds.
 class TwinArcMaxMachineView : public TwinGridMachineView {
 public:
     const Ref<TwinArcMaxTopMachineTransitionView>& TopMachineTransitionView() const { return topMachineTransitionView; }
@@ -104,14 +104,14 @@ public:
         else if (IsResuming()) topMachineTransitionView->RevealTopMachine({}, true);
     }
 
-    // The small window is there behind the clouds, which the intro parts.
+    // Activates the small window behind the clouds, before the intro moves these apart.
     void StartFreeGameSequence() override {
         topMachine->SetActive(true);
         Base::StartFreeGameSequence();
     }
 
 protected:
-    // A resumed free game shows no past result.
+    // After a restart in a free game, the reels don't show its last result.
     void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& record, Ref<IReelView> reel, int index) override {
         Base::SetReelDisplayedSymbolOnResume(record, std::move(reel), IsInFreeGame() ? -1 : index);
     }
@@ -144,7 +144,7 @@ public:
 
 COMPONENT(TwinArcMaxFreeIntroSequence)
 
-// The coin flares up again as it drops into the win meter.
+// Plays the effect of the flying coin again when it drops into the win meter.
 class TwinArcMaxRespinCompleteSequence : public TwinGridRespinCompleteSequence {
 protected:
     void OnCollectionAnimationComplete() override {

@@ -8,11 +8,10 @@
 
 namespace Com::Velquor::Corvane::WyrmOrbMax {
 
-// Orbs land on a picked cell with a sound of its own.
+// A cell of the respins. An orb that lands on a stop, a cell picked by the player, has a sound of its own.
 class WyrmOrbMaxIndependentReelView : public StopCellView {
 protected:
-    // An orb lands with its plain value, though the last reply has multiplied it already: all that count more are multiplied together
-    // later.
+    // Lets an orb land with its plain value. The record of the last respin already has the multiplied one, which the player sees later.
     Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO& data, int symbolIndex) const override;
 
     void OnBounceDownComplete() override {
@@ -31,7 +30,7 @@ private:
     FIELDS(WyrmOrbMaxIndependentReelView, StopCellView)
 };
 
-// Says what is in its mode: the spins, and by how much its wild may multiply.
+// The card of a free game mode. Also shows by how much the mode's wild may multiply.
 class WyrmOrbMaxModeCard : public FreeGameModeCard {
 public:
     void Populate(const ModesFreeGameLogicController& modes, int mode) override {
@@ -51,9 +50,9 @@ class WyrmOrbMaxMachineView : public WithFreeGameModes<BaseRespinMachineView, Wy
 public:
     Ptr<const WyrmOrbMaxSlotDataSTO> Record() const { return Data<WyrmOrbMaxSlotDataSTO>(); }
     bool MultipliesStop(const StopCellView& cell) const { return stops.Multiplies(cell); }
-    // How many times its plain value the record says for an orb in that cell.
+    // By how much the record has already multiplied an orb in this cell. 1 before the last respin.
     int FactorIn(const StopCellView& cell) const { return IsEndOfRespinFeature() && MultipliesStop(cell) ? stopFactor : 1; }
-    // One orb short of a full grid wins a jackpot too, and either takes the place of the collection.
+    // A full grid wins a jackpot, and so does a grid with one free cell. The orbs aren't collected then.
     bool IsPlatinumWon() const override { return Record()->NumberOfRespinSymbols >= orbsForJackpot; }
 
     void StartSpin() override {
@@ -69,7 +68,7 @@ public:
         Base::OnAllReelsStopped();
     }
 
-    // The collection multiplies the orbs. A jackpot takes its place, so they are multiplied here.
+    // Orbs on stops are usually multiplied while they are collected. After a jackpot they aren't collected, so they are multiplied here.
     void PreOnAllReelsStopped() override {
         if (!IsEndOfRespinFeature() || !IsPlatinumWon()) return Base::PreOnAllReelsStopped();
         ShowRespinsLeft(0);
@@ -107,7 +106,7 @@ public:
         Base::EndRespinGame();
     }
 
-    // The last respin reports for all of them.
+    // The last respin reports all of them to analytics.
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
         if (!IsRespin())
             Base::RecordSpinResultAnalytics(IsInFreeGame() ? Format("WyrmOrbMaxFreeGameMode{0}", Record()->FreeGameModeIndex)
@@ -157,7 +156,7 @@ Ptr<BaseRespinSymbolInfo> WyrmOrbMaxIndependentReelView::InfoAt(const BaseRespin
     return own;
 }
 
-// The values of the last reply are multiplied already.
+// Collects the orbs. The record of the last respin has their values after the stops have multiplied them.
 class WyrmOrbMaxRespinCompleteSequence : public StopsCompletedSequenceView {
 protected:
     bool IsMultiplied(const StopCellView& cell) const override {

@@ -10,18 +10,18 @@ class WyrmOrbMaxBaseGameLogicController : public BaseRespinBaseGameLogicControll
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
     int FixedNumberOfRows() const override { return 4; }
-    // What landed on each stop.
+    // The player's stops, and what the orb on each is worth.
     std::string ExtraAnalyticsParam() const override;
 };
 
-// Each mode has a wild of its own in the place of the strips' egg.
+// The strips have an egg, in whose place each mode shows a wild of its own.
 class WyrmOrbMaxFreeGameLogicController : public ModesFreeGameLogicController {
 public:
     static constexpr const char* ModeWildPlaceholder = "WOM_DD";
 
     using ModesFreeGameLogicController::ModesFreeGameLogicController;
 
-    // Empty for any other number than a mode's.
+    // Empty if there is no mode with this number.
     static Ptr<WyrmOrbMaxFreeGameModesVO> ModeRow(int mode);
     int SpinsOfMode(int mode) const override;
     std::string CurrentWildSymbolId() const;

@@ -12,7 +12,7 @@ void BlankCellsMachineView::RecordSpinResultAnalytics(const std::string& feature
     if (!ReportRespin(*this)) Base::RecordSpinResultAnalytics(featureGameType);
 }
 
-// A backend that has drawn the replacements, so that they line up to no win, names them in its face.
+// The symbol that replaces a blank. If the reply names one, takes that, as the backend chooses them so that they form no win.
 std::string BlankCellsMachineView::GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) {
     if (cell.DisplayedSymbolId() == RespinLogicController()->RespinSymbolId()) return cell.DisplayedSymbolId();
     const auto replacements = GameSettings().Get<SettingKind::Texts>(Title() + "ReplacementSymbolsIds");

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Respins on a grid whose free cells show blanks, which the reels don't have: others of the machine's "ReplacementSymbolsIds" take their
-// place at the end. Each respin is a record for analytics.
+// On the respin grid, free cells show blanks, which the reels don't have. At the end, symbols of the machine's setting
+// "ReplacementSymbolsIds" replace them. Each respin is reported to analytics.
 class BlankCellsMachineView : public BaseRespinMachineView {
 public:
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;

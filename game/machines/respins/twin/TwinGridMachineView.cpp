@@ -27,7 +27,7 @@ void View::ShowMode(MachineMode mode) {
     ToggleRespinCounterObject(mode == MachineMode::Respins);
 }
 
-// The counter takes the place of the badges.
+// Shows the respin counter, or else the badges with the number of ways.
 void View::ToggleRespinCounterObject(bool isShown) {
     respinCounterContainer->SetActive(isShown);
     waysBadgeBottom->SetActive(!isShown);

@@ -5,14 +5,14 @@
 
 namespace Com::Velquor::Corvane {
 
-// A mode of such a machine; both windows pay.
+// The logic of the base game or the free game. Both windows pay.
 template <class Mode> class TwinGridLogic : public WithWindows<Mode> {
 public:
     using WithWindows<Mode>::WithWindows;
     int FixedNumberOfRows() const override { return 4; }
 };
 
-// A reel of the small window, whose values the reply lists apart.
+// A reel of the small window. The reply has a list of its own for the values of its symbols.
 class TwinGridTopReelView : public BaseRespinReelView {
 protected:
     Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO& data, int symbolIndex) const override;
@@ -20,7 +20,8 @@ protected:
     FIELDS(TwinGridTopReelView, BaseRespinReelView)
 };
 
-// Five reels, and in free games three smaller ones beside them. Before its respins the player picks stops on all grids in play.
+// Has five reels, and in free games also a small window with three. Before the respins, the player picks stops on the grids: cells on which
+// a symbol is worth more.
 class TwinGridMachineView : public BaseRespinMachineView {
 public:
     static constexpr int TopReels = 3, TopRows = 3;
@@ -70,8 +71,8 @@ private:
            waysBadgeBottom, waysBadgeTop, respinInstruction, respinInstructiontext, allStopsSign)
 };
 
-// Collects the small grid first, straight into the win meter. There alone a bought multiplier counts: a symbol shows what its stop makes of
-// it.
+// Collects the small grid first. A symbol first shows its value with the stop's multiplier. A bought multiplier isn't shown on it, but
+// counts in the total.
 class TwinGridRespinCompleteSequence : public StopsCompletedSequenceView {
 protected:
     RespinCells CurrentIndependentReelsList() const override;

@@ -12,7 +12,7 @@ struct TwinGridSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
     }
     GridResult TopGrid() const { return {AdditionalRespinResultIndices, CurrentAdditionalRespinSymbols, AdditionalRespinSymbolsInfo}; }
 
-    bool IsRespinTriggered = false; // the respins' stops are still to be picked
+    bool IsRespinTriggered = false; // whether the player must still pick the respins' stops
     std::string RespinStops, AdditionalRespinStops;
     List<Ptr<BaseRespinSymbolInfo>> AdditionalRespinSymbolsInfo;
     std::string CurrentAdditionalRespinSymbols;

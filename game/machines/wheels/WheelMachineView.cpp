@@ -74,7 +74,7 @@ Routine WheelMachineView::ShowWheel(Delegate<void()> showResults) {
     if (const auto renderer = Cast<WheelResultsRenderer>(ResultsRenderer())) renderer->CheckMatchWinLine();
     ToggleWheelStage(false);
     co_await Seconds{PauseSeconds};
-    // Puts out the line on display, as the results end the display and would leave that one on the reels.
+    // Removes the line that is on display: the results end that display, but would leave its last line on the reels.
     ResultsRenderer()->ClearAllSymbolsHighlights();
     showResults();
 }
@@ -92,7 +92,7 @@ Routine WheelMachineView::AwaitPress() {
     ToggleWheelButton(false);
 }
 
-// The spin button turns it, too.
+// While the wheel's button can be pressed, the spin button does the same.
 void WheelMachineView::ToggleWheelButton(bool isUsable) {
     wheelSpinButton->SetInteractable(isUsable);
     LendSpinButton(isUsable ? Delegate<void()>(this, [this] { wheelSpinButton->Click(); }) : nullptr);

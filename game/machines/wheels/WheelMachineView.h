@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Says over the machine that the wheel is won, or with a number what it has paid.
+// A message over the machine. It tells that the wheel is won or, if it has `winningsText`, what the wheel has paid.
 class WheelMessageView : public BaseSlotGameUISequenceView {
 public:
     void Tell(Ref<BaseSlotsMachineView> owner, std::int64_t winnings, Delegate<void()> done);
@@ -19,7 +19,7 @@ private:
 
     Ref<Animator> additionalSpinsAnimator;
     Ref<Label> winningsText;
-    // Whether it stays for the usual time of a message, not the short one.
+    // Whether the message stays for the usual time, not the short one.
     bool staysLong = false;
 
     OPTIONAL(winningsText)
@@ -27,8 +27,8 @@ private:
 };
 
 // A machine with a wheel beside its reels, which a spin of the standard game can win and the player starts. The prize is paid when the
-// reels stop; the results are held back until the wheel has shown it. Its settings are the title and "NumberOfWheelSpins",
-// "WheelSpinTime", "AutomaticWheelStartTime", "WheelLoopSoundId" and "WheelWinSoundId".
+// reels stop, but the spin's wins are shown only after the wheel. Its settings are the title and "NumberOfWheelSpins", "WheelSpinTime",
+// "AutomaticWheelStartTime", "WheelLoopSoundId" and "WheelWinSoundId".
 class WheelMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override;
@@ -44,7 +44,7 @@ protected:
     virtual void PopulateWheel() = 0;
     virtual void HighlightWheelSymbols() { ResultsRenderer()->CelebrateFeature(); }
     virtual void ToggleWheelButton(bool isUsable);
-    // Lays the wheel from its table, and answers the rows in the order of the wedges.
+    // Fills the wheel with the wedges of its table. Returns the rows in the order of the wedges.
     template <class Row> List<Ptr<Row>> LayWheel() {
         auto rows = GameEngine::GetVOList<Row>();
         rows.Sort([](const auto& a, const auto& b) { return a->Index < b->Index; });
@@ -64,19 +64,19 @@ private:
     Ref<WheelMessageView> wheelIntroView, wheelOutroView;
     Ref<Button> wheelSpinButton;
     Ref<SceneObject> reelDimmer;
-    // Has "IsForward" while the wheel has the screen.
+    // Has the bool "IsForward", which is true while the wheel is in front of the reels.
     Ref<Animator> wheelStage;
 
     FIELDS(WheelMachineView, BaseSlotsMachineView, wheelView, wheelIntroView, wheelOutroView, wheelSpinButton, reelDimmer, wheelStage)
 };
 
-// Can show the lines while a wheel's prize is counted.
+// `CheckMatchWinLine` shows the winning lines while a wheel's prize is counted.
 class WheelResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void CheckMatchWinLine();
 
 protected:
-    // False beside a win of nothing, such as a wheel's.
+    // False if one of the wins pays nothing, as is the case for a wheel's symbols.
     bool DoesEachWinPay() const {
         return CurrentPayResult().All([](const Ptr<SlotPayResult>& result) { return result->FinalPay > 0; });
     }
@@ -84,7 +84,7 @@ protected:
     FIELDS(WheelResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// For a machine with a single line, some of whose wins light only the symbols that have won them, and only once.
+// For a machine with a single line. For some wins, highlights only the symbols that have won them, and only once.
 class CustomPayResultsRenderer : public WheelResultsRenderer {
 public:
     void OnSpinStopped() override;

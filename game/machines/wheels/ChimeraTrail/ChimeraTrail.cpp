@@ -10,7 +10,7 @@
 
 namespace Com::Velquor::Corvane::ChimeraTrail {
 
-// For each of the three wilds, its free spins and the way to one more.
+// Shows how many free spins each of the three wilds would bring, and the progress to one more.
 class ChimeraTrailFreeSpinMeterView : public BaseViewComponent {
 public:
     static constexpr int Wilds = ChimeraTrailSpinsInfo::Wilds;
@@ -23,7 +23,7 @@ public:
 
     void UpdateMeter(const Ptr<const ChimeraTrailSlotDataSTO>& data, const ChimeraTrailSpinsInfo& meters) {
         const auto& settings = GameSettings();
-        const bool isNews = std::exchange(shownRecord, data) != data; // the meters of another bet have not grown
+        const bool isNews = std::exchange(shownRecord, data) != data; // false after a change of bet, as no meter has grown then
         const bool levelsUp[] = {data->LevelUpFreeSpinWild1, data->LevelUpFreeSpinWild2, data->LevelUpFreeSpinWild3};
         for (int wild = 0; wild < Wilds; ++wild) {
             if (isNews && levelsUp[wild]) {
@@ -64,8 +64,8 @@ private:
            freeSpinCounterTexts)
 };
 
-// Split symbols, three meters of free spins, and a wheel. A wedge of spins is shown before the results, one of coins in place of their
-// count.
+// Has symbols that count several times, three meters of free spins, and a wheel. Free spins won on the wheel are shown before the spin's
+// wins. Coins are shown in the step that counts these wins.
 class ChimeraTrailMachineView : public BaseSlotsMachineView {
 public:
     static constexpr int CreditCountMS = 2500;
@@ -97,7 +97,7 @@ public:
         if (wonWedge) endWheel = Hold("the wheel", {this, &ChimeraTrailMachineView::OnWheelSpinComplete});
         if (!wonWedge || HasWonCredits()) return Base::OnAllReelsStopped();
         ResultsRenderer()->CelebrateFeature();
-        CallAfter(ResultsRenderer()->CelebrationSeconds, {this, [this] { EndOldWin(*this); }}); // behind the wheel
+        CallAfter(ResultsRenderer()->CelebrationSeconds, {this, [this] { EndOldWin(*this); }}); // while the wheel hides the reels
         StartWheelSequence();
     }
 
@@ -148,7 +148,7 @@ private:
     FIELDS(ChimeraTrailMachineView, BaseSlotsMachineView, wheelView, meterView)
 };
 
-// Credits are shown on the wheel before they are counted.
+// If the wheel has won coins, shows it in place of counting the wins.
 class ChimeraTrailResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     void ExecuteMatchesWins() override {

@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Corvane::ChimeraTrail::ChimeraTrailHelper {
 
-// What a symbol with "_X" in its id is in this spin: "CHT_AA_X" may be "CHT_AA_2". The wild's number is the level.
+// Ids on the strips end in "_X". Returns the id for this spin: "CHT_AA_X" may be "CHT_AA_2", which counts twice. For wilds, the number is
+// `level`.
 std::string GetSplitSymbol(const ChimeraTrailSlotDataSTO& data, const std::string& symbolId, int level = 1);
 
 }

@@ -12,7 +12,7 @@ std::string ChimeraTrailHelper::GetSplitSymbol(const ChimeraTrailSlotDataSTO& da
     const auto row = RowNamed<ChimeraTrailSplitSymbolsWeightVO>(data.SplitSymbolVoId);
     int number = 1;
     if (const std::optional<int> column = row ? row->Column(symbolId) : std::nullopt) {
-        // A free game without a level has the plain wild.
+        // For a wild the number is the free game's level, or 1 without a level.
         number = Text::Contains(symbolId, "WR") ? std::max(level, 1) : *column;
         if (const List<std::string> cheat = Text::Split(data.CheatChimeraTrailVariableSymbol, '&');
             cheat.Count() > 1 && Text::Contains(symbolId, cheat[0]))
@@ -21,7 +21,7 @@ std::string ChimeraTrailHelper::GetSplitSymbol(const ChimeraTrailSlotDataSTO& da
     return Text::Replace(symbolId, "_X", Format("_{0}", number));
 }
 
-// The base game counts its wilds as single ones, though its reels already draw those of a free game that is won.
+// In the base game all wilds count as "_1", although the reels already draw the wild of a free game that the spin has won.
 template <class Mode> class SplitLogic : public Mode {
 public:
     using Mode::Mode;

@@ -15,7 +15,7 @@ struct ChimeraTrailWedgesInfoVO : BaseValueObject {
     FIELDS(ChimeraTrailWedgesInfoVO, BaseValueObject, Index, Credits, FreeSpins, FreeSpinsLevel)
 };
 
-// How many of itself each symbol is in one spin. The columns are named like the symbols.
+// How many times each symbol counts in one spin. The columns have the symbols' ids.
 struct ChimeraTrailSplitSymbolsWeightVO : BaseValueObject {
     int Index = 0;
     int CHT_WR_X = 1, CHT_S1_X = 1, CHT_S2_X = 1, CHT_S3_X = 1, CHT_S4_X = 1, CHT_S5_X = 1;
@@ -41,7 +41,7 @@ namespace Backend {
 struct ChimeraTrailSpinsInfo {
     static constexpr int Wilds = 3;
 
-    // Both count the wilds from 0.
+    // `wild` is 0 to 2.
     int FreeSpinsCount(int wild) const { return std::array{FreeSpinsCountWild1, FreeSpinsCountWild2, FreeSpinsCountWild3}.at(wild); }
     int& FreeSpinsCount(int wild) { return *std::array{&FreeSpinsCountWild1, &FreeSpinsCountWild2, &FreeSpinsCountWild3}.at(wild); }
     int SpinsCount(int wild) const { return std::array{SpinsCountWild1, SpinsCountWild2, SpinsCountWild3}.at(wild); }
@@ -63,16 +63,16 @@ struct ChimeraTrailSpinsInfoMap {
 
 struct ChimeraTrailSlotDataSTO : BaseSlotDataSTO {
     int HyperBonusMultiplier = 0;
-    // Without it nothing is split.
+    // The row that says how many times each symbol counts. Without it, each counts once.
     std::string SplitSymbolVoId;
-    // The meters as the wheel finds them, and those of all bets once it has taken its spins.
+    // `InitialSpinsInfo` has the meters before the wheel has used up one of them, and `SpinsInfoMap` those of all bets afterwards.
     Ptr<ChimeraTrailSpinsInfo> InitialSpinsInfo;
     Ptr<ChimeraTrailSpinsInfoMap> SpinsInfoMap;
     bool LevelUpFreeSpinWild1 = false, LevelUpFreeSpinWild2 = false, LevelUpFreeSpinWild3 = false;
     std::string WheelWedgeVoId;
-    // The wild of the free game; below 1 for none.
+    // The number of the free game's wild, from 1. Less than 1 for none.
     int FreeSpinsLevel = 0;
-    // For tests: "S1&2" splits that symbol in two.
+    // For tests: "S1&2" lets that symbol count twice.
     std::string CheatChimeraTrailVariableSymbol;
 
     FIELDS(ChimeraTrailSlotDataSTO, BaseSlotDataSTO, HyperBonusMultiplier, SplitSymbolVoId, InitialSpinsInfo, SpinsInfoMap,

@@ -18,8 +18,8 @@ CONFIG_TABLE(CorvaneWheelSymbolsInfo, CorvaneWheelSymbolInfoVO)
 using CorvaneWheelSlotDataSTO = DialSlotDataSTO;
 MACHINE(CorvaneWheel)
 
-// One line of three reels under a wheel among the stars, which drifts with what it would pay at the chosen bet and follows the reels. Once
-// it is won it comes forward. It only shows its prize: that is counted afterwards like any win.
+// Three reels with one line, and two wheels. `orrery`, above the reels, shows what the other one would pay at the chosen bet, and reacts as
+// the reels stop. `wheelView` comes forward if it is won. It only shows the prize, which is then counted like any win.
 class CorvaneWheelMachineView : public DialMachineView {
 public:
     static constexpr int Slices = 12;
@@ -37,7 +37,8 @@ public:
         TellPrizes();
     }
 
-    // Each reel moves the wheel behind it on by a wedge. As long as all of them have brought its symbol, it gets a push instead and rises.
+    // Each reel that stops turns `orrery` by a wedge. As long as all stopped reels show the wheel's symbol, it turns much further and comes
+    // nearer.
     void OnReelStopped(Ref<IReelView> reel) override {
         const int stopped = reel->ReelNumber() + 1;
         const bool canStillBeWon = ActiveController()->NumberOfScattersInPreceedingReels(reel->ReelNumber(), true) == stopped;
@@ -46,7 +47,7 @@ public:
         Base::OnReelStopped(std::move(reel));
     }
 
-    // The meter of the jackpot stands still at what it pays, and lights up once the wheel has won it.
+    // Keeps the jackpot's meter dark until the wheel has shown that it wins the jackpot.
     void DispatchJackpotWonEvent() override {
         Base::DispatchJackpotWonEvent();
         if (wonWheelSpin) Meters()->LightsOff();

@@ -27,8 +27,8 @@ WheelLevel WheelLevelOf(std::string_view tier) {
     return WheelLevel::None;
 }
 
-// Three reels in a burning desert, whose eggs hatch spins of a silver, gold or platinum wheel. These can also be bought, and are then
-// paid at the wheel's end.
+// Three reels, whose eggs win spins of a silver, gold or platinum wheel. Such spins can also be bought. Those are paid only when the wheel
+// has stopped.
 class EmberHawkMachineView : public DialMachineView {
 public:
     void OnPopulate() override {
@@ -90,10 +90,10 @@ private:
     FIELDS(EmberHawkMachineView, DialMachineView, wheelSequenceView)
 };
 
-// Keeps the top bar's notifications back from the purchase to the end of its wheel.
+// Pauses the top bar's notifications from a purchase until its wheel has stopped.
 class EmberHawkHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
-    // Lets notifications through again, as the popup is also populated after a purchase has failed.
+    // Ends the pause of the notifications, as this is also called after a purchase has failed.
     void Populate(Ref<BaseSlotsMachineView> machine) override {
         Base::Populate(std::move(machine));
         Cast<EmberHawkMachineView>(machineView)->PauseNotifications(false);

@@ -6,11 +6,11 @@ namespace Com::Velquor::Corvane::EmberHawk {
 
 ENUM(WheelLevel, None, Silver, Gold, Platinum)
 
-// Ignores the case; None for any other text.
+// The level with this name, in small or capital letters. `None` for any other text.
 WheelLevel WheelLevelOf(std::string_view tier);
 
 struct EmberHawkWedgeInfoVO : CreditWedgeInfoVO {
-    // The wheel that it belongs to.
+    // The name of the `WheelLevel` whose wheel has this wedge.
     std::string Tier;
 
     FIELDS(EmberHawkWedgeInfoVO, CreditWedgeInfoVO, Tier)

@@ -18,14 +18,12 @@ constexpr float RewardCountSeconds = 1, RewardDismissSeconds = 0.3f, OutroEntran
 
 }
 
-// The results
-
 void EmberHawkResultsRenderer::ExecuteMatchesWins() {
     if (IsWheelDue()) return Machine().StartWheel({this, [this] { OnWheelSequenceStopped(ResultStepEnum::MatchesWin); }});
     Base::ExecuteMatchesWins();
 }
 
-// In place of the coins, the symbols of a large win leap like those of a feature.
+// After a large win on the reels, the winning symbols swing like those of a feature. There is no coin shower.
 void EmberHawkResultsRenderer::HighlightAllWinningSymbols(bool playSounds) {
     Base::HighlightAllWinningSymbols(playSounds);
     if (IsWheelDue() || Logic()->CurrentSpinWinMultiplier() < LargeWinBets) return;
@@ -34,7 +32,7 @@ void EmberHawkResultsRenderer::HighlightAllWinningSymbols(bool playSounds) {
             if (const auto symbol = reel->GetSymbolView(row); symbol->IsWinning()) symbol->Ring(true);
 }
 
-// The tune is that of this one win.
+// Shows one win of the wheel, with the tune for this win alone.
 void EmberHawkResultsRenderer::TellWheelWin(std::int64_t amount, bool isJackpot, Delegate<void()> done) {
     StopWinTuneAudio();
     isJackpotWedge = isJackpot;
@@ -47,14 +45,12 @@ void EmberHawkResultsRenderer::OnWheelSequenceStopped(ResultStepEnum step) {
     isJackpotWedge = false;
     Withhold(0);
     KeepWinsTextAt(Machine().Data<EmberHawkSlotDataSTO>()->TotalWinnings());
-    // The tune of a large win has stopped the music.
+    // Starts the music again, which the tune of a large win has stopped.
     Machine().SwitchGameAudio(Machine().ActiveSlotsConfigVO()->AudioConfigVO());
     OverwriteCurrentStep(step);
     Machine().StatsView()->AnimateCurrencyById(Logic()->CurrencyId(), seconds);
     CallAfter(seconds, Continuation());
 }
-
-// Its praise
 
 void EmberHawkPraise::OnEnable() {
     const auto machine = OwnerSceneObject().GetInParent<BaseSlotsMachineView>();
@@ -65,8 +61,6 @@ void EmberHawkPraise::OnEnable() {
     if (message.entry) words->SetText(GameEngine::GetLocalizedString(message.entry->Message));
     GameEngine::AddEventListener(SlotsViewEvent::OnSpinStarted, {this, &EmberHawkPraise::Leave});
 }
-
-// The wheel
 
 void EmberHawkWheelView::StartFeature(WheelLevel tier, Delegate<void()> whenAppeared) {
     Open(std::move(whenAppeared));
@@ -82,8 +76,6 @@ void EmberHawkWheelView::ShowRemainingSpins(int spinNumber, int spins) {
     remainingSpinsContainer->SetActive(spins > 1);
     remainingSpinsText->SetText(Format(GetLocalizedString("EmberHawkHyperBonusRemainingSpins"), spinNumber, spins));
 }
-
-// The sequence
 
 void EmberHawkWheelSequenceView::Run(Ref<BaseSlotsMachineView> owner, Delegate<void()> done) {
     StartSequence(owner);
@@ -125,7 +117,7 @@ void EmberHawkWheelSequenceView::ShowReward() {
     wheel->DoRewardSequence(win, RewardCountSeconds);
 }
 
-// A jackpot goes on by itself when its coin shower is over.
+// Lets the player go on. A jackpot goes on by itself when its coin shower is over.
 void EmberHawkWheelSequenceView::OnRewardCounted() {
     if (!wheel->IsJackpot(data->WedgeInfoVOIdList[currentSpin])) Ready(ShortAutoDismissMS())();
 }

@@ -6,21 +6,21 @@
 
 namespace Com::Velquor::Corvane::EmberHawk {
 
-// Adds the wheel's wins to the meter one by one, while the win step stays open.
+// Adds the wheel's wins to the win meter one by one. The other results come after that.
 class EmberHawkResultsRenderer : public DialResultsRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override;
 
     void PreStartWheelSpin() { Withhold(Logic()->AccumulatedWinnings()); }
     void OnWheelNonJPWin(std::int64_t amount) { TellWheelWin(amount, false, {}); }
-    // `done` comes when its coin shower has closed.
+    // `done` is called when the jackpot's coin shower has closed.
     void OnWheelJackpot(std::int64_t amount, Delegate<void()> done) { TellWheelWin(amount, true, std::move(done)); }
-    // Rolls the balance, and goes on behind that step.
+    // Updates the balance in the top bar, and goes on with the results that come after `step`.
     void OnWheelSequenceStopped(ResultStepEnum step);
 
 protected:
     void ExecuteMatchesWins() override;
-    // Of the reels' wins only a mystery jackpot is celebrated, and of the wheel's its jackpot.
+    // Only a mystery jackpot of the reels or a jackpot of the wheel has a message.
     bool HasMessage() const override { return isJackpotWedge || Machine().HasMysteryJackpotWins(); }
 
 private:
@@ -46,7 +46,7 @@ private:
     FIELDS(EmberHawkPraise, Component, ribbon, words)
 };
 
-// The wheel in the metal of its tier, with the count of its spins and the plate that says each win.
+// The wheel in silver, gold or platinum. Also shows which of its spins this is, and what the spin has won.
 class EmberHawkWheelView : public CreditWheelView {
 public:
     void StartFeature(WheelLevel tier, Delegate<void()> whenAppeared);
@@ -60,7 +60,7 @@ private:
     FIELDS(EmberHawkWheelView, CreditWheelView, remainingSpinsText, remainingSpinsContainer)
 };
 
-// The whole show of a won or bought wheel: how many spins, each with its win, and their sum.
+// The whole show of a won or bought wheel: how many spins it has, each spin with its win, and the sum of these wins.
 class EmberHawkWheelSequenceView : public BaseSlotGameUISequenceView {
 public:
     enum class Step { Start, Intro, WheelStart, WheelSpin, Reward, DismissReward, Outro, Finish };

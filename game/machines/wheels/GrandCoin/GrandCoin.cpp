@@ -16,7 +16,7 @@ using GrandCoinSlotDataSTO = OfferSlotDataSTO;
 MACHINE(GrandCoin)
 CONFIG_TABLE(GrandCoinFeatureStopsInfo, GrandCoinFeatureStopsInfoVO)
 
-// One line of three reels under a board of prizes, on which the coin of the third reel wins a row of offers.
+// Three reels with one line, under a board of prizes. A coin on the third reel wins the offer game, which is played on that board.
 class GrandCoinMachineView : public BaseSlotsMachineView {
 public:
     static constexpr int CoinReel = 2;
@@ -51,13 +51,13 @@ public:
         lights.Show(MachineStates::Spin);
     }
 
-    // Lights the win before the base step, within which the results of a spin without a win end.
+    // Lights the win before the base step: without a win, the spin's results already end there.
     void PreOnAllReelsStopped() override {
         if (Data()->MatchesWins > 0 || IsGrandCoinFeatureWon()) lights.Show(MachineStates::Win);
         Base::PreOnAllReelsStopped();
     }
 
-    // The way home stays shut between the reels' stop and the feature.
+    // The player can't leave the machine between the stop of the reels and the offer game.
     bool BlockCriticalButtons() const override { return IsGrandCoinFeatureWon(); }
 
     void OnResultRenderCompleted() override {
@@ -143,7 +143,7 @@ private:
            reelDividerAnimators, frameLightAnimators, logoGlowAnimator)
 };
 
-// Of a cherry's win it lights only the cherries, and its wilds dance along.
+// For a win with cherries, highlights only the cherries. The wilds are animated, but not highlighted.
 class GrandCoinResultsRenderer : public CustomPayResultsRenderer {
 public:
     static constexpr std::string_view Cherry = "GRC_CH", Wild = "GRC_Wild";

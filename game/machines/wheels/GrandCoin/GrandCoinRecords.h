@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A stop of the board.
+// A prize on the board: credits, or a multiplier.
 struct GrandCoinFeatureStopsInfoVO : BaseValueObject {
     int Index = 0;
     bool IsMultiplier = false;

@@ -73,7 +73,7 @@ private:
     FIELDS(HarlequinDialWheelSequenceView, BaseSlotGameUISequenceView, messageAnimator)
 };
 
-// Three lit reels in a circus tent. Its wheel takes the place of the count of the win.
+// Three reels with lights, and a wheel that is shown before the spin's win is counted.
 class HarlequinDialMachineView : public DialMachineView {
 public:
     bool IsValidComponent() override { return reelLightControllers.Count() == 3 && Base::IsValidComponent(); }

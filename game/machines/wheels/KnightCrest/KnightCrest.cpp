@@ -33,7 +33,7 @@ MACHINE(KnightCrest, KnightCrestBaseGameLogicController, BaseFreeGameLogicContro
 CONFIG_TABLE(KnightCrestWildMultiplierWeights, KnightCrestWildMultiplierWeightVO)
 CONFIG_TABLE(KnightCrestWheelsWeights, KnightCrestWheelsWeightsVO)
 
-// Five reels in the mountains, where night falls for the free game and shields multiply its wins.
+// Five reels. In the free game it is night, and spins may win a shield: a wheel that multiplies the spin's wins.
 class KnightCrestMachineView : public BaseSlotsMachineView {
 public:
     static constexpr float BackgroundSeconds = 2;
@@ -93,7 +93,7 @@ private:
     FIELDS(KnightCrestMachineView, BaseSlotsMachineView, shieldSpinSequenceView, baseGameBG, freeGameBG)
 };
 
-// A shield spin takes the place of the collection step.
+// If the spin has won a shield, shows it in place of the collection step.
 class KnightCrestResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     void ExecuteCollectionSequence() override {

@@ -15,7 +15,7 @@ struct KnightCrestWildMultiplierWeightVO : BaseValueObject {
 
 // A field of one of the three shields.
 struct KnightCrestWheelsWeightsVO : BaseValueObject {
-    // Its shield, as a KnightCrestShieldSpinEnum.
+    // The shield that has this field, as a `KnightCrestShieldSpinEnum`.
     int NumberOfWilds = 0;
     std::int64_t Multiplier = 0;
     bool Jackpot = false;
@@ -29,7 +29,7 @@ struct KnightCrestWheelsWeightsVO : BaseValueObject {
 namespace Com::Velquor::Corvane::Backend {
 
 struct KnightCrestSlotDataSTO : BaseSlotDataSTO {
-    // The row for the next spin of the base game.
+    // The row that says on which reels wilds are double in the next spin of the base game.
     std::string DoubleWildVOId;
     int SpinMultiplier = 0;
     // Empty unless a free spin has won a shield spin.

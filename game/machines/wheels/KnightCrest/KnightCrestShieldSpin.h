@@ -4,16 +4,16 @@
 
 namespace Com::Velquor::Corvane::KnightCrest {
 
-// A round shield of multipliers, in bronze, silver or gold.
+// A round shield with multipliers on it, which turns like a wheel. There is one in bronze, one in silver and one in gold.
 class KnightCrestShieldView : public WheelStageView {
 public:
-    // Lays the shield that has this field, and turns it there once it has appeared, a second for each turn.
+    // Shows the shield that has this field. Once it has appeared, turns it to the field, a second for each turn.
     void Spin(const KnightCrestWheelsWeightsVO& won, Delegate<void()> done);
 
     FIELDS(KnightCrestShieldView, WheelStageView)
 };
 
-// Says which shield is won, spins it, and says what the free spin has paid with it, unless that is a jackpot.
+// Tells which shield is won, turns it, and then tells what the free spin has paid with it, unless that is a jackpot.
 class KnightCrestShieldSpinSequenceView : public BaseSlotGameUISequenceView {
 public:
     enum class Step { Start, Awarded, Spin, Results, Finish };

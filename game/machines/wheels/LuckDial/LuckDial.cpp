@@ -22,7 +22,7 @@ struct LuckDialWedgesInfoVO : BaseValueObject {
     FIELDS(LuckDialWedgesInfoVO, BaseValueObject, Index, Multiplier, WedgeColor, Rotation)
 };
 
-// A spin costs one credit, or with the double bet two, which makes two more symbols wild.
+// A spin costs one credit. With the double bet it costs two, and two more symbols are wild.
 class LuckDialBaseGameLogicController : public SideBetLogic<> {
 public:
     using SideBetLogic::SideBetLogic;
@@ -51,7 +51,7 @@ public:
 MACHINE(LuckDial, LuckDialBaseGameLogicController)
 CONFIG_TABLE(LuckDialWedgesInfo, LuckDialWedgesInfoVO)
 
-// Two buttons in one place: the one that shows says how the double bet stands, and switches it.
+// Switches the double bet on and off. There is a button for each of the two states, and only that of the present one is shown.
 class LuckDialAdditionalBetToggleButton : public SideBetSelector {
 public:
     void Populate(Ref<BaseSlotsMachineView> machine) override {
@@ -83,8 +83,8 @@ private:
     FIELDS(LuckDialAdditionalBetToggleButton, SideBetSelector, doubleBetOnButton, doubleBetOffButton, betTexts)
 };
 
-// One line of three reels under their pay table, beside a wheel that only the double bet can win. That brings a ladybird, too, who runs
-// round the wheel as the reels stop.
+// Three reels with one line, beside their pay table and a wheel. Only a double bet can win the wheel. With that bet, a ladybird runs around
+// the wheel as the reels stop.
 class LuckDialMachineView : public WheelMachineView {
 public:
     void OnPopulate() override {
@@ -153,7 +153,7 @@ private:
            secondCreditBetOverlay, wheelOverlay, runner, wheelButtonGlow, wheelLights, wheelLap)
 };
 
-// A win of the wheel's symbol or of cherries lights only those symbols, and a cherry's wilds.
+// If the wheel's symbol or cherries win, highlights only those symbols, and the wilds that stand for cherries.
 class LuckDialResultsRenderer : public CustomPayResultsRenderer {
 protected:
     bool IsCustomPay(std::string_view matchSymbol) const override { return matchSymbol == "LUD_SP" || matchSymbol == "LUD_CH"; }

@@ -19,7 +19,8 @@ Ptr<NeonBayDialWedgesInfoVO> WonWedgeOf(const NeonBayDialSlotDataSTO& data) {
 
 }
 
-// In both modes, the strips' multiplier wilds show the one that the reply names, or else the lowest.
+// The strips have a placeholder for wilds with a multiplier. It shows the wild that the reply names, or else the one with the lowest
+// multiplier.
 template <class Mode> class WithMultiplierWilds : public Mode {
 public:
     using Mode::Mode;
@@ -58,8 +59,8 @@ public:
 MACHINE(NeonBayDial, NeonBayDialBaseGameLogicController, NeonBayDialFreeGameLogicController)
 CONFIG_TABLE(NeonBayDialWedgesInfo, NeonBayDialWedgesInfoVO)
 
-// A wheel whose every turn raises three meters of free spins, in which the wilds stick. A spin has paid its prize before the wheel turns;
-// a bought one is paid when it has stopped.
+// Has a wheel, and three meters of free spins, which grow each time the wheel turns. In the free games wilds stick. If a spin has won the
+// wheel, the prize is paid before it turns; after a purchase, it is paid when the wheel has stopped.
 class NeonBayDialMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -87,7 +88,7 @@ public:
         previousFSState = CurrentFSState();
     }
 
-    // Only every other reel has wheels.
+    // Only the first, third and fifth reel have the wheel's symbol.
     bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const override {
         return reelIndex % 2 == 0 && Base::ShouldExtendSpinTime(reelIndex, scattersFound);
     }
@@ -124,7 +125,7 @@ public:
         Base::OnFeatureCompleteSequenceEnded();
     }
 
-    // The wheel waits behind the popup.
+    // Shows the wheel behind the popup that sells it.
     void OnHyperBonusButtonClick() override {
         Base::OnHyperBonusButtonClick();
         if (!HyperBonusPopupView()->IsVisible()) return;
@@ -137,7 +138,7 @@ public:
         wheelView->Hide();
     }
 
-    // A purchase that he cannot afford closes the popup without a cancel.
+    // If the player can't afford the purchase, the popup closes without calling `OnHyperBonusCancel`.
     void ShowLowCoinsPopup(ModalPopupCallback callback) override {
         wheelView->Hide();
         Base::ShowLowCoinsPopup(std::move(callback));
@@ -158,7 +159,7 @@ protected:
     }
 
 private:
-    // The pause from the win to the wheel's turn, in which the symbols that have won it celebrate at first.
+    // The pause between the win of the wheel and its turn. It starts with the celebration of the symbols that have won it.
     static constexpr double WheelPauseSeconds = 2;
     // How long the wheel's prize can be read before the reels come back.
     static constexpr double PrizeSeconds = 1.2;
@@ -192,7 +193,7 @@ private:
         done();
     }
 
-    // Brings the reels back in any case, as the bell of a free game rings over them, too.
+    // Shows the reels again, also before a free game, so that they are seen while its bell rings.
     void CollectPrize() {
         baseMachineAnimator->SetBool("IsVisible", true);
         baseFSMeter->Increment();
@@ -242,7 +243,7 @@ private:
     FIELDS(NeonBayDialMachineView, BaseSlotsMachineView, baseMachineAnimator, baseFSMeter, freeFSMeter, wheelView, wildMultiplierSkeleton)
 };
 
-// Has an overlay of each kind ready for each of its rows.
+// Creates enough views of every sticky wild in advance to cover the whole reel.
 class NeonBayDialReelView : public BaseReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 
 struct NeonBayDialWedgesInfoVO : BaseValueObject {
     int Index = 0;
-    // The value is times the bet, or else the level of a wedge of free spins.
+    // Whether `Value` multiplies the bet. Otherwise the wedge wins free spins, and `Value` is their level.
     bool IsMultiplier = false;
     int Value = 0;
     float Rotation = 0;

@@ -24,7 +24,7 @@ Colors Of(const NeonBayDialWedgesInfoVO& row) {
 
 }
 
-// Shows a multiple of the bet, or free spins with the wild of their level.
+// A wedge with a multiple of the bet, or with free spins and the wild of their level.
 class NeonBayDialWedgeView : public WheelWedge {
 public:
     bool IsValidComponent() override { return multiplierImages.Count() == NeonBayDialStateEntry::Levels && Base::IsValidComponent(); }

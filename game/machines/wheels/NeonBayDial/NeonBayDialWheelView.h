@@ -6,15 +6,16 @@
 
 namespace Com::Velquor::Corvane::NeonBayDial {
 
-// The three meters, each with the free spins that its level would win. In the free game it shows only that level, without a count.
+// The meters of the three levels, each with the free spins that it would win. In a free game, shows only the level of that game, without a
+// number.
 class NeonBayDialFreeSpinMeterView : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return meters.Count() == NeonBayDialStateEntry::Levels && Base::IsValidComponent(); }
 
     void UpdateAllMeter(const NeonBayDialStateEntry& state);
-    // Another index than 0 to 2 changes nothing.
+    // Shows only the meter with this index, 0 to 2. Does nothing for any other index.
     void UpdateIndividualMeter(int index);
-    // Raises each count that is not full by one: with skeletons after half a second, and with a show.
+    // Adds one to each number that isn't at its maximum. Meters with `skeletons` do so after half a second, with an animation and a sound.
     void Increment();
 
 private:

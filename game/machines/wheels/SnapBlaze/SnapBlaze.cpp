@@ -27,7 +27,7 @@ public:
 MACHINE(SnapBlaze, SnapBlazeBaseGameLogicController, BaseFreeGameLogicController)
 CONFIG_TABLE(SnapBlazeWedgesInfo, SnapBlazeWedgesInfoVO)
 
-// Shows a multiplier or a number of free spins.
+// A wedge with a multiplier or a number of free spins.
 class SnapBlazeWheelWedgeView : public WheelWedge {
 public:
     void UpdateWedge(const SnapBlazeWedgesInfoVO& row) {
@@ -45,7 +45,8 @@ private:
     FIELDS(SnapBlazeWheelWedgeView, WheelWedge, fgInfoContainer, freeSpinValueText)
 };
 
-// Four burning reels between a wheel and eight jackpots, of which four are in view: the high ones, and in the free game each four in turn.
+// Four burning reels between a wheel and eight jackpots, of which only four are in view: the high ones. In the free game the high and the
+// low ones take turns.
 class SnapBlazeMachineView : public WheelMachineView {
 public:
     static constexpr int JackpotsInView = 4, ReelFires = 4;
@@ -80,7 +81,7 @@ public:
         return jackpot && jackpot->JackpotTypeEnum() >= JackpotTypeEnum::JP1 && jackpot->JackpotTypeEnum() <= JackpotTypeEnum::JP4;
     }
 
-    // A low jackpot comes into view when it is won, just before its meter lights up.
+    // If a low jackpot is won, brings the low ones into view first, so that the player sees its meter light up.
     void DispatchJackpotWonEvent() override {
         if (!IsInFreeGame()) ToggleJPContainers(!HasWonFixedJackpot());
         Base::DispatchJackpotWonEvent();
@@ -142,7 +143,7 @@ private:
            frameLightAnimator, reelFireAnimators)
 };
 
-// Lets the jackpot symbols celebrate. The four fixed jackpots are too small for a coin shower.
+// Animates the jackpot symbols when they win. The four low jackpots are too small for a coin shower.
 class SnapBlazeResultsRenderer : public WheelResultsRenderer {
 protected:
     void ExecuteHighlightAllWinningSymbols() override {
@@ -156,7 +157,7 @@ protected:
     FIELDS(SnapBlazeResultsRenderer, WheelResultsRenderer)
 };
 
-// A pay, or what wilds make of it.
+// A tile with a pay, or with what a wild multiplies it to.
 class SnapBlazePayTableTileView : public SimplePayTableTileView {
 public:
     bool IsValidComponent() override { return (!isWildPay || totalMultiplier != 0) && Base::IsValidComponent(); }

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 struct SnapBlazeWedgesInfoVO : BaseValueObject {
     int Index = 0;
-    // The value is times the bet, or else a number of free spins.
+    // Whether `Value` multiplies the bet. Otherwise it is a number of free spins.
     bool IsMultiplier = false;
     std::int64_t Value = 0;
     std::string WedgeColor;

@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane::SwiftPotDial {
 
 PLAIN_ROW(SwiftPotDialWedgesInfoVO, PotWheelWedgesInfoVO)
 
-// Also tells analytics which wheel was bought.
+// After a purchase, also tells analytics what multiplier was bought.
 template <template <class> class Mode> class SwiftPotDialLogic : public Mode<SwiftPotDialWedgesInfoVO> {
 public:
     using Plain = Mode<SwiftPotDialWedgesInfoVO>;
@@ -27,7 +27,7 @@ public:
 MACHINE(SwiftPotDial, SwiftPotDialLogic<PotWheelBaseGameLogic>, SwiftPotDialLogic<PotWheelFreeGameLogic>)
 CONFIG_TABLE(SwiftPotDialWedgesInfo, SwiftPotDialWedgesInfoVO)
 
-// Sells a turn of its wheel, whose prizes may be multiplied.
+// Sells turns of its wheel, some with a multiplier for the prizes.
 class SwiftPotDialMachineView : public PotWheelMachineView {
 public:
     void ShowMode(MachineMode mode) override {
@@ -96,7 +96,7 @@ private:
     FIELDS(SwiftPotDialMachineView, PotWheelMachineView, animators, boughtSign, boughtText)
 };
 
-// Draws no lines beside a win of nothing, such as the wheels'.
+// Draws no lines if one of the wins pays nothing, as is the case for the wheel's symbols.
 class SwiftPotDialResultsRenderer : public PotWheelResultsRenderer {
 protected:
     bool ShouldDrawLines() const override { return Base::ShouldDrawLines() && DoesEachWinPay(); }

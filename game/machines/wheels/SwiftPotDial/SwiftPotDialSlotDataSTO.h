@@ -4,7 +4,7 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct SwiftPotDialSlotDataSTO : PotWheelSlotDataSTO {
-    // Of a bought wheel and its free spins.
+    // Both are kept during the free spins that a bought wheel has won.
     bool IsHyperBonus = false;
     std::int64_t HyperBonusMultiplier = 0;
 

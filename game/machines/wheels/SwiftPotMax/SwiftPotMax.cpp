@@ -14,7 +14,7 @@ using SwiftPotMaxSlotDataSTO = PotWheelSlotDataSTO;
 MACHINE(SwiftPotMax, PotWheelBaseGameLogic<SwiftPotMaxWedgesInfoVO>, PotWheelFreeGameLogic<SwiftPotMaxWedgesInfoVO>)
 CONFIG_TABLE(SwiftPotMaxWedgesInfo, SwiftPotMaxWedgesInfoVO)
 
-// The wheel of two rings as it is. It sounds like SnapBlaze's.
+// A `PotWheelMachineView` without additions. Its wheel has SnapBlaze's sounds.
 class SwiftPotMaxMachineView : public PotWheelMachineView {
 protected:
     Traits CreateTraits() const override {

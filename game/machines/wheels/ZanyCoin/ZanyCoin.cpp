@@ -43,8 +43,8 @@ public:
 MACHINE(ZanyCoin, ZanyCoinFreeGameLogicController)
 CONFIG_TABLE(ZanyCoinWedgesInfo, ZanyCoinWedgesInfoVO)
 
-// Three reels between two wheels, which lead to coins and another turn, free spins, a jackpot or the offers. All but an offer is paid
-// before the wheels turn, and the spin's results are held back until they have shown it.
+// Three reels between two wheels, which win coins and another turn, free spins, a jackpot, or the offer game. All but the offer is already
+// paid when the wheels turn, but the spin's results are shown only after them.
 class ZanyCoinMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -133,7 +133,7 @@ public:
     }
 
 protected:
-    // The reels show the wheels that were bought.
+    // Shows the wheel symbols of the purchase's reply on the reels, and then the wheels.
     void StartBought(int) override {
         isSpinRecorded = !HasJackpotWins();
         const Done done = HoldForWheels();
@@ -173,7 +173,7 @@ private:
         return Hold("the wheels", {this, [this] { IsFreeGameTriggered() ? StartFreeGameSequence() : ShowResults(); }}, Waits::ForPlayer);
     }
 
-    // What follows the turns is read from the record's prizes, so that a wedge which cannot be shown costs none of them.
+    // Reads from the record what comes after the wheels. So if the wheels lack a wedge, the player still gets its prize.
     Routine PlayWheels(Done done) {
         wheelsRest.Cancel();
         co_await Seconds{1};
@@ -190,7 +190,7 @@ private:
         done();
     }
 
-    // The right wheel pays, and each turn but the last brings another one.
+    // Turns the wheels once for each result in the record: first the left one, and then the right one, which shows the prize.
     Routine ShowTurns() {
         const List<ZanyCoinWheelSpinResult> spins = Record()->WheelSpinsResult;
         if (spins.IsEmpty() || !spins.All(ZanyCoinWheels::CanPlay)) {
@@ -202,7 +202,7 @@ private:
             Answer<> leftStopped, rightStopped;
             wheels->SpinLeft(spins[turn], turn, leftStopped);
             co_await leftStopped;
-            co_await Seconds{3.2}; // with its lights, and then with the prize in the middle
+            co_await Seconds{3.2}; // for the wheel's lights, and then for the prize in the middle of the screen
             if (spins[turn].Kind() == ZanyCoinFeatureType::ZanyCoin) co_return;
             wheels->SpinRight(spins[turn], rightStopped);
             co_await rightStopped;
@@ -244,14 +244,14 @@ private:
             spin.progressiveVOId.clear();
             spin.featureGameType = featureType;
             spin.extraParams = parameter;
-            // Leaves out the bingo numbers, as the spin has told them long before an offer is taken.
+            // An offer is reported without bingo numbers, as the spin was already reported with them.
             if (featureArea->IsActive()) spin.bingoDroppedNumbers.reset();
         });
     }
 
     // The offers
 
-    // The last message tells them together with what the spin has won before.
+    // The closing message tells the offer together with the spin's other wins.
     Routine PlayOffers(Done done) {
         Answer<> announced, told;
         Answer<std::int64_t> taken;
@@ -295,7 +295,7 @@ private:
     FIELDS(ZanyCoinMachineView, BaseSlotsMachineView, wheels, featureArea, offerBoard, offerIntroView, offerOutroView)
 };
 
-// Draws no lines while a symbol has won nothing.
+// Draws no lines if one of the wins pays nothing.
 class ZanyCoinResultsRenderer : public WheelResultsRenderer {
 protected:
     bool ShouldDrawLines() const override { return Base::ShouldDrawLines() && DoesEachWinPay(); }
@@ -303,7 +303,7 @@ protected:
     FIELDS(ZanyCoinResultsRenderer, WheelResultsRenderer)
 };
 
-// A purchase buys the wheels, so analytics hears of no spins, whatever they bring.
+// For analytics, a purchase has no spins, as it buys turns of the wheels.
 class ZanyCoinHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
     void DescribePurchase(std::string&, int& spins) const override { spins = 0; }

@@ -48,7 +48,7 @@ struct ZanyCoinSlotDataSTO : OfferSlotDataSTO {
     // What a purchase multiplies the prizes by.
     std::int64_t Factor() const { return IsHyperBonus ? HyperBonusMultiplier : 1; }
 
-    // In their order. The free spins that they have won still carry them.
+    // A result for each turn of the wheels, in order. The free spins that they have won keep these results in their records.
     List<ZanyCoinWheelSpinResult> WheelSpinsResult;
     std::int64_t AccumulatedBonusWinnings = 0;
     bool IsHyperBonus = false;

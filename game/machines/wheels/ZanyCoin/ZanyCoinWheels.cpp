@@ -72,7 +72,7 @@ void ZanyCoinWheels::SpinLeft(const ZanyCoinWheelSpinResult& spin, int turn, Del
                  }};
     AwaitButton(*leftSpinButton,
                 {this, [this] {
-                     // The right wheel drifts until it has won a prize, which stays lit.
+                     // Before the first turn the right wheel drifts, so none of its wedges is lit. Later its prize stays lit.
                      if (rightWheel->IsMoving()) DeselectRightWheel();
                      else StopFlashing(*rightWheel);
                      Turn(*leftWheel, current.LeftWheelWedgesInfo.Id,
@@ -139,7 +139,7 @@ void ZanyCoinWheels::DeselectRightWheel() {
     for (const auto& wedge : rightWheel->Wedges()) wedge->SetState(WheelWedge::State::Lost);
 }
 
-// Shows the plain numbers on the right wheel, which a purchase may have multiplied.
+// Shows the right wheel's numbers again without the multiplier of a purchase, and lets both wheels drift.
 void ZanyCoinWheels::Rest() {
     NameCash(true);
     const auto rows = RowsOf(rightGroup);

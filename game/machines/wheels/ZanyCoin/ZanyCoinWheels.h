@@ -4,23 +4,23 @@
 
 namespace Com::Velquor::Corvane::ZanyCoin {
 
-// The two wheels. The left one chooses a feature; the right one puts on that feature's wedges, under a cap, and chooses its prize.
-// Each waits for its own button, but not for long.
+// The two wheels. The left one chooses a feature. The right one then gets that feature's wedges, while a cap hides it, and chooses the
+// prize. Each waits a short time for the player to press its button.
 class ZanyCoinWheels : public BaseViewComponent {
 public:
     void Populate(Ref<BaseSlotsMachineView> owner);
-    // Whether the wheels have the wedges that it names.
+    // Whether the wheels have the wedges that `spin` names.
     static bool CanPlay(const ZanyCoinWheelSpinResult& spin);
 
-    // `done` comes as the wheel stops.
+    // `done` is called when the wheel has stopped.
     void SpinLeft(const ZanyCoinWheelSpinResult& spin, int turn, Delegate<void()> done);
     void SpinRight(const ZanyCoinWheelSpinResult& spin, Delegate<void()> done);
-    // The cap calls it when it hides the wheel.
+    // Called by the cap's animation while the cap hides the wheel.
     void PopulateRightWheel();
-    // Shows the wheels as after that spin, at once and without flashing.
+    // Shows the wheels as they were after that spin, at once and without flashing.
     void ShowStops(const ZanyCoinWheelSpinResult& spin);
     void DeselectRightWheel();
-    // Takes the marks off the wheels, which turn slowly away from each other.
+    // Clears the wheels, and lets them turn slowly in opposite directions.
     void Rest();
     // Brings the wheels forward, or back beside the reels, where their prizes stay lit but no longer flash.
     void ToggleStage(bool isForward);
@@ -28,7 +28,7 @@ public:
 private:
     void Lay(Wheel& wheel, ZanyCoinFeatureType group, std::int64_t factor = 1);
     void LayRight(ZanyCoinFeatureType group);
-    // Says on the wedge of cash whether it brings another turn, as the last one that a spin can win doesn't.
+    // Says on the left wheel's cash wedge whether it brings another turn. In the last turn that a spin can have, it doesn't.
     void NameCash(bool bringsRespin);
     void AwaitButton(WheelMessageView& button, Delegate<void()> pressed);
     void Turn(Wheel& wheel, const std::string& wedgeId, const Wheel::Pace& pace);
@@ -40,9 +40,9 @@ private:
     int mostTurns = 0;
     Delegate<void()> onStopped;
 
-    // It has "IsForward", and "Scale" for the cap.
+    // Must have the bool "IsForward", and the trigger "Scale", which puts the cap over the right wheel.
     Ref<Animator> animator;
-    // Brings the left wheel's prize to the middle, where its message opens. It has each feature's name.
+    // Brings the left wheel's prize to the middle of the screen. Must have a trigger for each `ZanyCoinFeatureType`.
     Ref<Animator> prize;
     Ref<Wheel> leftWheel, rightWheel;
     Ref<WheelMessageView> leftSpinButton, rightSpinButton;

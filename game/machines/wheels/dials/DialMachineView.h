@@ -14,11 +14,12 @@ struct DialSlotDataSTO : BaseSlotDataSTO {
 
 }
 
-// A three-reel machine whose wheel opens inside the results. Until the wheel has been shown it passes for a free game, which rings the
-// bell.
+// A three-reel machine whose wheel is shown among the spin's results. Until then `IsFreeGameTriggered` is true, so that a feature's bell
+// rings.
 class DialMachineView : public BaseSlotsMachineView {
 public:
-    // A jackpot's wedge is lit for so long before its celebration covers the wheel.
+    // How long the wheel stays once it has shown coins, and how long a jackpot's wedge is lit before the jackpot's celebration covers the
+    // wheel.
     static constexpr float WheelCloseSeconds = 2, JackpotLookSeconds = 1.5f;
 
     bool IsFreeGameTriggered() const override { return wonWheelSpin; }
@@ -26,13 +27,14 @@ public:
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
     void OnResultRenderCompleted() override;
 
-    // Holds the machine for the wheel's show; `goOn` is what the results do after it.
+    // Holds the machine while the wheel is shown. `goOn` then goes on with the results.
     void StartWheel(Delegate<void()> goOn);
 
 protected:
-    // Whether the reply has a wheel that can be shown; one that cannot is logged, and its prize counted like any win.
+    // Whether the reply has won the wheel. If the wheel lacks the won wedge, logs that and returns false: the prize is then counted like
+    // any win.
     virtual bool ReadWheel();
-    // Shows the wheel, and ends with OnWheelStopped.
+    // Shows the wheel. Must call `OnWheelStopped` at the end.
     virtual void ShowWheel() = 0;
     void OnWheelStopped();
     const std::string& WonWedgeId() const { return Data<DialSlotDataSTO>()->WedgeInfoVOId; }

@@ -11,11 +11,11 @@ public:
     void Open(Delegate<void()> whenAppeared = {});
     void Close() { animator->SetTriggerIfActive("Dismiss"); }
     Wheel& TheWheel() const { return *wheel; }
-    // For a wheel that comes in several metals: shows that one's art, and gives its colours to the wedges that are laid next.
+    // For a wheel that comes in several metals: shows the art of this one. Wedges get its colours when they are laid next.
     void SetLevel(int level);
 
 protected:
-    // The colours go round the wheel in turn.
+    // The colours of the present level take turns around the wheel.
     Color ColorOf(int wedge) const;
 
     Ref<Wheel> wheel;
@@ -74,13 +74,13 @@ public:
     void Lay(Rows table);
     // Shows the prizes at the bet of the current spin, times `ratio`.
     void ShowPrizes(double ratio = 1);
-    // The same on another wheel of the machine's screen, which tells beforehand what this one pays.
+    // Writes the same prizes on another wheel of the screen, which shows in advance what this one would pay.
     void ShowPrizesOn(Wheel& other, std::int64_t betMultiplier, double ratio = 1) const;
     bool IsJackpot(std::string_view wedgeId) const;
     virtual void DoSpinSequence(const std::string& wedgeId, Delegate<void()> done);
     // Fades the spin's sound, and on a wedge of coins plays the machine's "WheelSpinStopSoundId".
     void PlayStopSound(std::string_view wedgeId) const;
-    // Lays the prize over the wheel and counts it there, until the next ShowPrizes.
+    // Shows the amount over the wheel, counting up in so many seconds. It stays until the next `ShowPrizes`.
     void DoRewardSequence(std::int64_t amount, float seconds);
 
 protected:

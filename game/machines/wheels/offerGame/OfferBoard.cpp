@@ -13,7 +13,7 @@ COMPONENT(OfferBoard)
 
 namespace {
 
-// A prize lights up, flies, and is counted.
+// The steps for each prize of an offer: it lights up, flies to the offer, and is added to it.
 constexpr float LitSeconds = 0.2f, FlightSeconds = 0.35f, CountSeconds = 0.4f;
 
 const char* DescriptionKeyOf(int offerIndex) {
@@ -51,7 +51,8 @@ void OfferBoard::Populate(Ref<BaseSlotsMachineView> owner, Rules value) {
     tryAgainButton->SetOnClick({this, &OfferBoard::TryAgain});
     offerCredits.Bind(currentOfferText, CountForm::Plain);
     offerCoins.Bind(offerCoinsText);
-    // Only this device knows the offer's number, and an offer game can end without it: given up, or paid by a reply that got lost.
+    // Forgets the number of an earlier game's offer, which only this device stores. It is left over if the player has given that game up,
+    // or if the reply that paid it was lost.
     if (!machine->IsResuming()) GameEngine::LocalPlayerDataManager()->DeleteEntry(OfferIndexKey());
     Reset();
 }
@@ -114,7 +115,7 @@ void OfferBoard::StartFeature(std::int64_t factor, Delegate<void(std::int64_t)> 
     partOfBetText->SetText(factor > 1 ? Format(GetLocalizedString("OfferPartOfBetTimes"), factor) : GetLocalizedString("OfferPartOfBet"));
     rewarded = std::move(onRewarded);
     failed = std::move(onFailed);
-    // The stored index may be that of a game which was never finished.
+    // The stored number may belong to a game that was never finished.
     const int stored = GameEngine::LocalPlayerDataManager()->GetInt(OfferIndexKey());
     SetOfferIndex(Offers().HasIndex(stored) ? stored : 0);
     if (bestOfferText) bestOfferText->SetText(FormatCount(Saturate::Multiply(BestWorth(), coinsPerCredit)));
@@ -134,7 +135,7 @@ void OfferBoard::PopulateOffer() {
     if (rewarded) Start(Reveal());
 }
 
-// The factors come last, when there is something to multiply.
+// Adds the prizes of the offer one by one, the multipliers last.
 Routine OfferBoard::Reveal() {
     for (const auto& position : positions) position->Set("IsSelecting", true);
     offersLeftText->SetText(OffersLeft() > 0 ? ToText(OffersLeft()) : GetLocalizedString("GrandCoinCounterFinal"));
@@ -210,14 +211,14 @@ void OfferBoard::OnFeatureRewarded(std::int64_t amount) {
     SetOfferIndex(0);
 }
 
-// The error popup restarts the game, which resumes at this offer unless the backend has paid it.
+// After the error popup the game restarts. It resumes at this offer, unless the backend has already paid it.
 void OfferBoard::OnFeatureRewardedFailed() {
     ClearPositions();
     failed();
     machine->ActiveController()->OnGameError();
 }
 
-// What it shows
+// The board's texts, rows and buttons
 
 void OfferBoard::Describe(const char* textKey) {
     descriptionText->SetText(GetLocalizedString(textKey));

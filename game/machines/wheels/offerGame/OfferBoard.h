@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// One of the board's prizes. Its animator has "IsSelecting" and "IsSelected".
+// One of the board's prizes. Its animator must have the bools "IsSelecting" and "IsSelected".
 class OfferPositionView : public BaseViewComponent {
 public:
     void Populate(const OfferStop& value);
@@ -23,10 +23,9 @@ private:
     FIELDS(OfferPositionView, BaseViewComponent, animator, valueText, multiplierFace)
 };
 
-// The offer game: one after the other, three of twelve prizes light up and fly into the offer. The player takes that or tries again, until
-// the last offer takes itself.
-// The board asks the backend for the reward and pays it. Its settings are the machine's title and "FeatureTotalOffer",
-// "FeatureRollupSoundId", "FeatureSelectionButtonFlashSoundId" and "FeatureAnalyticsExtraParamPrefix".
+// The offer game. For each offer, three of twelve prizes light up one after the other and fly into it. The player takes the offer or tries
+// again. The last offer is taken automatically. The board asks the backend for the reward and pays it. Its settings are the machine's title
+// and "FeatureTotalOffer", "FeatureRollupSoundId", "FeatureSelectionButtonFlashSoundId" and "FeatureAnalyticsExtraParamPrefix".
 class OfferBoard : public BaseViewComponent {
 public:
     struct Rules {
@@ -41,14 +40,15 @@ public:
     bool IsValidComponent() override;
     void Populate(Ref<BaseSlotsMachineView> owner, Rules value);
     bool HasOffers() const { return !Offers().IsEmpty(); }
-    // The prizes in coins. A credit is worth the bet's multiplier, and in a game that was bought some times as much.
+    // Shows the prizes in coins. A credit is worth as many coins as the bet's multiplier says. In a bought game, that is multiplied once
+    // more.
     void ShowPrizes(std::int64_t worthOfCredit);
 
-    // Makes the board dark and without buttons, under the machine's own words.
+    // Clears the board, hides its buttons, and shows the text `restingTextKey`.
     void Reset();
-    // Goes on at the offer that was shown last. `onRewarded` comes when the reward is paid, while the offer is still known.
+    // Goes on at the offer that was shown last. Calls `onRewarded` once the reward is paid, before the offer's number is reset.
     void StartFeature(std::int64_t factor, Delegate<void(std::int64_t)> onRewarded, Delegate<void()> onFailed = {});
-    // Called at the end of the board's roll.
+    // Called by the animation of the board's roll at its end.
     void PopulateOffer();
 
     std::string AnalyticsParam() const;
@@ -83,24 +83,24 @@ private:
     Ref<BaseSlotsMachineView> machine;
     Rules rules;
     int offerIndex = 0;
-    Ptr<const OfferSlotDataSTO> taken; // the last reply of whose offers the player has taken one
+    Ptr<const OfferSlotDataSTO> taken; // the last reply from which the player has taken an offer
     std::int64_t coinsPerCredit = 1;
     Delegate<void(std::int64_t)> rewarded;
     Delegate<void()> failed;
 
-    // It has "IsFeatureActive" and "ReplayIntro"; "Catch" as a prize arrives, or "Multiply" for a factor; "Offer" for the whole offer,
-    // "IsOffered" while the player may take it, and then "Take".
+    // Must have "IsFeatureActive" and "ReplayIntro"; "Catch" for a prize that arrives, and "Multiply" for a multiplier; "Offer" for a
+    // complete offer, "IsOffered" while the player may take it, and "Take".
     Ref<Animator> animator;
     List<Ref<OfferPositionView>> positions;
     Ref<SceneObject> descriptionContainer, counterContainer;
     // The counter and the buttons, which are there only during a game.
     Ref<SceneObject> choice;
     Ref<Label> descriptionText, partOfBetText, currentOfferText, offerCoinsText, offersLeftText;
-    // What flies from the board to `catcher`.
+    // A copy of a prize, which flies from the board to `catcher`.
     Ref<OfferPositionView> flyingPrize;
     Ref<SceneObject> catcher;
     Counter offerCredits, offerCoins;
-    // What the best offer would be, and a rung for each. Those that the player has turned down keep their worth.
+    // What the best possible offer would pay, and a row for each offer. The row of an offer that was turned down goes on showing its worth.
     Ref<Label> bestOfferText;
     List<Ref<Animator>> offerRungs;
     Ref<Button> takeOfferButton, tryAgainButton;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The record of a machine whose spin can win a row of offers.
+// The record of a machine whose spins can win the offer game.
 struct OfferSlotDataSTO : BaseSlotDataSTO {
     // The offers in their order, each its three stops: "4@0@9".
     List<std::string> FeatureStops;
@@ -18,7 +18,7 @@ struct FeatureRewardSelectionServiceResponse : Pelmont::BaseServiceResponse {
     FIELDS(FeatureRewardSelectionServiceResponse, Pelmont::BaseServiceResponse, FeatureRewardAmount)
 };
 
-// A place on the board: credits, or a factor on all credits of the offer.
+// A prize on the board: credits, or a multiplier for all credits of the offer.
 struct OfferStop {
     static constexpr int OnBoard = 12, InOffer = 3;
 

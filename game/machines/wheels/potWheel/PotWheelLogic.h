@@ -3,10 +3,11 @@
 #include "game/casino/logic/GameModeLogicControllers.h"
 #include "game/machines/wheels/potWheel/PotWheelRecords.h"
 
-// Both tell analytics what the feature has brought. `Row` is the type of the machine's wedges.
+// The logics of the base game and the free game. Both tell analytics what the wheel's feature has won. `Row` is the type of the machine's
+// wedges.
 namespace Com::Velquor::Corvane {
 
-// Empty for a wedge that the table lacks.
+// Empty if the table lacks the wedge.
 template <class Row> std::string DescribeInnerWedge(const std::string& format, const PotWheelSlotDataSTO& data) {
     const Ptr<Row> wedge = GameEngine::GetVO<Row>(data.InnerWheelWedgeVoId);
     return wedge ? Format(format, wedge->Value) : "";
@@ -27,7 +28,7 @@ template <class Row> class PotWheelFreeGameLogic : public BaseFreeGameLogicContr
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
 
-    // A grid full of pots ends their game early.
+    // The free game with pots ends early once there is a pot on every cell.
     bool IsLastSpin() const override {
         const auto data = Data<PotWheelSlotDataSTO>();
         return (data && data->FeatureTypeEnum() == PotWheelFeatureType::SwiftPot && data->NumberOfFreeSpins == 0) ||

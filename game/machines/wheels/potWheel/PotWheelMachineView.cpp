@@ -10,7 +10,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// In the pots' game its other symbols roll in pale.
+// A reel that dims all symbols but the pots in the free game with pots.
 class PotWheelReelView : public BaseReelView {
 public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
@@ -22,7 +22,7 @@ public:
     FIELDS(PotWheelReelView, BaseReelView)
 };
 
-// Also says which of the three free games is won.
+// Also shows which of the three free games is won.
 class PotWheelFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 protected:
     void ExecuteMessageStepAdditionalLogic() override {
@@ -45,7 +45,7 @@ COMPONENT(PotWheelResultsRenderer)
 
 namespace {
 
-// Before the wheel's message, before its coins fly, and for their count.
+// The pauses before the wheel's message and before its coins fly, and the time in which these are counted.
 constexpr double WedgePauseSeconds = 1;
 constexpr double LightsOnResumeSeconds = 0.1;
 
@@ -67,7 +67,7 @@ void PotWheelPanel::CountTo(std::int64_t winnings) { bonusWin.CountTo(winnings, 
 
 void PotWheelResultsRenderer::ExecuteHighlightAllWinningSymbols() {
     if (!Machine().IsInFreeGame() || Machine().Feature() != PotWheelFeatureType::SwiftPot) return Base::ExecuteHighlightAllWinningSymbols();
-    // The pots pay after the last spin, which comes early if no more have room. The next step waits until that is told.
+    // Pots pay only after the free game's last spin. Before they do, calls out how many there are.
     if (HasWins()) {
         const int pots = StickyMap(Machine().Reels()).Cells().Count();
         int cells = 0;
@@ -86,7 +86,7 @@ void PotWheelMachineView::OnPopulate() {
     SetMachineState(MachineStates::Idle);
 }
 
-// The looks
+// How the machine looks
 
 void PotWheelMachineView::ShowMode(MachineMode mode) {
     const bool isFree = mode == MachineMode::Free;
@@ -163,7 +163,7 @@ void PotWheelMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
 
 void PotWheelMachineView::OnFeatureInnerWheelStopped() {
     isInnerRingTurning = false;
-    // Leaves out extra spins, as the reels that win them and their message tell of them first.
+    // Leaves out extra spins, as they are announced only after the reels have stopped.
     const int extraSpins = Feature() == PotWheelFeatureType::WildX ? Data()->NumberOfExtraFreeSpins : 0;
     if (const auto [panel, value] = Panel(); panel) panel->ShowValue(value - extraSpins);
     std::exchange(stopReels, nullptr)();
@@ -174,7 +174,7 @@ void PotWheelMachineView::OnAdditionalGamesSequenceComplete() {
     Base::OnAdditionalGamesSequenceComplete();
 }
 
-// The pots stick first: the last reel's report shows the result, which must find them there.
+// Sticks the pots before the base step: after the last reel, that step shows the result, which needs them.
 void PotWheelMachineView::OnReelStopped(Ref<IReelView> reel) {
     if (dimmedDimableSymbols && Feature() == PotWheelFeatureType::SwiftPot)
         StickPots(Rules::CellText::Write(
@@ -185,7 +185,7 @@ void PotWheelMachineView::OnReelStopped(Ref<IReelView> reel) {
 void PotWheelMachineView::OnAllReelsStopped() {
     const auto data = Record();
     const bool isWheelTriggered = !data->FeatureWheelWedgeVoId.empty();
-    if (IsFeatureSpecificInnerWheel()) Panel().first->CountTo(data->AccumulatedWinnings); // the reels tell of a win first
+    if (IsFeatureSpecificInnerWheel()) Panel().first->CountTo(data->AccumulatedWinnings); // only now, so that the reels show a win first
     if (isWheelTriggered || !data->ProgressiveVoId.empty() || data->AccumulatedWinnings > 0) lights.Show(MachineStates::Win);
     SetMachineState(data->MatchesWins > 0 ? MachineStates::Win : MachineStates::Idle);
     if (IsInFreeGame() && data->TotalAdditionalPay > 0)
@@ -293,7 +293,7 @@ void PotWheelMachineView::SwitchToStandardGame() {
     ToggleAllSymbolsAnimations(false);
 }
 
-// The wheel is set first, because the base starts the next spin, and with it the inner ring.
+// Sets the wheel before the base step, which starts the next spin and with it the inner ring.
 void PotWheelMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     wheelView->UpdateFeatureWheelOnResume(*Cast<PotWheelSlotDataSTO>(reply->CurrentGameSTO));
     Base::ResumeGameSession(reply);

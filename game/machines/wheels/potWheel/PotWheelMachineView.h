@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Above the reels in the free spins that turn the inner ring: one number of the feature, and what it has won.
+// A panel above the reels, in the free spins that turn the inner ring. It shows one number of the feature, and what the free game has won.
 class PotWheelPanel : public BaseViewComponent {
 public:
     void Open(std::int64_t value, std::int64_t winnings);
@@ -22,8 +22,8 @@ private:
     FIELDS(PotWheelPanel, BaseViewComponent, animator, valueText, bonusWinText)
 };
 
-// A machine whose wheel of two rings turns by itself and awards coins or one of three free games. The prize is paid when the reels stop;
-// the results are held back until the wheel has shown it.
+// A machine whose wheel has two rings. It turns by itself, and wins coins or one of three free games. The prize is paid when the reels
+// stop, but the spin's results are shown only after the wheel.
 class PotWheelMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override;
@@ -44,7 +44,7 @@ public:
     bool DimmedDimableSymbols() const { return dimmedDimableSymbols; }
 
 protected:
-    // What the siblings have of their own.
+    // What differs between the machines that have this wheel.
     struct Traits {
         PotWheelView::Rows wedges;
         PotWheelView::Sounds wheelSounds;
@@ -59,7 +59,7 @@ protected:
     virtual void OnWheelSequenceComplete() {}
 
     Ptr<const PotWheelSlotDataSTO> Record() const { return Data<PotWheelSlotDataSTO>(); }
-    // Holds the results back until the wheel has shown its prize. False, and logged, when the rings lack the record's wedges.
+    // Shows the wheel and then the spin's results. If the wheel lacks the record's wedges, logs that and returns false.
     bool ShowWheel(bool isAnnounced);
 
 private:
@@ -82,7 +82,7 @@ private:
 
     Ref<PotWheelView> wheelView;
     Ref<WheelMessageView> wheelIntroView;
-    // Has "IsForward" while the wheel has the screen.
+    // Has the bool "IsForward", which is true while the wheel is in front of the reels.
     Ref<Animator> wheelStage;
     Ref<BaseSkeletonAnimationControllerComponent> wheelLightSkeleton, wheelSpokesSkeleton, wheelWedgeSelectionSkeleton;
     Ref<PotWheelPanel> wildXInfo, maxWheelInfo;
@@ -97,7 +97,7 @@ private:
            machineBackgroundAnimator, reelBorderAnimator, reelBackgroundAnimator, reelDividerAnimators, topLightSetAnimators)
 };
 
-// Does not pause among the pale symbols of the pots' game.
+// In the free game with pots, leaves out the step that highlights all winning symbols.
 class PotWheelResultsRenderer : public WheelResultsRenderer {
 protected:
     void ExecuteHighlightAllWinningSymbols() override;

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// What the outer ring can award, and the groups of wedges: `Feature` is the outer ring's, the others are the inner ring's for that
-// feature, and the two multipliers those of its free spins.
+// The features of the outer ring, and the groups of wedges. The group `Feature` is the outer ring. The others are the wedges of the inner
+// ring for each feature, and those ending in `Multiplier` are the ones for the free spins of two features.
 ENUM(PotWheelFeatureType, None, Feature, Cash, SwiftPot, WildX, WildXMultiplier, SuperWheel, SuperWheelMultiplier)
 
 struct PotWheelWedgesInfoVO : BaseValueObject {
@@ -27,14 +27,15 @@ namespace Backend {
 struct PotWheelSlotDataSTO : BaseSlotDataSTO {
     PotWheelFeatureType FeatureTypeEnum() const { return MiscUtils::TryParseEnum<PotWheelFeatureType>(FeatureType); }
 
-    // Empty unless the wheel is won. Its free spins go on naming the outer wedge, for a resume.
+    // Both are empty unless the spin has won the wheel. In the free spins that it has won, replies still name the outer wedge, for a
+    // resume.
     std::string FeatureWheelWedgeVoId, InnerWheelWedgeVoId;
     int FeatureIndex = 0;
     std::string FeatureType;
     int CashWheelWedgeIndex = 0;
     // All stuck pots, and those of this spin: "2~1,3~0".
     std::string StickyMap, NewStickyMap;
-    // What a wheel symbol pays on this spin.
+    // What each wheel symbol pays in this spin.
     std::int64_t CurrentMaxWheelValue = 0;
     std::int64_t AccumulatedBonusWinnings = 0;
 

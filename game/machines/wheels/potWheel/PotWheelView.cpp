@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The picture of one feature.
+// A wedge of the outer ring, with the picture of its feature.
 class PotWheelWedgeView : public WheelWedge {
 public:
     void SetImage(PotWheelFeatureType feature) {
@@ -23,7 +23,7 @@ private:
     FIELDS(PotWheelWedgeView, WheelWedge, cashImage, swiftPotImage, wildImage, maxWheelImage)
 };
 
-// A value in the colour of its feature. It is covered until the feature is known.
+// A wedge of the inner ring, with a number in the colour of the feature. It is covered until the outer ring has stopped on the feature.
 class PotWheelInnerWedgeView : public WheelWedge {
 public:
     void UpdateWedge(const PotWheelWedgesInfoVO& row) {

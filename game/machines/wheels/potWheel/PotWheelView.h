@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Two rings: the outer one stops on a feature, the inner one on its value. In the free spins of two features the inner ring turns alone,
-// and goes round until it is told its wedge.
+// A wheel with two rings: the outer one stops on a feature, the inner one on its value. In the free spins of two features only the inner
+// ring turns, and goes on until `UpdateInnerWedgeVo` tells it where to stop.
 class PotWheelView : public BaseViewComponent {
 public:
     using Rows = List<Ptr<PotWheelWedgesInfoVO>>;
@@ -14,15 +14,15 @@ public:
         std::string loop, win;
     };
 
-    // The paces are the settings of that title.
+    // How often and how long the rings turn is set in the settings of the machine with this title.
     void Populate(const std::string& machineTitle, const Rows& rows, Sounds ownSounds);
     // Whether the rings have both wedges of this record.
     bool CanShow(const PotWheelSlotDataSTO& data) const;
 
-    // Either ring may stop first.
+    // Turns both rings, of which either may stop first.
     void StartFeatureWheel(const PotWheelSlotDataSTO& data, Delegate<void()> onOuterStopped, Delegate<void()> onInnerStopped);
     void StartFeatureSpecificInnerWheel(PotWheelFeatureType feature, Delegate<void()> onStopped);
-    // Names the wedge for the inner ring, which stops there in the pass after the one under way.
+    // Tells the inner ring on which wedge to stop, after the pass that has already begun.
     void UpdateInnerWedgeVo(std::string wedgeId) { innerPrizeWedgeId = std::move(wedgeId); }
     void UpdateFeatureWheelOnResume(const PotWheelSlotDataSTO& data);
 
@@ -49,9 +49,9 @@ private:
 
     Ref<Animator> wheelAnimator;
     Ref<Wheel> outerRing, innerRing;
-    // On the hub: what the inner ring's numbers mean.
+    // In the middle of the wheel: what the inner ring's numbers mean.
     Ref<Label> unitText;
-    // The curves of the inner ring. The outer one has its own.
+    // How the inner ring speeds up and slows down. The outer ring has a curve of its own.
     Curve featureInnerWheelSpinEase, innerWheelSpinEase, wheelConstantSpinEase;
 
     FIELDS(PotWheelView, BaseViewComponent, wheelAnimator, outerRing, innerRing, unitText, featureInnerWheelSpinEase, innerWheelSpinEase,

@@ -60,7 +60,7 @@ TEST_F(TroubleInPlayTest, ARequiredConfigurationTakesBackTheOpenSpinAndCountsAft
     Spin();
     StepSeconds(4);
     EXPECT_THAT(PopupTitles(), ElementsAre(Localized("GameConfigUpdateTitle")));
-    WallClock::Advance(TimeSpan::FromHours(-1)); // the device has heard the right time
+    WallClock::Advance(TimeSpan::FromHours(-1)); // corrects the device's clock, which must not delay the restart
     ASSERT_TRUE(StepUntil([&] { return !run; }, 2));
     AwaitStart();
     EXPECT_EQ(Stats()->RegularCurrency(), StartCoins);
@@ -140,7 +140,7 @@ TEST_F(TroubleInPlayTest, ALongBreakEndsInThePopupAndLosesNoWin) {
     AwaitPopup();
     EXPECT_THAT(PopupTitles(), ElementsAre(Localized("ConnectionErrorTitle")));
 
-    // The next start fails before the player is loaded; support must still learn who he is.
+    // The next start fails before the player is loaded. The link to the support must still name him.
     Kill();
     backend.Start();
     backend.Command("fail damage Environment");
@@ -157,7 +157,7 @@ TEST_F(TroubleInPlayTest, ALongBreakEndsInThePopupAndLosesNoWin) {
     EXPECT_TRUE(PlaysOn());
 }
 
-// The backend's record has the round open for as long as the machine's download takes.
+// While the machine is downloaded, the backend still has a round open, and every fetch says so.
 TEST_F(TroubleInPlayTest, AResumedGameThatIsOverIsNotOfferedAgainWhateverWasFetchedDuringItsLoad) {
     EnterAndSpin("MoonLamp", "freeGames");
     PlayUntil([&] { return replies.Count() == 3; });
@@ -208,7 +208,7 @@ TEST_F(TroubleInPlayTest, AReloadAtAnyStageOfASpinLeavesNoTrace) {
     reload();
     const List<std::string> ofAFreshLobby = Traces();
 
-    // Before the request leaves, before its answer, while the reels turn, and in the celebration.
+    // Reloads before the request is sent, before its reply, while the reels turn, and while the win is celebrated.
     for (const int frames : {0, 1, 12, 100}) {
         SCOPED_TRACE(frames);
         SitDown();
@@ -222,7 +222,7 @@ TEST_F(TroubleInPlayTest, AReloadAtAnyStageOfASpinLeavesNoTrace) {
     }
 }
 
-// The backend is in the process, so its console is the same log.
+// The backend runs in this process, so its messages come into the same log.
 TEST_F(TroubleInPlayTest, ThePlayersSecretReachesNoLogReportOrFile) {
     const std::string secret = ToText(Stats()->PlayerSecret());
     SitDown();

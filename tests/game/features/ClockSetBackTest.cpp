@@ -5,7 +5,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// The backend of a device whose clock is wrong for a while.
+// The backend on a device whose clock is wrong for a while.
 struct ClockSetBackTest : UnstartedGameTest {
     ClockSetBackTest() { backend.AddPlayer("p", 7); }
 
@@ -22,7 +22,7 @@ struct ClockSetBackTest : UnstartedGameTest {
                                   "dailyRewardService/collectDailyRewards/p/1/LargeChest", "giftBoxService/claimGiftBox/p/1"})
             Ask(entry);
     }
-    // For so many days by the device's clock.
+    // Stops the backend for so many days of the device's clock.
     void Close(int days) {
         backend.Kill();
         WallClock::Advance(TimeSpan::FromDays(days));

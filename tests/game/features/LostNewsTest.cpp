@@ -10,7 +10,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// A member of a clan and of an invitational, on whose map, puzzle and quest something has just happened.
+// A player in a clan and an invitational, for whom something new has just happened in the journey, the puzzle and the quest.
 struct LostNewsTest : LobbyScreenTest {
     void SetUp() override {
         for (const char* feature : {"quest on", "journey on", "puzzle on", "tournament on", "invitational Open"}) backend.Command(feature);
@@ -24,7 +24,7 @@ struct LostNewsTest : LobbyScreenTest {
     static void Fetch() { Stats()->RequestFetchStateIfInLobby(), StepSeconds(3); }
 
     Server::Call Player() { return Server::CallOf(backend.Core(), Stats()->PlayerId()).value(); }
-    // What the next reply will tell him, by feature.
+    // The news that the next reply will bring him, by feature.
     List<JsonValue> Due() {
         backend.Core().Store().Accept();
         Server::Call call = Player();

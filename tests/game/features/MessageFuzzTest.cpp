@@ -9,7 +9,7 @@ struct MessageFuzzTest : Fuzzing<LobbyScreenTest> {
     Meddler meddler{backend};
 };
 
-// Chat, pushes, jackpots, raids and applications: whatever is in them, the game goes on.
+// Messages about chat, gifts, jackpots, raids and clans arrive damaged. The game must go on.
 TEST_F(MessageFuzzTest, NoNewsFromOthersEndsTheGame) {
     backend.Command("social off");
     meddler.StepIn();
@@ -30,7 +30,7 @@ TEST_F(MessageFuzzTest, NoNewsFromOthersEndsTheGame) {
     Repeat(400, [&] {
         try {
             backend.Command(news[Below(std::size(news))]);
-        } catch (const std::exception&) { // nobody can do that now
+        } catch (const std::exception&) { // the command isn't possible now
         }
         Step(int(Below(10)));
     });

@@ -6,7 +6,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// The backend alone, as two devices of one player call it.
+// Calls the backend without a game, as two devices of the same player.
 struct OtherDeviceTest : UnstartedGameTest {
     OtherDeviceTest() { backend.AddPlayer("p", 7); }
 
@@ -54,11 +54,12 @@ TEST_F(OtherDeviceTest, AGameThatWaitsOnOneIsGivenUpOnTheOtherOnlyByWhoWasAskedA
     EXPECT_EQ(Ask("slotsService/spinV2", "SavannaHuntFree/10/null/0/null/2/Lobby"), 0);
     EXPECT_EQ(Ask("BlackjackService/requestPlayerAction", "blackjack/1/false/2"), 0);
     for (const auto& [method, fields] : requests) EXPECT_EQ(Ask(method, fields, "phone"), 2005) << method << ", as it has been played on";
-    for (const char* device : {"phone", "tablet"}) Ask("playerService/fetchPlayer", "", device); // both lie there with the same question
+    // Now both devices ask him whether he resumes these games.
+    for (const char* device : {"phone", "tablet"}) Ask("playerService/fetchPlayer", "", device);
     for (const auto& [method, fields] : requests) EXPECT_EQ(Ask(method, fields, "phone"), 0) << method;
 }
 
-// The wheel that he buys here may stop on an offer, which ends without a spin.
+// The wheel that he buys here may stop on an offer. He can take that without a spin, which ends the feature.
 TEST_F(OtherDeviceTest, AnOldQuestionEndsNoFeatureThatHeHasBoughtSince) {
     const char *giveUp = "slotsService/cancelResumeGameSession", *take = "slotsService/zanyCoinFeatureRewardSelect";
     const auto round = [&] { return backend.Core().Store().Find("p")->Peek<Server::SlotSession>().round; };

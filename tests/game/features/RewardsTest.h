@@ -7,24 +7,24 @@
 
 namespace Com::Velquor::Corvane {
 
-// A new player in the lobby, and the words for his rewards.
+// A new player in the lobby, with functions for tests of his rewards.
 class RewardsTest : public LobbyScreenTest {
 public:
     static void AwaitOn(std::string_view path) {
         if (!StepUntil([&] { return IsShown(path) && IsOn(path); })) Throw(Format("{0} stays off", path));
     }
     static std::string TextOf(std::string_view path) { return IsShown(path) ? Velquor::TextOf(path) : ""; }
-    // What a device's clock does that is set ahead while the game runs, until the next reply corrects it.
+    // As if the device's clock had been set ahead while the game runs. The next reply corrects it.
     static void SetDeviceAhead(TimeSpan time) { ServerTime::SetServerOffsetTimespan(ServerTime::ServerOffsetTimespan() + time); }
 
-    // Gives the backend these commands, and lets the client hear of what they have changed.
+    // Runs these commands on the backend, and lets the client fetch what they have changed.
     void Tell(const List<std::string>& commands) {
         for (const std::string& command : commands) backend.Command(command);
         Stats()->RequestFetchStateIfInLobby();
         StepSeconds(1);
     }
 
-    // Lets the game start again, as the error popup does after a refusal.
+    // Expects the error popup for this refusal, and restarts the game as the popup does.
     void ExpectRefusal(std::string_view reason) {
         Play("wait 1s \n wait for primaryButton");
         ExpectError(reason);
@@ -33,7 +33,7 @@ public:
         Restart();
     }
 
-    // The next reply that has this member gets another value for it.
+    // Changes the value of this member in the next reply that has it.
     void SpoilNext(const std::string& member, const JsonValue& value) {
         meddler.spoil = [member, value, isDone = false](JsonValue& answer) mutable {
             if (answer.Contains(member) && !std::exchange(isDone, true)) *answer.Find(member) = value;

@@ -21,7 +21,7 @@ List<std::string> FeatureScripts() {
     return scripts;
 }
 
-// A new player of the whole game, as scripts/pictures starts it.
+// Runs the scripts of the features as scripts/pictures does: each with a new player of the whole game.
 struct ScriptsOfFeatures : EngineTest, testing::WithParamInterface<std::string> {
     ScriptsOfFeatures() {
         WallClock::Set(DateTime(2026, 1, 15, 12));

@@ -16,7 +16,7 @@
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
 
-// An invented feature, a pond, joins the game without a line anywhere else.
+// A feature that exists only here, a duck pond, joins the game without a change in any other file.
 namespace Com::Velquor::Corvane {
 namespace {
 

@@ -11,7 +11,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// All other players have tags before their names, whatever tells of them.
+// Puts text tags before the names of all bots, in replies and in socket messages.
 struct Renamer : Meddler {
     static constexpr std::string_view Tags = "<size=900%><sprite=x>";
 
@@ -27,7 +27,7 @@ struct Renamer : Meddler {
         return reply;
     }
 
-    // Also in JSON that stands in a text of JSON.
+    // Also finds names in JSON that is a text inside other JSON.
     std::string Renamed(std::string_view json) const {
         std::string renamed;
         for (std::size_t end; !json.empty(); json.remove_prefix(end)) {
@@ -41,7 +41,7 @@ struct Renamer : Meddler {
     std::set<std::string, std::less<>> names;
 };
 
-// Follows the tours of all that is played with others, and looks at each name that shows.
+// Runs the scripts of all features that are played with others, and checks each name that a label shows.
 struct StrangeNamesTest : BattleFixture {
     void SetUp() override {
         others.StepIn();

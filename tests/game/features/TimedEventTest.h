@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The words for a feature that has a tile further along the strip and pays on a claim.
+// Functions for tests of features whose tile stands further along the lobby, and which pay when the player claims something.
 class TimedEventTest : public StoreTest {
 public:
     static void ScrollTo(std::string_view tile) {
@@ -12,7 +12,7 @@ public:
     }
     static void ScratchACard() { Press("ScratcherView/nextButton"), Press("revealButton"), Press("ScratcherView/nextButton"); }
 
-    // The client hears of them at its start, and no toast tells of them.
+    // Runs the commands before the game starts, so that no toast reports what they do.
     void StartWith(const List<std::string>& commands) {
         for (const std::string& command : commands) ASSERT_EQ(backend.Command(command), "ok") << command;
         Restart();

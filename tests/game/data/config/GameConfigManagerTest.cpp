@@ -16,13 +16,13 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct GameConfigManagerTest : UnstartedGameTest {
-    // The cooked configuration under another version.
+    // The cooked configuration with another version number, compressed as on the CDN.
     std::string Packed(const std::string& version) {
         const JsonValue row = JsonValue::Object({{"Id", "ConfigVersion"}, {"Value", version}});
         return Gzip::Compress(WithRows(backend.Core().Config().Text(), JsonValue::Object({{"Settings", JsonValue::Array({row})}})));
     }
 
-    // The backend says so in its next reply, and the CDN is `cdn` from here on.
+    // The backend asks for these versions in its next reply. From here on the game downloads from `cdn`.
     void Require(const std::string& configVersion, const std::string& textsVersion = {}) {
         ASSERT_TRUE(StepUntil([] { return BaseAssetBundle::IsBundleCached("ScorchPepper"); })) << "the lobby's download, which `cdn` lacks";
         GameEngine::AssetsManager()->UpdateCdnUrl("http://cdn.test/");
@@ -75,7 +75,7 @@ TEST_F(GameConfigManagerTest, ARequiredVersionIsDownloadedAndRestartsTheGameAfte
     EXPECT_EQ(GameEngine::GetLocalizedString("Yes"), "Aye");
 }
 
-// Serves one configuration, whichever is asked for.
+// Answers a request for any configuration with `packed`.
 struct OtherCdn : Meddler {
     using Meddler::Meddler;
 

@@ -11,7 +11,7 @@ namespace {
 struct EnvironmentConfigTest : UnstartedGameTest {
     ~EnvironmentConfigTest() override { AppBuildSettings::Get() = {}; }
 
-    // A description of its own, beside the running game's.
+    // Loads a second environment description, beside that of the running game.
     Ptr<EnvironmentConfig> Obtain() {
         const auto environment = Create<EnvironmentConfig>();
         environment->Init({this, [this](bool isSuccess) { reports.Add(isSuccess); }});
@@ -24,7 +24,7 @@ struct EnvironmentConfigTest : UnstartedGameTest {
 
 TEST_F(EnvironmentConfigTest, AfterThreeFailedDownloadsThePackedCopyServes) {
     Start();
-    // The lobby reads its tiles from the folder that is taken away below.
+    // Until the lobby has read its tiles from the cooked folder, which is taken away below.
     ASSERT_TRUE(StepUntil([] { return Scene::Root().GetInChildren<BaseGamesListView>()->IsTilesLoadCompleted(); }, 15));
     backend.ForgetRequests();
     backend.Command("fail http Environment 9");
@@ -64,7 +64,7 @@ TEST_F(EnvironmentConfigTest, WhatIsAskedDuringTheSplashIsAskedAgainOnlyIfThatFa
     ExpectError("Error downloading environment config", 1);
 }
 
-// Describes a thousand CDNs: the backend's own, which serves while no player is known, and one under another name for all the rest.
+// Describes a thousand CDNs. The first is the backend's own, which is used while no player is known; the others have another host name.
 struct ManyCdns : Meddler {
     using Meddler::Meddler;
 

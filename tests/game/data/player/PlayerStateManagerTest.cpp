@@ -15,7 +15,7 @@ struct PlayerStateManagerTest : UnstartedGameTest {
     static Ref<PlayerStateManager> State() { return GameEngine::GetService<PlayerStateManager>(); }
     static std::string File() { return AssetsManifest::PersistentPlayerStateFilePath(); }
 
-    // Each side counts for itself, as in a spin.
+    // Client and backend each count the bet and the win for themselves, as in a spin.
     void Bet(std::int64_t coins, std::int64_t win = 0, bool earnsFragments = true) {
         Stats()->AppendRegularCurrency(-coins);
         Stats()->CoinsSpendingToLoyaltyFragments(coins, earnsFragments);
@@ -27,7 +27,7 @@ struct PlayerStateManagerTest : UnstartedGameTest {
         backend.Core().Store().Commit();
     }
 
-    // Nothing when the callback was not called.
+    // Whether the backend agrees with the client's balances; empty if it has not answered.
     std::optional<bool> Validate(bool syncStats = true) {
         answer.reset();
         State()->ValidateStateWithServer({this, [this](bool isInSync) { answer = isInSync; }}, CasinoGamesEnum::None, syncStats);
@@ -86,7 +86,7 @@ TEST_F(PlayerStateManagerTest, AKillOrPauseAtAnyMomentOfTheCreationEndsWithOneAc
             EXPECT_EQ(Stats()->PlayerId(), made);
         }
         EXPECT_NE(Stats()->PlayerId(), earlier);
-        Validate(); // he has come back with his secret: the device may have another player now
+        Validate(); // after a call with his secret, the device's next start without a player makes a new one
     }
 }
 
@@ -180,7 +180,7 @@ TEST_F(PlayerStateManagerTest, CoinsThatAreKnownToDifferComeAsHeLeavesAMachine) 
     Start();
     Play("enter SavannaHunt \n wait idle");
     backend.ForgetRequests();
-    backend.Command("give Coins 5"); // on his other device
+    backend.Command("give Coins 5"); // he wins them on his other device
     Stats()->OnCoinsDiffer();
     Play("leave \n wait lobby");
     EXPECT_TRUE(IsInSync());

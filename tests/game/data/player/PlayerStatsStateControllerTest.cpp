@@ -27,7 +27,7 @@ using testing::UnorderedElementsAre;
 template <class State> State& ShareOf() { return *GameEngine::GetStateController<State>(); }
 
 struct PlayerStatsStateControllerTest : GameTest {
-    // Notes each as "<name behind the point> <count>".
+    // Notes each event as "<its name after the point> <count>".
     void Hear(std::initializer_list<const char*> eventTypes) {
         for (const std::string type : eventTypes)
             GameEngine::AddEventListener(type,
@@ -131,7 +131,7 @@ TEST_F(PlayerStatsStateControllerTest, ClanAndVipStatusAreAnnouncedOnlyWhenTheyC
     Step(10);
     Stats()->RequestFetchStateIfInLobby();
     Step(10);
-    Stats()->SetVIPStatusTO(nullptr); // of a reply that has none
+    Stats()->SetVIPStatusTO(nullptr); // as after a reply without a VIP status
     EXPECT_EQ(Stats()->VipLevel(), 2);
     EXPECT_EQ(Stats()->VIPStatusTO()->PointsDelta, 1000);
     EXPECT_THAT(heard, UnorderedElementsAre("OnClanToUpdate 0", "OnClanToUpdate 0", "OnVipStatsToUpdate 0"));

@@ -33,8 +33,8 @@ struct AchievementsTest : LobbyScreenTest {
         return view;
     }
 
-    // What the start-up would do for a game with these rows and a player with these records. A row says only what differs from 100 coins
-    // bet.
+    // Starts the achievements with these rows and these records of the player. Without other fields, a row asks for bets of 100 coins in
+    // all.
     void Run(std::string_view rowsJson, std::string_view recordsJson = "[]") {
         JsonValue table = JsonValue::Parse(rowsJson);
         List<Ptr<IValueObject>> rows;
@@ -110,7 +110,7 @@ TEST_F(AchievementsTest, StoredRecordsAndRequirementsDecideWhatRuns) {
     EXPECT_EQ(Unlocked(), "collected completed begun senseless locked");
     EXPECT_EQ(Manager()->GetAchievementEntity("locked")->Progress(), 0);
 
-    // The backend has never heard that this one was completed.
+    // Only the client has counted "completed" as completed, so the backend refuses to pay for it.
     EXPECT_TRUE(Manager()->CollectAchievement(Manager()->GetAchievementVO("completed")));
     StepSeconds(1);
     ExpectError("That achievement is not ready to collect", 1);

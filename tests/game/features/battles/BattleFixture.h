@@ -14,7 +14,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A player who knows the battle room, with battles of two spins at the lowest stake.
+// A player who has seen the battle room's introduction. Battles have two spins and the lowest stake.
 class BattleFixture : public MachineFixture {
 protected:
     static constexpr std::int64_t Stake = 2'000;
@@ -31,7 +31,7 @@ protected:
     static Ref<PlayerHomeView> Home() { return LobbyScreenTest::Home(); }
     const Server::BattleHall& Hall() { return backend.Core().Store().Shared().Peek<Server::BattleHall>(); }
 
-    // Far from his next level, whose rewards would blur the sums.
+    // Raises the player to a high level, since the reward of a level-up would change the sums.
     void Prepare() {
         SetLevel(150);
         SetCoins(StartCoins);
@@ -54,7 +54,7 @@ protected:
         Tap("findMatchButton");
     }
 
-    // Without the room, the wait for a bot and the banners.
+    // Starts a battle without the battle room, the wait for a bot and the banners.
     void Meet(const std::string& title = "SavannaHunt") {
         if (CorvaneEngine::IsStandard()) Prepare();
         CorvaneEngine::SetGameMode(GameMode::Battle);
@@ -65,7 +65,7 @@ protected:
         backend.Command("clock +5s");
         ScriptPlayer().WaitUntil([] { return bool(Battles().CurrentCompetitiveGameSTO()); }, "the battle");
     }
-    // Straight to the machine.
+    // Starts a battle and goes straight to the machine.
     void Begin(const std::string& title = "SavannaHunt") {
         Meet(title);
         Battles().LoadPlayerGame();
@@ -81,7 +81,7 @@ protected:
         Restart();
     }
 
-    // Spins whenever the machine lets him, until the result shows.
+    // Spins whenever the machine allows it, until the battle's result is shown.
     void PlayToTheEnd(const std::function<void()>& eachFrame = [] {}) {
         PlayUntil([&] {
             eachFrame();
@@ -90,7 +90,7 @@ protected:
         });
     }
 
-    // The backend plays what is left of the battle for whoever does not.
+    // Lets the time run out, so that the backend plays all spins that are left in the battle.
     void LetItEnd() {
         for (int tick = 0; tick < 200; ++tick) backend.Command("clock +5s"), backend.Core().OnTick();
     }
@@ -100,7 +100,7 @@ protected:
         Play("tap tapToContinueButton \n wait lobby \n wait 2s");
     }
 
-    // What the backend has answered to the player's own spins.
+    // The sum of what the backend has paid for the player's own spins.
     std::int64_t Winnings() const {
         std::int64_t won = 0;
         for (const Reply& reply : replies) won += reply.won;

@@ -16,7 +16,7 @@ protected:
         Start();
     }
 
-    // Respins if it has any, because they are spins of the base game when none is left. Else whatever is more than a plain win.
+    // The outcome that tests most. Respins come first, since after the last spin of a battle they are still spins of the base game.
     static std::string FeatureOf(const Server::MachinePlan& plan) {
         const auto rank = [](const Server::Outcome& outcome) {
             const Server::Step& first = outcome.steps.First();
@@ -30,7 +30,7 @@ protected:
 TEST_P(BattleMachinesTest, PaysItsFeatureIntoTheBattle) {
     backend.Command("battle bot lose");
     Begin(GetParam());
-    backend.Command("clock +7s"); // the bot is not waited for
+    backend.Command("clock +7s"); // so nobody has to wait for the bot
     LiveSession().seed = 1;
     Ask("bigWin " + FeatureOf(Server::Machine::OfTitle(CookedContent::Folder(), GetParam()).plan));
     std::int64_t knownPrize = 0, prize = 0, total = 0;

@@ -14,7 +14,7 @@ using testing::HasSubstr;
 
 class BattlesTest : public BattleFixture {
 protected:
-    // Of another device of his.
+    // Opens the socket of another device of his.
     void OpenSocket(const Ptr<ISocketPeer>& peer) {
         const PlayerStatsTO& own = *Stats()->PlayerStatsTO();
         backend.Core().OnSocketOpened(peer, Format("/socket/?pid={0}&secret={1}", own.PlayerId, own.PlayerSecret));
@@ -64,7 +64,7 @@ TEST_F(BattlesTest, ANewPlayerFindsHisWayFromTheTileToAWinAndOntoTheBoard) {
     EXPECT_EQ(ScriptPlayer::FindShown("tug/shield")->AnchorMin().x, 1);
     EXPECT_EQ(Coins(), before) << "a battle's win is not his yet";
 
-    // The clock takes the second spin for him.
+    // He doesn't spin any more, so the machine takes the second spin when his time is up.
     ScriptPlayer().WaitUntil([] { return IsShown("tapToContinueButton"); }, "the result", 60);
     EXPECT_EQ(TextOf("playerBattleBanner/shieldsRewarded"), "+10");
     LeaveResult();
@@ -83,7 +83,7 @@ TEST_F(BattlesTest, ANewPlayerFindsHisWayFromTheTileToAWinAndOntoTheBoard) {
     EXPECT_TRUE(LobbyScreenTest::IsUsable()) << "the result is not shown again";
 }
 
-// Who has never been at a machine.
+// A player who has never been at a machine.
 struct FirstBattleTest : BattlesTest {
     FirstBattleTest() { SetSetting("FirstTimeFUEPopupAssetId", "FirstTimeFUEPopup"); }
 };
@@ -179,7 +179,7 @@ TEST_F(BattlesTest, TheMachineSpinsForAPlayerWhoForgetsTo) {
     EXPECT_EQ(replies.Count(), 1);
     EXPECT_FALSE(IsShown("spinTimeout"));
 
-    // His own spin stops the clock.
+    // If he spins himself, the countdown disappears.
     ASSERT_TRUE(StepUntil([] { return IsShown("spinTimeout"); }, 30));
     Spin();
     EXPECT_FALSE(IsShown("spinTimeout"));
@@ -258,7 +258,7 @@ TEST_F(BattlesTest, ASpinThatOnlyTheBackendKnowsReloadsTheMachine) {
     ForgetErrors();
 }
 
-// Nothing was heard of him for a minute, and he has yet to hear that his spins were played for him.
+// The backend has heard nothing of him for a minute and has played his spins. He doesn't know it yet, and spins.
 TEST_F(BattlesTest, WhoSpinsWhenTheBackendHasDoneSoForHimSeesHowTheBattleGoesOn) {
     struct Absence {
         std::string outcome;
@@ -277,7 +277,7 @@ TEST_F(BattlesTest, WhoSpinsWhenTheBackendHasDoneSoForHimSeesHowTheBattleGoesOn)
         while (outlastsBattle && !Hall().Battles.IsEmpty());
 
         const int ownSpins = replies.Count();
-        if (Machine()->DoesNextSpinCost()) Machine()->OrderSpins(1); // else it follows by itself
+        if (Machine()->DoesNextSpinCost()) Machine()->OrderSpins(1); // a free spin follows by itself
         if (!outlastsBattle) {
             backend.Command("battle bot stall");
             ScriptPlayer().WaitUntil([] { return IsShown("opponentWait"); }, "the sight of his opponent", 30);
@@ -419,7 +419,7 @@ TEST_F(BattlesTest, TheBackendAllowsNoSpinThatWasNotPaidFor) {
     EXPECT_FALSE(spin("SavannaHunt", "10", id));
 }
 
-// A second player, who speaks on the socket and never opens his machine.
+// A second player, who only sends socket messages and never opens a machine.
 struct SilentRival : Object, ISocketPeer {
     void Send(std::string data, bool) override { heard.Add(JsonValue::Parse(data)); }
     void Close(std::string) override {}
@@ -490,7 +490,7 @@ TEST_F(BattlesTest, ALineThatIsBackBeforeTheMachineLetsHimSpin) {
     ForgetErrors();
 }
 
-// The backend takes the stake when both are ready, and the client when it hears of it.
+// The backend deducts the stake when both players are ready, the client only when it is told so.
 TEST_F(BattlesTest, AFetchAroundTheStartCountsTheStakeOnce) {
     const auto tellBackend = [&](std::int64_t coins) { backend.Command(Format("give Coins {0}", coins)); };
     Search();
@@ -514,7 +514,7 @@ TEST_F(BattlesTest, AFetchAroundTheStartCountsTheStakeOnce) {
     EXPECT_TRUE(IsInSync());
 }
 
-// At his next start he reads something else first, and meanwhile his clan's news bring him his record again.
+// At his next start he first reads a message. Meanwhile he is fetched again, for example for news of his clan.
 TEST_F(BattlesTest, HowALeftBattleHasEndedIsToldHoweverOftenHeIsFetchedBefore) {
     const auto fetch = [] { Stats()->RequestFetchStateIfInLobby(), StepSeconds(1); };
     backend.Command("battle bot lose");
@@ -544,7 +544,7 @@ TEST_F(BattlesTest, HowALeftBattleHasEndedIsToldHoweverOftenHeIsFetchedBefore) {
     }
 }
 
-// His second battle since this game has started, which it has not seen begin.
+// He began this battle on a tablet. The game here has shown another battle before, and must not take this one for it.
 TEST_F(BattlesTest, ABattleThatHeTakesOverFromAnotherDeviceIsRejoinedAfterACut) {
     Begin();
     PlayToTheEnd();
@@ -572,7 +572,7 @@ TEST_F(BattlesTest, ABattleThatHeTakesOverFromAnotherDeviceIsRejoinedAfterACut) 
     ForgetErrors();
 }
 
-// He has taken up the other while he waited for his rival.
+// He opens his tablet while he waits for his rival's last spins.
 TEST_F(BattlesTest, EachOfHisDevicesShowsHowTheBattleHasEnded) {
     backend.Command("battle bot stall");
     Begin();

@@ -1,4 +1,4 @@
-// A battle is disturbed in every way at every stage. It is then played on or settled, and the stake and the pot each count once.
+// Each kind of `BattleMishap` happens at some `BattleStage`. Afterwards the battle goes on or is settled, and stake and prize count once.
 #include "engine/core/text/Parse.h"
 #include "engine/platform/Device.h"
 #include "tests/game/features/battles/BattleFixture.h"
@@ -8,7 +8,8 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 ENUM(BattleStage, Ready, Found, Loading, Spinning, Feature, Waiting, Result)
-// The long ones outlast the backend's patience. A dead line tells nobody, and one that breaks again does so on the way back.
+// LongCut and LongKilled last until the backend has ended the battle. With Dead, neither side is told that the sockets have broken.
+// BrokenAgain cuts the connection once more while the game returns to the battle.
 ENUM(BattleMishap, Cut, LongCut, Dead, Killed, LongKilled, BrokenAgain, BackendKilled, Backgrounded)
 
 using BrokenBattle = std::pair<BattleStage, BattleMishap>;
@@ -75,7 +76,7 @@ protected:
         if (mishap == Killed || mishap == LongKilled) Launch();
     }
 
-    // Through restarts, reloads and features.
+    // Plays until the result is shown, whatever restarts, reloads or features come before it.
     void CarryOn() {
         for (int moves = 0; !IsShown("tapToContinueButton"); ++moves) {
             if (moves > 1000) throw ScriptFailure("No result.\n" + Text::Join(Errors(), "\n") + Text::Join(FrameLoop::Report(), "\n"));

@@ -23,7 +23,7 @@ struct BingoTest : MachineFixture {
     static void Open() { Play("tap bingoButton \n wait for BingoView/closeButton \n wait 400ms"); }
     static void Close() { Play("tap BingoView/closeButton \n wait gone BingoView"); }
 
-    // The indices of the tiles of that panel which show this part.
+    // The indices of the tiles in this panel whose `part` is shown.
     static List<int> Tiles(const char* panel, const char* part) {
         const Ref<SceneObject> tiles = ScriptPlayer::FindShown(Format("{0}/tilesContainer", panel));
         List<int> shown;
@@ -37,7 +37,7 @@ struct BingoTest : MachineFixture {
                     testing::UnorderedElementsAreArray(ParseBingoNumbers(Card().DroppedNumbers)));
     }
 
-    // The client hears of it with a spin, which is too small to drop a ball itself.
+    // Changes the bingo on the backend. The client hears of it with a spin, whose bet is too small to earn a ball itself.
     void After(std::string_view change) {
         if (!change.empty()) backend.Command(Format("bingo {0}", change));
         Ask("lose");
@@ -60,7 +60,7 @@ TEST_F(BingoTest, SevenBallsAreCalledOneByOneAndOnlyOnce) {
     Play("expect bingoButton/badge/label 7");
     Open();
     EXPECT_FALSE(ButtonLooks("HasBalls"));
-    Tap("skipButton"); // too early
+    Tap("skipButton"); // too early to skip anything
     EXPECT_EQ(Tiles("cardView", "mark"), List<int>{12}) << "only the free cell";
 
     const List<int> dropped = ParseBingoNumbers(Card().DroppedNumbers);
@@ -145,7 +145,7 @@ TEST_F(BingoTest, ClosingAWonCardClaimsItFirstAndARestartCelebratesNothingTwice)
     Restart();
     Enter("ScorchPepper");
     Open();
-    ExpectAllMarked(); // from the device's copy
+    ExpectAllMarked(); // the device has stored the numbers that he has seen
     Close();
     StepSeconds(2);
     EXPECT_FALSE(IsShown("BingoCelebrationView"));

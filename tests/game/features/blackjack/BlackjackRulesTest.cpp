@@ -10,14 +10,14 @@ namespace {
 namespace House = Server::Blackjack;
 using House::Action;
 
-// "A T 9"
+// The ranks in a text like "A T 9".
 List<CardRankEnum> RanksOf(std::string_view cards) {
     return Text::Split(cards, ' ').Select([](const std::string& card) {
         return CardRankEnum(std::string_view("--23456789TJQKA").find(card));
     });
 }
 
-// After a bet of 100. The cards come in the order of dealing: player, dealer, player, hole card, and so on.
+// Plays a hand with a bet of 100. The cards are dealt in this order: player, dealer, player, hole card, and so on.
 House::Table Played(std::string_view cards, std::string_view actions) {
     House::Table table{.stacked = RanksOf(cards).Select([](CardRankEnum rank) { return House::CardOf(rank, CardSuitEnum::Spades); })};
     table.Deal(100, Random::Shared());
@@ -34,17 +34,17 @@ TEST(BlackjackRulesTest, TheHousePaysByTheRulesOnItsFelt) {
     } rounds[] = {{"T 9 K T", "Stand", "Won 200"},
                   {"T T 8 8", "Stand", "Tied 100"},
                   {"T T 6 6 K", "Hit", "Busted 0"},
-                  {"T A 8 6", "Stand", "Won 200"},    // he stands on a soft 17
-                  {"T A 8 5 T 3", "Stand", "Lost 0"}, // a soft 16 turns hard
-                  {"T 6 2 T T", "Stand", "Won 200"},  // he busts
-                  {"A 6 K 5", "", "Won 220"},         // he draws nothing against a blackjack
+                  {"T A 8 6", "Stand", "Won 200"},    // the dealer stands on a soft 17
+                  {"T A 8 5 T 3", "Stand", "Lost 0"}, // the dealer's soft 16 turns hard
+                  {"T 6 2 T T", "Stand", "Won 200"},  // the dealer busts
+                  {"A 6 K 5", "", "Won 220"},         // the dealer draws nothing against a blackjack
                   {"A A K K", "", "Tied 100"},
-                  {"5 K 6 A", "", "Lost 0"},          // the peek spares a double
+                  {"5 K 6 A", "", "Lost 0"},          // the dealer's blackjack ends the hand before a double
                   {"5 T 6 6 T 5", "Hit", "Tied 100"}, // 21 stands by itself
                   {"5 T 6 7 9", "Double", "Won 400"},
                   {"T T 2 7 K", "Double", "Busted 0"},
                   {"8 T 8 9 3 T 9", "Split Double Stand", "Won 400, Lost 0"},
-                  {"A 6 A 5 K 9 T", "Split", "Won 220, Lost 0"}, // one card each, and a blackjack beats his 21
+                  {"A 6 A 5 K 9 T", "Split", "Won 220, Lost 0"}, // one card for each ace; a blackjack beats the dealer's 21
                   {"A T A 7 A 9 2 8", "Split Split", "Lost 0, Won 200, Won 200"}};
     for (const auto& round : rounds) {
         SCOPED_TRACE(round.cards);
@@ -73,7 +73,7 @@ TEST(BlackjackRulesTest, AHandAllowsOnlyItsOwnActions) {
     }
 }
 
-// A round's result spreads by 1.15 bets, so that of so many rounds by 0.2 %.
+// The result of a round varies by 1.15 bets, so the average of 300,000 rounds is exact to 0.2 %.
 TEST(BlackjackRulesTest, BasicStrategyGetsNearlyAllOfItsStakesBack) {
     Random random(21);
     House::Table table;

@@ -23,7 +23,7 @@ namespace {
 
 constexpr std::int64_t TableBet = 2000, BlackjackGain = TableBet * 6 / 5;
 
-// Runs one entry on the backend, as the current player but without gateway, transaction and frames. A refusal is thrown.
+// Runs one call on the backend for the current player, without gateway and transaction. Throws if the backend refuses it.
 std::string RunOnBackend(Server::BackendCore& core, const std::string& entry) {
     const List<std::string> parts = Text::Split(entry, '/');
     for (const Server::ServiceMethod* method : Server::ServiceMethod::All()) {
@@ -35,9 +35,9 @@ std::string RunOnBackend(Server::BackendCore& core, const std::string& entry) {
     Throw("There is no method for " + entry);
 }
 
-// Takes one call past the real gateway: the test answers it when and how it likes, and needs no frames for it.
+// A gateway that keeps one call, so that the test can answer it when and how it likes, without stepping frames.
 struct DirectGateway : Object, IGateway {
-    // What the backend replies to the call that `ask` makes.
+    // Returns the backend's reply to the call that `ask` makes.
     template <class Ask> static std::string Intercept(const Ptr<DirectGateway>& gateway, TestBackend& backend, Ask ask) {
         const Ptr<IGateway> real = GameEngine::Gateway();
         GameEngine::SetGateway(gateway);
@@ -62,7 +62,7 @@ struct DirectGateway : Object, IGateway {
     std::string root;
 };
 
-// The stakes earn no levels here, so that the coins are those of the cards alone.
+// Bets earn no XP here, so that only the cards change his coins.
 struct BlackjackTest : StoreTest {
     BlackjackTest() { SetSetting("XPCoinsConversion", 0); }
     void SetUp() override {
@@ -77,7 +77,7 @@ struct BlackjackTest : StoreTest {
     static void Act(std::string_view actions) {
         for (const std::string& action : Text::Split(actions, ' ')) Play(Format("wait idle \n tap {0}Button", action));
     }
-    // "K ?": a card that has not turned shows nothing.
+    // The ranks of a hand's cards, as "K ?": a card that lies face down shows nothing.
     static std::string CardsOf(std::string_view hand) {
         const auto rankOf = [](const Ref<PlayingCardView>& card) -> std::string {
             const Ref<SceneObject> rank = card->OwnerSceneObject().Find("rank");
@@ -95,7 +95,7 @@ struct BlackjackTest : StoreTest {
         ASSERT_TRUE(StepUntil([&] { return ScriptPlayer::FindShown(path); }, 20)) << path;
     }
 
-    // The betting opens again, with that gain on the counter and on both sides.
+    // Expects that he can bet again, and that client, backend and coin counter have this gain.
     void ExpectNextBet(std::int64_t gain) {
         EXPECT_EQ(Offered(), "bet");
         EXPECT_EQ(Stats()->RegularCurrency(), before + gain);
@@ -132,7 +132,7 @@ TEST_F(BlackjackTest, FromTheTileToAWinAgainstADealerWhoDrawsThreeAndBackToTheLo
     EXPECT_TRUE(IsUsable());
 }
 
-// Nobody looks at a button that he goes on tapping.
+// A player who goes on tapping at the same place must not hit a button of the next phase.
 TEST_F(BlackjackTest, NoButtonOfTheHandLiesWhereTheBetsHaveOne) {
     Play("sit \n wait idle");
     const auto placesOf = [](const List<const char*>& buttons) {
@@ -252,7 +252,7 @@ TEST_F(BlackjackTest, AHandThatIsLeftIsOfferedAgainUntilItIsGivenUp) {
     ExpectNextBet(-TableBet);
 }
 
-// On his way back from a table the lobby shows one popup of its queue.
+// The gift is shown first, and the lobby shows only one popup of its queue after a table. The question about the hand must not be lost.
 TEST_F(BlackjackTest, AHandThatIsLeftForAGiftIsOfferedOnceHeHasIt) {
     Play("sit");
     Bet("K 9 6 9");
@@ -326,7 +326,7 @@ TEST_F(BlackjackTest, WhoGoesOnTappingAtDealSeesItBeforeHeBetsAgain) {
     EXPECT_LE(frames, 45) << "a green button that answers nobody looks dead";
 }
 
-// Our backend draws nothing against a blackjack, so this reply is made up.
+// In a blackjack our backend's dealer draws no cards, so the test adds them to the reply.
 TEST_F(BlackjackTest, ADealersTurnThatComesWithTheDealShowsEveryCard) {
     Play("sit");
     for (const char* upCard : {"4", "K"}) {
@@ -513,7 +513,7 @@ TEST_F(BlackjackTest, AnInvitationalIsPlayedForChipsUntilItEnds) {
     EXPECT_TRUE(CorvaneEngine::IsStandard());
     EXPECT_TRUE(IsUsable()) << "its hand is not offered";
 
-    Play("sit"); // nor does it bar him from the tables for coins
+    Play("sit"); // nor does the hand for chips keep him from a table for coins
     ExpectNextBet(0);
 }
 
@@ -535,7 +535,7 @@ TEST_F(BlackjackTest, TheBackendRefusesWhatTheTableDoesNotOffer) {
     EXPECT_THROW(ask("requestPlayerAction", "blackjack/4/false/2"), Server::Refusal) << "no coins to double";
 }
 
-// The table's controller without a screen.
+// Plays through the table's controller, without a screen.
 struct HeadlessBlackjackTest : GameTest {
     void SetUp() override {
         Start();
@@ -543,7 +543,7 @@ struct HeadlessBlackjackTest : GameTest {
         table->StartGame();
     }
 
-    // Sends the request, and answers what the backend replies.
+    // Sends the request, and returns the backend's reply.
     std::string Request(const char* request, std::int64_t bet = 0, int multiplierIndex = 0) {
         table->SittingPlayer()->BetMultiplierIndex = multiplierIndex;
         const auto ask = [&] { GameEngine::Dispatch<BlackjackPlayerEvent>(request, table->SittingPlayer(), bet, multiplierIndex); };

@@ -21,14 +21,14 @@ struct ChainSalesTest : StoreTest {
     }
     static std::string LevelId() { return ChainSales().ActiveChainSalesInfoTO()->LevelId; }
     static void Buy() { Press("slot0/buyButton"); }
-    // The command comes while he looks at the price.
+    // Runs the command while the payment dialog is open.
     void BuyWhile(const char* command) {
         Buy();
         Play("wait for StandInPurchaseDialog/payButton");
         backend.Command(command);
         Pay();
     }
-    // The levels in the three places, with a dash for each link between them.
+    // The numbers of the levels in the three slots, with a dash for each link between them: "2-3-4".
     static std::string Row() {
         std::string row;
         for (int slot = 0; slot < 3; ++slot) {
@@ -221,7 +221,7 @@ TEST_F(ChainSalesTest, ALevelThatWasPaidBeforeAKillArrivesOnceAndIsNotSoldAgain)
     Open("TreasureTrail", "Trail2");
     const std::int64_t before = Coins();
     Buy(), Press("pendingButton");
-    backend.Command("paid 100"); // a first purchase is confirmed otherwise
+    backend.Command("paid 100"); // after a first purchase another popup would confirm it
     Restart();
     ExpectError("PaymentPending", 1);
     ASSERT_TRUE(StepUntil([] { return LevelId() == "Trail3"; }, 20));

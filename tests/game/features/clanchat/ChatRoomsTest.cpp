@@ -7,11 +7,11 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// A client that sends whatever it likes.
+// A client that may send anything.
 struct ChatPeer : ISocketPeer {
     void Send(std::string data, bool) override { heard.Add(JsonValue::Parse(data)); }
     void Close(std::string) override {}
-    // The events since it was last asked, as "502 506".
+    // The numbers of the events since the last call, as "502 506".
     std::string Events() {
         last = heard.At(heard.Count() - 1);
         return Text::Join(std::exchange(heard, {}).Select([](const JsonValue& one) { return ToText(one["Event"].AsInt()); }), " ");
@@ -21,7 +21,7 @@ struct ChatPeer : ISocketPeer {
     JsonValue last;
 };
 
-// The backend alone. Ann owns the clan and Bob is a member; both are in its room. Cy is an outsider.
+// The backend without a game. Ann owns the clan and Bob is a member; both are in its chat room. Cy is in no clan.
 struct ChatRoomsTest : UnstartedGameTest {
     void SetUp() override {
         for (const char* id : {"ann", "bob", "cy"}) backend.AddPlayer(id, 7);

@@ -24,7 +24,7 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-// The player is a member of the Night Owls, and in their room.
+// The player is a member of the clan Night Owls, and in its chat room.
 struct ClanChatTest : GameTest {
     void SetUp() override {
         Start();
@@ -41,7 +41,7 @@ struct ClanChatTest : GameTest {
     }
     void OpenDrawer() { Play("enter ScorchPepper \n wait idle \n wait for chatButton \n tap chatButton \n wait 500ms"); }
 
-    // Waits for somebody to say his name.
+    // Waits for a chat message with the player's name.
     bool IsTalkedAbout() {
         const int known = Room().ChatLog().Count();
         return StepUntil(
@@ -223,7 +223,7 @@ TEST_F(ClanChatTest, WhoWasKickedWhileHeWasAwayLearnsOfItAndHearsOfHisNextAccept
     Device::SetPaused(false);
     Play("wait for primaryButton within 3s");
     EXPECT_THAT(TextOf("popupDescText"), HasSubstr("no longer a member of Night Owls"));
-    StepSeconds(2); // until the sockets are back
+    StepSeconds(2); // until the sockets are connected again
     EXPECT_FALSE(ClansManager::IsInClan());
 
     Server::Call call(backend.Core());

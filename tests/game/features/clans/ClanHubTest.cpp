@@ -42,9 +42,9 @@ TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
     SetSetting("JoinClanMinPlayerLevel", 3);
     OpenHub();
     Play("expect joinLocks0 \n tap createButton \n tap createButton \n wait 500ms");
-    Play("expect createLockTooltip/message Reach VIP tier 1 to found a clan."); // also for who taps twice
+    Play("expect createLockTooltip/message Reach VIP tier 1 to found a clan."); // a second tap doesn't hide it
     CloseHub();
-    SetLevel(30); // where the price brings no new level
+    SetLevel(30); // paying for the clan earns XP, which is not enough for a level-up here
     SetCoins(99'999);
     Arrange({"vip 1"});
     OpenHub();
@@ -65,10 +65,10 @@ TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
     Use("swatch3");
     Play("tap doneButton \n expect nameInput/label night owls"), Use("confirmButton");
     Play("expect errorText That name isn't available.");
-    Use("customizeButton"), Use("doneButton");                                                      // where his banner still hangs
-    ScriptPlayer::FindShown("nameInput")->Get<InputField>()->SetText("_Men"), Use("confirmButton"); // the rest of "X_Men"
+    Use("customizeButton"), Use("doneButton");                                                      // his design is kept
+    ScriptPlayer::FindShown("nameInput")->Get<InputField>()->SetText("_Men"), Use("confirmButton"); // "X_Men" without its first letter
     Play("expect errorText That name isn't available.");
-    // A blank that is left when he deletes a first word belongs to no name.
+    // He may have deleted the first word of a name. The space that is left over doesn't count.
     ScriptPlayer::FindShown("nameInput")->Get<InputField>()->SetText(" Fox Hole"), Use("confirmButton");
     Play("wait for ClansCongratulateView/confirmButton \n expect clanNameText Fox Hole \n tap confirmButton \n expect membersView");
     EXPECT_THAT(ClansManager::Get().ClanLogo(), testing::MatchesRegex("bannerCrest&#FF8A1F&symbolFox&#EE3440&#FF.{4}&patternRays&#FF8A1F"));
@@ -162,7 +162,7 @@ TEST_F(ClanHubTest, TheListPagesSearchesAndSaysWhyAClanCannotBeJoined) {
     EXPECT_EQ(backend.CountRequests("requestClansPage"), 5);
 
     Search("owls"), Use("item0/tileButton"), Play("expect sendRequestButton/label JOIN"), Use("ClansProfilePopupView/closeButton");
-    Type("searchInput", "ow"); // and thinks better of it
+    Type("searchInput", "ow"); // he doesn't finish this search, so the list stays
     Play("expect item0/actionButton/label JOIN \n tap item0/actionButton \n wait for leaveButton \n expect clanNameText Night Owls");
     EXPECT_FALSE(IsShown("autoAcceptToggle") || IsShown("searchBar"));
     CloseHub();
@@ -194,10 +194,10 @@ TEST_F(ClanHubTest, WhoComesTooLateForAPlaceOrAClanSeesIt) {
     Server::Dismiss(call, *gone, "bot1");
     Use("sendRequestButton");
     EXPECT_FALSE(IsShown("sendRequestButton"));
-    Play("expect item1"); // all clans that there are
+    Play("expect item1"); // the list shows all clans again
 
     Type("searchInput", "fox");
-    Restart(); // in mid-edit
+    Restart(); // while he edits the search
 }
 
 TEST_F(ClanHubTest, ARankIsCelebratedOnceAndExplained) {
@@ -259,7 +259,7 @@ TEST_F(ClanHubTest, AnInterruptedBreakIsFinishedAtTheNextStartAlsoWhenHeHasLostO
         SCOPED_TRACE(meanwhile);
         Arrange({"clan join", "clan xp 15000", "clan full"});
         const std::int64_t expected = Coins() + 40'000'000;
-        OpenHub(), Play("wait 6s"); // a new rank is celebrated
+        OpenHub(), Play("wait 6s"); // until the celebration of the clan's new rank is over
         Use("mainTabButton"), Use("ClansView/piggyBankButton");
         Press("PiggyBankView/collectButton"), Press("pendingButton"), Step(3);
         ExpectError("PaymentPending", 1);
@@ -290,7 +290,7 @@ TEST_F(ClanHubTest, WhoOrdersTheBankBeforeTheClockLowersItGetsWhatHeWasShown) {
         SCOPED_TRACE(end);
         for (const std::string& command : before) Arrange({command});
         const std::int64_t coins = Coins();
-        OpenHub(), Play("wait 6s"); // a new rank is celebrated
+        OpenHub(), Play("wait 6s"); // until the celebration of the clan's new rank is over
         Use("mainTabButton"), Use("ClansView/piggyBankButton");
         Press("PiggyBankView/collectButton"), Press("pendingButton"), Step(3);
         ExpectError("PaymentPending", 1);

@@ -10,7 +10,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// The backend alone, with players who ask for whatever they like. Ann owns the clan, in which Bob is a member.
+// The backend without a game, called by players who may ask for anything. Ann owns the clan, and Bob is a member.
 struct ClanServiceTest : UnstartedGameTest {
     using Codes = ServicesErrorCodes;
     static constexpr const char* Logo = "bannerRound&#FFFFFF&symbolFox&#FF8A1F&#2A1A4A&patternRays&#3CC8F5";
@@ -45,7 +45,7 @@ struct ClanServiceTest : UnstartedGameTest {
         return FromJsonValue<ClanPageServiceResponse>(Ask("cy", "requestClansPage", {ToText(number)}))->ClansInfoArr;
     }
     std::int64_t PrizeOf(const std::string& rank) { return As("bob").Config().Row<ClanLevelVO>("ClanLevels", rank).RewardAmount1; }
-    // The amounts of his messages of that kind.
+    // The coins of the player's inbox messages of this kind.
     List<std::int64_t> Posted(const std::string& playerId, std::string_view kind) {
         Server::Call call = As(playerId);
         return Server::InboxOf(call)->Messages.Where([&](const auto& one) { return one->TemplateId == kind; }).Select([](const auto& one) {
@@ -227,7 +227,7 @@ TEST_F(ClanServiceTest, WhoGoesFromClanToClanGetsNoMoreThanWhoStays) {
                 List<std::string> mates;
                 for (const JsonValue& mate : friends["clanFriendInfoList"].Items()) mates.Add(mate["PlayerId"].AsText());
                 Call("cy", "giftService/sendGifts", {Text::Join(mates, "&"), "coins", "0"});
-                ClanOf("cy"); // counts for its quest
+                ClanOf("cy"); // the fetch lets him take part in the clan's quest
                 Act("cy", "requestLeaveCurrentClan");
             }
     };

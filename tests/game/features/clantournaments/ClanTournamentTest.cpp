@@ -57,13 +57,14 @@ TEST_F(ClanTournamentTest, WhoStaysInTheLobbyGetsHisPrizeSoonAfterItsEnd) {
 }
 
 TEST_F(ClanTournamentTest, WhoPlaysOnAtItsEndIsToldOfHisPrizeWhenHisCoinsRunOut) {
-    SetSetting("LowCoinsThreashold", 0); // or the piggy bank would offer itself first
+    SetSetting("LowCoinsThreashold", 0); // otherwise the piggy bank's offer would come first
     StartInClan("starts 600");
     Play("enter ScorchPepper \n wait idle");
     for (const char* command : {"clancup starts 0", "clancup rank 1", "clancup ends 0", "next lose lose"}) backend.Command(command);
     for (int spin = 0; spin < 2; ++spin) Play("tap spinButton \n wait 1s \n wait idle");
     SetCoins(1);
-    Play("tap spinButton \n wait 1s \n expect LowCoinsPopup/LobbyBarInbox/amountText 1,050,000"); // with the welcome's 250,000
+    // The sum includes the 250,000 coins of the welcome message.
+    Play("tap spinButton \n wait 1s \n expect LowCoinsPopup/LobbyBarInbox/amountText 1,050,000");
 }
 
 TEST_F(ClanTournamentTest, ASpinScoresForTheClanAndNamesTheTournamentWhileOneRuns) {

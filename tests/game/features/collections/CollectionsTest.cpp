@@ -18,7 +18,7 @@ namespace {
 struct CollectionsTest : RewardsTest {
     static Ref<CollectionsManager> Manager() { return CollectionsManager::Current(); }
     static Ptr<CardCollectionSeason> Season(std::string_view id = "GrandTour") { return Manager()->GetCardCollectionSeason(id); }
-    // The prize of a book or a whole season.
+    // The coins that a book or a whole season pays.
     template <class Row> static std::int64_t CoinsOf(std::string_view id) { return GameEngine::GetVO<Row>(id)->RegularCurrencyReward(); }
     static std::string SceneShows() { return ScriptPlayer::FindShown("sceneAnimation")->Get<Skeleton>()->AnimationName(); }
     static void Refresh() {
@@ -33,7 +33,7 @@ struct CollectionsTest : RewardsTest {
         Play("wait for claimChestButton \n wait 600ms");
     }
 
-    // Fetching changes nothing when the client has counted right.
+    // Whether the client has counted cards, stars and chests like the backend: a fetch must not change them.
     testing::AssertionResult HasTheBackendsAlbum() {
         const auto counts = [] {
             return Format("{0} {1} {2}", Text::Join(Season()->PlayerTO()->CollectedCards, ","), Season()->Stars(), Season()->Chests());
@@ -43,7 +43,7 @@ struct CollectionsTest : RewardsTest {
         return counted == counts() ? IsInSync() : testing::AssertionFailure() << counted << " is not " << counts();
     }
 
-    // Lets both clocks run on to that many seconds before a time.
+    // Sets both clocks to so many seconds before `time`.
     void SkipTo(DateTime time, int secondsBefore) {
         backend.Command(Format("clock +{0}s", std::int64_t((time - ServerTime::UtcNow()).TotalSeconds()) - secondsBefore));
         Refresh();
@@ -100,7 +100,7 @@ TEST_F(CollectionsTest, FromADroppedChestToAClaimedSeasonAndPrestige) {
     EXPECT_EQ(SceneShows(), "Unlocked10Idle");
     EXPECT_EQ(ShownCoins(), before);
 
-    // The book's coins are still held back.
+    // The coin counter leaves out the book's coins until the season is claimed as well.
     Tap("GrandTourAlbum/claimButton");
     ASSERT_TRUE(StepUntil([] { return SceneShows() == "VaultComplete"; }));
     Play("expect prizeBanner/doneCaption \n wait 10s \n expect completeRibbon");
@@ -122,7 +122,7 @@ TEST_F(CollectionsTest, FromADroppedChestToAClaimedSeasonAndPrestige) {
     EXPECT_FALSE(Season()->EligibleForPrestige()) << "once is all";
 }
 
-// Its reply has no room for a drop.
+// The reply to a purchase can't contain a chest.
 TEST_F(CollectionsTest, ABoughtFeatureDropsNothing) {
     AddRows(R"({"SlotSpinChestDrop": [{"Id": "GrandTour1", "CollectionSeasonId": "GrandTour", "SlotBetLevel": 1,
                                       "RewardDropWeight": "CardChest1~1", "TotalWeight": 1}]})");
@@ -150,7 +150,7 @@ TEST_F(CollectionsTest, ChestsOpenByThemselvesOneAfterAnotherAndALostReplyOpensO
     EXPECT_EQ(Season()->Stars(), 5);
     EXPECT_TRUE(Text::Contains(analytics->Take(), "'CardChest2'"));
 
-    // The same request as the last, but for the count.
+    // This request differs from the previous one only in its count. It must not be taken for a repeat.
     Press("CollectionsChestPopup/claimButton");
     Play("wait for CollectionsRewardsPopup/claimButton \n expect cardSlots0/titleText Buffalo \n expect cardSlots2/starsWon");
     EXPECT_EQ(Season()->Chests(), 1);
@@ -372,7 +372,7 @@ TEST_F(CollectionsTest, TheTileCountsAFullBookUntilItsPrizeIsClaimed) {
 }
 
 TEST_F(CollectionsTest, WhoRunsOutOfCoinsIsLedToTheBookThatHeHasFilled) {
-    SetSetting("LowCoinsThreashold", 0); // or the piggy bank would offer itself first
+    SetSetting("LowCoinsThreashold", 0); // otherwise the piggy bank's offer would come first
     backend.Command("cards GrandTour 1");
     Restart();
     SetCoins(1);

@@ -9,7 +9,7 @@ struct DailyBonusTest : RewardsTest {
     static Ref<BonusManager> Bonus() { return GameEngine::GetService<BonusManager>(); }
     static void Open() { Press("DailyBonusButton"), Play("wait for calendarView/closeButton \n wait 500ms"); }
     void OpenOnDay(int day) { Tell({Format("bonusday {0}", day)}), Open(); }
-    // The first tap ends the count.
+    // The first tap on continueButton ends the counting of the coins.
     static void CollectDay(int day) { Tap(Format("day{0}", day)), Press("continueButton"), Tap("continueButton"); }
 };
 
@@ -76,7 +76,7 @@ TEST_F(DailyBonusTest, TheLastDayShowersItsJackpotAndBeginsTheCalendarAnew) {
     EXPECT_TRUE(IsInSync());
 }
 
-// What he reads is what he gets, also when his bet has grown since.
+// He gets the amount that he has read, even if his usual bet has grown since then.
 TEST_F(DailyBonusTest, ItsCoinsFollowWhatHeUsuallyBets) {
     const std::int64_t least = BonusManager::GetBonusCalendarVo(3)->RewardAmount;
     backend.Command("usualbet 100000");
@@ -119,7 +119,7 @@ TEST_F(DailyBonusTest, ABonusBecomesReadyWarnsAndExpiresUnderTheOpenCalendar) {
     EXPECT_FALSE(IsOn("day2"));
     Tell({"clock +1m"});
     EXPECT_TRUE(IsOn("day2"));
-    Tell({"clock +2518m"}); // 42 hours after he has looked in vain
+    Tell({"clock +2518m"}); // 42 hours less a minute after he last looked in vain
     EXPECT_EQ(heard, (List<std::string>{"ReadyToCollect", "AboutToExpire"}));
 
     backend.Command("clock +1m");

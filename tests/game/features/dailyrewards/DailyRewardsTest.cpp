@@ -33,7 +33,7 @@ struct DailyRewardsTest : RewardsTest {
         }
         return lights;
     }
-    // "2X +---"
+    // The free multiplier and its steps, as "2X +---".
     static std::string FreeMultiplier() {
         std::string text = TextOf("freeMultiplier/multiplierText") + " ";
         for (int i = 0; i < 4; ++i)
@@ -41,7 +41,7 @@ struct DailyRewardsTest : RewardsTest {
         return text;
     }
 
-    // Without the window.
+    // Collects a reward without opening the window.
     Ptr<DailyRewardsManagerEvent> Collect(const std::string& rewardId) {
         collected = nullptr;
         GameEngine::AddEventListener(DailyRewardsManagerEvent::OnCollectRewardRequestSuccess, {this, &DailyRewardsTest::OnCollected});
@@ -121,7 +121,7 @@ TEST_F(DailyRewardsTest, ABoughtMultiplierLightsUpStampsAChestAndRunsOut) {
     Press("StandInPurchaseDialog/payButton");
     StepSeconds(4);
     EXPECT_EQ(Lit(), "+*-");
-    // Its VIP points have raised his tier, and with it what the chest gives.
+    // The purchase's VIP points have raised his VIP tier, and so the chest gives more points.
     EXPECT_EQ(TextOf("LargeChest/vipText"), "2");
     EXPECT_FALSE(IsOn("multipliers2/card") || IsShown("priceContainer"));
     EXPECT_THAT(TextOf("multiplierTime/timer/label"), testing::StartsWith("6d:23h"));
@@ -164,7 +164,7 @@ TEST_F(DailyRewardsTest, TheOpenWindowFollowsWhatHisOtherDeviceCollects) {
     EXPECT_TRUE(IsOn("LargeChest/collectButton"));
 }
 
-// As when two payments are approved late, the dearer one first.
+// This happens if two payments are approved late, and that for the higher multiplier first.
 TEST_F(DailyRewardsTest, OfTwoMultipliersTheHigherRunsForTheDaysOfBoth) {
     Tell({"rewards multiplier 10", "rewards multiplier 5"});
     for (const auto& [wait, multiplier] : {std::pair("clock +1h", 10), {"clock +13d", 10}, {"clock +1d", 1}}) {
@@ -394,8 +394,7 @@ TEST_F(DailyRewardsTest, ADeviceSetAheadCollectsNothing) {
     EXPECT_EQ(Rewards()->GetMillisecondsUntilNextReward("LargeChest"), DailyRewardsManager::Never) << "more than an int holds";
 }
 
-// He comes at about the same hour, a little later each time, so one day missed is already too long for the calendar and the free
-// multiplier.
+// He comes a minute later every day. So after one missed day, the calendar and the free multiplier start again.
 TEST_F(DailyRewardsTest, ThirtyFiveDaysWithSomeSkippedComeAsTheTablesSay) {
     const List<int> skipped{3, 33, 34};
     const auto bonus = GameEngine::GetService<BonusManager>();
@@ -437,8 +436,7 @@ TEST_F(DailyRewardsTest, ThirtyFiveDaysWithSomeSkippedComeAsTheTablesSay) {
     EXPECT_EQ(jackpots, 4);
 }
 
-// In New York, at six in the evening, at eight, at six, in the afternoon when nothing is ready yet, in the evening again, before work, and
-// late the next day.
+// In New York's time he comes at 6 pm, 8 pm, 6 pm, 1.30 pm (when nothing is ready), 6.30 pm, 6.30 am (nothing again) and 9.30 pm.
 TEST_F(DailyRewardsTest, WhoComesEveryDayAtChangingHoursHasMissedNone) {
     const auto bonus = GameEngine::GetService<BonusManager>();
     backend.Command(Format("clock +{0}s", 86'400 + 23 * 3600 - backend.Core().Clock().Now() / 1000 % 86'400));
@@ -463,7 +461,8 @@ TEST_F(DailyRewardsTest, WhoComesEveryDayAtChangingHoursHasMissedNone) {
     EXPECT_TRUE(IsInSync());
 }
 
-// He takes the chest, the wheel and the login bonus, and plays the highest bet that his coins are enough for two hundred times.
+// Each day he takes the chest, the wheel and the login bonus, and spins 100 times, with the highest bet for which he has 200 times the
+// coins.
 TEST_F(DailyRewardsTest, CoinsLastForAMonthOfPlayWithoutAPurchase) {
     std::int64_t fewest = Coins();
     for (int day = 1; day <= 30; ++day) {

@@ -50,7 +50,7 @@ TEST_F(DeepLinksTest, LinksPayOneAfterAnotherAndOnlyOnce) {
     EXPECT_TRUE(IsInSync());
 }
 
-// He would look for its coins. Tapped beside one that pays, it is not worth a word.
+// Otherwise he would look for its coins. If another link pays at the same time, no message comes.
 TEST_F(DeepLinksTest, WhoTapsALinkWithoutAGiftForHimReadsWhy) {
     for (const char* command : {"reward old 100 1", "reward fresh 250"}) backend.Command(command);
     WallClock::Advance(TimeSpan::FromHours(25));
@@ -87,7 +87,7 @@ TEST_F(DeepLinksTest, AGiftThatHisOtherDeviceHasCollectedIsInTheBalanceAsItsLink
     EXPECT_TRUE(IsUsable() && IsInSync());
 }
 
-// He has gone to a machine while the link was being checked.
+// He went to a machine while the backend checked the link.
 TEST_F(DeepLinksTest, ARewardThatComesInMidSpinLeavesBetAndWinAsTheyAre) {
     backend.Command("reward late 5000");
     Play("enter ScorchPepper \n wait idle \n backend next bigWin");
@@ -98,7 +98,7 @@ TEST_F(DeepLinksTest, ARewardThatComesInMidSpinLeavesBetAndWinAsTheyAre) {
     EXPECT_TRUE(IsInSync());
 }
 
-// He was told that it waits, and has put his phone away at the machine.
+// A toast has told him that the gift waits in the lobby. Then he puts his phone away at the machine.
 TEST_F(DeepLinksTest, AGiftThatWaitsForTheLobbyDoesNotExpireMeanwhile) {
     backend.Command("reward short 5000 60");
     Play("enter ScorchPepper \n wait idle");
@@ -110,7 +110,7 @@ TEST_F(DeepLinksTest, AGiftThatWaitsForTheLobbyDoesNotExpireMeanwhile) {
     EXPECT_EQ(Unclaimed(), "");
 }
 
-// After a machine it lies over the games.
+// When he comes from a machine, the message opens over the list of games.
 TEST_F(DeepLinksTest, AGiftThatComesBeneathAMessageIsSeenOnceThatIsRead) {
     backend.Command("reward spring 5000");
     Play("enter ScorchPepper \n wait idle");
@@ -123,7 +123,7 @@ TEST_F(DeepLinksTest, AGiftThatComesBeneathAMessageIsSeenOnceThatIsRead) {
     EXPECT_TRUE(IsUsable());
 }
 
-// What opened then would take it away.
+// Otherwise the store would close the gift.
 TEST_F(DeepLinksTest, TheStoreIsShutWhileAGiftIsUnwrappedOnASlowLineWhichIsExplained) {
     for (const char* command : {"reward spring 5000", "delay 9000"}) backend.Command(command);
     Open("corvane-vq://reward/spring");
@@ -151,7 +151,7 @@ TEST_F(DeepLinksTest, ManyGiftsInARowAreAllSeenAlsoAmongTheHighRollers) {
     Collect("6");
 }
 
-// Among his games it does so at once. Elsewhere the game starts anew, as without a link.
+// In the lobby the login bonus comes at once. Elsewhere the game restarts first, as it does on any new day.
 TEST_F(DeepLinksTest, WhereverHeWasTheDayBeforeALinkLeadsToHisLoginBonusAndItsGift) {
     const auto takeLoginBonus = [] { AwaitOn("fullScreenButton"), Press("fullScreenButton"), StepSeconds(5); };
     SetSetting("AllowDailyLoginBonusAutoCollect", true);
@@ -174,7 +174,7 @@ TEST_F(DeepLinksTest, WhereverHeWasTheDayBeforeALinkLeadsToHisLoginBonusAndItsGi
     }
 }
 
-// He is led to the daily gifts, after which the store comes.
+// The low-coins popup has led him to the daily rewards. When he closes them, the store would open.
 TEST_F(DeepLinksTest, AGiftForWhoHasRunOutOfCoinsIsNotHiddenByTheStore) {
     Play("enter ScorchPepper \n wait idle");
     WallClock::Advance(TimeSpan::FromMinutes(40));
@@ -188,7 +188,7 @@ TEST_F(DeepLinksTest, AGiftForWhoHasRunOutOfCoinsIsNotHiddenByTheStore) {
     EXPECT_TRUE(IsUsable());
 }
 
-// He has looked for free coins elsewhere.
+// While the low-coins popup is open, he follows a link to free coins in another app.
 TEST_F(DeepLinksTest, TheMessageThatHisCoinsAreOutLeadsToAGiftThatHasComeMeanwhile) {
     for (const char* command : {"reward spring 5000", "set PlayerStatsTO.RegularCurrency 1"}) backend.Command(command);
     Play("fetch \n wait 1s \n enter ScorchPepper \n wait idle \n tap spinButton \n wait for LowCoinsPopup/closeButton");
@@ -239,7 +239,7 @@ TEST_F(DeepLinksTest, HostileLinksChangeNothing) {
     EXPECT_TRUE(IsInSync());
 }
 
-// Any web page can open them, and the backend refuses a request that names thousands.
+// Any web page can open such links, and the backend refuses a request with thousands of them.
 TEST_F(DeepLinksTest, WorthlessLinksWithoutEndDoNotKeepARealOneFromPaying) {
     backend.Command("reward gift 5000");
     Play("enter ScorchPepper \n wait idle");
@@ -280,7 +280,7 @@ TEST_F(DeepLinksTest, AClaimThatFailsLeavesTheLobbyUsableAndIsTriedAtTheNextStar
     EXPECT_TRUE(IsInSync());
 }
 
-// It has waited since the first time.
+// The gift has waited for him in the lobby since his first tap.
 TEST_F(DeepLinksTest, WhoTapsALinkAgainIsAnsweredAgain) {
     backend.Command("reward spring 5000");
     const auto expectToast = [] { Play("wait 2s \n expect LinkToast/title \n wait 12s"); };
@@ -317,7 +317,7 @@ TEST_F(DeepLinksTest, TheLaunchLinkIsReadOnceAndNamesTheSourceOfTheLogin) {
     EXPECT_EQ(backend.CountRequests("verifyLinks"), 0);
 }
 
-// He closes the game on a bad line, and opens it later by its icon.
+// He gives up on a bad connection, and later starts the game by its icon, without the link.
 TEST_F(DeepLinksTest, ALinkIsKeptThroughAStartThatNeverEnds) {
     Kill();
     backend.Command("fail silence executeBatch 99");
@@ -335,7 +335,7 @@ TEST_F(DeepLinksTest, AnInvitationalLinkWaitsWithItsCodeForTheLobby) {
     const LobbyWindow invitational("Invitational",
                                    {.fill = [](auto view, auto, const JsonValue&) { view->OwnerSceneObject().SetName("invitation"); },
                                     .assetIds = [](const JsonValue&) { return List<std::string>{"featurePopup"}; }});
-    // He may also put his phone away at the machine, and the game is gone the next time.
+    // He may go back to the lobby, or restart the game at the machine.
     for (const char* wayBack : {"leave \n wait lobby", ""}) {
         Play("enter ScorchPepper \n wait idle");
         Open("corvane-vq://invitational/RAVEN-77");

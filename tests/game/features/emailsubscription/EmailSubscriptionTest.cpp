@@ -54,7 +54,7 @@ TEST_F(EmailSubscriptionTest, TheFirstAddressIsRewardedOnceItIsConfirmedAndAChan
     EXPECT_EQ(ServerStats().EmailAddress, "");
 
     SCOPED_TRACE("confirming the first address");
-    // The link takes the last popup away.
+    // The link in the mail closes the popup that asks him to open the mail.
     Press("openButton");
     Press("confirmationButton");
     EXPECT_TRUE(IsUsable());
@@ -82,7 +82,7 @@ TEST_F(EmailSubscriptionTest, TheFirstAddressIsRewardedOnceItIsConfirmedAndAChan
 
     SCOPED_TRACE("following the same mail's link again");
     backend.Command("link corvane-vq://reward/email-change");
-    Press("primaryButton"); // nor does it speak of coins then
+    Press("primaryButton"); // a message that doesn't promise coins
     EXPECT_TRUE(IsUsable());
     EXPECT_EQ(Coins(), 2'000'000);
     EXPECT_FALSE(WasLogged("bo@example") || WasLogged("bo%40example"));
@@ -194,11 +194,11 @@ TEST_F(EmailSubscriptionTest, TheLobbyWaitsForTheWholeChainAndAsksNoMoreEvenIfTh
 TEST_F(EmailSubscriptionTest, TheLobbyGoesOnAfterTheMailsLinkHasTakenItsPromptAway) {
     SetSetting("EmailSubscriptionDisplayPlayerAge", "1&3");
     SetLevel(5);
-    Preferences::Remove(LobbyPopupQueue::ShowAllKey); // he may look around first
+    Preferences::Remove(LobbyPopupQueue::ShowAllKey); // as for a real player, the lobby comes before its popups
     Kill(), WallClock::Advance(TimeSpan::FromHours(49)), Start();
     GiveAddress("ada@example.test");
     for (const char* button : {"proceedButton", "openButton", "confirmationButton"}) Press(button);
-    StepSeconds(5); // the reward lands
+    StepSeconds(5); // until the reward has been paid
     GameEngine::Dispatch<EconomyItemNotificationEvent>(List<Ptr<BaseStorageItem>>{Create<BaseStorageItem>("Gems", 1, "gem")});
     EXPECT_TRUE(IsUsable() && IsShown("EconomyItemNotification"));
 }

@@ -16,7 +16,7 @@ namespace {
 struct GamePassTest : StoreTest {
     static std::int64_t CoinsOf(std::string_view levelId) { return GameEngine::GetVO<GamePassLevelsVO>(levelId)->RewardAmount; }
     static Ptr<PlayerGamePassTO> Pass() { return GamePass().ActivePlayerTO(); }
-    // Which marks the reward of that level and track has.
+    // The marks on the reward of this level and track.
     static std::string Marks(int level, std::string_view track) {
         const List<std::string> marks{"halo", "dimmer", "lock", "checkmark", "converted"};
         const auto isShown = [&](const std::string& mark) {
@@ -31,13 +31,13 @@ struct GamePassTest : StoreTest {
     }
     static void ClaimAll() { Press("claimAllButton"), Press("GamePassClaimView/claimButton"), StepSeconds(5); }
 
-    // A restart, so that no toast tells of the levels.
+    // Runs the commands and restarts, so that no toast reports the new levels.
     void StartWith(const List<std::string>& commands) {
         for (const std::string& command : commands) backend.Command(command);
         Restart();
     }
 
-    // At level 3.
+    // Starts at level 3, when the season has so many seconds left.
     void StartInItsLastSeconds(int seconds) {
         backend.Core().Clock().Set((GamePass().ActiveConfigTO()->EndTimeStamp - seconds) * 1000);
         StartWith({"pass level 3"});

@@ -22,7 +22,7 @@ TEST_F(GiftBoxTest, ItFillsByTheClockAndPaysOnce) {
     Play("expect giftBoxButton/label 11,000 \n tap giftBoxButton");
     Box()->RequestOpenGiftBox();
     ASSERT_TRUE(StepUntil(AreCoinsFlying, 3));
-    Play("expect MainStoreView/balance/label 1,000,000"); // until they land
+    Play("expect MainStoreView/balance/label 1,000,000"); // the balance waits until the coins have landed
     Box()->RequestOpenGiftBox();
     StepSeconds(5);
     EXPECT_EQ(ShownCoins(), 1'011'000);

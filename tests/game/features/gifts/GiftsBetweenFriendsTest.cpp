@@ -51,10 +51,11 @@ TEST_F(GiftsBetweenFriendsTest, ClanMatesNeedNoLoginAndWhatTheirClanEarnsWaitsIn
     Tell({"level 3", "clan join"});
     OpenTab("giftsTab");
     std::string row;
-    for (int i = 1; IsShown(Format("friend{0}", i)); ++i) // below the invitation to sign in
+    for (int i = 1; IsShown(Format("friend{0}", i)); ++i) // the first row is the invitation to sign in
         if (TextOf(Format("friend{0}/userName", i)) == firstName) row = Format("friend{0}", i);
     ASSERT_NE(row, "");
-    ScriptPlayer::FindShown(row + "/sendCoin")->Get<Button>()->OnClick()(); // the list may have it out of sight
+    // Without a tap, as the row may be outside the visible part of the list.
+    ScriptPlayer::FindShown(row + "/sendCoin")->Get<Button>()->OnClick()();
     StepSeconds(1);
     for (const char* command : {"clan share", "clan xp 1000000"}) backend.Command(command);
 

@@ -10,7 +10,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// The social network and a holiday, as far as gifts need them. The friends come from the real backend.
+// Stands in for the social network and a holiday, as far as gifts need them. The backend knows the friends.
 struct Circle : FakeSocialLogin, IFriends, IHolidayGifts {
     Circle() { isLoggedIn = true; }
 
@@ -40,7 +40,7 @@ struct Circle : FakeSocialLogin, IFriends, IHolidayGifts {
     std::int64_t lastHolidayGift = 0;
 };
 
-// Three real players are his friends; their social ids are their own.
+// He has three friends, who are players on the backend. Their social ids are also their player ids.
 struct GiftsTest : RewardsTest {
     void SetUp() override {
         Start();
@@ -50,7 +50,7 @@ struct GiftsTest : RewardsTest {
 
     static void Open() { Press("inboxButton"), Press("giftsTab"), StepSeconds(1); }
     static void Send(const char* button) { Tap(button), StepSeconds(1); }
-    // The templates of the gifts that wait for that player.
+    // The templates of the gifts in this player's inbox.
     std::string GiftsOf(const std::string& playerId) {
         Server::Call call = Server::CallOf(backend.Core(), playerId).value();
         const auto gifts = Server::InboxOf(call)->Messages.Where([](const auto& message) { return message->IsGiftMessage; });

@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct HolidayCalendarTest : HolidayTest {
-    // A letter for each of these days: claimed, pending, missed, or a point for none.
+    // A letter for each of these days: c for claimed, p for pending, m for missed, or a point.
     static std::string States(int first, int last) {
         std::string states;
         for (int day = first; day <= last; ++day) {
@@ -20,7 +20,7 @@ struct HolidayCalendarTest : HolidayTest {
         return states;
     }
     static void Claim() { Press("claimButton"), Play("wait gone calendarItemRows0"); }
-    // To who runs out of them at a machine.
+    // The coins that the low-coins popup promises from the calendar.
     static std::optional<std::int64_t> NamedCoins() {
         return WaitingCoins::All()
             .Find([](const auto* one) { return one->hooks.name == std::string("HolidayCalendarButton"); })
@@ -61,7 +61,7 @@ TEST_F(HolidayCalendarTest, ADayIsCollectedOnceAndTurnsAtMidnightInThePacific) {
 TEST_F(HolidayCalendarTest, WhoLooksIntoTheStoreOverItFindsItAgainUntilHeClosesIt) {
     StartAt(DateTime(2026, 1, 16, 12));
     Press("closeButton");
-    Preferences::Remove(LobbyPopupQueue::ShowAllKey); // one popup a visit on his first day
+    Preferences::Remove(LobbyPopupQueue::ShowAllKey); // as for a new player, the lobby shows one popup at each visit
     Play("enter ScorchPepper \n wait idle \n backend next lose \n tap spinButton \n wait idle \n leave");
     Play("wait for claimButton \n tap storeButton \n wait for MainStoreView/closeButton \n wait gone claimButton \n wait 500ms");
     Press("MainStoreView/closeButton");
@@ -186,7 +186,7 @@ TEST_F(HolidayCalendarTest, ItStaysUntilItsBoxesHaveFlownToTheRailWhichCountsTho
     StartAt(DateTime(2026, 12, 30, 12));
     Press("closeButton");
     EXPECT_TRUE(IsUsable());
-    Play("expect holidayEventButton/badge/label 1"); // the present that he has left there
+    Play("expect holidayEventButton/badge/label 1"); // the calendar's present, which he has not claimed
     OpenPopup();
     Play("expect calendarBadge");
     Press("HolidayWinterLightsPopup/closeButton");

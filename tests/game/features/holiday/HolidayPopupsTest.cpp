@@ -24,7 +24,7 @@ struct HolidayPopupsTest : HolidayTest {
         AddRows(R"({"SlotSpinHolidayRewards": [{"Id": "FrostFairLevel1", "HolidayEventId": "FrostFair", "SlotBetLevel": 1,
                                                 "RewardDropWeight": "HolidayEventPoints~1", "TotalWeight": 1}]})");
     }
-    // The bronze box then always holds 7,000 coins and this.
+    // From now on the bronze box always holds 7,000 coins and `extra`.
     void FillBronzeBox(std::string_view extra) {
         AddRows(
             R"({"CatalogItems": [{"Id": "LuckyCloverItem1", "GroupId": "LuckyClover", "Title": "ItemBronzeLootBox", "Cost1Item": "BronzeKey",
@@ -32,14 +32,14 @@ struct HolidayPopupsTest : HolidayTest {
             "AdditionalRewardDropWeight": ")" +
             std::string(extra) + R"("}]})");
     }
-    // The button that takes the prize comes when it can be seen.
+    // Opens the box. The button that takes the prize appears only together with the prize.
     static void OpenBox() {
         Press("openButton");
         EXPECT_FALSE(IsShown("claimButton"));
         Play("wait for claimButton within 3s \n expect awardContainer");
     }
 
-    // The backend's month has ended, and the game has not heard of it yet.
+    // The holiday has ended on the backend, but the game has not heard of it yet.
     void TapTooLate(std::string_view button) {
         const std::int64_t before = Coins();
         backend.Command("clock +17d");
@@ -69,7 +69,7 @@ TEST_F(HolidayPopupsTest, SpinsDropPointsThatFloatUpInTheLobbyAndBecomeCoins) {
     EXPECT_THAT(analytics->Take(), testing::HasSubstr("reward_type='HolidayEventPoints' reward_amount=1L holiday_event_id='FrostFair'"));
     Play("leave \n wait lobby \n expect holidayStorageItemView/itemAmountText +2");
 
-    // The same bundle twice in a row is two claims.
+    // He trades his points for the same bundle twice. Both trades must pay.
     for (int trade = 0; trade < 2; ++trade) {
         const std::int64_t before = Coins();
         Play("expect holidayEventButton/badge/label 20");
@@ -81,7 +81,7 @@ TEST_F(HolidayPopupsTest, SpinsDropPointsThatFloatUpInTheLobbyAndBecomeCoins) {
         Press("continueButton");
         StepSeconds(4);
         EXPECT_EQ(ServerStats().RegularCurrency, before + 14'000);
-        Press("closeButton"); // of the fair, to which he has come back
+        Press("closeButton"); // the holiday's popup, which has come back
         backend.Command("give HolidayEventPoints 20");
         Holidays().RefreshAll();
         StepSeconds(1);
@@ -170,7 +170,7 @@ TEST_F(HolidayPopupsTest, AllKeepsakesAreRedeemedAtOnceForAtMostWhatIsShown) {
     Play("expect keepsake0/redeemed 4 \n expect keepsake1/redeemed 0 \n expect totalRewardText 17,250");
     Press("claimButton");
     Press("continueButton"), Press("closeButton");
-    Play("expect holidayEventButton/badge/label 1"); // the calendar's present
+    Play("expect holidayEventButton/badge/label 1"); // the calendar's present, which he has not claimed
     EXPECT_TRUE(IsAllInSync());
     EXPECT_THAT(Coins() - before, testing::AllOf(testing::Ge(6'555), testing::Le(17'250)));
 
@@ -225,7 +225,7 @@ TEST_F(HolidayPopupsTest, ABoxPaysAllItHoldsAlsoWhenItsPopupIsSweptAway) {
     OpenPopup();
     Press("bronzeBox/selectButton");
     ScriptPlayer::FindShown("openButton")->Get<Button>()->Click();
-    Home()->CloseWindow("HolidayEvent"); // before the reply
+    Home()->CloseWindow("HolidayEvent"); // before the backend's reply
     EXPECT_TRUE(IsAllInSync());
     EXPECT_EQ(Stats()->VIPStatusTO()->CurrentVIPPoint, 10);
 }
@@ -377,7 +377,8 @@ TEST_F(HolidayPopupsTest, AQuestsPointsAreForHolidaysThatTradeThem) {
         StartIn(month);
         for (const char* command : {"quest deal LuckyStreak", "quest do all"}) {
             backend.Command(command);
-            for (int i = 0; i < 2; ++i) Stats()->RequestFetchStateIfInLobby(), StepSeconds(0.5); // the first has none between two
+            // Twice, as the first fetch comes between two quests and finds none.
+            for (int i = 0; i < 2; ++i) Stats()->RequestFetchStateIfInLobby(), StepSeconds(0.5);
         }
         Stats()->OnOneTimePopupDisplayed(GameSettings<QuestsSettings>().QuestsFUEKey());
         Home()->OpenWindow("Quests"), StepSeconds(1);
@@ -392,7 +393,7 @@ TEST_F(HolidayPopupsTest, AQuestsPointsAreForHolidaysThatTradeThem) {
 
 TEST_F(HolidayPopupsTest, AFriendsGiftThatOutlivesItsHolidayInTheInboxBecomesCoins) {
     StartIn(1);
-    backend.Command(R"(inbox GiftOfHolidayEventPoints {"RewardAmount": 120})"); // of three days
+    backend.Command(R"(inbox GiftOfHolidayEventPoints {"RewardAmount": 120})"); // the points of three days
     for (const auto& [days, reward] : {std::pair(1, "HolidayEventPoints 120"), {20, "Coins 75000"}}) {
         Kill();
         backend.Command(Format("clock +{0}d", days));
@@ -414,7 +415,7 @@ TEST_F(HolidayPopupsTest, WhoRunsOutOfCoinsIsToldWhatHisFindsBring) {
         {1, {"HolidayEventPoints 2345"}, "2,000,000"}, {2, {"Letter 100"}, "450,000"}, {3, {"GoldKey 30", "GoldLootBox 20"}, "450,000"}};
     for (const auto& [month, finds, coins] : cases) {
         StartIn(month, finds);
-        Preferences::SetBool(IHoliday::CalendarOnRequestOnlyKey, false); // it would come as he returns
+        Preferences::SetBool(IHoliday::CalendarOnRequestOnlyKey, false); // otherwise the calendar would open when he returns to the lobby
         SetCoins(1);
         Play("enter ScorchPepper \n wait idle \n tap spinButton \n wait 1s");
         EXPECT_EQ(TextOf("LowCoinsPopup/LobbyBarHoliday/prize/amountText"), coins);

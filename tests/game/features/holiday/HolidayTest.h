@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The real game with its holidays. January's gives points, February's keepsakes and March's boxes.
+// The real game with its holidays. The one in January gives points, that in February keepsakes, and that in March boxes.
 class HolidayTest : public LobbyScreenTest {
 public:
     HolidayTest() {
@@ -17,7 +17,7 @@ public:
     static void OpenPopup() { Press("holidayEventButton"), Play("wait for openCalendarButton \n wait 500ms"); }
 
     void StartAt(DateTime now) { WallClock::Set(now), Start(), StepSeconds(1); }
-    // In the middle of the month, with a calendar that waits to be asked for.
+    // Starts in the middle of the month. The calendar opens only on request.
     void StartIn(int month, const List<std::string>& gifts = {}) {
         Preferences::SetBool(IHoliday::CalendarOnRequestOnlyKey, true);
         StartAt(DateTime(2026, month, 15, 12));
@@ -26,12 +26,12 @@ public:
         StepSeconds(1);
     }
 
-    // Points, keys, boxes and keepsakes.
+    // The amounts of all holiday items: points, keys, boxes and keepsakes.
     std::string Holdings() const {
         return Text::Join(Inventory().SupportedItems().Select([](const std::string& id) { return Inventory().CurrentStoredAmount(id); }),
                           " ");
     }
-    // Whether a fetch would change nothing, and the coin counter shows the backend's balance.
+    // Whether client and backend agree on all holiday items and balances, and the coin counter shows them.
     testing::AssertionResult IsAllInSync() {
         StepSeconds(5);
         const std::string counted = Holdings();

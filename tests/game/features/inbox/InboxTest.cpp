@@ -20,7 +20,7 @@ namespace {
 
 using Tab = InboxMessageCategoryEnum;
 
-// All the features that a message may be about.
+// Stands in for all features that a message can be about.
 struct Neighbours : Object, IQuestRows, IClanLooks, IScratchers, IStoreOffers, ISocialSignIn {
     static Ptr<Neighbours> Register() {
         return Impersonate<Neighbours, IQuestRows, IClanLooks, IScratchers, IStoreOffers, ISocialSignIn>();
@@ -53,20 +53,20 @@ struct Neighbours : Object, IQuestRows, IClanLooks, IScratchers, IStoreOffers, I
     Delegate<void(bool)> onSignedIn;
 };
 
-// A new player, whose inbox holds the welcome.
+// A new player. His inbox holds the welcome message.
 struct InboxTest : LobbyScreenTest {
     static Ref<InboxManager> Inbox() { return GameEngine::GetService<InboxManager>(); }
     static void Open() { Play("wait for inboxButton \n tap inboxButton \n wait for InboxView/closeButton \n wait 500ms"); }
     static void Close() { Play("tap InboxView/closeButton \n wait 500ms"); }
 
-    // Posts these, and lets the client hear of them.
+    // Puts these messages into his inbox, and lets the client fetch them.
     void Post(const List<std::string>& messages) {
         for (const std::string& message : messages) backend.Command("inbox " + message);
         Stats()->RequestFetchStateIfInLobby();
         StepSeconds(1);
     }
 
-    // The names of what is shown in the first message's object of that name.
+    // The names of the objects inside `part` of the first message.
     static std::string Shows(std::string_view part) {
         const Ref<SceneObject> parent = ScriptPlayer::FindShown(Format("message0/{0}", part));
         List<std::string> names;
@@ -218,12 +218,12 @@ TEST_F(InboxTest, ARawTextWithStrayBracesIsShownAsItIs) {
     EXPECT_EQ(TextOf("message0/descriptionText"), "}{ {{name}} {7} {");
 }
 
-// A view that is missing or invalid logs an error, which fails the test.
+// A missing or invalid view logs an error, and so fails the test.
 TEST_F(InboxTest, EveryTemplateHasItsViewAndItsTexts) {
     Neighbours::Register();
     ScriptedClans::Register();
     for (const auto& [id, row] : GameEngine::GetAllVOs<InboxTemplateVO>()) {
-        if (id == "Offer") continue; // its texts are the offer's
+        if (id == "Offer") continue; // an offer has texts of its own
         backend.Command("inbox " + id);
         EXPECT_FALSE(Text::Contains(Localized("Inbox" + id + "Title") + Localized("Inbox" + id + "Description"), "_NOT_FOUND")) << id;
     }
@@ -295,7 +295,7 @@ TEST_F(InboxTest, TheWindowOpensOnTheLastTabUnlessOnlyAnotherHasSomethingToColle
                  {Tab::Clan, {"ClanNotification", "General"}, Tab::Clan},
                  {Tab::Clan, {"NoSuchTemplate"}, Tab::User},
                  {Tab::Clan, {"ClanNotification", "FbLogin"}, Tab::Clan},
-                 {Tab::User, {"ClanNotification", "FbLogin"}, Tab::Clan}, // the invitation stays for days
+                 {Tab::User, {"ClanNotification", "FbLogin"}, Tab::Clan}, // an invitation to sign in is always there, so it doesn't count
                  {Tab::User, {"FbLogin"}, Tab::User},
                  {Tab::Reward, {"General"}, Tab::User},
                  {Tab::Reward, {"FbLogin"}, Tab::Reward},
@@ -354,7 +354,7 @@ TEST_F(InboxTest, AnOfferIsListedAndLeadsToItsPopupWhileItLasts) {
     Tap("message1/actionButton");
     EXPECT_EQ(std::exchange(store->shownOffer, ""), "Rush");
     EXPECT_FALSE(hasQueueGoneOn) << "what is due would cover the offer";
-    Home()->ToggleMainContent(true); // as when the offer's popup has closed
+    Home()->ToggleMainContent(true); // as if the offer's popup had closed
     Play("wait for InboxView/closeButton \n wait 500ms");
 
     Close();

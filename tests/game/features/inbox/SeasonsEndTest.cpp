@@ -10,7 +10,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// A player who has earned something in every kind of season, has claimed none of it, and has a full inbox.
+// A player with a full inbox, who has earned something in each feature with seasons and has claimed none of it.
 struct SeasonsEndTest : HolidayTest {
     SeasonsEndTest() {
         SetSetting("InboxRewardMessageLimit", 1);
@@ -23,7 +23,7 @@ struct SeasonsEndTest : HolidayTest {
         return Inbox()->AllMessages().Find([](const auto& message) { return message->TemplateId == "Welcome"; })->RewardAmount;
     }
 
-    // Takes all messages, the oldest first, and says what each has brought.
+    // Collects all messages, the oldest first, and lists what each has brought.
     static std::string CollectAll() {
         List<std::string> lines;
         while (Inbox()->MessageCount() > 0 && lines.Count() < 20) {
@@ -47,7 +47,7 @@ struct SeasonsEndTest : HolidayTest {
         Start();
     }
 
-    // What the rows promise for all that he had done by then, as CollectAll says it.
+    // What he had earned until then, according to the configuration, in the form of `CollectAll`.
     static std::string Earned() {
         using StorageItemUtils::SumOfRewards;
         std::int64_t album = 0, puzzle = 0;

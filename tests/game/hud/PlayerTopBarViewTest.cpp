@@ -20,7 +20,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// The toasts of three kinds that have the queue's special rules; each shows its event's item id.
+// The item ids of all test toasts that were shown. Their three kinds have special rules in the queue.
 std::string shownToasts;
 
 Ref<BaseViewComponent> ShowTestToast(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {
@@ -88,7 +88,7 @@ TEST_F(PlayerTopBarViewTest, TwoLevelUpsAndAToastAppearOneAfterAnother) {
     ReachLevel(12, 100);
     ReachLevel(13, 2000);
     GameEngine::Dispatch<EconomyItemNotificationView::Event>(List<Ptr<BaseStorageItem>>{Create<BaseStorageItem>("Gems", 5, "gem")});
-    GameEngine::DispatchEvent(BaseLoadingScreenEvent::OnHidden); // asks the busy bar for the next one
+    GameEngine::DispatchEvent(BaseLoadingScreenEvent::OnHidden); // asks for the next toast, although the bar still shows a level-up
     EXPECT_EQ(TextOf("levelUpPopupView/playerLevelText"), "12");
 
     Collect();
@@ -125,7 +125,7 @@ TEST_F(PlayerTopBarViewTest, TheGemsOfALevelUpFlyToTheirCounter) {
         const Ref<SceneObject> flight = Scene::Root().Find("RewardItemFlight");
         ASSERT_TRUE(flight);
         const Vec2 gem = flight->GetInChildren<BaseStorageItemView>()->OwnerSceneObject().WorldPosition();
-        EXPECT_FALSE(Pointer::ObjectAt(Screen::FromWorld(gem))->IsInside(*flight)); // it lets taps through
+        EXPECT_FALSE(Pointer::ObjectAt(Screen::FromWorld(gem))->IsInside(*flight)); // the flying gem lets taps through
         EXPECT_LT((gem - Part("statsView/gems")->WorldPosition()).Length(), 2);
         StepSeconds(3);
         EXPECT_FALSE(Scene::Root().Find("RewardItemFlight"));
@@ -170,7 +170,7 @@ TEST_F(PlayerTopBarViewTest, TheCoinsOfALevelThatHasToWaitComeWithItsMessage) {
     StepSeconds(0.8);
     EXPECT_EQ(ShownCoins(), 1070);
 
-    // The player leaves before the second one is told.
+    // The player leaves before the second level-up is shown.
     Bar()->Destroy();
     Step();
     host->Populate();

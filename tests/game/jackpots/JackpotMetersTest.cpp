@@ -223,9 +223,9 @@ TEST_P(EveryJackpotTest, HasAMeterOnTheScreen) {
     Step(2);
     const float edge = Machine()->ActiveSlotsConfigVO()->IsVertical ? 540 : 960;
     List<Ref<Label>> labels;
-    for (const auto& display : Scene::Root().GetAllInChildren<ProgressivesValuesDisplayView>()) // the machine has some, and the top bar
+    for (const auto& display : Scene::Root().GetAllInChildren<ProgressivesValuesDisplayView>()) // on the machine and in the top bar
         labels.AddRange(display->OwnerSceneObject().GetAllInChildren<Label>(Search::IncludeInactive));
-    // A hidden meter counts only where it takes turns with a shown one.
+    // A hidden meter counts only if it takes turns with a shown one at the same place.
     const auto placeOf = [](const Ref<Label>& label) { return label->OwnerSceneObject().LocalToCanvas().origin; };
     const auto shown = labels.Where([](const Ref<Label>& label) { return label->IsActiveAndEnabled(); }).Select(placeOf);
     labels.RemoveAll([&](const Ref<Label>& label) { return std::abs(placeOf(label).x) >= edge || !shown.Contains(placeOf(label)); });

@@ -49,7 +49,7 @@ TEST_F(JackpotWinsTest, ThePlayersOwnPoolOutlivesARestartAndIsPaidOnce) {
     EXPECT_TRUE(IsInSync());
 }
 
-// Whoever reads the sum twice believes that he has won two.
+// If he reads the same sum twice, he believes that he has won two jackpots.
 TEST_F(JackpotWinsTest, ItsCelebrationIsTheFirstAndOnlyOneToCountIt) {
     for (const auto& [title, outcome] : std::initializer_list<std::pair<const char*, const char*>>{{"ScorchPepperStack", "jackpot4"},
                                                                                                    {"TaikoMax", "max"},
@@ -64,7 +64,7 @@ TEST_F(JackpotWinsTest, ItsCelebrationIsTheFirstAndOnlyOneToCountIt) {
         Ask(outcome);
         std::int64_t counted = 0;
         bool isToldElsewhere = false;
-        // At the end of respins with what their spin has won.
+        // At the end of respins, the celebration also counts what the spin before them has won.
         const auto toldSum = [&] {
             return replies.Last().record["IsRespin"] == true ? LastWin("AccumulatedWinnings") : replies.Last().won;
         };

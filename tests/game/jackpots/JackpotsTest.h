@@ -10,7 +10,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A player among jackpots that move only when the test says so.
+// A player at machines whose jackpots grow only when the test says so.
 class JackpotsTest : public MachineFixture {
 public:
     static PoolRow Row(std::string_view id) { return GameEngine::GetVO<SlotsProgressivesDataVO>(id); }
@@ -19,7 +19,7 @@ public:
 
     static std::int64_t NumberOf(std::string_view path) { return Parse::Long(Text::Replace(TextOf(path), ",", "")).value(); }
 
-    // As if it had come over the socket.
+    // Handles a message as if it had come over the socket.
     static void Receive(std::string_view message) { Socket()->OnWebSocketEngineReceiveMessage(std::string(message)); }
     static void SetOwnPool(const char* rowId, std::int64_t amount) {
         ProgressivesState::Get()->UpdateProgressivesValues(

@@ -5,7 +5,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// The player's whole way through the game, with nothing but his finger.
+// Plays from the start of the game to a machine and back, only by taps.
 struct LobbyJourneyTest : LobbyScreenTest {
     static void OpenLauncher() { Press("ScorchPepperTile"); }
     static void ChooseBet() { Press("betButton0"); }
@@ -26,7 +26,7 @@ struct LobbyJourneyTest : LobbyScreenTest {
         SpinAndComeBack();
     }
 
-    // A popup says what is wrong, and once the backend is there again its button leads to a game.
+    // Expects a popup that says what is wrong. When the backend is back, the popup's button must lead to a game.
     void ExpectAWayOn() {
         Play("wait for primaryButton within 180s");
         EXPECT_THAT(PopupTitle(), testing::AnyOf(Localized("ConnectionErrorTitle"), Localized("CasinoLoadFailedPopupTitle")));
@@ -67,7 +67,7 @@ TEST_F(LobbyJourneyTest, TheBackendIsCutAtEachStepOfTheStart) {
         Launch();
         ASSERT_TRUE(StepUntil([&] { return backend.Requests().Count() >= answered; }));
         backend.Kill();
-        // Long enough for a busy machine: the packed description names a real address, whose refusal takes real time.
+        // The environment description in the app names a real address. Its refusal takes real time, and so, on a busy machine, many frames.
         ASSERT_TRUE(StepUntil([] { return CanTap("primaryButton") || CanTap("ScorchPepperTile"); }, 3600));
         if (CanTap("primaryButton")) ++popups, ExpectAWayOn();
         else backend.Start(), ForgetErrors(); // the lobby had all it needs, and only the push token is late

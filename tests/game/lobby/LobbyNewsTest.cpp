@@ -11,14 +11,14 @@ namespace {
 
 struct LobbyNewsTest : LobbyScreenTest {
     int Fetches() const { return backend.CountRequests("fetchPlayer/"); }
-    // Scrolls to it first.
+    // Scrolls to the tile, and returns whether it can be tapped.
     static bool IsOpen(const std::string& tile) {
         const auto strip = Home()->GamesListView()->OwnerSceneObject().GetInChildren<ScrollView>();
         strip->SetContentPosition({0, 0}), StepSeconds(1);
         for (int i = 0; i < 60 && !IsShown(tile); ++i, Step(3)) strip->SetContentPosition(strip->ContentPosition() - Vec2{200, 0});
         return ScriptPlayer::FindShown(tile)->GetInChildren<Button>()->Interactable();
     }
-    // Back from a machine, with news that wait until he has looked around.
+    // Returns from a machine, with news that wait until he has looked around in the lobby.
     void ComeBackToNews() {
         Start();
         backend.Command("set PlayerStatsTO.IsProfileSet 1");

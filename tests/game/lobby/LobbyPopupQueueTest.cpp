@@ -82,7 +82,7 @@ TEST_F(LobbyPopupQueueTest, ANewcomerPlaysForAnHourAndLaterIsAskedOneThingInHalf
     for (const char id : std::string_view("abcdefghi")) backend.Command(Format("news {0}", std::string(1, id)));
     const auto countPopups = [] {
         int count = 0;
-        StepSeconds(1.5); // he looks around first
+        StepSeconds(1.5); // popups come after he has looked around
         for (; !PopupTitle().empty(); ++count) Press("closeButton");
         Home()->ContinueQueueOrShowContent(); // as after any window
         EXPECT_TRUE(IsUsable());
@@ -120,13 +120,13 @@ TEST_F(LobbyPopupQueueTest, TwoTurnsInARowNeverSellAndAShortLookBringsNothing) {
         if (hasQuestion) shown.Add("question");
         return hasQuestion;
     });
-    const std::tuple<double, bool, std::string> visits[] = {{50, true, ""},  {15, true, "sale"}, // his first hour is over
+    const std::tuple<double, bool, std::string> visits[] = {{50, true, ""},  {15, true, "sale"}, // his first hour of play is over
                                                             {25, true, ""},  {10, true, "question"}, {35, false, "sale"},
                                                             {35, false, ""}, {0.2, false, ""},       {2, false, "sale"}};
     for (const auto& [minutes, isQuestionDue, expected] : visits) {
         hasQuestion = isQuestionDue;
         PlayFor(minutes);
-        StepSeconds(2); // he looks around first
+        StepSeconds(2); // popups come after he has looked around
         for (int window = 0; window < 3; ++window) Home()->ContinueQueueOrShowContent();
         EXPECT_EQ(Text::Join(std::exchange(shown, {}), ","), expected) << "after " << minutes << " minutes";
     }
@@ -148,7 +148,7 @@ TEST_F(LobbyPopupQueueTest, WhoGoesFromACalendarToAMachineIsAskedOneThingWhenHeC
 TEST_F(LobbyPopupQueueTest, WhoHasBoughtAtAMachineIsOfferedNothingWhenHeComesBack) {
     Start();
     Preferences::Remove(LobbyPopupQueue::ShowAllKey);
-    backend.Command("paid 100"); // no wheel follows
+    backend.Command("paid 100"); // so that no wheel follows his purchase
     static int sales = 0;
     const LobbyPopupCheck sale(LobbyCheck::ChainSales, [](PlayerHomeView&) { return ++sales, true; });
     Play("enter ScorchPepper \n wait idle \n backend next lose \n tap spinButton \n wait idle");
@@ -233,7 +233,7 @@ TEST_F(LobbyPopupQueueTest, ARewardLandsBeforeTheNextPopupAndWhatThePlayerOpensM
 
 TEST_F(LobbyPopupQueueTest, AChestThatIsWonBehindAWindowFliesToItsButtonWhenTheWindowHasClosed) {
     Start();
-    Play("tap inboxButton \n wait for InboxView/closeButton \n wait 1s"); // the backend knows nothing of what is won here
+    Play("tap inboxButton \n wait for InboxView/closeButton \n wait 1s"); // the chests below exist only on the client
     Payout(RewardStripView::Parse("CardChest1~2")).Fly();
     Press("InboxView/closeButton");
     StepSeconds(0.4);
@@ -273,7 +273,8 @@ TEST_F(LobbyPopupQueueTest, AnUnfinishedGameIsOfferedAndNotLostToWhoTapsOn) {
     Start();
     ASSERT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
     EXPECT_THAT(ScriptPlayer::FindShown("window/popupDescText")->Get<Label>()->Text(), testing::ContainsRegex("free spins.*Savanna Hunt"));
-    for (const char* button : {"secondaryButton", "secondaryButton"}) Press(button); // whoever only taps on at NO loses nothing
+    // If he taps NO twice without looking, he must not lose his game.
+    for (const char* button : {"secondaryButton", "secondaryButton"}) Press(button);
     Play("wait machine");
     EXPECT_EQ(GameEngine::GetService<CorvaneGameModulesManger>()->CurrentCasinoGameEnum(), GameOf("SavannaHunt"));
     EXPECT_EQ(backend.CountRequests("cancelResume"), 0);
@@ -282,7 +283,7 @@ TEST_F(LobbyPopupQueueTest, AnUnfinishedGameIsOfferedAndNotLostToWhoTapsOn) {
 TEST_F(LobbyPopupQueueTest, NoOtherMachineCanBeOpenedBeforeAnUnfinishedGameIsAnswered) {
     Start();
     LeaveAGameUnfinished();
-    Preferences::Remove(LobbyPopupQueue::ShowAllKey); // he may look around first
+    Preferences::Remove(LobbyPopupQueue::ShowAllKey); // as for a real player, the lobby comes before its popups
     backend.Command("reward gift 5000");
     Device::OpenLink("corvane-vq://reward/gift");
     Start();
@@ -299,7 +300,8 @@ TEST_F(LobbyPopupQueueTest, NoOtherMachineCanBeOpenedBeforeAnUnfinishedGameIsAns
 struct OtherDeviceInPlayTest : LobbyScreenTest {
     OtherDevice phone{backend};
 
-    // The record comes late, and another call overtakes it: its balance is refused, but the backend counts him as told.
+    // The fetch's reply arrives after that to a later call, so the client ignores its balance. But the backend takes the player for
+    // informed.
     void HearLate(int milliseconds) {
         backend.Command(Format("delay {0}", milliseconds));
         Stats()->RequestFetchStateIfInLobby();
@@ -311,7 +313,7 @@ struct OtherDeviceInPlayTest : LobbyScreenTest {
         backend.Command("stack 10 9 8 7");
         phone.Play("BlackjackService/requestStartRound", "blackjack/2000/0/0/false/1");
     }
-    // The lobby asks for news now and then, and may come upon a hand that he is playing.
+    // The lobby fetches the player while he plays a hand on his phone. So it offers this hand when he has already dealt the next one.
     void HearOfAnOldHand() {
         Start();
         DealOnThePhone();
@@ -330,7 +332,7 @@ struct OtherDeviceInPlayTest : LobbyScreenTest {
         Press("primaryButton");
         Step(2);
         AwaitStart();
-        StepSeconds(2); // the phone has won some coins
+        StepSeconds(2); // until the coins that the phone has won are counted up
         EXPECT_EQ(PopupTitle(), Localized("BlackjackResumeTitle"));
         Press("primaryButton");
         Play("wait for doubleButton \n expect hand0/handTotalText 11");
@@ -362,7 +364,7 @@ TEST_F(OtherDeviceInPlayTest, AGameThatTheLobbyIsStillToLearnOfIsNotLostToWhoIsQ
     Start();
     phone.WinFreeSpins();
     Restart();
-    Press("secondaryButton"), Press("primaryButton"), StepSeconds(1); // that one he gives up
+    Press("secondaryButton"), Press("primaryButton"), StepSeconds(1); // he gives up the first game
     phone.WinFreeSpins();
     HearLate(3000);
     OpenTile();
@@ -437,7 +439,7 @@ TEST_F(OtherDeviceInPlayTest, AHandThatTheLobbyNeverHeardOfIsKeptAndHeIsToldWhy)
     Play("wait for hitButton");
 }
 
-// The lobby hears of it only as he sits down at a cheaper table.
+// The lobby learns of this hand only when he sits down at a cheaper table.
 TEST_F(OtherDeviceInPlayTest, AHandFromADearerTableIsDoubledForItsOwnBet) {
     Start();
     phone.Play("BlackjackService/requestNewGame", "false");
@@ -638,7 +640,7 @@ TEST_F(LobbyPopupQueueTest, FirstTermsMakeNobodyANewcomerWhoHasJustReachedALevel
 TEST_F(LobbyPopupQueueTest, AWelcomeWaitsUntilTheMachineIsSeen) {
     SetSetting("FirstTimeFUEPopupAssetId", "FirstTimeFUEPopup");
     Start();
-    Stats()->RequestFetchStateIfInLobby(), StepSeconds(1); // as at a full hour
+    Stats()->RequestFetchStateIfInLobby(), StepSeconds(1); // which also happens at each full hour
     const auto isLoading = [] { return GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible(); };
     Press("ScorchPepperTile"), Press("betButton0");
     ASSERT_TRUE(StepUntil(isLoading, 3));

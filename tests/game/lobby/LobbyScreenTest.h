@@ -13,15 +13,15 @@
 
 namespace Com::Velquor::Corvane {
 
-// The real game, not yet started, and the words for what a player sees and does in its lobby.
+// The real game, not yet started, with functions for what a player sees and does in its lobby.
 class LobbyScreenTest : public UnstartedGameTest {
 public:
     static Ref<PlayerHomeView> Home() { return PlayerHomeController::CurrentHomeView(); }
 
     static std::int64_t Coins() { return Stats()->RegularCurrency(); }
-    // In the top bar, which counts won coins when they land.
+    // The coins in the top bar, which counts won coins only when they have landed.
     static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
-    // The coins that the next start counts up before his eyes, as the game has ended before he saw them.
+    // Restarts the game, and returns the coins that it then counts up, as it had ended before the player saw them.
     static std::int64_t CountedUpAtNextStartOf(UnstartedGameTest& game) {
         game.Restart();
         const std::int64_t first = ShownCoins();
@@ -31,7 +31,7 @@ public:
     }
     static bool AreCoinsFlying() { return GameEngine::GetService<DooberManager>()->HasDoobers(); }
 
-    // The title of the popup that is showing once it has opened; empty when there is none.
+    // The title of the open popup; empty if there is none.
     static std::string PopupTitle() {
         StepSeconds(0.6);
         const Ref<SceneObject> title = ScriptPlayer::FindShown("window/title");
@@ -42,13 +42,13 @@ public:
         Play(Format("wait for {0} \n wait 500ms \n tap {0}", path), here);
     }
 
-    // The name of what hears a tap on the middle of that object.
+    // The name of the control that hears a tap on the middle of this object.
     static std::string HearerOf(std::string_view path) {
         const Ref<SceneObject> control = Pointer::ControlAt(Camera::ScreenCenterOf(*ScriptPlayer::FindShown(path)));
         return control ? control->Name() : "";
     }
 
-    // The games are there, and nothing covers them.
+    // Whether the lobby shows its games, and nothing covers them.
     static testing::AssertionResult IsUsable() {
         if (const std::string title = PopupTitle(); !title.empty()) return testing::AssertionFailure() << "a popup shows: " << title;
         if (GameEngine::UIManager()->HasBlockerSpinner()) return testing::AssertionFailure() << "the spinner turns";
@@ -57,7 +57,7 @@ public:
         return testing::AssertionSuccess();
     }
 
-    // A player who was killed in the middle of free games.
+    // Kills the game in the middle of free spins.
     void LeaveAGameUnfinished() {
         Play("enter SavannaHunt \n wait idle \n backend next freeGames \n tap spinButton \n wait 1s");
         Kill();

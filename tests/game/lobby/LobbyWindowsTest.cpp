@@ -224,7 +224,7 @@ TEST_F(LobbyWindowsTest, ACupsPrizeWaitsForTheEndOfAWindowOverTheGames) {
     EXPECT_TRUE(Home()->Windows().ViewOf("TournamentResult"));
 }
 
-// On a weak phone the bars make way for the choice of a bet.
+// On a weak phone, the lobby's bars are hidden while he chooses a bet.
 TEST_F(LobbyWindowsTest, TheBarsComeBackWhateverTakesALauncherAway) {
     const LobbyWindow result("TournamentResult", NotingResult()), invitational("Invitational", NotingWindow);
     Start();
@@ -392,7 +392,7 @@ TEST_F(LobbyWindowsTest, WhatIsOpenOverARoomGoesWithItAndAMessageStays) {
         Home()->OpenPlayerProfile();
         Play(Format("wait for {0}/closeButton", window));
         ShowMessageBox({.title = "LauncherFailedTitle", .content = "LauncherFailedContent", .confirmText = "Okay"});
-        Play("enter PepperFiesta \n wait idle"); // upright: the cross would lie beside the picture
+        Play("enter PepperFiesta \n wait idle"); // an upright machine, which would leave the window's closeButton outside the picture
         EXPECT_FALSE(IsShown(window));
         Press("primaryButton");
         Play("wait 1s \n tap bingoButton \n wait for BingoView/closeButton \n leave");

@@ -12,7 +12,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// A player who presses whatever the lobby offers, at any moment and in any weather. Nothing may log an error or stay in his way.
+// A random player, who presses whatever the lobby offers, also on a bad connection. No error may be logged, and nothing may block his way.
 class RestlessVisitorTest : public LobbyScreenTest {
 protected:
     void Fidget() {
@@ -23,7 +23,7 @@ protected:
 
         List<Ref<Selectable>> controls = Controls();
         whim.Shuffle(controls);
-        // Among so much else he would seldom find the room, or a machine.
+        // By chance alone he would seldom find the high rollers' room or a machine.
         if (whim.Chance(0.3) && CanTap("HighRollerTile")) Do("tap HighRollerTile");
         else if (whim.Chance(0.1) && CanTap("SharedTileFrame/selectButton")) Do("tap SharedTileFrame/selectButton");
         else if (whim.Chance(0.5) && CanTap("betButton0")) Do("tap betButton0");
@@ -34,7 +34,7 @@ protected:
         weather.Rest(whim.Index(whim.Chance(0.3) ? 90 : 8));
     }
 
-    // Backs out of whatever is open, until he stands before the games of the main room.
+    // Closes whatever is open, until the games of the main lobby are shown.
     void CalmDown() {
         weather.SetFair(true);
         const auto isWayOut = [](const std::string& name) {
@@ -53,7 +53,7 @@ protected:
         };
         for (int step = 0; step < 40; ++step) {
             StepSeconds(3);
-            // The way out of that question leads back to the table.
+            // To decline this question would lead back to the blackjack table.
             if (PopupTitle() == Localized("ResumeGiveUpTitle")) Press("primaryButton");
             else if (!Controls().Any(backOut) && isBack()) break;
         }
@@ -76,7 +76,7 @@ private:
         Play(step);
     }
 
-    // What happens at a machine has its own restless player.
+    // Taps this control, unless it belongs to a machine: RestlessPlayerTest covers those.
     bool TryPress(const Selectable& control) {
         const SceneObject& object = control.OwnerSceneObject();
         const std::string path = object.Path();
@@ -96,13 +96,13 @@ private:
 TEST_F(RestlessVisitorTest, FindsNothingLeftInHisWay) {
     for (const char* news : {"news fresh", "chests on", "pass on", "journey on", "puzzle on", "quest on"}) backend.Command(news);
     Start();
-    Preferences::Remove(LobbyPopupQueue::ShowAllKey); // from here on news let him look around first
+    Preferences::Remove(LobbyPopupQueue::ShowAllKey); // from here on, the lobby comes before its popups
     SetLevel(30);
     GiveCoins(50'000'000);
     for (const char* mates : {"clan join", "clan live"}) weather.LetHappen(mates);
     for (int visit = 0; visit < 4; ++visit) {
-        GameEngine::SetIsSdPerformance(visit % 2 == 1); // where the bars make way for a launcher
-        // Not everybody finds a machine.
+        GameEngine::SetIsSdPerformance(visit % 2 == 1); // every other visit on a weak phone, where an open launcher hides the bars
+        // By chance he may not have found a machine yet.
         if (visit == 3 && backend.CountRequests("spinV2") == 0) Play("enter ScorchPepper");
         weather.SetFair(false);
         for (int press = 0; press < 70; ++press) Fidget();

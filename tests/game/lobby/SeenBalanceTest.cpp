@@ -39,7 +39,7 @@ TEST_F(SeenBalanceTest, AGiftWhoseAnswerNeverCameIsCountedUpAtTheNextStart) {
     }
 }
 
-// What no spin's usual sums tell.
+// Prizes that the usual sums of a spin don't include.
 struct UnseenPrizeTest : MachineFixture {
     bool IsGreat(const Reply& reply) const { return reply.won >= 15 * Plan().minBets[0] * Plan().multipliers[0]; }
 };

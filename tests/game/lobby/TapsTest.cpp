@@ -8,7 +8,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// A player with quick hands, on a tablet and on a phone.
+// A player who taps quickly, on a tablet and on a phone.
 struct TapsTest : LobbyScreenTest, testing::WithParamInterface<Vec2> {
     void SetUp() override {
         Screen::SetSize(GetParam());
@@ -26,7 +26,7 @@ struct TapsTest : LobbyScreenTest, testing::WithParamInterface<Vec2> {
 
 INSTANTIATE_TEST_SUITE_P(Sizes, TapsTest, testing::Values(Vec2{1920, 1080}, Vec2{844, 475}));
 
-// He may tap there once more after a second or two, when it has gone by itself.
+// If a button disappears by itself, he may tap the same place once more, and must not buy anything.
 TEST_P(TapsTest, WhatIsTappedOnTheWayToAGiftLiesOnNoPriceOfItsWindow) {
     const struct {
         const char *aim, *button;

@@ -48,7 +48,7 @@ TEST_F(InvitationalEntryTest, HePaysWithGemsAndIsAMemberFourTapsLaterThoughBothA
     EXPECT_EQ(Stats()->PremiumCurrency(), 5);
     EXPECT_EQ(Messages(InboxMessageTypeEnum::InvitationalCode).Count(), 1);
 
-    Press("splashButton"), Press("formButton"); // all is filled in
+    Press("splashButton"), Press("formButton"); // the form is already filled in
     backend.Command("fail lose enrollInvitationalPlayer");
     Press("confirmButton"), Press("resultSuccessButton");
     Play("wait for playButton \n expect balanceText 200,000 \n expect activeParent");
@@ -117,7 +117,7 @@ TEST_F(InvitationalEntryTest, ALinkThatIsTappedTwiceLeadsToTheFormWithItsCode) {
     Play("wait 1s \n wait for formButton \n expect invitationCodeInput RAVEN-77");
 }
 
-// For the link's sake the game doesn't start anew, and hears only now that yesterday's has ended.
+// After a night away the game usually restarts, but not if a link opens it. So it learns only now that yesterday's invitational is over.
 TEST_F(InvitationalEntryTest, ALinkThatIsTappedTheNextMorningOpensTodaysInvitational) {
     StartAt("Royal");
     const Ref<PlayerHomeView> lobby = Home();
@@ -207,7 +207,7 @@ TEST_F(InvitationalEntryTest, WhoIsAboutToPayReadsHowLongHeCanPlay) {
     Play("wait for splashButton");
     EXPECT_EQ(TextOf("splashParent/note"), Localized("InvitationalSignupClosed"));
     Skip("tournament ends 1 invitational");
-    Press("summaryModal/continueButton"), Press("skipButton"); // of the next one
+    Press("summaryModal/continueButton"), Press("skipButton"); // the summary of the next invitational
     Play("wait for splashButton");
     EXPECT_EQ(TextOf("splashParent/note"), AsWritten(Localized("InvitationalSplashMessage")));
 }
@@ -263,7 +263,7 @@ TEST_F(InvitationalEntryTest, AMessageLeadsToTheFilledFormAndTheWindowToo) {
     expectFilled();
 }
 
-// Today's has no price, or he is a member already, by a friend's code.
+// Today's invitational is free, or he is already a member by a friend's code.
 TEST_F(InvitationalEntryTest, ASeatThatWasPaidLateWaitsForTheNextThatHasAPriceHoweverLongHeIsAway) {
     for (const char* today : {"Open", "Royal"}) {
         SCOPED_TRACE(today);
@@ -320,7 +320,7 @@ TEST_F(InvitationalEntryTest, KilledAfterPayingHeGetsOneCodeThatLetsHimIn) {
 TEST_F(InvitationalEntryTest, ASeatThatHeTookBeforeTheStartIsHisAgainOnceHeHasMissedTheDay) {
     for (const bool isThere : {true, false}) {
         StartAt("Masters");
-        backend.Command("tournament starts 100 invitational"); // the Royal
+        backend.Command("tournament starts 100 invitational"); // the next one is a Royal
         Restart();
         Invitationals().RequestLinkInvitation(backend.Command("invitational invite"));
         StepSeconds(1);
@@ -336,7 +336,7 @@ TEST_F(InvitationalEntryTest, ASeatThatHeTookBeforeTheStartIsHisAgainOnceHeHasMi
     }
 }
 
-// He may have given the old ones to friends.
+// In an earlier version each code was for one day. He may have given such codes to friends.
 TEST_F(InvitationalEntryTest, CodesFromWhenEachWasForOneDayStayHisAndThePaidOnesAreSeats) {
     StartAt("Royal");
     const std::string id = Stats()->PlayerId();
@@ -344,7 +344,7 @@ TEST_F(InvitationalEntryTest, CodesFromWhenEachWasForOneDayStayHisAndThePaidOnes
     Kill();
     struct Old {
         const char* code;
-        std::int64_t run; // every fourth has a price
+        std::int64_t run; // every fourth invitational has a price
         std::string usedBy;
     };
     JsonValue codes;
@@ -373,7 +373,7 @@ TEST_F(InvitationalEntryTest, AnOpenPageDoesNotSellTheCodeOfATournamentThatHasEn
     EXPECT_TRUE(IsOn("purchaseWithMoneyButton"));
     StepSeconds(6);
     EXPECT_FALSE(IsShown("purchaseWithMoneyButton"));
-    Press("summaryModal/continueButton"); // of the next, which is free
+    Press("summaryModal/continueButton"); // the summary of the next invitational, which is free
     Play("wait for continueWithoutPurchaseButton");
 }
 

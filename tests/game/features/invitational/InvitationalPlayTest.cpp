@@ -173,7 +173,7 @@ TEST_F(InvitationalPlayTest, FreeSpinsThatAnotherDeviceHasLeftAreNotPlayedWithCh
     EXPECT_TRUE(IsInSync());
 }
 
-// No coins tell the difference, and the next machine would end them.
+// His coins don't reveal these free spins, as they were paid with chips. The next machine that he opens would end them.
 TEST_F(InvitationalPlayTest, FreeSpinsForChipsThatAnotherDeviceHasLeftAreAskedAboutAfterAMachine) {
     StartAsMemberOf("Open");
     Play("enter ScorchPepper \n wait idle");
@@ -211,7 +211,7 @@ TEST_F(InvitationalPlayTest, AFreeSpinThatIsOnItsWayAtTheEndLeadsToTheNewsOfIt) 
     EXPECT_EQ(PopupTitle(), "TOURNAMENT OVER");
 }
 
-// Else he would save up in one for the next, whose scores are what machines pay.
+// Otherwise he could fill a meter in one invitational for the next, in which his winnings are his score.
 TEST_F(InvitationalPlayTest, EachInvitationalBeginsWithEmptyMetersAndWithoutFreeSpins) {
     const auto hasGathered = [this](std::string_view key) {
         return !backend.Core().Store().Find(Stats()->PlayerId())->Peek<Server::BetStates>(key).entries.IsEmpty();
@@ -242,7 +242,7 @@ TEST_F(InvitationalPlayTest, AnOpenWindowGoesOnToTheNextInvitational) {
         Play(Format("wait 4s \n expect InvitationalView/title SLOTS OPEN \n tap {0}", tab));
 
     Skip("tournament starts 3 invitational");
-    Play("wait for summaryModal/continueButton"); // with the last one's chips he would play it for nothing
+    Play("wait for summaryModal/continueButton"); // he is no member of this one, and must not play it with the chips of the last
 }
 
 TEST_F(InvitationalPlayTest, ItRunsFromItsCountdownToAPrizeThatComesOnceThoughTheClaimIsKilled) {
@@ -331,7 +331,7 @@ TEST_F(InvitationalPlayTest, ANewcomerWhomAFriendHasInvitedFindsTheWayBackInTheL
 }
 
 TEST_F(InvitationalPlayTest, WhoRunsOutOfCoinsAfterItsEndIsToldThatItsPrizeWaits) {
-    SetSetting("LowCoinsThreashold", 0); // or the piggy bank would offer itself first
+    SetSetting("LowCoinsThreashold", 0); // otherwise the piggy bank's offer would come first
     StartAsMemberOf("Open");
     Play("enter ScorchPepper \n wait idle");
     backend.Command("tournament rank 3 invitational");
@@ -355,7 +355,7 @@ TEST_F(InvitationalPlayTest, TheStandingsShowWhatHeWonAndAskOnceAtTheEnd) {
         std::string& wins = Stats()->PlayerStatsTO()->InvitationalTournamentWins;
         wins = Format("{0}@{1},", Text::Split(wins, '@').First(), rank);
         Home()->OpenInvitationalView();
-        Play("wait for playButton \n drag schedule 900 0 \n wait 1s"); // back to the one that is over
+        Play("wait for playButton \n drag schedule 900 0 \n wait 1s"); // back to the invitational that is over
         List<std::string> won;
         for (const auto& row : ScriptPlayer::FindShown("prizesParent")->Children())
             if (row->FindChild("winnerTransforms0")->IsActiveInHierarchy())

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The real game in the middle of an invitational, and the words for its entry.
+// The real game in the middle of an invitational, with functions to enter it.
 class InvitationalTest : public TournamentsTest {
 public:
     static constexpr const char* Address = "robin@corvane.example";
@@ -14,7 +14,7 @@ public:
         backend.Command("tournament on");
         backend.Command(Format("invitational {0}", kind));
         Start();
-        if (kind == "Masters") backend.Command("level 10"), Restart(); // before that he is not on the guest list
+        if (kind == "Masters") backend.Command("level 10"), Restart(); // the Masters invites players from level 10 on
         for (const char* intro : {"OpenTournamentIntro", "InvitationalIntro"}) Stats()->OnOneTimePopupDisplayed(intro);
     }
     void StartAsMemberOf(std::string_view kind) {
@@ -40,17 +40,17 @@ public:
         Fill("gateModal/emailInput", Address), Fill("emailConfirmInput", Address);
         Press("gateModal/termsToggle");
     }
-    // From the splash page up to the confirmation, with the terms accepted.
+    // Goes from the splash page to the confirmation, and accepts the terms.
     static void FillForm(std::string_view code) {
         Press("splashButton");
         Fill("invitationCodeInput", code);
         FillFormWithCode();
     }
-    // The same from the form on, which has the code already.
+    // The second half of `FillForm`, for a form that already has the code.
     static void FillFormWithCode() {
         Fill("formParent/emailInput", Address);
         Press("formButton");
-        if (!IsOn("confirmButton")) Press("confirmParent/termsToggle"); // who has paid for a code has accepted them
+        if (!IsOn("confirmButton")) Press("confirmParent/termsToggle"); // if he has paid for a code, he accepted them then
     }
 };
 

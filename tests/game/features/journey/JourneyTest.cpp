@@ -47,7 +47,7 @@ struct JourneyTest : TimedEventTest {
 };
 
 TEST_F(JourneyTest, PlayAloneLeadsOverAWholeMapAndOnToTheNext) {
-    // Short tasks, and all that name a machine name the same one.
+    // Makes all tasks short. Those for a certain machine can be done on any.
     Change<JourneyVariablesVO>("JourneyVariables", [](auto& row) {
         if (row.Difficulty == "MapFinish") return;
         row.SpinCount = row.SymbolCount = row.CoinWinAmount = 1, row.FeatureCount = 0, row.Rewards = "Coins~1000";
@@ -215,7 +215,7 @@ TEST_F(JourneyTest, WhatHeLeavesOnAnEndedMapComesByTheInboxAndHisJourneyGoesOn) 
 }
 
 TEST_F(JourneyTest, AFinishedMapWaitsForHimForADayAndThenHisPlayCountsForTheNext) {
-    backend.Command("clock +5d"); // into the midst of a season
+    backend.Command("clock +5d"); // into the middle of a season
     StartWith({"journey upto 9"}), Refresh();
     const std::string finished = Journey().ActiveMap().Id;
     backend.Command("clock +23h"), Refresh();
@@ -255,7 +255,7 @@ TEST_F(JourneyTest, TasksAndPrizesFollowHisUsualBet) {
         }
     }
 
-    // He loses it all.
+    // He has lost his coins and bets less, so the open tasks must ask for less.
     for (const char* command : {"journey step", "usualbet 3000"}) backend.Command(command);
     Refresh();
     for (const Ptr<JourneyLocation>& location : Journey().ActiveMap().Locations) {

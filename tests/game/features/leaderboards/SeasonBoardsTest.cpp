@@ -70,7 +70,7 @@ TEST_F(SeasonBoardsTest, AMinuteAfterTheSeasonsEndTheOpenTabIsLoadedOnce) {
     EXPECT_EQ(TextOf("seasonWinnerTile/nameText"), Stats()->CallSign());
     Play("expect seasonTimer/label 7 days");
 
-    // The clans' board does not tell the new season's end.
+    // The reply with the clans' board doesn't say when the new season ends. The game must not ask for it again and again.
     Press("LeaderboardView/clansButton");
     backend.Command("ranks ends 0");
     Skip("clock +59s");

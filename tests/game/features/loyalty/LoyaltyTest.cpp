@@ -45,7 +45,7 @@ struct LoyaltyTest : RewardsTest {
              "Enter");
         Play("type Ontario \n key Enter \n type K1A-0B1 \n key Enter");
     }
-    // From the first page to the booking button.
+    // Goes from the first page to the booking button.
     static void PrepareBooking(std::string_view tile, const List<int>& days, bool bringsGuest = false) {
         Choose(tile);
         Pick(days);
@@ -233,7 +233,7 @@ TEST_F(LoyaltyTest, AfterAStayNothingIsBookedUntilTheWaitIsOver) {
     EXPECT_EQ(TextOf("announcementText"), Localized("LoyaltyRewardsWait"));
     EXPECT_FALSE(IsShown("bookSign"));
     EXPECT_EQ(TextOf("LRTILE_VarnholtPine/wayBar/label"), "AGAIN IN 71 H");
-    Play("tap LRTILE_VarnholtBuffet/wayBar \n wait 1s"), Pick({20}); // the wait, too, leads to the calendar
+    Play("tap LRTILE_VarnholtBuffet/wayBar \n wait 1s"), Pick({20}); // a tap on the time to wait opens the calendar as well
     EXPECT_EQ(TextOf("bill/tooltip/message"), "You've just stayed with us. You can book again in 71 h.");
     Tap("guestsPlusButton");
     EXPECT_FALSE(IsOn("nextButton")) << "nor with a guest";
@@ -304,7 +304,7 @@ TEST_F(LoyaltyTest, ALostAnswerAndADoubleTapBookOnce) {
         backend.Command("fail lose process");
         Tap("purchaseButton");
         EXPECT_FALSE(CanTap("purchaseButton"));
-        // The answer will be of now.
+        // He wins coins while he waits for the reply. Its balance must include them.
         StepSeconds(1);
         backend.Command("give Coins 5000");
         const std::int64_t coins = Stats()->AppendRegularCurrency(5000);
@@ -318,7 +318,7 @@ TEST_F(LoyaltyTest, ALostAnswerAndADoubleTapBookOnce) {
 
 TEST_F(LoyaltyTest, HeCanLeaveWhileTheyLoadAndBookTheFirstNightThoughItHasBecomeMidnight) {
     backend.Command("delay 15000");
-    WallClock::Advance(TimeSpan::FromHours(-1)); // the device has heard the right time
+    WallClock::Advance(TimeSpan::FromHours(-1)); // corrects the device's clock
     Press("LoyaltyTile"), Press("LoyaltyRewardsView/closeButton");
     EXPECT_TRUE(IsUsable());
     for (const char* change : {"delay 0", "clock +11h"}) backend.Command(change);
@@ -388,7 +388,7 @@ TEST_F(LoyaltyTest, TheGuestsDataReachesNoLogAndNoFile) {
     Device::SetPaused(true);
     StepSeconds(1);
     ASSERT_TRUE(WasLogged("processBookingV2"));
-    EXPECT_FALSE(WasLogged("Canada")); // among the files, the cached bundle has every country
+    EXPECT_FALSE(WasLogged("Canada")); // checks only the log, as the bundle on the device names every country
 
     std::string files;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(DataFolder())) {

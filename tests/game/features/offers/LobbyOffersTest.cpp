@@ -45,7 +45,7 @@ struct LobbyOffersTest : StoreTest {
         StepSeconds(3);
         if (IsShown("MainStoreView")) Press("MainStoreView/closeButton");
     }
-    // As the lobby's queue shows it to a player who starts the game.
+    // Restarts the game, so that the lobby shows this offer by itself.
     void Meet(std::string_view offerId) {
         backend.Command(Format("offers {0}", offerId));
         Restart();

@@ -45,7 +45,7 @@ TEST_F(PushNotificationsTest, RemindersFollowTheTokenWhichIsKeptNowhereOnTheDevi
     EXPECT_FALSE(WasLogged(token));
     EXPECT_EQ(ScheduledIds(), "1&2&3");
 
-    // The welcome is for one time, and a tap on it is that time.
+    // The welcome comes only once, and this tap shows that it has come.
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     Pass(20.5);
     Play("expect message Every level brings coins, and many open a higher bet.");
@@ -94,7 +94,7 @@ TEST_F(PushNotificationsTest, ARowIsScheduledMovedOrDropped) {
     const auto at = [&](int hours) { return now.AddHours(hours).ToUniversalTime().UnixMilliseconds() / 1000; };
     const auto cooldown = [](const char* behavior) { return Format(R"("CooldownInSeconds": 86400, "CooldownBehavior": "{0}")", behavior); };
 
-    // Before each row, an earlier one of its id is due in 99 hours.
+    // Before each case, a notification with the same id is already due in 99 hours.
     constexpr int Cancelled = -1, Untouched = 99;
     const struct {
         std::string row;

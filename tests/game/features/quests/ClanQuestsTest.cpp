@@ -52,7 +52,7 @@ TEST_F(ClanQuestsTest, ItsTabOpensOnNewsFollowsTheClanAndFetchesTheNextQuest) {
 
     const std::int64_t end = Quest().ExpiryDate().UnixMilliseconds();
     backend.Core().Clock().Set(end - 8000);
-    Tell({}), Tell({}); // his own quest changes too, and its button must not be the one that asks
+    Tell({}), Tell({}); // lets his own quest change now, since its button would otherwise ask for the next quest as well
     StepSeconds(11);
     Play(Format("expect nextQuestTimerText {0}", Localized("ClansNextEventsStartsSoon")));
     Play("wait 7s \n expect questTitleText The Siege \n expect prizeCaption FINISH ALL TO WIN");

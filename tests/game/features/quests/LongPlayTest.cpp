@@ -15,8 +15,8 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// A new player at the smallest bet, on the game's own rows. Only the backend runs, as it takes hundreds of spins. His line is so bad that
-// he never gets the first reply.
+// A new player at the smallest bet, with the game's real configuration. Only the backend runs, as he needs hundreds of spins. The first
+// reply to each call is lost, and the second must bring the same news.
 struct LongPlayTest : EngineTest {
     LongPlayTest() {
         backend.AddPlayer("p", 7);
@@ -49,12 +49,12 @@ struct LongPlayTest : EngineTest {
         } while (round());
     }
 
-    // Looking at the map or the board takes longer than a spin.
+    // Plays ten rounds, as asking for the map or the puzzle takes longer than a spin.
     void PlayAWhile(const std::string& game) {
         for (int round = 0; round < 10; ++round) PlayRound(game);
     }
 
-    // As the last batch had it.
+    // The quest in the last reply.
     Ptr<QuestTO> Quest() const { return batch.Shares.As<QuestsBatchShare>()->ActiveQuestTO; }
 
     void FinishQuest() {
@@ -64,7 +64,7 @@ struct LongPlayTest : EngineTest {
         }
     }
 
-    // He moves on where a task wants him to see the house.
+    // The machine for this task. If it asks for different machines, he changes after every five spins.
     std::string GameFor(const QuestItemVO& task) {
         Server::Call call = *Server::CallOf(backend.Core(), "p");
         const List<std::string> games = Server::OpenGames(call);

@@ -23,7 +23,7 @@ struct QuestsTest : QuestingTest {
     static bool Arrives(std::string_view questId) {
         return StepUntil([&] { return ActiveId() == questId; }, 15);
     }
-    // In coins.
+    // The coins that this task pays.
     static std::int64_t PrizeOf(std::string_view taskId) { return GameEngine::GetVO<QuestItemVO>(taskId)->RewardAmount1; }
     void Deal(const std::string& questId) { Tell({"quest deal " + questId}), Tell({}); }
 
@@ -261,7 +261,7 @@ TEST_F(QuestsTest, ATaskIsPaidOnceWhateverHappensToItsClaim) {
     const std::int64_t paid = before + PrizeOf("FirstStepsSpins") + PrizeOf("FirstStepsWins");
     EXPECT_EQ(Stats()->RegularCurrency(), paid);
 
-    backend.Command("quest end -1"); // the rest goes to the inbox
+    backend.Command("quest end -1"); // the other rewards go to the inbox
     for (const char* task : {"FirstStepsBet", "FirstStepsCoins"}) Quests().CollectQuestItem(task, {}), StepSeconds(1);
     Tell({});
     EXPECT_EQ(Stats()->RegularCurrency(), paid);
@@ -312,7 +312,7 @@ TEST_F(QuestsTest, AClaimThatIsNotEarnedIsRefusedAndGivesTheControlsBack) {
 TEST_F(QuestsTest, AClansQuestInTheReplyToAClaimDoesNotBecomeHisOwn) {
     AddRows(R"({"Quests": [{"Id": "Shared", "IsClanQuest": true, "QuestItems": ["FirstStepsSpins"]}]})");
     for (const char* command : {"quest deal Shared", "quest do all", "quest off"}) backend.Command(command);
-    std::string held; // before the batch's own word on the quests replaces both
+    std::string held; // both quests after the reply to the claim, and before the batch's own news of the quests
     GameEngine::AddEventListener(QuestEvents::OnClanQuestInitialized,
                                  {&Quests(), [&] { held = ActiveId() + " " + Quests().ActiveClanQuestId().value_or("none"); }});
     Quests().CollectQuestItem("FirstStepsSpins", {});

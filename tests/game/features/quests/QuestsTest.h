@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The words for a player who has quests.
+// Functions for tests of a player with quests.
 struct QuestingTest : LobbyScreenTest {
     QuestingTest() { backend.Command("quest on"); }
 
@@ -21,13 +21,13 @@ struct QuestingTest : LobbyScreenTest {
             if (tile->IsActive()) names.Add(tile->Name());
         return Text::Join(names, " ");
     }
-    // What waits in a tab of the inbox, the newest first.
+    // The quests and tasks whose rewards wait in this tab of the inbox, the newest first.
     static std::string Mail(InboxMessageCategoryEnum tab) {
         const auto about = [](const Ptr<InboxMessageTO>& one) { return one->QuestItemId.empty() ? one->QuestId : one->QuestItemId; };
         return Text::Join(GameEngine::GetService<InboxManager>()->MessagesOf(tab).Select(about), " ");
     }
 
-    // Runs these, and lets the client hear of them.
+    // Runs these commands on the backend, and lets the client fetch what they have changed.
     void Tell(const List<std::string>& commands) {
         for (const std::string& command : commands) backend.Command(command);
         Stats()->RequestFetchStateIfInLobby();

@@ -6,7 +6,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// Two players, who ask the raid server without a game.
+// Two players, who call the raid server without a game.
 struct RaidServerTest : EngineTest {
     std::string TokenOf(const std::string& player) {
         const LoneBatch fetch{.entry = "playerService/fetchPlayer/" + player + "/1", .player = player};
@@ -19,7 +19,7 @@ struct RaidServerTest : EngineTest {
     UserRaidData DataOf(const std::string& player) {
         return FromJson<RaidEventInfo>(Ask("GET", "rest-api/raidInfo/" + player, TokenOf(player)).body)->userRaidData;
     }
-    // With the id that he was given for it.
+    // Sends an action, with the request id that the server has given the player for it.
     HostReply Act(const std::string& player, const std::string& action, const std::string& token) {
         return Ask("POST", "rest-api/" + action, token, DataOf(player).nextRequestId);
     }
@@ -93,7 +93,7 @@ TEST_F(RaidServerTest, OnePlayerRaidsAnotherWhoseShieldSavesHisFullestChest) {
     EXPECT_TRUE(revenges().IsEmpty());
 }
 
-// Two players who took revenge on each other would multiply their stashes each time.
+// A raider gets a multiple of what the other player loses. Without a limit, two players who raid each other would both get rich.
 TEST_F(RaidServerTest, ARaiderFindsNoMoreAtAPlayerThanAtABot) {
     Command("bob", "give RaidCoin 5000000");
     for (const char* line : {"give RaidAttack 1", "raid next RaidNoMatch"}) Command("ann", line);
@@ -107,7 +107,7 @@ TEST_F(RaidServerTest, ARaiderFindsNoMoreAtAPlayerThanAtABot) {
     EXPECT_GE(DataOf("bob").AmountOf("RaidCoin"), 5'010'000 - steal->totalReward - 35'000) << "and a bot no more than a player";
 }
 
-// A friend's stash may be empty, or he opens it between the choice and the first chest.
+// The other player's stash may be empty, or it is opened after he was chosen and before the first chest.
 TEST_F(RaidServerTest, ARaiderFindsWhatHeWasShownAlsoAtAPlayerWhoHasNothingLeft) {
     for (const auto& [before, after] : {std::pair{0, 0}, {30'000, 0}, {30'000, 1000}}) {
         SCOPED_TRACE(Format("{0} {1}", before, after));

@@ -151,7 +151,7 @@ TEST_F(RaidsTest, ARaidedPlayerIsToldOnceAndTakesHisRevenge) {
     EXPECT_EQ(Raids().StoredShields(), 2);
     EXPECT_EQ(FaceOfLatestRaider(), face);
 
-    // Without the socket, the next reply tells.
+    // Without the socket, he learns of a raid from the next reply.
     backend.Command("kill socket");
     backend.Command("raid attack");
     Spin();
@@ -182,7 +182,7 @@ TEST_F(RaidsTest, ARaidedPlayerIsToldOnceAndTakesHisRevenge) {
 
 TEST_F(RaidsTest, ARaidInTheMiddleOfASpinCountsOnce) {
     Enter({"give RaidCoin 500000", "give RaidShield 3", "raid next RaidNoMatch RaidNoMatch RaidNoMatch RaidNoMatch"});
-    // Before the server has played the spin, and while the reels show its reply.
+    // The raid comes before the server has played the spin, or while the reels show its reply.
     for (const int frames : {0, 30}) {
         const std::int64_t before = Raids().StoredCoins();
         Machine()->OrderSpins(1);
@@ -264,7 +264,7 @@ TEST_F(RaidsTest, AMachineThatCannotLoadEndsInThePopupWhichRestarts) {
         Play("wait lobby");
         ExpectError(error);
         ForgetErrors();
-        asset = usual; // the game that has started anew may have the same rows
+        asset = usual; // the restarted game may use the same rows
     }
     Play("raid");
 }
@@ -300,7 +300,7 @@ TEST_F(RaidsTest, EnergyComesBackByItselfOrIsBought) {
     ASSERT_TRUE(StepUntil([] { return Raids().StoredEnergy() > 0; }, 20));
     Play("wait 1s \n expect bottomBar/energyText 1 / 30");
 
-    // A point falls due while the reels turn.
+    // A point of energy is due while the reels turn.
     ASSERT_TRUE(
         StepUntil([] { return (Raids().LatestUserRaidData()->NextEnergyRefillDateTime() - ServerTime::UtcNow()).TotalSeconds() < 0.4; }));
     Spin();
@@ -345,7 +345,7 @@ TEST_F(RaidsTest, AFailedRequestEndsInARestartThatLosesNothing) {
     Press("chest0");
     restart("Unable to Steal from enemy bot");
 
-    // Both attacks and the chest have waited for him.
+    // After the restart, both attacks and the chest are still there.
     backend.Command("fail damage openStash");
     Steal(), Steal();
     ASSERT_TRUE(StepUntil([this] { return backend.CountRequests("openStash") > 0; }));
@@ -382,7 +382,8 @@ TEST_F(RaidsTest, AnAttackThatAnotherDeviceHasLeftIsUsedFirstHoweverSlowTheLine)
     Steal();
     Play("wait idle \n leave");
 
-    // The machine has asked, or the lobby just before, as when an event starts. That fails before the machine loads, or meanwhile.
+    // The request for the raid fails. Either the machine sends it, or the lobby just before: then it fails before the machine has loaded or
+    // meanwhile.
     for (const char* askedEarlier : {"", "delay 100", "delay 5000"}) {
         SCOPED_TRACE(askedEarlier);
         backend.Command("fail damage raidInfo");
@@ -441,7 +442,7 @@ TEST_F(RaidsTest, WhoEndsHisAutoSpinsWhileTheStashIsOpenedStaysUntilItIsPaid) {
     EXPECT_TRUE(IsInSync());
 }
 
-// The server has booked the stash when it answers the purchase.
+// The purchase's reply already includes the coins of the stash, which the client has not counted yet.
 TEST_F(RaidsTest, APurchaseWhileTheStashIsOpenedEndsWell) {
     Enter({"raid next RaidStash"});
     Play("tap spinButton");
@@ -535,7 +536,7 @@ TEST_F(RaidsTest, HisClansChatStandsBesideThisMachineToo) {
     Play("wait 500ms \n raid \n wait for chatButton");
 }
 
-// CORVANE_RAID_SPINS is their number.
+// CORVANE_RAID_SPINS sets the number of spins.
 TEST_F(RaidsTest, AutoSpinsByChanceStayInSync) {
     const char* wanted = std::getenv("CORVANE_RAID_SPINS");
     const int spins = wanted ? std::atoi(wanted) : 20;

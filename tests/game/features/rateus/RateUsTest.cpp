@@ -54,7 +54,7 @@ TEST_F(RateUsTest, PromptsKeepTheirDistanceUntilThePlayerHasRated) {
     Pass(1000);
     EXPECT_THAT(Due(), ElementsAre());
 
-    // A checkout is still due, and then refused.
+    // After a stay at the resort the popup is due again, but not for a player who has already tapped rateUsButton.
     Storage()->SetString(IRateUs::RATE_US_CHECKOUT_DATE, ServerTime::Now().AddHours(-1).ToString());
     ReturnToLobby();
     EXPECT_TRUE(IsUsable());

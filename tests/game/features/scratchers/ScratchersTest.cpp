@@ -34,7 +34,7 @@ struct ScratchersTest : LobbyScreenTest {
             if ((ticket->ScratcherGrid[i] == prize) == withPrize) fields.Add(i);
         return fields;
     }
-    // Comes from beside the ticket, goes over the whole of each field, and leaves the finger down.
+    // Moves the finger from beside the ticket over the whole of each field, and leaves it down.
     static void Rub(const List<int>& fields) {
         for (const int field : fields) {
             const Vec2 middle = ScriptPlayer::PlaceOf(Format("field{0}/scratcherImage", field));
@@ -53,7 +53,7 @@ struct ScratchersTest : LobbyScreenTest {
         Tap("revealButton");
     }
 
-    // Gives these, and lets the client hear of them.
+    // Gives him these scratch cards, and lets the client fetch them.
     void Deal(const List<std::string>& tickets) {
         for (const std::string& ticket : tickets) backend.Command("scratcher " + ticket);
         Stats()->RequestFetchStateIfInLobby();
@@ -77,7 +77,8 @@ TEST_F(ScratchersTest, AFetchUnderWayTakesNoCoinsBack) {
     EXPECT_TRUE(IsInSync());
 }
 
-// The tournament's coins are his as he collects them, before the backend has answered.
+// The client pays the tournament's prize before the backend does. The card's reply then has another balance, which must not count as an
+// error.
 TEST_F(ScratchersTest, ATournamentsCoinsMeanwhileAreNoDispute) {
     backend.Command("tournament on");
     backend.Command("tournament win 1");
@@ -92,7 +93,7 @@ TEST_F(ScratchersTest, ATournamentsCoinsMeanwhileAreNoDispute) {
     EXPECT_TRUE(IsInSync());
 }
 
-// As a linked account, a reward link or a booking brings him, whose call was under way before.
+// A linked account, a reward link or a booking can replace the player while a card's reply is on its way.
 TEST_F(ScratchersTest, APlayerWhoIsReplacedMeanwhileLosesNoPrizeAndTakesNobodyElses) {
     for (const bool isAnother : {false, true}) {
         backend.Command("delay 0");
@@ -280,7 +281,7 @@ TEST_F(ScratchersTest, ACardComesBackFromBehindTheStoreAndLeadsBackAllTheSame) {
     Play("wait for InboxView/closeButton");
 }
 
-// As after an offer with two of them, which the lobby shows to who returns from a machine.
+// For example, an offer has brought two cards, which the lobby shows when he returns from a machine.
 TEST_F(ScratchersTest, AllCardsComeHoweverFewPopupsTheLobbyMayShow) {
     const auto reveal = [](int cards) {
         for (int card = 0; card < cards; ++card) {
@@ -341,7 +342,7 @@ TEST_F(ScratchersTest, ACardWhoseCollectIsUnderWayDoesNotComeBack) {
     Deal({"Gold1"});
     Home()->OpenWindow("Scratcher");
     backend.Command("delay 1000");
-    Stats()->RequestFetchStateIfInLobby(); // its batch still lists the card
+    Stats()->RequestFetchStateIfInLobby(); // its reply still lists the card
     Reveal();
     ASSERT_TRUE(Reaches(CardStep::Outro));
     Home()->ToggleMainContent(true);

@@ -52,7 +52,7 @@ TEST_F(PlatformSignInTest, WhoHasSignedInIsNotTakenForAGuest) {
     EXPECT_FALSE(IsShown("facebookSignInButton"));
 }
 
-// On a new phone he looks for his coins there, and the social network's account would only hide the way to them.
+// On a new phone he looks for his coins behind his picture. He may have signed in with the device's account, not with the social network.
 TEST_F(PlatformSignInTest, TheInvitationOfTheFaceNamesBothWaysToSignIn) {
     Press("avatarButton");
     Play("wait for facebookSignInButton \n expect introText " + Localized("SignInIntroBesideDevice"));
@@ -97,7 +97,8 @@ TEST_F(PlatformSignInTest, ARefusedTokenIsForgottenUntilTheAccessIsRevoked) {
 
 TEST_F(PlatformSignInTest, TheStoredTokenServesNobodyElse) {
     Press("settingsButton"), SignIn("ownAccount"), Press("secondaryButton");
-    Preferences::SetString("StandInPlatformSignIn.User", ToText(StandInAccount::TakenId)); // who has signed in elsewhere before
+    // This other user of the device has signed in before, on another device.
+    Preferences::SetString("StandInPlatformSignIn.User", ToText(StandInAccount::TakenId));
     SignIn("takenAccount"), Press("secondaryButton");
     EXPECT_THAT(Device::OpenedAddresses().Last(), testing::EndsWith("errorCode=0"));
     EXPECT_EQ(backend.CountRequests("linkAppleAccount"), 0);

@@ -179,7 +179,7 @@ TEST_F(SignInTest, ABonusWhoseAnswerNeverCameIsCountedUpAtTheNextStart) {
     EXPECT_EQ(CountedUpAtNextStartOf(*this), 100'000);
 }
 
-// The settings go with the top bar, and nobody would hear his answers.
+// A change of room destroys the top bar with the settings, so nothing would handle his answers to the sign-in's questions.
 TEST_F(SignInTest, ARoomThatOpensOrEndsMeanwhileEndsTheSettingsSignIn) {
     const std::function<void()> changesOfRoom[] = {[] { Home()->OpenHighRollerLobby(); }, [] { Home()->ExitCurtains(); }};
     int changes = 0;

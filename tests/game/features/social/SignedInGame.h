@@ -9,7 +9,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A guest in the lobby of a game that lets him sign in, and the words for doing so.
+// A guest in the lobby of a game in which he can sign in, with functions to do so.
 class SignedInGame : public RewardsTest {
 public:
     static constexpr std::int64_t Bonus = 100'000;
@@ -22,16 +22,17 @@ public:
         return sprite ? sprite->Name() : "";
     }
 
-    // Up to the choice in the stand-in's dialog: "ownAccount", "sharedAccount", "takenAccount", "cancelButton" or "failButton".
+    // Signs in from his picture. `choice` is a button of the dialog: "ownAccount", "sharedAccount", "takenAccount", "cancelButton" or
+    // "failButton".
     static void SignInFromAvatar(std::string_view choice) { Press("avatarButton"), Press("facebookSignInButton"), Press(choice); }
     static void CloseWelcome() { Press("WelcomeBackProfile/button"); }
-    // All the way, back to the lobby.
+    // Signs in and returns to the lobby.
     static void Link(std::string_view account) { SignInFromAvatar(account), CloseWelcome(), Press("ProfilePopup_v2/closeButton"); }
     static void ConfirmSwitch() { Press("overwriteButton"), Press("primaryButton"); }
-    // What comes once to each player of a device.
+    // Closes the offers that come once to each player of a device.
     static void CloseOffers() { Press("FirstPurchaseMoreRewardsPopup/proceedButton"), Press("FacebookFollowPopup/closeButton"); }
 
-    // The game on another device, until the next kill or restart brings the first one back.
+    // Starts the game on another device. The next kill or restart returns to the first one.
     void StartOn(const std::string& device) {
         const bool isComputer = Device::Facts().isComputer;
         Kill();

@@ -14,7 +14,7 @@ using End = PurchaseFlow::End;
 
 constexpr std::int64_t SackCoins = 14'000'000;
 
-// A seller without a screen, who sells to a payer. There is no VIP bonus, so that all sacks pay the same.
+// Purchases without the store's window, by a player who has paid before. There is no VIP bonus, so that all sacks pay the same.
 struct PurchaseRoadTest : StoreTest {
     void SetUp() override {
         SetSetting("LoyaltyAllowVIPCoinBonus", "false");
@@ -28,7 +28,7 @@ struct PurchaseRoadTest : StoreTest {
         PurchaseFlow::Buy(Product(productId),
                           {.onSuccess = {this, [this] { ++successes; }}, .onEnded = {this, [this](End end) { ended = end; }}}, email);
     }
-    // Starts again, and lets the lobby finish what was left. It thanks him for that, and for nothing else.
+    // Restarts, and lets the lobby finish an interrupted purchase. The confirmation appears only if there was one.
     void StartAgain() {
         const bool isAnyLeft = IsAnyPurchaseUnfinished();
         Restart();
@@ -45,7 +45,7 @@ struct PurchaseRoadTest : StoreTest {
         EXPECT_TRUE(IsUsable());
     }
 
-    // The result code of a request that the client's store has no part in.
+    // Sends a receipt to the backend without the client's store, and returns the result code.
     int Redeem(const std::string& productId, const std::string& receipt, const std::string& transactionId) {
         int code = -1;
         const RemoteServiceCallback note(this, [&](Ptr<IRemoteService> service) { code = service->Response()->ResultCode; });
@@ -129,12 +129,12 @@ TEST_F(PurchaseRoadTest, ABackendKilledAtAnyStepPaysOnce) {
         ForgetErrors();
         ExpectSacks(paid);
         backend.Core().SetLatestPlayerId(CorvaneEngine::PlayerId());
-        Arrange({"vip 0"}); // the new backend has its bonus on
+        Arrange({"vip 0"}); // the new backend would pay a VIP bonus
     }
 
     Buy(), Pay();
     backend.Kill();
-    Play("wait for primaryButton within 200s"); // the connection's popup
+    Play("wait for primaryButton within 200s"); // the popup about the broken connection
     backend.Start();
     StartAgain();
     ForgetErrors();

@@ -11,12 +11,12 @@
 
 namespace Com::Velquor::Corvane {
 
-// The real game, and the words for shopping in it.
+// The real game, with functions to buy something in it.
 class StoreTest : public LobbyScreenTest {
 public:
     static Ptr<StoreProductVO> Product(std::string_view id) { return GameEngine::GetVO<StoreProductVO>(id); }
     static void OpenStore() { Play("wait for storeButton \n tap storeButton \n wait for StoreTile_CoinsHandful/buyButton \n wait 500ms"); }
-    // Up to the app store's dialog.
+    // Opens the app store's dialog for a product.
     static void Choose(std::string_view productId) { Press(Format("StoreTile_{0}/buyButton", productId)); }
     static void Pay() { Press("StandInPurchaseDialog/payButton"); }
     static void Confirm() { Press("StorePurchasePopupView/confirmButton"); }
@@ -25,13 +25,14 @@ public:
         return Text::Contains(Files::Read(StandInAppStore::PathOf(CorvaneEngine::PlayerId())).value_or(""), "Receipt");
     }
 
-    // Runs commands of the backend, and lets the client hear of them.
+    // Runs commands on the backend, and lets the client fetch what they have changed.
     void Arrange(const List<std::string>& commands) {
         for (const std::string& command : commands) backend.Command(command);
         Stats()->RequestFetchStateIfInLobby();
         StepSeconds(1);
     }
-    // The purchase is granted, but when the client asks again, the backend has forgotten its reply and calls the receipt a used one.
+    // The backend grants the purchase, but its reply is lost. When the client asks again, the backend says that the receipt was used
+    // before.
     void PayAndLoseTheReply() {
         Play("wait for StandInPurchaseDialog/payButton");
         backend.Command("fail damage buyProduct");
@@ -42,7 +43,7 @@ public:
         ASSERT_TRUE(StepUntil([] { return !Store().HasTransaction(); }));
         ForgetErrors();
     }
-    // What the backend gives for a payment that comes now for an order of that time.
+    // The backend's reply to a payment that arrives now, for an order from `orderTime`.
     static Ptr<PurchaseStoreProductServiceResponse> RedeemOrder(const std::string& productId, DateTime orderTime) {
         constexpr BackendService<PurchaseStoreProductServiceResponse, std::string, std::string, std::string, SecretField, std::string> buy{
             "StoreService", "buyProduct"};

@@ -38,7 +38,7 @@ struct SwitchedHoliday : Object, IHoliday {
 };
 
 struct StoreWindowTest : StoreTest {
-    // The confirmation says this, and its balance comes to rest there.
+    // Expects the confirmation with this amount, and this balance once it has been counted up.
     static void ExpectConfirmed(std::int64_t amount, std::int64_t balance) {
         Play(Format(
             "wait for confirmButton \n wait 2100ms \n expect purchasedAmountText {0} \n expect StorePurchasePopupView/balance/label {1}",
@@ -49,7 +49,7 @@ struct StoreWindowTest : StoreTest {
     static void AwaitWheel() { ASSERT_TRUE(StepUntil(CanCollect, 10)); }
     static void Collect() { Press("collectButton"); }
 
-    // The game starts again after it.
+    // Buys after he has won coins on another device. The game then restarts.
     void BuyAfterPlayOnOtherDevice() {
         OpenStore();
         backend.Command("give Coins 5000000");
@@ -92,7 +92,7 @@ TEST_F(StoreWindowTest, SixOfSevenPacksShowWhatTheyPayWithSaleAndVipBonus) {
 
     Choose("CoinsSack"), Press("cancelButton");
     ExpectError("UserCancelled", 1);
-    backend.Command("sale none"); // he is paid what he was shown
+    backend.Command("sale none"); // he still gets the amount that he was shown
     Choose("CoinsSack"), Pay();
     ExpectConfirmed(3150, 1'003'150);
     ExpectBackInTheLobby(1'003'150);
@@ -282,7 +282,7 @@ TEST_F(StoreWindowTest, AChainKeepsItsStepForALatePaymentAndStartsAnewOnceItIsDe
     Arrange({"sale All"});
     OpenStore();
     Choose("CoinsHandful"), Pay(), Confirm();
-    ExpectBackInTheLobby(11'000'000); // not the chain's third step, and a sale leads to no upsell
+    ExpectBackInTheLobby(11'000'000); // neither another upsell of the chain, nor one after a purchase at sale prices
 }
 
 TEST_F(StoreWindowTest, TheBonusSpinMultipliesThePackAlsoWhenItIsInterrupted) {
@@ -377,7 +377,7 @@ TEST_F(StoreWindowTest, ASaleThatEndsAsHeGoesToAMachineIsOverInTheStoreThere) {
     Arrange({"sale HappyHour"});
     for (const char* command : {"sale none", "delay 1000"}) backend.Command(command);
     Stats()->RequestFetchStateIfInLobby();
-    Stats()->OnOneTimePopupDisplayed("Overtaker"); // so that the fetch is not the latest word
+    Stats()->OnOneTimePopupDisplayed("Overtaker"); // after this later call, the client ignores the slow fetch
     Play("enter ScorchPepper \n backend heal \n wait idle");
     OpenStore();
     Play("expect StoreTile_CoinsSack/amountText 14,000,000");
@@ -392,7 +392,7 @@ TEST_F(StoreWindowTest, ALatePurchasePaysWhatWasShownWhenItWasOrdered) {
     Play("expect StoreTile_CoinsSack/amountText 31,500,000");
     Choose("CoinsSack");
     StepSeconds(1);
-    Arrange({"sale none", "vip 0"}); // while the app store's dialog is up
+    Arrange({"sale none", "vip 0"}); // while the app store's dialog is open
     Press("pendingButton");
     ExpectError("PaymentPending", 1);
     Play("expect StoreTile_CoinsSack/amountText 14,000,000");

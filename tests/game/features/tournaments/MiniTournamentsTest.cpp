@@ -47,7 +47,7 @@ struct MiniTournamentsTest : TournamentsTest {
         backend.Command(Format("mini {0}", when));
         Start();
     }
-    // The client's clock follows with the next reply.
+    // Changes the time on the backend. The client's clock follows with the next reply.
     void Skip(std::string_view when) {
         backend.Command(Format("mini {0}", when));
         TournamentCheckForWinService.Send("none");
@@ -204,7 +204,7 @@ TEST_F(MiniTournamentsTest, TheTeamRoomNamesTheChestsThatItsBetsMayDrop) {
 }
 
 TEST_F(MiniTournamentsTest, WhoRunsOutOfCoinsInARaceIsLedToTheLobbyWhereFreeOnesWait) {
-    SetSetting("LowCoinsThreashold", 0); // or the piggy bank would offer itself first
+    SetSetting("LowCoinsThreashold", 0); // otherwise the piggy bank's offer would come first
     StartWith("ends 400");
     EnterTeamRoom();
     Play("enter ScorchPepper 25 \n wait idle");
@@ -317,7 +317,7 @@ TEST_F(MiniTournamentsTest, WhileAWheelWaitsTheWidgetIsLockedAndKeepsItsPrizeSec
     EXPECT_TRUE(IsShown("isPlayerTransforms0"));
 }
 
-// RestlessPlayerTest holds the same for every machine, outside the team room.
+// RestlessPlayerTest checks this on every machine, but not in the team room.
 TEST_F(MiniTournamentsTest, TheTeamRoomsWidgetsCoverNoReelAndNoButton) {
     StartWith("ends 470");
     SetLevel(100);
@@ -342,7 +342,7 @@ TEST_F(MiniTournamentsTest, TheBoardFoldsForAFeatureAndAgainForTheBaseGame) {
     EXPECT_TRUE(isFolded());
 }
 
-// A tap that began before the message opens the board behind it.
+// A tap that began before the respins' message opens the board behind this message.
 TEST_F(MiniTournamentsTest, TheBoardFoldsWhenAFeaturesReelsComeToItsPlace) {
     StartWith("ends 470");
     Play("enter SacredBells \n wait idle \n backend next bothGridsFull \n tap spinButton");

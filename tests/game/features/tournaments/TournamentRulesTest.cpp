@@ -42,7 +42,7 @@ TEST(TournamentRecordsTest, AWonEntryGoesInAnyFormAndTakesNoOtherAlong) {
     EXPECT_EQ(WonList::Without("m@1_2#2500,m@3_4#2#70,", "m@1_2", WonList::Mini), "m@3_4#2#70,");
 }
 
-// On schedules that the test writes into the player's state.
+// Tournaments on schedules that the test writes into the player's state.
 struct TournamentClockTest : GameTest {
     static Ptr<TournamentTO> Starting(const char* id, int inSeconds, int minutes = 1) {
         return Create<TournamentTO>(TournamentTO{
@@ -88,7 +88,7 @@ TEST_F(TournamentClockTest, TheActiveOneIsTheLastThatHasStarted) {
 
 TEST_F(TournamentClockTest, ItAsksForAWinOnlyInItsClosingSecondsAndAnnouncesItsEndOnce) {
     Hear(TournamentEvents::OnTournamentEnded);
-    backend.Command("fail silence fetchPlayer"); // which brings other tournaments after the first end
+    backend.Command("fail silence fetchPlayer"); // its reply would replace these tournaments after the first end
     Share().WonTournaments = "known@1,xasking@1,";
     Schedule({Starting("over", -99), Starting("late", -57), Starting("known", -52), Starting("asking", -48)});
     StepSeconds(1);

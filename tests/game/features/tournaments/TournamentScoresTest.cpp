@@ -12,7 +12,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// What the backend counts, ranks and pays.
+// How the backend counts, ranks and pays in tournaments.
 struct TournamentScoresTest : TournamentsTest {
     static std::string Won() { return GameEngine::GetStateController<TournamentsState>()->Records().WonTournaments; }
 
@@ -27,7 +27,7 @@ struct TournamentScoresTest : TournamentsTest {
         const auto mine = board->TopTen.Find([](const auto& row) { return row->IsDisplayingMyData(); });
         return mine ? mine->Score : 0;
     }
-    // What it has paid.
+    // Plays a spin, and returns what it has paid.
     static std::int64_t Spin(std::string_view outcome) {
         Play(Format("wait idle \n backend next {0} \n tap spinButton \n wait 1s \n wait idle", outcome));
         return Scene::Root().GetInChildren<BaseSlotsMachineView>()->Data()->AllWinnings();

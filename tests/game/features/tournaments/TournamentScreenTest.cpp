@@ -145,7 +145,7 @@ TEST_F(TournamentScreenTest, WhosePhoneSleepsAtACupsEndGetsItsPrizeWhenItWakes) 
 }
 
 TEST_F(TournamentScreenTest, WhoRunsOutOfCoinsIsToldOfThePrizeThatWaitsForHim) {
-    SetSetting("LowCoinsThreashold", 0); // or the piggy bank would offer itself first
+    SetSetting("LowCoinsThreashold", 0); // otherwise the piggy bank's offer would come first
     StartIn("Coin Rush");
     Play("enter ScorchPepper \n wait idle");
     backend.Command("tournament rank 1");
@@ -220,7 +220,7 @@ TEST_F(TournamentScreenTest, TheBoardShowsHisNeighboursThePreviousCupAndProfiles
     Press("tierButton");
     Play("expect tierText Diamond \n expect tierTooltip/message You play in the Diamond league, for the richest prizes of all!");
 
-    // Both replies come together, and only the one that he asked for last is shown.
+    // He taps so fast that the replies come together. Only the board for which he asked last is shown.
     const auto view = Scene::Root().GetInChildren<TournamentView>();
     for (int i = 0; i < 3; ++i) view->OnNavigationButtonClick();
     Play("wait for currentButton \n expect leaderboardSeparator/labelText PREVIOUS TOURNAMENT \n wait 1s");
@@ -276,7 +276,7 @@ TEST_F(TournamentScreenTest, ACupKeepsItsPrizesAndItsBoardWhenOthersBeginWhileHe
     Play("wait for TournamentInfoPopup/continueButton");
     EXPECT_EQ(Prize("TournamentInfoPopup", 0), "1<sup>st</sup> 3,750,000");
 
-    // Hours later the schedule names that cup no more.
+    // Hours later this cup is no longer on the schedule. Its board must stay.
     WallClock::Advance(TimeSpan::FromHours(3));
     StepSeconds(15);
     CloseRules();
@@ -293,7 +293,7 @@ TEST_F(TournamentScreenTest, ABetterRankAfterASpinBringsItsToast) {
          "TournamentRankNotification/title Coin Rush \n expect congratulationsText");
     EXPECT_FALSE(IsShown("TournamentRankNotification/keepSpinningText"));
 
-    // He can't do better in the next cup, but climbs there as well.
+    // In the next cup he can't beat his first place of this one, but a better rank must bring a toast there as well.
     Play("tap TournamentRankNotification/dismissButton \n wait idle");
     Skip("tournament ends 0");
     Play("backend next lose lose lose \n tap spinButton \n wait 1s \n wait idle");

@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The real game with its tournaments on, and the words for them.
+// The real game with tournaments, and functions to test them.
 class TournamentsTest : public LobbyScreenTest {
 public:
     static Ptr<Tournament> Cup() { return Tournaments().ActiveTournament(TournamentDataSource::Regular); }
@@ -18,7 +18,7 @@ public:
         while (JsonValue::Parse(backend.Command(Format("tournament {0}", when)))["Title"].AsText() != title) backend.Command("clock +1m");
         Start();
     }
-    // The client's clock follows with the next reply.
+    // Changes the time on the backend. The client's clock follows with the next reply.
     void Skip(std::string_view command) {
         backend.Command(command);
         TournamentCheckForWinService.Send("none");

@@ -9,12 +9,12 @@
 #include "game/slots/machine/ReelWindow.h"
 #include "tests/support/Play.h"
 
-// For a test that has a machine open, with the mini tournaments on.
+// What the widget of a mini tournament covers. The test must have opened a machine, with the mini tournaments on.
 namespace Com::Velquor::Corvane::WidgetCheck {
 
 inline Ref<BaseMiniTournamentView> Widget() { return Scene::Root().GetInChildren<BaseMiniTournamentView>(); }
 
-// The paths of the screen's parts of that kind that lie under the widget, or under that share of it around its middle.
+// The paths of all components of this `Kind` under the widget. With a `share`, only those under that part of it around its centre.
 template <class Kind> std::string Covered(float share = 1) {
     if (!Widget()) return {};
     const SceneObject& widget = Widget()->OwnerSceneObject();
@@ -28,9 +28,9 @@ template <class Kind> std::string Covered(float share = 1) {
     return paths;
 }
 
-// The reels and buttons under its tab, and under its board.
+// The reels and buttons under the folded widget, and under its open board.
 inline std::string CoveredReelsAndButtons() {
-    if (ScriptPlayer::FindShown("foldButton")) Play("tap foldButton \n wait 500ms"); // the team room's
+    if (ScriptPlayer::FindShown("foldButton")) Play("tap foldButton \n wait 500ms"); // in the team room the board is open at first
     std::string paths = Covered<ReelWindow>() + Covered<Button>();
     Play("tap tabButton \n wait 1s");
     paths += Covered<ReelWindow>() + Covered<Button>();
@@ -38,7 +38,7 @@ inline std::string CoveredReelsAndButtons() {
     return paths;
 }
 
-// An upright machine has a widget only in the team room. This gives it the one that it would have there.
+// An upright machine has a widget only in the team room. This adds the same one elsewhere.
 inline void AddTeamWidget(const BaseSlotsMachineView& machine) {
     MiniTournamentTO& contest =
         *GameEngine::GetStateController<MiniTournamentsState>()->Records().MiniTournamentsConfigTO->Tournaments.Last();

@@ -12,7 +12,7 @@ struct VIPTest : StoreTest {
     static std::string StatusText() { return ScriptPlayer::FindShown("statusText")->Get<Label>()->Text(); }
     static void OpenProfile() { Press("vipButton"), Play("wait for benefitsTabButton \n wait 500ms"); }
 
-    // On both sides.
+    // Ends his VIP period in so many seconds, on client and backend.
     void EndPeriodIn(int seconds) { Arrange({Format("set VipPoints.PeriodEnd {0}", backend.Core().Clock().Now() + seconds * 1000)}); }
 
     void SetUp() override { Start(); }
@@ -130,7 +130,7 @@ TEST(VIPStatusTextTest, FollowsTierAndPoints) {
     }
 }
 
-// The backend hears from his machine as he looks into his piggy bank.
+// At a machine, the game asks the backend for his new tier only when he opens the piggy bank.
 TEST_F(VIPTest, WhoseTierFallsWhileHePlaysIsShownWhatTheStorePaysThen) {
     Arrange({"paid 100", "sale none", "vip 5"});
     EndPeriodIn(2);

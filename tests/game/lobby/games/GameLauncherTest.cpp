@@ -19,7 +19,7 @@ public:
         return page ? page->GameLauncherVO()->Id : "";
     }
 
-    // Locked ones stand in brackets.
+    // The bets that the launcher offers, with the locked ones in brackets.
     static std::string Bets() {
         const auto describe = [](const Ref<BaseBetButton>& bet) {
             const std::string text = bet->OwnerSceneObject().Find("betText")->Get<Label>()->Text();

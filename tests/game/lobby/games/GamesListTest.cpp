@@ -82,12 +82,12 @@ TEST_F(GamesListTest, WhoComesBackFindsTheStripWhereHeLeftIt) {
     ASSERT_TRUE(StepUntil([] { return Games()->IsTilesLoadCompleted(); }, 15));
     const auto strip = Scene::Root().Find("gamesListView/scrollView")->Get<ScrollView>();
     const auto place = [&] { return strip->ContentPosition().x; };
-    Games()->OpenGameLauncher(GameOf("MoonLamp")); // without playing there
+    Games()->OpenGameLauncher(GameOf("MoonLamp")); // he doesn't play there
     StepSeconds(1);
     Games()->ToggleLauncher(false);
 
     strip->SetContentPosition({-3000, strip->ContentPosition().y});
-    Refill(); // as after raids or a table, which no launcher opens
+    Refill(); // as after raids or blackjack, which no launcher opens
     EXPECT_NEAR(place(), -3000, 5);
     SetLevel(10);
     Home()->OpenHighRollerLobby();

@@ -10,14 +10,14 @@
 
 namespace Com::Velquor::Corvane {
 
-// A player in the lobby whose strip the test composes.
+// A player in the lobby, whose list of games the test chooses.
 class GamesTest : public LobbyScreenTest {
 public:
     static Ref<GamesListViewV2> Games() { return Cast<GamesListViewV2>(Home()->GamesListView()); }
     static LobbyGamesConfigTO& Config() { return *ITileInfoExtensions::LobbyGamesConfig(); }
     static GameLauncherVO& Row(const char* title) { return *GameEngine::GetVO<GameLauncherVO>(title); }
 
-    // Titles with blanks between them; "/2" marks a half tile.
+    // Sets the list of games. `titles` has blanks between them; "/2" marks a half tile.
     static void Offer(std::string_view titles) {
         Config().GameTiles.Clear();
         for (const std::string& word : Text::Split(titles, ' '))
@@ -25,7 +25,7 @@ public:
                 LobbyTileInfoTO{.GameName = Text::Split(word, '/')[0] + "Slots", .HalfSized = word.ends_with("/2")}));
     }
 
-    // As on the way back from a game.
+    // Fills the list again, as on the way back from a game.
     static void Refill(Ref<BaseGamesListView> list = Home()->GamesListView()) {
         list->Suspend();
         list->Resume();

@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// All features behind the bar at once.
+// Stands in for all features with a button in the bottom bar.
 struct BarFeatures : Object, IDailyRewards, IInbox, IChainSales, IHoliday {
     bool IsAnyReadyToCollect() const override { return ServerTime::UtcNow() >= holiday.End; }
     TimeSpan TimeUntilNextReward() const override { return holiday.End - ServerTime::UtcNow(); }

@@ -55,7 +55,7 @@ TEST_F(LobbyTilesTest, AHolderMakesOnlyTheTilesOfItsLatestFillInTheirOrder) {
     holder->Unload();
     EXPECT_TRUE(tiles().IsEmpty());
 
-    Row("MoonLamp").HalfTileAssetId = "MoonLampFullTile"; // not yet loaded, so it comes second
+    Row("MoonLamp").HalfTileAssetId = "MoonLampFullTile"; // this asset must still be loaded, so its tile is made second
     holder->Populate(Games(), {rowOf("StripeFang")}, false);
     holder->Populate(Games(), {rowOf("MoonLamp"), rowOf("PeakPrize")}, false);
     EXPECT_EQ(tiles(), (List<std::string>{"MoonLampTile", "PeakPrizeTile"}));

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::BrightCarat {
 
-// Marks the symbols that carry a multiplier.
+// Shows the reply's multipliers on the symbols that have one.
 class BrightCaratBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
@@ -37,7 +37,7 @@ public:
         for (int i = 0; i < multipliersChildObject.Count(); ++i) multipliersChildObject[i]->SetActive(winningMultipliers[i] == multiplier);
     }
 
-    // 1 without a badge.
+    // 1 if the symbol has no badge.
     std::int64_t Multiplier() const { return multiplier; }
     Ref<SceneObject> Badge() const {
         return multipliersChildObject.Find([](const auto& badge) { return badge->IsActive(); });
@@ -52,8 +52,8 @@ private:
     FIELDS(BrightCaratReelSymbolView, BaseReelSymbolComponent, multiplierParent, multipliersChildObject)
 };
 
-// Five reels under a logo that gives a win away from the first reel's stop on. The badges of a win fly together, and multiply each other in
-// view before it is counted.
+// Five reels. The logo shows from the stop of the first reel on whether the spin wins. Before a win is counted, the badges on its symbols
+// fly together and are multiplied with each other.
 class BrightCaratMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -90,7 +90,7 @@ private:
         return product;
     }
 
-    // The symbols with a badge, of the win that has the most from them.
+    // The symbols with a badge, in the win whose badges multiply it most.
     Gems MultipliedGems() const {
         Gems best;
         for (const Ptr<SlotPayResult>& win : CurrentPayResultsList()) {

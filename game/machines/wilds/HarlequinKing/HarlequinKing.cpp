@@ -14,7 +14,7 @@ namespace Com::Velquor::Corvane::HarlequinKing {
 constexpr char HarlequinWild[] = "HK_WR_{0}X";
 MACHINE(HarlequinKing, WithLevelWilds<SideBetLogic<>, HarlequinWild>, WithLevelWilds<SideBetFreeLogic<>, HarlequinWild>)
 
-// Three reels with a side bet that multiplies the wilds, and free spins whose stars fly into a meter of three.
+// Three reels with a side bet that multiplies the wilds. In the free game stars fly into a meter, and every three of them add free spins.
 class HarlequinKingMachineView : public BaseSlotsMachineView {
 public:
     static constexpr int Stars = HarlequinKingSlotDataSTO::StarsInMeter;
@@ -30,7 +30,7 @@ public:
         symbolSelectorView->Populate(this);
     }
 
-    // Shows the wild that the free game is played with, and its stars so far.
+    // In the free game, shows the wild with its multiplier, and the stars that are already in the meter.
     void ShowMode(MachineMode mode) override {
         currentStarTargetIndex = 0;
         if (mode != MachineMode::Free) return ClearAccumulatorDisplay();
@@ -51,7 +51,8 @@ public:
         for (const auto& view : SymbolsInView()) view->HideWinHighlighters();
     }
 
-    // The stars that fill no further meter fly after the award.
+    // Called again after the flight of each star. Stars that don't fill the meter once more fly only now, after the message about extra
+    // spins.
     void OnAdditionalGamesSequenceComplete() override {
         RefreshSpinCounters();
         if (currentStarTargetIndex >= Stars) currentStarTargetIndex -= Stars;
@@ -64,12 +65,13 @@ public:
         for (const auto& view : SymbolsInView()) view->HideWinHighlighters();
     }
 
-    // One award tells the spins of all meters that this spin fills, so the stars of a second one fly before it, too.
+    // Whether another star of this spin may fly. If the meter is full, one may only if the stars fill it again: the message that follows
+    // tells the extra spins of both.
     bool IsEfsAwarded() const {
         return !efsSymbolList.IsEmpty() && IsInFreeGame() && (currentStarTargetIndex < Stars || efsSymbolList.Count() >= Stars);
     }
 
-    // Flies the next star into the meter.
+    // Lets the next star fly into the meter.
     void StartAccumulationAnimation(Delegate<void()> done) {
         if (currentStarTargetIndex >= Stars) currentStarTargetIndex -= Stars;
         const Ref<HarlequinKingReelSymbolView> star = efsSymbolList.TakeAt(0);

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::HarlequinKing {
 
-// A symbol with another win box for the free game.
+// A symbol that has another win highlighter in the free game.
 class HarlequinKingReelSymbolView : public BaseReelSymbolComponent {
 public:
     void Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<IReelView> ownerReel) override;

@@ -14,7 +14,8 @@ namespace Com::Velquor::Corvane::JazzCellar {
 
 MACHINE(JazzCellar, JazzCellarBaseGameLogicController, JazzCellarFreeGameLogicController)
 
-// Symbols that split, three meters that gather free spins, and a band that tells who splits and plays along with every win.
+// Symbols can be split: then they count two or three times. Above the reels are musicians, who show which symbols are split and play along
+// when these win. Three meters gather free spins.
 class JazzCellarMachineView : public BaseSlotsMachineView {
 public:
     void ShowMode(MachineMode mode) override {
@@ -39,7 +40,7 @@ public:
         EmptySeats();
     }
 
-    // The seats tell who splits while the reels still turn.
+    // The musicians show which symbols are split while the reels still turn.
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
         Base::OnSpinResultReadyEvent(event);
         const List<Ref<JazzCellarSeatView>> joining = SeatBand();
@@ -67,7 +68,7 @@ public:
         PlayAttention();
     }
 
-    // For its renderer and its intro.
+    // Called by the results renderer and by the free game's intro.
     int BonusLevel() const { return Data<JazzCellarSlotDataSTO>()->BonusLevel; }
     JazzCellarFreeSpinMeterView& BonusMeterView() const { return *bonusMeterView; }
     // Lets the musicians whose symbols have won play along.
@@ -89,10 +90,10 @@ private:
     void EmptySeats() const {
         for (const auto& seat : seats) seat->Seat(1);
     }
-    // Seats the band as the reply says, and answers the seats that play more than before.
+    // Shows the splits of the reply above the reels. Returns the seats whose symbol counts more often than before.
     List<Ref<JazzCellarSeatView>> SeatBand() const {
         const auto data = Data<JazzCellarSlotDataSTO>();
-        // The free game begins on an empty stage.
+        // No symbol is split before the first free spin.
         const bool isEmpty = data->SplitSymbolVoId.empty() || (IsInFreeGame() && data->CurrentSpin == 0);
         const auto row = isEmpty ? nullptr : GameEngine::GetVO<JazzCellarSplitSymbolsWeightVO>(data->SplitSymbolVoId);
         return seats.Where([&](const auto& seat) { return seat->Seat(row ? *row->Column(seat->SymbolId()) : 1); });
@@ -107,7 +108,7 @@ private:
     FIELDS(JazzCellarMachineView, BaseSlotsMachineView, machineSkeleton, bonusMeterView, lights, seats)
 };
 
-// Its bonus symbols dance as soon as they land.
+// A reel whose bonus symbols are animated as soon as they land.
 class JazzCellarReelView : public BaseReelView {
 protected:
     void OnBounceDownComplete() override {

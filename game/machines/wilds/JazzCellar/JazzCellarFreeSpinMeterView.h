@@ -6,16 +6,16 @@
 
 namespace Com::Velquor::Corvane::JazzCellar {
 
-// The free spins that each level would bring, over a column that fills towards the next one.
+// For each of three levels: how many free spins it would win, and a column that fills until one more is added.
 class JazzCellarFreeSpinMeterView : public BaseViewComponent {
 public:
     bool IsValidComponent() override;
 
-    // Shows all levels, as the server has them.
+    // Shows all levels as they are in the record.
     void InitializaMeter(const Backend::JazzCellarStateEntry& state);
-    // Counts a spin ahead of its reply, and cheers a level that has won one more.
+    // Counts a paid spin before its reply has come. Celebrates a level that gets one more free spin.
     void Increment();
-    // In a free game: only its level is lit, and full.
+    // In a free game, lights only the column of its level, and shows it full.
     void ShowOnly(int bonusLevel);
     void PlayWinAnimation(int bonusLevel);
 

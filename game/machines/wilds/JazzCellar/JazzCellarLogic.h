@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::JazzCellar {
 
-// Splits all symbols but the wild, and has the bonus symbols show the level that they win.
+// Splits the symbols except for wilds, and shows on the bonus symbols which level they win.
 class JazzCellarBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
@@ -17,7 +17,7 @@ protected:
     void Replace(Shown& shown) const override;
 };
 
-// Also splits the wild, into as many as the game's level.
+// Also splits the wilds: they count as many times as the level of the free game says.
 class JazzCellarFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

@@ -6,14 +6,15 @@
 
 namespace Com::Velquor::Corvane::JazzCellar {
 
-// A musician's place over the reels. It is lit while the instrument's symbol splits, and says into how many.
+// The seat of a musician above the reels. It is lit while the symbol with the musician's instrument is split, and says how many times that
+// symbol counts.
 class JazzCellarSeatView : public BaseViewComponent {
 public:
-    // As on the strips: "JC_S1_X".
+    // The id that the strips have, as "JC_S1_X".
     const std::string& SymbolId() const { return symbolId; }
     bool Plays(std::string_view shownId) const { return shownId.starts_with(std::string_view(symbolId).substr(0, symbolId.size() - 1)); }
 
-    // Seats so many musicians. Answers whether there are more of them than before.
+    // Shows how many times the symbol counts. Returns whether that is more than before.
     bool Seat(int players);
     void PlayFirstNotes() const;
     void Cheer() const { animator->SetTriggerIfActive("Cheer"); }

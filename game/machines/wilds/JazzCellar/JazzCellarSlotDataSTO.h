@@ -4,13 +4,13 @@
 
 namespace Com::Velquor::Corvane {
 
-// Each column is named after the symbol of the strips that it splits.
+// How many times each symbol counts in a spin. A column is named after its symbol on the strips.
 struct JazzCellarSplitSymbolsWeightVO : BaseValueObject {
     int Index = 0;
     int JC_WR_X = 1, JC_S1_X = 1, JC_S2_X = 1, JC_S3_X = 1, JC_S4_X = 1, JC_S5_X = 1;
     int JC_AA_X = 1, JC_KK_X = 1, JC_QQ_X = 1, JC_JJ_X = 1, JC_TT_X = 1, JC_NN_X = 1;
 
-    // Null for an id that has none.
+    // Null if the symbol has no column.
     const int* Column(std::string_view symbolId) const {
         const Field* column = TypeOf<JazzCellarSplitSymbolsWeightVO>().fields().Find(symbolId);
         return column ? static_cast<const int*>(column->In(this)) : nullptr;
@@ -33,11 +33,11 @@ struct JazzCellarStateEntry {
     int X1NumOfFreeSpins = INIT_NUM_OF_FREE_SPINS, X2NumOfFreeSpins = INIT_NUM_OF_FREE_SPINS, X3NumOfFreeSpins = INIT_NUM_OF_FREE_SPINS;
     int X1Progress = 0, X2Progress = 0, X3Progress = 0;
 
-    // By meter, from 0.
+    // `meter` is 0 to 2.
     int& Spins(int meter) { return meter == 0 ? X1NumOfFreeSpins : meter == 1 ? X2NumOfFreeSpins : X3NumOfFreeSpins; }
     int& Progress(int meter) { return meter == 0 ? X1Progress : meter == 1 ? X2Progress : X3Progress; }
 
-    // Answers false for a meter that has its most spins already.
+    // Counts a paid spin. Returns false if this meter already has the most free spins.
     bool CountSpin(int meter) {
         if (Spins(meter) >= MAX_NUM_OF_SPINS) return false;
         if (Progress(meter) < MeterSizes[meter] - 1) {
@@ -61,7 +61,7 @@ struct JazzCellarStateMap {
 
 struct JazzCellarSlotDataSTO : BaseSlotDataSTO {
     int HyperBonusMultiplier = 0, WildMultiplier = 0;
-    // The row that says into how many each symbol splits; without one, none splits.
+    // The row that says how many times each symbol counts. Without it, each counts once.
     std::string SplitSymbolVoId;
     // The level of the won or running free game, from 1; else 0.
     int BonusLevel = 0;

@@ -21,7 +21,7 @@ using namespace KittyCrownConstants;
 
 MACHINE(KittyCrown, KittyCrownBaseGameLogicController, KittyCrownFreeGameLogicController)
 
-// Wilds that stick through respins and free games, watched by a cat who leaves before each popup.
+// The wilds are cats, which stick through respins and free games. Another cat sits beside the reels, and leaves before each message.
 class KittyCrownMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -36,7 +36,7 @@ public:
     }
 
     void ShowMode(MachineMode mode) override {
-        if (IsResuming()) RestKitty(mode); // else she comes back after the popup
+        if (IsResuming()) RestKitty(mode); // otherwise the cat comes back after the message
     }
 
     // What a series of respins wins reaches the top bar only at its end.
@@ -48,7 +48,7 @@ public:
         TellRespins();
     }
 
-    // Moons win nothing in a respin, and may lie hidden below the cats.
+    // In a respin, no reel turns longer for moons, the scatters: they win nothing there.
     bool SetAnticipationSounds() override {
         if (!HasRespun()) return Base::SetAnticipationSounds();
         extendedReelSpinTimesArr.Clear();
@@ -136,7 +136,7 @@ private:
 
     // The respins
 
-    // On dark reels the new cats light up one by one. The fish that has won respins rings meanwhile, and stays bright.
+    // Darkens the reels while new cats light up one by one. A fish that has won respins swings meanwhile, and stays bright.
     void DarkenReels(bool areDark) {
         const bool isCalling = areDark && Record()->IsRespinTriggered;
         for (const auto& symbol : ResultSymbols(Reels())) {
@@ -148,7 +148,7 @@ private:
         }
     }
 
-    // Tells of the respins only in the base game, as the cats of the free game stick, too.
+    // Shows the hint about respins only in the base game. In the free game cats stick, too, but there are no respins.
     void TellRespins() {
         baseHintText->SetText(GetLocalizedString(IsWildRespin() && !IsInFreeGame() ? "KittyCrownRespinHint" : "KittyCrownBaseHint"));
     }
@@ -180,7 +180,7 @@ private:
         kittySkeleton->Play(mode == MachineMode::Free ? KITY_ANIM_FEATURE_IDLE : KITY_ANIM_IDLE, {}, {}, true);
     }
 
-    // What the cat was to do after her last move is dropped.
+    // Plays the animation and then calls `then`. Drops what was to follow the animation before.
     void PlayKitty(const char* animation, float seconds, Delegate<void()> then) {
         kittySkeleton->Play(animation);
         kittyMove.Kill();
@@ -205,7 +205,7 @@ private:
 
     Ref<Skeleton4AnimationControllerComponent> kittySkeleton;
     Ref<Label> consNoWinSpinsText, baseHintText;
-    // Has "IsFull" when the next spin wins respins, after so many lost ones.
+    // Its "IsFull" is true after `lostSpins` lost spins in a row, when the next spin wins respins.
     Ref<Animator> counter;
     int lostSpins = 0;
 

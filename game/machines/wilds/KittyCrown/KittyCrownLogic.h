@@ -23,7 +23,7 @@ class KittyCrownFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
 
-    bool CountsAsFreeSpin() const override { return true; } // its wilds stick without respins
+    bool CountsAsFreeSpin() const override { return true; } // by default, its sticking wilds would be taken for respins
 
     std::string ExtraAnalyticsParam() const override {
         const auto data = Data<KittyCrownSlotDataSTO>();

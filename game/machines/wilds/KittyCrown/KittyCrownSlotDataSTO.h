@@ -28,7 +28,7 @@ struct KittyCrownSlotDataSTO : BaseSlotDataSTO {
     KittyCrownState KCState;
     bool IsRespinTriggered = false, IsLastRespin = false;
     int HyperBonusMultiplier = 0;
-    std::string LastSpinStickyLocs; // of the series that this spin has ended
+    std::string LastSpinStickyLocs; // the cells of the wilds, if this spin has ended their series
 
     FIELDS(KittyCrownSlotDataSTO, BaseSlotDataSTO, KCState, IsRespinTriggered, IsLastRespin, HyperBonusMultiplier, LastSpinStickyLocs)
 };

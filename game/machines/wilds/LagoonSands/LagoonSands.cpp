@@ -12,8 +12,8 @@ CONFIG_TABLE(LagoonSandsTriggerSymbolsInfo, LagoonSandsTriggerSymbolsInfoVO)
 
 MACHINE(LagoonSands, LagoonSandsBaseGameLogicController, LagoonSandsFreeGameLogicController)
 
-// A beach bar: the chalkboard names the fruit that wins this bet's free games, the bar ticks off those that have, and the glass fills
-// with the drink of the game that is being played.
+// A beach bar. The chalkboard shows the fruit that wins the next free game at this bet. The progress bar shows which fruits have already
+// won one, and the glass fills during a free game.
 class LagoonSandsMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -39,7 +39,7 @@ public:
         return reelIndex != NumberOfReels() - 1 && scattersFound >= GameSettings().LagoonSandsMinTriggerSymbolsCount() - 1;
     }
 
-    // Nearly every spin has a scatter here, so turbo waits only for reels that are drawn out.
+    // Nearly every spin has a scatter here. So turbo mode only waits for the reels if one of them turns longer.
     bool SetAnticipationSounds() override {
         return Base::SetAnticipationSounds() && ExtendedReelSpinTimesArr().Any([](int extraMS) { return extraMS > 0; });
     }
@@ -109,7 +109,7 @@ private:
     Ref<Image> chalkboardImage, chalkboardSymbolCounter;
     Ref<SceneObject> chalkboardTransform;
     Vec2 chalkboardInitPos, chalkboardMovePos;
-    // The fruit of a bet that has never been played.
+    // The trigger symbol at a bet that was never played.
     std::string firstTriggerSymbol;
     Ref<SkeletonAnimationControllerComponent> cocktailMeterSkeletonComponent;
     List<Ref<SceneObject>> progressSymbolsTransform;

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::LagoonSands {
 
-// The cells that have turned count as wilds; the reels draw their strips and cover them later.
+// The cells in `TransformedWildMap` count as wilds. The reels draw their own symbols there, and cover them with wilds later.
 template <class Mode> class LagoonSandsLogic : public Mode {
 public:
     using Mode::Mode;
@@ -24,7 +24,7 @@ protected:
     }
 };
 
-// Its scatters are the bet's trigger symbol and the wild, also one that has bubbled up, and a reel counts once.
+// Scatters are the bet's trigger symbol and all wilds. Each reel counts as one scatter at most.
 class LagoonSandsBaseGameLogicController : public LagoonSandsLogic<BaseGameLogicController> {
 public:
     using LagoonSandsLogic::LagoonSandsLogic;
@@ -45,7 +45,7 @@ public:
     }
 };
 
-// Its last spin tells analytics how far the bet has come.
+// On the last free spin, tells analytics which trigger symbols have already won a free game at this bet.
 class LagoonSandsFreeGameLogicController : public LagoonSandsLogic<BaseFreeGameLogicController> {
 public:
     using LagoonSandsLogic::LagoonSandsLogic;

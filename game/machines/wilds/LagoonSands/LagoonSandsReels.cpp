@@ -12,7 +12,7 @@ COMPONENT(LagoonSandsReelView)
 
 namespace {
 constexpr float AppearSeconds = 0.6f, IceDelaySeconds = 0.1f;
-// In world units: the ice ends this high, and one more for each row.
+// The ice rises to this height, in world units, and by one more for each row.
 constexpr int IceHeight = 2;
 }
 

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::LagoonSands {
 
-// The wild of a cell that has turned. It lies unseen over its cell until the bubbles reach it.
+// A wild that covers a transformed cell. It is invisible until the rising bubbles reach it.
 class LagoonSandsReelSymbolView : public BaseReelSymbolComponent {
 public:
     void Wait();
@@ -16,14 +16,15 @@ private:
     FIELDS(LagoonSandsReelSymbolView, BaseReelSymbolComponent)
 };
 
-// A reel in which a wild bubbles up to the top, under rising ice cubes.
+// A reel on which a wild rises like a bubble and turns all cells above it wild. Ice cubes rise with it.
 class LagoonSandsReelView : public BaseReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;
 
-    // Starts from its lowest wild. Answers the number of rows from there to the top, 0 without a wild.
+    // Turns the cells above the reel's lowest wild into wilds, from the bottom up. Returns the number of rows from that wild to the top, or
+    // 0 without a wild.
     int PlayWildTransformAnimation();
-    // How long the rise through so many rows takes.
+    // How long a wild takes to rise through so many rows.
     float RiseSeconds(int rows) const;
 
 protected:

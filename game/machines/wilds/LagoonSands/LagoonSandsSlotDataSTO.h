@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A symbol that can trigger the free games; its id is that symbol's.
+// A symbol that can win the free game. The row has the symbol's id.
 struct LagoonSandsTriggerSymbolsInfoVO : BaseValueObject {
     int Index = 0; // its slot on the progress bar
     std::string ChalkboardSprite;
@@ -17,7 +17,7 @@ struct LagoonSandsTriggerSymbolsInfoVO : BaseValueObject {
 
 namespace Com::Velquor::Corvane::Backend {
 
-// Where one bet stands on its way through the trigger symbols.
+// For one bet, which trigger symbols have already won a free game, and which one can win the next.
 struct LagoonSandsStateInfo {
     List<std::string> Marked() const {
         return ProgressState.Where([](const std::string& id) { return !id.empty(); });

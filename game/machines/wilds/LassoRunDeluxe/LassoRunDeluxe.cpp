@@ -34,7 +34,7 @@ public:
 
     bool HasAutomaticRespins() const override { return true; }
 
-    // The wild feature is a mode of respins: the dream catcher glows, and nothing is for sale.
+    // During the wild feature the mode is `Respins`: the dream catcher glows, and nothing can be bought.
     void ShowMode(MachineMode mode) override {
         ToggleHyperBonusOffer(mode == MachineMode::Base);
         DreamCatcherAnimatior->SetBoolIfActive("Transform", mode == MachineMode::Respins);
@@ -112,7 +112,7 @@ private:
         Stick(Record()->GoldOrbsLocations);
     }
 
-    // Puts ordinary wilds in place of the held ones, which then leave with the reels.
+    // Replaces the held wilds by ordinary ones, which roll away with the reels.
     void ClearStickys() {
         const StickyMap held(Reels());
         for (const Cell cell : held.Cells())
@@ -169,7 +169,7 @@ private:
            GoldOrbVfxAnimator)
 };
 
-// Analytics counts a bought wild feature as a game of its own.
+// Analytics gets a game id of its own for a bought wild feature.
 class LassoRunDeluxeHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
     void DescribePurchase(std::string& gameId, int&) const override {

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::LassoRunDeluxe {
 
-// All reveal symbols of a spin are the one that its reply names.
+// All reveal symbols of a spin show and count as the symbol that the reply names.
 template <class Mode> class LassoRunDeluxeLogic : public Mode {
 public:
     using Mode::Mode;
@@ -20,7 +20,7 @@ public:
 using LassoRunDeluxeBaseGameLogicController = LassoRunDeluxeLogic<BaseGameLogicController>;
 using LassoRunDeluxeFreeGameLogicController = LassoRunDeluxeLogic<BaseFreeGameLogicController>;
 
-// The backend's weights. The client only holds these rows.
+// Only the backend has a use for the tables of these rows.
 
 struct LassoRunHeldWildsWeightsVO : BaseValueObject {
     int Index = 0;

@@ -21,7 +21,7 @@ protected:
 
 MACHINE(MooseBucks, MooseBucksBaseGameLogicController, MooseBucksFreeGameLogicController)
 
-// Golden moose climb a ladder of prizes. The reels have one panel for the base game and one for the free game.
+// Golden moose that land move up a ladder of prizes. The base game and the free game have different panels around the reels.
 class MooseBucksMachineView : public CollectingMachineView {
 public:
     void OnPopulate() override {
@@ -40,7 +40,7 @@ public:
     }
 
 protected:
-    // A rung that has been reached says over the reels what it pays.
+    // If a rung of the ladder was reached, calls out what it pays.
     void OnCollectionCompleted(Delegate<void()> done) override {
         if (TotalAdditionalPay() > 0) CallOutView::Of(*this)->Tell(FormatCount(TotalAdditionalPay()), reelsContainer->WorldPosition());
         Base::OnCollectionCompleted(std::move(done));
@@ -52,7 +52,7 @@ private:
     FIELDS(MooseBucksMachineView, CollectingMachineView, progressivePayAnimators)
 };
 
-// Can be passed once the extra spins have been counted up.
+// The player can close this message once the extra spins have been counted up.
 class MooseBucksAdditionalSequence : public BaseFreeGameAdditionalSequenceView {
 protected:
     Rows CreateTimetable() override {

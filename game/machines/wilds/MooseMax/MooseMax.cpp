@@ -21,7 +21,7 @@ protected:
 
 MACHINE(MooseMax, MooseMaxBaseGameLogicController, MooseMaxFreeGameLogicController)
 
-// When the golden moose have won a jackpot, their herd runs across the screen: the higher it is, the larger the herd.
+// When golden moose have won a jackpot, a herd runs across the screen: the higher the jackpot, the larger the herd.
 class MooseMaxMachineView : public CollectingMachineView {
 protected:
     void OnCollectionCompleted(Delegate<void()> done) override {

@@ -12,7 +12,8 @@
 
 namespace Com::Velquor::Corvane::MooseMaxTrove {
 
-// Enhanced spins on a machine of four rows, and a free game on one of six, whose upper two the mini window has to unlock.
+// The base game has four rows, and a side bet on enhanced spins. The free game has six rows. Its upper two are locked until the mini window
+// has brought enough moose.
 class MooseMaxTroveMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return lockedRowAnimators.Count() == LockableRows && Base::IsValidComponent(); }
@@ -25,7 +26,7 @@ public:
         enhancedOptionSelectorView->Populate(this);
     }
 
-    // A new multiplier of the bet ends the enhanced spin. Choosing one changes the bet, too, but not its multiplier.
+    // Turns the enhanced spin off if the bet multiplier changes. Choosing an enhanced spin also changes the bet, but not its multiplier.
     void OnBettingChanged() override {
         const std::int64_t before = ActiveController()->PendingPlayerBetMultiplier();
         Base::OnBettingChanged();
@@ -47,7 +48,7 @@ public:
         CallAfter(LANDING_ANIM_DUR, {this, [=, this] { CheckMiniWindowWin(goOn); }});
     }
 
-    // Of a free game's replies, only the last tells the base game where its next extras lie.
+    // In a free game, only the last reply says where the base game's next extra symbols lie.
     void OnResultRenderCompleted() override {
         if (IsInStandardGame() || Record()->NumberOfFreeSpins == 0)
             BaseLogic().SetCurrentEHSSymbolLocations(Record()->EnhancedSpinSymbolLocations);
@@ -56,7 +57,8 @@ public:
 
     // The free game
 
-    // A resumed game has the rows open that its moose have opened. The mini window shows its last moose once more.
+    // After a restart, the rows that were unlocked are open. The mini window will show the last spin's moose again, so the meter starts
+    // without these.
     void ShowMode(MachineMode mode) override {
         sets.Use(mode);
         mooseSkeleton->Play("Idle", {}, {}, true);
@@ -71,7 +73,7 @@ public:
             Saturate::ToInt(std::int64_t(Record()->AccumulatedGoldenMooseCount) - Parse::Int(Record()->MiniWindowWinInfo).value_or(0)));
     }
 
-    // The first free spin waits for the mini window of the spin that won it.
+    // If the spin that has won the free game has also won a turn of the mini window, the first free spin waits for that.
     void OnFreeGamesSequenceComplete() override {
         for (const auto& reel : sets["Base"]) Cast<MooseMaxTroveReelView>(reel)->ClearAllStickySymbols();
         if (Record()->MiniWindowWinInfo.empty()) return Base::OnFreeGamesSequenceComplete();
@@ -80,7 +82,7 @@ public:
         CheckMiniWindowWin(spin);
     }
 
-    // Around its intro and outro
+    // The moose's animation, which comes before the intro and the outro
 
     void PlayKeyArt(Delegate<void()> then) {
         mooseSkeleton->Play("feature_1");
@@ -132,7 +134,7 @@ private:
                                      }});
     }
 
-    // Answers how many rows it has unlocked.
+    // Returns how many rows it has unlocked.
     int UnlockRows(const MooseMaxTroveSlotDataSTO& record) {
         int unlocked = 0;
         for (int row = 0; row < LockableRows; ++row) {
@@ -149,7 +151,7 @@ private:
     ReelSets sets{*this};
 
     Ref<SceneObject> baseMachine, freeMachine, freeGameReelsParent, dummyHBButton;
-    // By row: what covers it, and its place on the meter.
+    // Both by row: the lock over it, and its mark on the meter.
     List<Ref<Animator>> lockedRowAnimators, rowMarks;
     Ref<Label> freeGameWaysBadgeText;
     Ref<MooseMaxTroveMiniWindowView> miniWindow;
@@ -160,7 +162,7 @@ private:
            rowMarks, freeGameWaysBadgeText, miniWindow, enhancedOptionSelectorView, mooseSkeleton)
 };
 
-// A message that waits for the moose to rear up.
+// A message that comes after the animation of the moose.
 template <class View> class AfterTheMoose : public View {
 public:
     using View::StartSequence;

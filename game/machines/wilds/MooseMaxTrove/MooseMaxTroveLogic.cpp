@@ -31,7 +31,7 @@ MooseMaxTroveBaseGameLogicController::Extras MooseMaxTroveBaseGameLogicControlle
     return {};
 }
 
-// On the reels the extras are covers, under which the strips turn as ever.
+// The extra symbols count in the result, but the reels don't draw them: there they are covers, below which the strips turn as usual.
 void MooseMaxTroveBaseGameLogicController::Replace(Shown& shown) const {
     if (shown.IsDrawn()) return DrawEagle(shown, *Data<MooseMaxTroveSlotDataSTO>());
     const Extras extras = CurrentExtras();

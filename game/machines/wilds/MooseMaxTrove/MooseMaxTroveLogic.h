@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane::MooseMaxTrove {
 // The levels of the side bet.
 enum EnhancedSpin { PlainSpin, ExtraMoose, WinningSpin, ExtraWild };
 
-// Two of the enhanced spins lay symbols over cells that the reply before has named.
+// Two of the enhanced spins put extra symbols on cells that the reply before has named.
 class MooseMaxTroveBaseGameLogicController : public SideBetLogic<> {
 public:
     struct Extras {
@@ -16,9 +16,9 @@ public:
 
     using SideBetLogic::SideBetLogic;
 
-    // An empty text leaves the last cells in force.
+    // Does nothing if `locations` is empty.
     void SetCurrentEHSSymbolLocations(std::string_view locations);
-    // What the chosen enhanced spin lays; no cells for one that lays nothing.
+    // The extra symbols of the chosen enhanced spin. Has no cells if that puts none on the reels.
     Extras CurrentExtras() const;
     std::string ExtraAnalyticsParam() const override;
 

@@ -25,11 +25,12 @@ private:
     FIELDS(MooseMaxTroveMooseWinSequence, BaseSlotGameUISequenceView, mooseCountText, mooseSequenceAnimator)
 };
 
-// One reel beside the free game's, which an eagle sets turning. The moose that it stops on fly to a meter.
+// A single reel beside those of the free game. An eagle on these starts it. If it stops on moose, they fly to a meter.
 class MooseMaxTroveMiniWindowView : public BaseViewComponent {
 public:
     void Populate(Ref<BaseSlotsMachineView> owner);
-    // `win` is a number of moose, which `accumulatedMooseCount` includes, or the landing animation of another prize.
+    // Turns the reel and shows what it has won. `win` is either a number of moose, which `accumulatedMooseCount` already includes, or the
+    // name of the animation for another prize.
     void AnimateMiniWindowSpin(const std::string& win, int accumulatedMooseCount, Delegate<void()> onComplete);
     void Reset();
     void UpdateMooseCountersOnResume(int count);

@@ -50,7 +50,8 @@ void MooseMaxTroveReelView::ShowCoveredSymbols() {
         if (const auto covered = CurrentResultSymbols().At(cover->ResultIndex())) covered->Show();
 }
 
-// Hides what lands under a cover before the base step, as an anticipation would lift it over the cover. It is still heard.
+// Hides symbols that have landed under a cover before the base step, in which anticipation may bring them in front of it. Their sound plays
+// all the same.
 void MooseMaxTroveReelView::OnBounceSequenceDone() {
     for (const auto& view : CurrentResultSymbols())
         if (Covers().At(view->ResultIndex())) view->Hide();

@@ -35,7 +35,7 @@ void MooseMaxTroveEnhancedSpinSelectionView::ShowLevel(bool isInteractable) {
     optionCostText->SetText(option == PlainSpin ? GetLocalizedString("MooseMaxTroveAdditionalBetText") : FormatCount(extra));
 }
 
-// A purchase names the enhanced spin that is on.
+// Sends the chosen enhanced spin along with a purchase.
 class MooseMaxTroveHyperBonusPopupView : public BaseHyperBonusPopupView {
 protected:
     void SendPurchaseRequestToMachine() override {

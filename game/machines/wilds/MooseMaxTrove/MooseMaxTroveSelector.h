@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::MooseMaxTrove {
 
-// Three enhanced spins, of which one or none is on, and what that one adds to the bet.
+// Lets the player choose one of three enhanced spins or none, and shows what the chosen one adds to the bet.
 class MooseMaxTroveEnhancedSpinSelectionView : public SideBetSelector {
 public:
     bool IsValidComponent() override { return optionSelectorsButtons.Count() == HighestLevel() && Base::IsValidComponent(); }
@@ -18,7 +18,7 @@ protected:
 private:
     void OnOptionSelect(int option);
 
-    // The option is the base game's, also while the free game runs.
+    // The logic that has the choice, also while the free game runs.
     Ref<IBaseGameLogicController> baseGame;
 
     List<Ref<SideBetButton>> optionSelectorsButtons;

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The one statue of a result that lands as an eagle.
+// The statue symbol that shows as an eagle in this result. There is one at most.
 struct MooseMaxTroveTransferSymbolInfo {
     std::string SymbolId;
     int Col = 0, Row = 0;
@@ -17,8 +17,8 @@ struct MooseMaxTroveSlotDataSTO : BaseSlotDataSTO {
 
     int OpenRows() const { return std::clamp(NUM_MAX_ROWS - LockedRows.Count(), NUM_INIT_ROWS, NUM_MAX_ROWS); }
 
-    int AccumulatedGoldenMooseCount = 0; // with this spin's mini window
-    std::string MiniWindowWinInfo;       // a number of moose, or the name of another prize; empty when the window rests
+    int AccumulatedGoldenMooseCount = 0; // including those that the mini window has brought in this spin
+    std::string MiniWindowWinInfo;       // a number of moose, or the name of another prize; empty if the mini window doesn't turn
     Ptr<MooseMaxTroveTransferSymbolInfo> EagleScatterTransferSymbolInfo;
     List<int> LockedRows;                    // after this spin
     std::string EnhancedSpinSymbolLocations; // for the next spin: "<cells of the moose>;<cells of the wilds>"

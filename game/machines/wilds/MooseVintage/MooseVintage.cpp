@@ -20,7 +20,7 @@ constexpr int WildRewards = 3, Lamps = 11;
 }
 using namespace MooseVintageConstants;
 
-// Wilds roll in as silver or gold, and count as plain ones.
+// The reels draw wilds as silver or gold ones, but all count as plain wilds.
 template <class Mode> class MooseVintageLogic : public Mode {
 public:
     using Mode::Mode;
@@ -49,7 +49,7 @@ MACHINE(MooseVintage, MooseVintageLogic<BaseGameLogicController>, MooseVintageFr
 // The triggers of a lamp.
 ENUM(ProgressivePayAnimationState, Idle, Dimmed, Highlighted, AngledHighlighted)
 
-// An old cabinet with its pays on the glass. In the free game the moose move a light up a ladder of lamps.
+// An old machine with its pay table on the glass. In the free game, the moose that land move a light up a ladder of lamps.
 class MooseVintageMachineView : public LitMachineView {
 public:
     using Lamp = ProgressivePayAnimationState;
@@ -65,7 +65,7 @@ public:
         PopulateWildPayTable();
     }
 
-    // The last free spin ends with what the lit lamp pays.
+    // After the last free spin, shows what the lit lamp pays.
     void PreOnAllReelsStopped() override {
         if (!IsInFreeGame() || Record()->NumberOfFreeSpins > 0) return Base::PreOnAllReelsStopped();
         CheckProgressivePayAnimationState();
@@ -121,7 +121,7 @@ public:
 protected:
     void OnComponentReady() override {
         Base::OnComponentReady();
-        // The frame goes dark with each spin, and a loss leaves it so.
+        // The frame's lights go out when a spin starts, and come on again only for a win.
         lights.Add(frameLightAnimators, {nullptr, "Idle", "Win"});
         lights.Add(frameBorderSkeletons);
     }
@@ -145,7 +145,7 @@ private:
                                    index <= PROGRESSIVE_PAY_ANGLE_ANIMATION_HIGH_INDEX ? Lamp::AngledHighlighted : Lamp::Highlighted);
     }
 
-    // With an index below the first lamp, the state is for all of them.
+    // Sets the state of the lamp with this index, or of all lamps if the index is below that of the first one.
     void UpdateProgressiveAnimation(int index, Lamp state) {
         const int previous = std::exchange(previousHighlightedProgressiveIndex, std::max(index, PROGRESSIVE_PAY_THRESHOLD_INDEX));
         if (index <= PROGRESSIVE_PAY_THRESHOLD_INDEX) {
@@ -161,7 +161,7 @@ private:
     Ref<SceneObject> machinePayTableRoot;
     List<Ref<Label>> wildRewardAmountTexts;
     Ref<Label> wildSymbolCounterText, lampText;
-    // What each lamp pays, in bets.
+    // What each lamp pays, times the bet.
     List<std::int64_t> lampPays;
     List<Ref<Animator>> progressivePayAnimators, frameLightAnimators;
     List<Ref<SceneObject>> progressivePayParticlesParent;
@@ -171,10 +171,10 @@ private:
            progressivePayAnimators, progressivePayParticlesParent, frameLightAnimators, frameBorderSkeletons)
 };
 
-// After a match of wilds it goes on as soon as the win is counted, without showing the remaining ways.
+// After a match of wilds, ends as soon as the win is counted, without showing the other wins one by one.
 class MooseVintageResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
-    // Calls out a match of silver or gold wilds, which pays so much that the celebration would cover it at once.
+    // Calls out a match of silver or gold wilds first, as the celebration of such a win would cover it at once.
     void ExecuteHighlightAllWinningSymbols() override {
         Base::ExecuteHighlightAllWinningSymbols();
         const auto match = parentMachineView->Data<MooseVintageSlotDataSTO>()->WildMatchInfo.At(0);

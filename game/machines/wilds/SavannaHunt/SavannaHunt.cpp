@@ -13,7 +13,7 @@ class SavannaHuntMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return additionalFreeSpinsSequenceView && Base::IsValidComponent(); }
 
-    // A big win's popup would cover the lions, so it waits until they have passed.
+    // If the message of a big win would cover the running lions, holds it back until they have passed.
     void PreOnAllReelsStopped() override {
         if (!HasPrideWon()) return Base::PreOnAllReelsStopped();
         pride->OwnerSceneObject().SetActive(true);

@@ -33,8 +33,8 @@ private:
     FIELDS(SirenCoveReelSymbolView, BaseReelSymbolComponent, winText)
 };
 
-// In the free game the mermaids repeat a win that stands lit meanwhile: each holds it up on her pearl, and from there it swims to the win
-// meter, which counts the win itself last.
+// In the free game, mermaids repeat the spin's win. Each shows the amount on her pearl, from where it swims to the win meter. The win
+// itself is counted after that.
 class SirenCoveMachineView : public BaseSlotsMachineView {
 public:
     void OnAllReelsStopped() override {
@@ -66,7 +66,7 @@ private:
         done();
     }
 
-    // One follows the other, and the last has been counted when the win is shown.
+    // The amounts swim one after the other. The last one is counted before the win itself is shown.
     void SendToWin(const SirenCoveReelSymbolView& mermaid, float delay) {
         const Ref<SceneObject> amount = swimmingAmount->Instantiate(&OwnerSceneObject());
         const std::int64_t coins = Data<SirenCoveSlotDataSTO>()->CurrentRepeatWinAmount();

@@ -14,7 +14,8 @@ namespace Com::Velquor::Corvane::SkyTalon {
 MACHINE(SkyTalon, SkyTalonBaseGameLogicController, SkyTalonFreeGameLogicController)
 CONFIG_TABLE(SkyTalonFGWildReelWeight, SkyTalonFGWildReelWeightVO)
 
-// Lightning turns one reel wild for a respin, and strikes all five to open the free game's own reels. An eagle flies for a big win.
+// Lightning turns one reel wild for a respin. Before a free game it strikes all five reels and opens those of the free game. An eagle flies
+// for a big win.
 class SkyTalonMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return ExtendedReelsAnimators.Count() == 5 && Base::IsValidComponent(); }
@@ -28,7 +29,7 @@ public:
         Base::StartSpin();
     }
 
-    // The spin that announces a respin never waits for a scatter.
+    // No reel turns longer in the spin that announces a respin.
     bool SetAnticipationSounds() override {
         if (!IsRespinPending()) return Base::SetAnticipationSounds();
         extendedReelSpinTimesArr.Clear();
@@ -46,7 +47,7 @@ public:
         for (const auto& reel : Reels()) {
             const int row = reel->GetFirstResultSymbolIndex(GameSettings().SkyTalonRespinSymbolId(), false);
             if (row < 0) continue;
-            // Only the bolt and the symbols that are held stay bright.
+            // Darkens all symbols but the bolt and those that are held for the respin.
             const auto bolt = reel->GetSymbolView(row);
             for (const auto& symbol : ResultSymbols(Reels())) symbol->ToggleDim(symbol != bolt);
             bolt->Ring(true);
@@ -155,7 +156,8 @@ private:
     }
 
     void OnSwitchAnimationComplete() {
-        StageVeil::Of(*this)->Gather(SymbolViews()); // the lightning has struck the nests
+        // No symbols fly to the message: the lightning has already struck those that have won.
+        StageVeil::Of(*this)->Gather(SymbolViews());
         Base::StartFreeGameSequence();
     }
 

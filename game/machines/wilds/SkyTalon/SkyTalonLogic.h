@@ -11,7 +11,7 @@ inline List<Ptr<BaseSlotSymbol>> WildStripOf(const ISlotsLogicController& logic)
     return logic.GetPositionReelsSymbols(isFreeGame ? GameSettings().SkyTalonFGWildSetId() : GameSettings().SkyTalonWildSetId()).First();
 }
 
-// In a respin one reel has the wild strip, and the others land under their held symbols.
+// In a respin, one reel has the strip with wilds, and the others keep their held symbols.
 template <class Mode> class SkyTalonLogic : public Mode {
 public:
     using Mode::Mode;
@@ -35,7 +35,7 @@ private:
     virtual void RevealWilds(Shown& shown, const SkyTalonSlotDataSTO& respin) const = 0;
 };
 
-// A respin has one wild all over its reel.
+// In a respin, the wild reel shows the same wild in every row.
 class SkyTalonBaseGameLogicController : public SkyTalonLogic<BaseGameLogicController> {
 public:
     using SkyTalonLogic::SkyTalonLogic;
@@ -46,7 +46,7 @@ private:
     }
 };
 
-// The reel of a respin mixes up to three wilds.
+// In a respin, the wild reel can show up to three different wilds.
 class SkyTalonFreeGameLogicController : public SkyTalonLogic<BaseFreeGameLogicController> {
 public:
     using SkyTalonLogic::SkyTalonLogic;

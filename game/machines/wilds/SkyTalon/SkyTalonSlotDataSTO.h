@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The wilds behind the three reveal symbols, which the backend draws by weight. The client only holds these rows.
+// The wilds that the three reveal symbols become. Only the backend uses this table.
 struct SkyTalonFGWildReelWeightVO : BaseValueObject {
     int Index = 0, Weight = 0;
     std::string Reel1, Reel2, Reel3;
@@ -29,7 +29,7 @@ struct SkyTalonSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     bool IsRespinPending() const { return RespinReelIndex >= 0 && !IsRespin; }
     SpinRun Run() const override { return {IsRespinPending(), IsRespin}; }
 
-    int RespinReelIndex = -1; // from the announcement to the respin itself
+    int RespinReelIndex = -1; // the wild reel, from the spin that announces a respin to the respin itself; otherwise -1
     bool IsRespin = false;
     List<Ptr<SkyTalonTransferSymbolInfo>> StuckSymbolsInfo;
     std::string BGWildSymbolId;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::SkyTalon {
 
-// A reel that holds its symbols through a respin, or is the wild reel of it.
+// A reel that keeps its symbols for a respin, or is the wild reel in it.
 class SkyTalonReelView : public BaseReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
@@ -35,7 +35,7 @@ public:
     FIELDS(SkyTalonResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// Hears the clip in which lightning turns the base game's reels into the taller ones of the free game.
+// Receives the calls of the animation in which lightning turns the base game's reels into the taller ones of the free game.
 class SkyTalonBaseMachineFitView : public BaseViewComponent {
 public:
     void FlashExtendedReel(int reelNumber) {

@@ -11,8 +11,8 @@
 namespace Com::Velquor::Corvane::SpellHall {
 
 namespace {
-constexpr float GargoyleSeconds = 1.5f, SpellSeconds = 0.3f; // a gargoyle's clip waits for the spell
-// The time between two gargoyles, once the player has met them.
+constexpr float GargoyleSeconds = 1.5f, SpellSeconds = 0.3f; // a gargoyle's animation begins with a pause, until the spell has arrived
+// The shorter pause between two gargoyles, used once the player has seen the feature.
 constexpr float NextGargoyleSeconds = 0.6f;
 constexpr int ScattersForFreeGame = 8, ScattersToAReel = 4, ScattersForSuspense = 6;
 }
@@ -42,7 +42,7 @@ void SpellHallMachineView::OnComponentDestroyed() {
 
 Ref<SpellHallReelView> SpellHallMachineView::Reel(int number) const { return Cast<SpellHallReelView>(Reels()[number]); }
 
-// The feature, in its order
+// The replicating spin, step by step
 
 void SpellHallMachineView::OnReplicatingReelsTriggeredEvent(const Ptr<SpellHallEvent>& event) {
     if (!event) return;
@@ -65,7 +65,7 @@ void SpellHallMachineView::CloseShutters() {
 
 void SpellHallMachineView::OnShutterClosed() {
     if (!std::exchange(isWaitingForShutters, false)) return;
-    AudioUtils::StopAudioClip(ActiveSlotsConfigVO()->AudioConfigVO()->SpinSound, 0.2f); // these reels stand
+    AudioUtils::StopAudioClip(ActiveSlotsConfigVO()->AudioConfigVO()->SpinSound, 0.2f); // the reels behind the shutters no longer turn
     if (IsInStandardGame() && AudioUtils::PlayAudioClip(GameSettings().SpellHallShutterIntroSoundId()))
         GameEngine::AddEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &SpellHallMachineView::OnAudioPlayEnded});
     Start(WakeGargoyles());
@@ -119,7 +119,7 @@ void SpellHallMachineView::PreOnAllReelsStopped() {
     Base::PreOnAllReelsStopped();
 }
 
-// A stored replicating spin would play again, so every resumed game starts on the same plain face.
+// Always resumes with the same plain result. The stored one may be that of a replicating spin, which would be played again.
 void SpellHallMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     reply->CurrentGameSTO->ReelsSetId = "sh_free_set_0";
     reply->CurrentGameSTO->ResultIndices = {5, 3, 9, 11, 2};

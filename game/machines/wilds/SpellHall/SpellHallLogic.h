@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane::SpellHall {
 
-// Comes in place of the result of a spin whose reels replicate a symbol.
+// Dispatched in place of the usual result if the spin has replicating reels.
 class SpellHallEvent : public BaseSlotGameEvent {
 public:
     static constexpr const char* OnReplicatingReelsTriggered = MachineEvents::OnReplicatingReelsTriggered;
@@ -19,7 +19,7 @@ public:
     List<int> ReplicatingReelsIndicesList; // from the left
 };
 
-// Fills the strips of the replicating reels with their symbol.
+// Fills the strips of the replicating reels with the one symbol that these show.
 template <class Mode> class SpellHallLogic : public Mode {
 public:
     using Mode::Mode;
@@ -39,7 +39,7 @@ public:
         }
         this->AlterCurrentReelsSymbols(std::move(strips));
         Mode::PopulateNewSpinIndices(stops);
-        // With no reel to wait for, the shutters would never open.
+        // Without a replicating reel, the shutters would never open.
         if (reels.IsEmpty()) return true;
         GameEngine::Dispatch<SpellHallEvent>(SpellHallEvent::OnReplicatingReelsTriggered, this, symbol->SymbolVO(), reels);
         return false;

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// Its own fields count only when ReelsSetId names a replicating set or the jackpot set.
+// These fields count only if `ReelsSetId` names a replicating set or the jackpot set.
 struct SpellHallSlotDataSTO : BaseSlotDataSTO {
     std::string ReplicatingSetId;
     std::string JackpotType;

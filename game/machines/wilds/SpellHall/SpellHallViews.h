@@ -9,8 +9,8 @@ namespace Com::Velquor::Corvane::SpellHall {
 
 class SpellHallReelView;
 
-// In a replicating spin the shutters close, a spell wakes the gargoyle over each chosen reel, and those reels flicker and fill with one
-// symbol. Then the others spin to their result.
+// In a replicating spin, shutters close over all reels, and a spell wakes the gargoyle above each chosen reel. The chosen reels flicker and
+// fill with one symbol. Then the other reels spin to their result.
 class SpellHallMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return additionalFreeSpinsSequenceView && Base::IsValidComponent(); }
@@ -25,7 +25,7 @@ public:
     bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const override;
     bool ShouldPlayScatterAnticipationSound(int reelIndex, int scattersFound) const override;
 
-    // For its reels
+    // Called by the reels
     bool IsReplicating(int reel) const { return feature && feature->ReplicatingReelsIndicesList.Contains(reel); }
     void OnShutterClosed();
     // All reels flicker with the same symbol, so it changes once a frame at most.
@@ -57,7 +57,7 @@ private:
     FIELDS(SpellHallMachineView, BaseSlotsMachineView, hero, spell)
 };
 
-// A reel behind a shutter and under a gargoyle. The shutter's clips change the symbols while it is down.
+// A reel with a shutter and a gargoyle. The shutter's animations call the functions that change the symbols behind it.
 class SpellHallReelView : public BaseReelView {
 public:
     void StartReplicatingReelsAnimation();

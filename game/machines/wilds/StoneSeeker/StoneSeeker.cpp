@@ -11,7 +11,7 @@
 
 namespace Com::Velquor::Corvane::StoneSeeker {
 
-// Respins use up no free spin and pay no ways; the one that ends them pays their total.
+// Respins use up no free spin and pay no ways. The last one of a series pays for all its stones.
 class StoneSeekerFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -34,12 +34,12 @@ public:
 
 MACHINE(StoneSeeker, StoneSeekerFreeGameLogicController)
 
-// In the free game stones lock in place and the reels spin again around them, while the seeker looks on.
+// In the free game, stones lock in place and the reels spin again around them. A figure, the seeker, looks on.
 class StoneSeekerMachineView : public BaseSlotsMachineView {
 public:
     static constexpr const char *JP_PRIMARY_VFX_ID = "STS_primary_jp_vfx", *JP_SECONDARY_VFX_ID = "STS_secondary_jp_vfx";
 
-    // The two animations that all stones share run only while there can be stones.
+    // All stones share two animations, which run only in the free game, as there are no stones elsewhere.
     void ShowMode(MachineMode mode) override {
         for (const char* id : {JP_PRIMARY_VFX_ID, JP_SECONDARY_VFX_ID}) ToggleOffScreenAnimation(id, mode == MachineMode::Free);
         TellStones();
@@ -65,13 +65,13 @@ public:
         Base::OnReelStopped(std::move(reelView));
     }
 
-    // The stones that fill the grid lock, and all turn for a moment, before anything is counted.
+    // If stones fill the grid, locks them all and celebrates them before anything is counted.
     void PreOnAllReelsStopped() override {
         if (!IsInFreeGame() || !Record()->HasRespinPrize() || Record()->StickyMap.empty()) return Base::PreOnAllReelsStopped();
         Start(ShowFullGrid(Hold("the full grid", {this, [this] { Base::PreOnAllReelsStopped(); }})));
     }
 
-    // Darkens all else, and locks the new stones.
+    // Darkens all symbols but the stones, and locks the new stones.
     void LockStones(Delegate<void()> then) {
         ToggleAllSymbolsAnimations(false);
         for (const auto& reel : StoneReels()) reel->ToggleSymbolDimmers(true, true);
@@ -79,7 +79,7 @@ public:
         Start(Lock(Hold("the stones' locks", std::move(then))));
     }
 
-    // Lets the stones celebrate while their win is counted.
+    // Animates the stones while their win is counted.
     void CelebrateStones() {
         TellStones();
         respinHint->SetActive(false);
@@ -131,8 +131,8 @@ private:
         for (const auto& reel : StoneReels()) reel->SetJpAnimation(animation);
     }
 
-    // Each stone bears its worth. The sign over the reels says what the held ones pay and how near the jackpot is, and without any the
-    // rule.
+    // Writes on the stones what each pays. The sign above the reels says what the held stones pay and, near the end, how many are missing
+    // for the jackpot. Without stones it tells the rule.
     void TellStones() {
         const std::int64_t worth = Saturate::Multiply(ActiveController()->PlayerBet(), std::int64_t(stonePays));
         Values::Write(*secondaryVfx->OwnerSceneObject().Find("worth")->Get<Label>(), ToText(worth));
@@ -149,7 +149,7 @@ private:
         stonesText->SetText(Format(GetLocalizedString(key), stones, FormatCount(Saturate::Multiply(worth, std::int64_t(stones))), missing));
     }
 
-    // With `done` it plays once, else in a loop.
+    // Plays an animation that all stones share: once if there is a `done`, and otherwise in a loop.
     void PlayShared(JpAnimation animation, Delegate<void()> done = {}) {
         const bool loops = !done;
         (animation < JpAnimation::Locked_Alive ? primaryVfx : secondaryVfx)
@@ -203,14 +203,14 @@ private:
     Ref<Animator> stonesAnimator;
     Ref<Label> stonesText;
     Ref<SceneObject> respinHint;
-    // How many bets each stone pays.
+    // What each stone pays, times the bet.
     int stonePays = 0;
 
     FIELDS(StoneSeekerMachineView, BaseSlotsMachineView, jpPrimaryVfxTemplate, jpSecondaryVfxTemplate, charachterSkeleton, stonesAnimator,
            stonesText, respinHint, stonePays)
 };
 
-// Has the seeker cheer for free spins, and ends the results of the respins with the locking of their stones.
+// Lets the seeker cheer for free spins. Locks the held stones before a spin's results end.
 class StoneSeekerResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     void ExecutePlayFeatureSound() override {
@@ -235,7 +235,7 @@ private:
     FIELDS(StoneSeekerResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// Its music is that of SandOpal's outro.
+// Has the same music as the closing message of SandOpal.
 class StoneSeekerFreeOutroSequenceView : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override {

@@ -3,11 +3,11 @@
 
 namespace Com::Velquor::Corvane::StoneSeeker {
 
-// What a stone does; the animations have these names.
+// What a stone does. The animations must have the same names.
 ENUM(StoneSeekerJpAnimationEnum, None, Attention, Lock, Locked_Alive, Win, Disappear)
 using JpAnimation = StoneSeekerJpAnimationEnum;
 
-// A symbol that lies in the dark during the respins, or the stone, which shows one of two animations that all stones share.
+// Any symbol. During the respins ordinary symbols are dark. A stone shows one of the two animations that all stones share.
 class StoneSeekerReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsValidComponent() override;
@@ -34,7 +34,7 @@ public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override;
 
-    // Sticks the stones of the reply's map that are not stuck yet; they are the new ones from now on.
+    // Sticks the stones of the reply that don't stick yet, and remembers them as the new ones.
     void UpdateStickySymbols();
     void SetJpAnimation(JpAnimation animation);
     void SetNewJpSymbolsAnimation(JpAnimation animation);

@@ -13,7 +13,7 @@ struct StoneSeekerSlotDataSTO : BaseSlotDataSTO {
 
     bool IsRespin = false, RespinTriggered = false;
     std::string StickyMap;       // the stones that stay for the next spin, "2@1,3@0,", or that have just filled the grid
-    std::int64_t RespinWins = 0; // with the respin that ends them
+    std::int64_t RespinWins = 0; // what all stones pay; 0 before the respin that ends the series
     int StickySymbolCount = 0;
     bool HasNewStickySymbols = false;
 

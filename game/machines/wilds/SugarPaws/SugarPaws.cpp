@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane::SugarPaws {
 PLAIN_ROW(SugarPawsWildReelVO, BaseValueObject)
 CONFIG_TABLE(SugarPawsWildReels, SugarPawsWildReelVO)
 
-// A thrown wild pays as a wild, and leaves the scatter under it a scatter.
+// A thrown wild counts as a wild, but a scatter under it still counts as a scatter.
 template <class Mode> class SugarPawsLogic : public Mode {
 public:
     using Mode::Mode;
@@ -29,7 +29,7 @@ using SugarPawsFreeGameLogicController = SugarPawsLogic<BaseFreeGameLogicControl
 
 MACHINE(SugarPaws, SugarPawsBaseGameLogicController, SugarPawsFreeGameLogicController)
 
-// Two cats take turns to throw wilds onto the turning reels, which stop only when the last one is in.
+// Two cats take turns to throw wilds onto the turning reels, which stop only after the last throw.
 class SugarPawsMachineView : public BaseSlotsMachineView {
 public:
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
@@ -39,7 +39,7 @@ public:
         StartAvalanche(event);
     }
 
-    // The moments of a throw
+    // Called by the animation of a throw
 
     void AnimPlayAvalancheSound() {
         AudioUtils::PlayAudioClip(GameSettings().SugarPawsAvalancheAudioId());
@@ -47,7 +47,7 @@ public:
     }
 
     void AnimStickWilds() {
-        // The last throw takes whatever a reply has beyond the usual.
+        // The last throw also takes all wilds that a reply has beyond the usual number.
         for (int i = 0; !wildsToThrow.IsEmpty() && (i < WildsToAThrow || currentAvalanche == MostThrows); ++i) {
             const Cell cell = wildsToThrow.TakeAt(0);
             Reels()[cell.col]->Covers().Stick(cell.row, GameSettings().SugarPawsWildSymbolId())->PlayLanding();

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::SugarPaws {
 
-// The wild, which blinks to let a scatter show through.
+// The wild. It can blink, so that the player sees a scatter under it.
 class SugarPawsReelSymbolView : public BaseReelSymbolComponent {
 public:
     static constexpr float BlinkSeconds = 1;
@@ -53,7 +53,7 @@ public:
     FIELDS(SugarPawsReelView, BaseReelView)
 };
 
-// Uncovers the scatters that have won spins from under the wilds.
+// If scatters have won free spins, lets the wilds that cover them blink.
 class SugarPawsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::TuskRun {
 
-// A free spin's wilds carry multipliers, from its reply until the next spin. A resumed game shows them plain.
+// The wilds of a free spin show their multipliers from the reply until the next spin. After a restart they are shown without them.
 class TuskRunFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -43,14 +43,14 @@ private:
 
 MACHINE(TuskRun, TuskRunFreeGameLogicController)
 
-// Six reels that make way for each message of the free game.
+// Six reels, which leave the screen for each message of the free game.
 class TuskRunMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return additionalFreeSpinsSequenceView && Base::IsValidComponent(); }
 
     std::string IncrementLoopId() const override { return IsInFreeGame() ? GameSettings().TuskRunIncrementSoundId() : ""; }
 
-    // Brings the music back, which the message has stopped.
+    // Starts the music again, which the message has stopped.
     void OnAdditionalGamesSequenceComplete() override {
         SwitchGameAudio(ActiveSlotsConfigVO()->AudioConfigVO());
         Base::OnAdditionalGamesSequenceComplete();

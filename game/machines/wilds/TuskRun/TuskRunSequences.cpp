@@ -17,12 +17,12 @@ private:
     FIELDS(TuskRunReelView, BaseReelView, animator)
 };
 
-// A message before which the reels go one by one, and after which they come back.
+// A message for which the reels leave one by one, and after which they come back.
 template <class Message> class BetweenReels : public Message {
 protected:
     enum class Phase { Start, HideReels, Words, ShowReels, Finish };
 
-    // `freshen` may change the reels while they are away.
+    // `freshen` may change the reels while they are hidden.
     Timetable::Rows RowsAround(const Ref<Animator>& words, const Ref<Animator>& shine, const std::string& soundId,
                                const Delegate<void()>& freshen) {
         const Timetable::When now = Timetable::At(0);
@@ -31,7 +31,8 @@ protected:
                                 {Phase::HideReels, now, {this, stopMusic}},
                                 {Phase::HideReels, now, this->Play(soundId)}};
         rows.AddRange(ReelsOneByOne(Phase::HideReels));
-        // The winners take off before their reels go, and the veil leaves the first ones in sight.
+        // The symbols that have won fly to the message before their reels leave. The veil falls later, so that the player sees the first
+        // reels leave.
         const float seconds = 2 * AroundReelSeconds * float(this->OwnerMachineView()->Reels().Count()) + AfterReelsSeconds;
         rows.Add({Phase::HideReels, now, ClipReels(true)});
         rows.Add({Phase::HideReels, now, this->FlyToMessage(seconds)});
@@ -56,7 +57,7 @@ protected:
 private:
     static constexpr float MusicFadeSeconds = 0.5f, AroundReelSeconds = 0.1f, AfterReelsSeconds = 0.9f, VeilSeconds = 1.4f;
 
-    // Reels on their way are seen in the frame alone. On resting ones, winners leap out of it.
+    // Cuts the reels off at the frame while they leave or come back. At other times, winning symbols may reach over the frame.
     Delegate<void()> ClipReels(bool isOn) {
         return {this, [this, isOn] {
                     this->OwnerMachineView()->Reels().First()->OwnerSceneObject().Parent()->template GetOrAdd<RectMask>()->SetEnabled(isOn);
@@ -76,7 +77,7 @@ private:
     }
 };
 
-// Announces free games, or more of them.
+// Announces free spins, or extra ones.
 class TuskRunFreeGamesSequenceView : public BetweenReels<BaseFreeGamesSequenceView> {
 public:
     bool IsValidComponent() override { return (additionalGamesSequence || shineAnimator) && Base::IsValidComponent(); }

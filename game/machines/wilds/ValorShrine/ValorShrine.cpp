@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane::ValorShrine {
 
 MACHINE(ValorShrine, ValorShrineLogic<SideBetLogic<>>, ValorShrineLogic<SideBetFreeLogic<>>)
 
-// A hyper bet that uncovers a sixth reel and then adds a multiplier, and free spins in which one symbol fills its reels.
+// Has a hyper bet, whose levels first uncover a sixth reel and then add a multiplier. In the free game, one symbol expands over its reels.
 class ValorShrineMachineView : public BaseSlotsMachineView {
 public:
     using Record = ValorShrineSlotDataSTO;
@@ -43,7 +43,7 @@ public:
         AudioUtils::PlayAudioClip(GameSettings().ValorShrineHyperBetMultiplierStartSoundId());
     }
 
-    // Never waits for the covered reel, which can bring nothing. The wind-up for a reel begins when the one before it stops.
+    // No reel turns longer if it is the covered one, which can't win anything. `ShouldPlayWindUpSound` is asked for the reel before it.
     bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const override {
         return reelIndex < ReelsInPlay(*ActiveController()) && Base::ShouldExtendSpinTime(reelIndex, scattersFound);
     }
@@ -51,7 +51,7 @@ public:
         return reel->ReelNumber() + 1 < ReelsInPlay(*ActiveController()) && Base::ShouldPlayWindUpSound(reel);
     }
 
-    // The multiplier comes first: without a win the base's step goes on to the end of the results.
+    // Shows the multiplier before the base step: without a win, that step goes on to the end of the spin's results.
     void OnAllReelsStopped() override {
         if (isMultiplierEnabled) {
             multiplierSkeleton->SetSkin(Format("X{0}", Data<Record>()->HyperBetMultiplier));
@@ -92,7 +92,7 @@ public:
 
     bool ShouldExpand() const { return IsInFreeGame() && Data()->TotalAdditionalPay != 0 && !IsSpinning(); }
 
-    // Fills each reel that shows the symbol, from the left and from the top.
+    // Fills each reel that shows the expanding symbol with that symbol, from left to right and from the top down.
     void ExecuteReelExpansion(Delegate<void()> done) {
         const std::string symbolId = Data<Record>()->ExpandingSymbolId;
         const Sequence steps = Sequence::New(this);
@@ -172,7 +172,7 @@ private:
            expandingSymbolImage, linesBadgeText)
 };
 
-// Shows no win on the covered reel, and counts none before the symbol has expanded.
+// Leaves out the covered reel, and counts no win until the symbol has expanded.
 class ValorShrineResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     ReelViews CurrentReels() const override {
@@ -191,7 +191,7 @@ protected:
     FIELDS(ValorShrineResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// Has a further page for the lines that are played while the last reel is covered.
+// Has a further page, for the lines that are played while the last reel is covered.
 class ValorShrineInfoScreenView : public BaseSlotsInfoScreenView {
 public:
     bool IsValidComponent() override { return additionalPayLines && !lineSetId.empty() && Base::IsValidComponent(); }

@@ -8,7 +8,7 @@ inline int ReelsInPlay(const ISlotsLogicController& logic) {
     return ValorShrineSlotDataSTO::ReelsInPlay(logic.NumberOfReels(), logic.AdditionalBetIndex());
 }
 
-// Wilds count as bonus symbols, and the covered reel counts for nothing.
+// Wilds also count as bonus symbols. The covered reel never counts.
 template <class Mode> class ValorShrineLogic : public Mode {
 public:
     using Mode::Mode;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::ValorShrine {
 
-// Draws the free game's expanding symbol. Nobody waits for it: the intro gives it time enough.
+// Draws the free game's expanding symbol. The intro doesn't wait for the end of this, but leaves enough time for it.
 class ValorShrineLotterySequenceView : public BaseSlotGameUISequenceView {
 public:
     void Draw(Ref<BaseSlotsMachineView> owner, const std::string& spriteId);
@@ -21,7 +21,7 @@ private:
     FIELDS(ValorShrineLotterySequenceView, BaseSlotGameUISequenceView, skeleton, symbolImage)
 };
 
-// Has the lottery between its message and the machine's return.
+// The free game's intro. After its message it shows the lottery, and then the reels again.
 class ValorShrineFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 public:
     enum class Step { Start, Message, Lottery, Finish };

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A mode whose wilds may land with a multiplier, and whose moose may land golden.
+// The logic of a game whose wilds may land with a multiplier, and whose moose may land as golden ones.
 template <class Mode, Transfers transfers> class GoldenMooseLogic : public TransferLogic<Mode, transfers> {
 public:
     using TransferLogic<Mode, transfers>::TransferLogic;
@@ -14,7 +14,7 @@ protected:
     }
 };
 
-// Its last spin tells analytics how many golden moose were collected.
+// On the last free spin, tells analytics how many golden moose were collected.
 class GoldenMooseFreeLogic : public GoldenMooseLogic<BaseFreeGameLogicController, Transfers::Counted> {
 public:
     using GoldenMooseLogic::GoldenMooseLogic;

@@ -11,7 +11,7 @@ struct SignCase {
 
 struct AfterFreeSpinsTest : MachineFixture, testing::WithParamInterface<SignCase> {};
 
-// Beside the base game's reels it would promise the next spin what the last free one had.
+// If the last free spin's sign stayed beside the base game's reels, it would seem to promise the next spin something.
 TEST_P(AfterFreeSpinsTest, WhatTheLastOneHasLitIsOut) {
     const auto& [title, outcome, sign] = GetParam();
     Enter(title);
@@ -62,7 +62,7 @@ TEST_F(LeavingRespinsTest, EndsTheAutoSpinsAroundThem) {
     }
 }
 
-// Who hurries the last of them as he did the others means no further spin, least of all one behind the message of what they have won.
+// He has tapped through the wins of all respins. The tap on the last one must not start a paid spin, which the respins' message would hide.
 TEST_F(LeavingRespinsTest, ByATapOnTheLastWinAsksForNoPaidSpin) {
     for (const auto& [title, outcome] : {std::pair{"LassoRunDeluxe", "manyWilds"},
                                          {"OutlawJack", "hyperSpins"},

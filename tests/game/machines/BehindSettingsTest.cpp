@@ -11,7 +11,7 @@ struct MessageCase {
     friend void PrintTo(const MessageCase& tested, std::ostream* out) { *out << tested.title; }
 };
 
-// A player who opens the settings while the reels turn, at each spin.
+// A player who opens the settings in every spin, while the reels turn.
 struct BehindSettingsTest : MachineFixture, testing::WithParamInterface<MessageCase> {
     static bool AreCovered() {
         return !CanTap("settingsView/closeButton") && !Machine()->ResultsRenderer()->CoinShowerController()->IsCoinShowerDisplayed();
@@ -73,7 +73,7 @@ TEST_F(SettingsDuringAShowTest, OpenOverTheChoiceOfAFeature) {
 
 struct WindowDuringAWinTest : MachineFixture {};
 
-// Who looks up what he has won as its symbols light up, or into the piggy bank.
+// While his winning symbols light up, he looks at the rules or into the piggy bank.
 TEST_F(WindowDuringAWinTest, KeepsItsCelebrationForLater) {
     Enter("SavannaHunt");
     for (const auto& [opens, closes] : {std::pair{"infoButton", "backButton"}, {"piggyBankButton", "PiggyBankView/closeButton"}}) {

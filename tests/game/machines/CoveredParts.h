@@ -11,18 +11,18 @@
 #include "game/slots/machine/ReelWindow.h"
 #include "tests/support/Play.h"
 
-// On every machine, whatever it plays, some things stand in the same place: the spin button, the banner of a good win, the hint at what a
-// new bet can drop, the tab of a mini tournament and the counter of free spins. A machine leaves them room. It has one layout for screens
-// of all sizes, as the picture keeps its shape.
+// Some things have the same place on every machine: the spin button, the banner of a good win, the hint at what a new bet can drop, the tab
+// of a mini tournament and the counter of free spins. They must not cover the machine's own parts. One check is enough for screens of all
+// sizes, as the picture keeps its shape.
 namespace Com::Velquor::Corvane::CoveredParts {
 
-// Cells are a little larger than their symbols.
+// So much at the edge of a reel's cells has no symbol.
 constexpr float Rim = 0.1f;
 
-// The bar rises around the spin button, in a circle that is so much wider.
+// The bar has a round housing for the spin button, which is so much wider than the button.
 constexpr float HousingRim = 0.35f;
 
-// Messages are drawn above all that, and go again.
+// Messages have this sorting order or a higher one. They may cover anything, as they disappear again.
 constexpr int OrderOfMessages = 200;
 
 inline bool IsOnMachine(const SceneObject& object) {
@@ -33,14 +33,14 @@ inline bool IsOnMachine(const SceneObject& object) {
     return !isFaded && !isMessage && (!object.Parent() || IsOnMachine(*object.Parent()));
 }
 
-// Who cheers and slumps with the player, but not his feet.
+// The upper half of a figure that reacts to the player's wins. Its feet may be covered.
 inline std::optional<Rect> FaceOf(Animator& figure) {
     if (!figure.HasParameter("NearMiss")) return {};
     const Rect whole = PlaceOf(figure.OwnerSceneObject());
     return Rect{{whole.min.x, whole.Center().y}, whole.max};
 }
 
-// What lies there, a line for each.
+// A line for each part of the screen under `place`. `itself` is the object at this place, which isn't reported.
 inline std::string Below(const Rect& place, std::string_view cover, const SceneObject& screen, const SceneObject* itself = nullptr) {
     std::string lines;
     const auto look = [&](const SceneObject& object, const Rect& part, std::string_view what) {
@@ -54,20 +54,20 @@ inline std::string Below(const Rect& place, std::string_view cover, const SceneO
         const Rect cells = PlaceOf(reel->OwnerSceneObject());
         look(reel->OwnerSceneObject(), {cells.min + Vec2{Rim, Rim}, cells.max - Vec2{Rim, Rim}}, "symbols");
     }
-    // The words on a wheel only pass by.
+    // Leaves out a wheel's words, as they only pass by.
     for (const auto& label : screen.GetAllInChildren<Label>())
         if (const SceneObject& owner = label->OwnerSceneObject();
             !label->Text().empty() && !owner.GetInParent<IReelView>() && !owner.GetInParent<Wheel>())
             look(label->OwnerSceneObject(), PlaceOf(label->OwnerSceneObject()), "\"" + label->Text() + "\"");
     for (const auto& figure : screen.GetAllInChildren<Animator>())
         if (const auto face = FaceOf(*figure)) look(figure->OwnerSceneObject(), *face, "a face");
-    // A feature's counter takes the place of those that rest meanwhile.
+    // A feature's counter may cover buttons that can't be used during the feature.
     for (const auto& button : screen.GetAllInChildren<Button>())
         if (!itself || button->CanBeUsed()) look(button->OwnerSceneObject(), PlaceOf(button->OwnerSceneObject()), "a button");
     return lines;
 }
 
-// What can be pressed lies beside the reels that are played, as the symbol that decides may land in any cell.
+// No button may lie on the reels in play, as the symbol that decides may land in any cell.
 inline std::string OnReels(const BaseSlotsMachineView& machine) {
     const Ref<Selectable> spinButton = machine.SpinButton();
     const Rect spin = PlaceOf(spinButton->OwnerSceneObject());
@@ -90,12 +90,12 @@ inline std::string OnReels(const BaseSlotsMachineView& machine) {
 inline std::string On(const BaseSlotsMachineView& machine) {
     const SceneObject& screen = machine.OwnerSceneObject();
     const BottomBarView& bar = *machine.BottomBarView();
-    // It waits at half its size.
+    // The banner waits at half its size, so this measures it at its full size.
     const SceneObject& banner = *machine.WinMessageView()->OwnerSceneObject().Find("fader");
     const Vec2 reach = banner.Size() / 2 / banner.Scale().x;
     std::string lines = OnReels(machine) + Below({banner.LocalToWorld(-reach), banner.LocalToWorld(reach)}, "the banner of a win", screen) +
                         Below(PlaceOf(*bar.TournamentTab()), "the tournament's tab", screen);
-    // In a feature the bet is fixed.
+    // In a feature the bet is fixed, and this hint never appears.
     if (machine.IsInStandardGame())
         lines += Below(PlaceOf(*bar.OwnerSceneObject().Find("economyItemTooltip")), "the hint at what a bet can drop", screen);
     if (const auto counter = bar.FreeGamesContainer(); counter->IsActive())

@@ -12,7 +12,7 @@ struct ShowCase {
     friend void PrintTo(const ShowCase& tested, std::ostream* out) { *out << tested.title; }
 };
 
-// Whoever has pressed STOP, at any moment of a machine's own show, pays for no other spin.
+// A player presses STOP to end his auto spins, at any moment of an animation. He must not pay for another spin.
 struct EndedSpinsTest : MachineFixture, testing::WithParamInterface<ShowCase> {
     void CountBet() { ++bets; }
 

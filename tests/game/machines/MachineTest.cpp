@@ -1,4 +1,4 @@
-// Every outcome of every machine, played in each of four ways. A machine is tested by existing.
+// Plays every outcome of every machine in four ways. A new machine needs no change here.
 #include "engine/assets/CookedContent.h"
 #include "engine/core/Json.h"
 #include "engine/core/files/Files.h"
@@ -30,7 +30,7 @@ struct MachineCase {
     friend void PrintTo(const MachineCase& tested, std::ostream* out) { *out << tested.title << "_" << tested.outcome; }
 };
 
-// Every run of the test program lists the cases, so it reads no more of a plan than this.
+// The part of a machine's plan that `AllCases` reads. It must be quick, as every run of the test program lists the cases.
 struct OutcomeName {
     std::string name, in;
     FIELDS(OutcomeName, void, name, in)
@@ -46,7 +46,7 @@ List<MachineCase> AllCases() {
         OutcomeNames plan;
         ReadJson(Files::Read(Format("{0}/{1}/{2}.json", CookedContent::Folder(), Server::MachinePlanFolder, title)).value(), &plan,
                  TypeOf<OutcomeNames>());
-        // What follows `again` is played behind each outcome that leads there.
+        // Outcomes in `Outcome::Again` aren't cases of their own, as they follow other outcomes.
         for (const OutcomeName& outcome : plan.outcomes)
             if (outcome.in != Outcome::Again) cases.Add({title, outcome.name});
     }
@@ -61,7 +61,7 @@ public:
 
     const std::string title;
 
-    // What one outcome has filled or broken would change the next one's wins, so he comes anew to a machine that remembers it.
+    // If the machine keeps a state, the player leaves it and the state is cleared. Otherwise one outcome would change the next one's wins.
     void ForgetState() {
         const auto player = backend.Core().Store().Find(Stats()->PlayerId());
         if (!player->Has<Server::BetStates>(title)) return;
@@ -86,7 +86,7 @@ public:
 
 private:
     static constexpr int AutoSpins = 10;
-    // Long enough for the last coins to land and the last message to go.
+    // In this time the last coins land and the last message disappears.
     static constexpr double SettleSeconds = 4;
 
     void TestBody() override {}
@@ -97,7 +97,7 @@ private:
         SetCoins(StartCoins);
         if (Machine()->ActiveController()->AdditionalBetIndex() != Tested().sideBet) SetSideBet(Tested().sideBet);
         StartDrawsAnew();
-        // The first spin makes what lasts for the whole visit.
+        // The first spin creates objects that stay for the whole visit.
         PlayOutcome("lose");
         StepSeconds(SettleSeconds);
         controls = Controls();
@@ -109,7 +109,7 @@ private:
     }
     const Outcome& Tested() const { return Named(tested); }
 
-    // The outcome behind those that lead to it.
+    // The names of the outcomes that lead to this one, and its own.
     std::string Path(const Outcome& outcome) const {
         return outcome.after.empty() ? outcome.name : Path(Named(outcome.after)) + " " + outcome.name;
     }
@@ -120,7 +120,7 @@ private:
         return -1;
     }
 
-    // The four ways. Each answers how many spins the player has asked for; the same seed gives them the same replies.
+    // The four ways to play an outcome. Each returns how many spins the player has asked for. All get the same replies, from the same seed.
 
     int Begin() {
         if (BoughtOption() >= 0) {
@@ -139,7 +139,7 @@ private:
     }
 
     int ByHand() {
-        Machine()->BottomBarView()->TournamentTab()->SetActive(true); // as during a mini tournament, which has the least room
+        Machine()->BottomBarView()->TournamentTab()->SetActive(true); // there is the least room during a mini tournament
         GameEngine::AddEventListener(SlotsViewEvent::OnReelsStopped, {this, &Visit::ExpectNothingCovered});
         GameEngine::AddEventListener(SlotsViewEvent::OnViewSwitchedToBaseGame, {this, &Visit::ExpectNoOldWin});
         bars.clear();
@@ -164,7 +164,7 @@ private:
         PlayUntil([&, button = Machine()->SpinButton()] {
             if (!replies.IsEmpty() && !HasStepsLeft()) return true;
             const auto offers = Machine()->HyperBonusPopupView();
-            // Also while it is grey, which hurries a long show.
+            // Taps even while the button is grey, which speeds up a long animation.
             if ((!offers || !offers->IsVisible()) && ScriptPlayer::CanTap(button->OwnerSceneObject())) Tap(button->OwnerSceneObject());
             return false;
         });
@@ -177,7 +177,7 @@ private:
         PlayUntil([&] {
             if (replies.Count() >= middleReply && Session().round) return true;
             if (!Machine()->IsAtRest() || IsFeatureOpen()) return false;
-            // Where he may decline a feature, he goes for it again.
+            // The robot may have declined the feature. Then the player asks for it again.
             if (!HasStepsLeft()) Ask(Path(Tested()));
             return Spin(), ++spins, false;
         });
@@ -197,7 +197,7 @@ private:
         if (HasFailure()) return;
         SCOPED_TRACE(way);
         replies.Clear();
-        // A spin starts with the last win on the meter, and with walking wilds even "lose" may win.
+        // A spin starts with the last win on the meter. Even "lose" may have won something, on a machine with walking wilds.
         Machine()->ResultsRenderer()->ResetCurrentTotalWinnings();
         Machine()->ResultsRenderer()->WinMeter().Set(0);
         highestWinShown = 0;
@@ -215,7 +215,7 @@ private:
         ExpectMoney(coinsAtStart - spins * bet - Price());
         EXPECT_EQ(Machine()->BettingView()->CurrentBet(), BoughtOption() < 0 ? bet : promisedBet) << "the total bet";
         ExpectFace(faceBefore);
-        SetTurbo(true); // it saves frames
+        SetTurbo(true); // saves frames
         ExpectAlive(bet);
         ExpectClean();
         EXPECT_TRUE(Errors().IsEmpty()) << "the errors stand below";
@@ -223,7 +223,7 @@ private:
 
     // The checks
 
-    // Once in each mode and for each size of the reels, before a win is shown.
+    // Checks once in each mode and for each size of the reels, before wins are shown.
     void ExpectNothingCovered() {
         int cells = 0;
         for (const auto& reel : Machine()->Reels()) cells += reel->NumberOfDisplayedSymbols();
@@ -234,13 +234,13 @@ private:
         }
     }
 
-    // Behind its last message a feature ends what its last spin has won.
+    // When a feature's last message has closed, the wins of its last spin must be over.
     void ExpectNoOldWin() {
         for (const auto& symbol : ResultSymbols(Machine()->Reels()))
             EXPECT_FALSE(symbol->IsWinning() || symbol->IsAnimating()) << symbol->SymbolId() << " still celebrates in the base game";
     }
 
-    // In a feature they say after a restart what they said without one at the same reply, unless another choice has led there.
+    // After a restart in a feature, the bars must say the same as without one after the same replies.
     void ExpectSameBars() {
         if (Machine()->IsInStandardGame()) return;
         std::string way;
@@ -264,7 +264,7 @@ private:
 
     void ExpectMoney(std::int64_t afterCosts) {
         std::int64_t won = 0, total = 0;
-        // An offer that was taken may stand on the meter without the wins before it.
+        // If an offer was taken, the meter may show it without the wins before it.
         std::optional<std::int64_t> offer;
         for (const Reply& reply : replies) {
             won += reply.won;
@@ -280,7 +280,7 @@ private:
             << "the win meter";
     }
 
-    // Or the player would wonder what the higher price is for.
+    // Two offers must not look the same, or the player would wonder what the higher price is for.
     void ExpectDifferentOffers() {
         std::set<std::pair<int, std::string>> told;
         for (const auto& offer :
@@ -288,9 +288,9 @@ private:
             EXPECT_TRUE(told.emplace(offer->NumberOfSpins(), offer->Gift()).second) << offer->NumberOfSpins() << " " << offer->Gift();
     }
 
-    // The reels show the last reply, or again that of the base game. Those that a feature has left alone, as it has reels of its own, show
-    // their last one; after a purchase that is the face from before it. After a resume they have it from the base game's record, unless a
-    // bonus game has left its own there or the restart has changed their height.
+    // At rest the reels show the face of the last reply or of the base game's last one. If a feature had reels of its own, the main reels
+    // still show their last face: after a purchase that is the one from `before`, and after a resume that of the resumed record. If this
+    // record has a bonus game's face, or one of another height, any face passes.
     void ExpectFace(const std::string& before) {
         const auto rows = [](const std::string& face) { return std::ranges::count(face, '~'); };
         const auto firstReel = Machine()->Reels().First();
@@ -301,7 +301,7 @@ private:
         for (const Reply& reply : replies) {
             last = reply.record["SlotFace"].AsText();
             if (reply.record["SlotConfigId"] == Plan().title) ofBaseGame = last;
-            // Its spin may have gone on to a larger grid.
+            // The spin may have continued on a larger grid.
             if (reply.reel == firstReel && rows(last) == rows(shown)) ofTheseReels = last;
         }
         if (replies.Last().reel == firstReel && replies.Last().record["SlotConfigId"] != Plan().title)
@@ -311,12 +311,12 @@ private:
         ChangeBet(-1);
         WaitIdle(); // a machine may show the change before it gives the buttons back
         EXPECT_EQ(ShownFace(), shown) << "after changing the bet there and back";
-        // On some machines a change of bet ends the side bet.
+        // On some machines a change of bet turns the side bet off.
         if (Machine()->ActiveController()->AdditionalBetIndex() < Tested().sideBet) SetSideBet(Tested().sideBet);
     }
 
-    // Those that free spins were played on show again what has led to these, unless that was a grid of respins, had another height or has
-    // given way to the last free spin's record.
+    // After free spins on the base game's reels, these show the spin that led to the free spins. If its record is gone, or it was on a grid
+    // of another size, they must at least not show the last free spin.
     void ExpectNothingOfFreeSpins(const std::string& shown, const std::string& last) {
         const auto record = Machine()->Data();
         const bool isShown = record->SlotConfigId == Plan().title && record->ResultIndices.Count() == Machine()->Reels().Count() &&
@@ -330,13 +330,14 @@ private:
         const std::int64_t before = Stats()->RegularCurrency();
         replies.Clear();
         PlayOutcome("lose");
-        std::int64_t won = 0; // it may fill a meter, and so lead to a feature
+        std::int64_t won = 0; // "lose" may fill a meter, and so lead to a feature
         for (const Reply& reply : replies) won += reply.won;
         EXPECT_EQ(Stats()->RegularCurrency(), before - bet + won) << "the next spin";
         EXPECT_TRUE(IsInSync());
     }
 
-    // What is left over has a line more than before. The player's state may be saved only 10 s after the last spin has begun.
+    // Waits until nothing runs that didn't run before. This may take 10 s, as the player's state is saved so long after the last spin
+    // began.
     void ExpectClean() {
         const auto more = [&](List<std::string> lines) {
             for (const std::string& line : load) lines.Remove(line);
@@ -344,7 +345,7 @@ private:
         };
         List<std::string> leftOver;
         for (int seconds = 0;; ++seconds, StepSeconds(1)) {
-            // Looking for symbols takes longer than playing a second, so it waits until nothing else is left.
+            // `Load` takes longer than playing a second, so it is only called when `WhatRuns` finds nothing more.
             const bool isLast = seconds == int(3 * SettleSeconds);
             leftOver = more(WhatRuns());
             if (leftOver.IsEmpty() || isLast) leftOver = more(Load());
@@ -353,7 +354,7 @@ private:
         EXPECT_EQ(Text::Join(leftOver, "\n"), "") << "left over";
     }
 
-    // The backend doesn't know the machine's record, so a misspelt field would pass unnoticed.
+    // The backend doesn't know the machine's own record type, so it wouldn't notice a misspelt field.
     void ExpectKnownFields() {
         const auto controller = Cast<BaseCasinoSlotController>(GameEngine::GetService<CasinoGamesManager>()->CurrentGameControler());
         const Fields& record = controller->SlotDataType().fields();
@@ -379,8 +380,8 @@ private:
             if (line.starts_with("tween") || line.starts_with("sequence") || line.starts_with("time") ||
                 (line.starts_with("sound") && line.ends_with("looping")))
                 lines.Add(line.substr(0, line.find(',')));
-        lines.Remove("timed task of BingoManager"); // its rounds come and go
-        // Music that moves on with each spin begins with the first one.
+        lines.Remove("timed task of BingoManager"); // the rounds of bingo come and go
+        // Removes music that moves on with each spin, as it starts only with the first one.
         const auto audio = Machine()->ActiveSlotsConfigVO()->AudioConfigVO();
         for (int phrase = 1; audio && phrase <= audio->InteractiveMusicLoopsCount; ++phrase)
             lines.Remove(Format("sound {0}{1}", audio->InteractiveMusicLoopsNamePrefix, phrase));
@@ -393,7 +394,7 @@ private:
         return lines;
     }
 
-    // The same, with one for each symbol that neither a pool nor a reel has.
+    // The lines of `WhatRuns`, and one for each symbol that is neither in a pool nor on a reel.
     static List<std::string> Load() {
         List<std::string> lines = WhatRuns();
         List<Ref<BaseReelSymbolComponent>> strays;
@@ -417,10 +418,11 @@ private:
     bool wasResumed = false;
     std::optional<std::pair<MachineMode, int>> lookedAt;
     std::int64_t coinsAtStart = 0, promisedBet = 0;
-    std::map<std::string, std::string> bars; // by the replies that led there
+    std::map<std::string, std::string> bars; // by the replies before them
 };
 
-// The outcomes of a machine share a game, as starting one takes longer than playing most of them. A new one begins after a failure.
+// All outcomes of a machine are played in one game, as it takes longer to start one than to play most of them. After a failure a new game
+// starts.
 class MachineTest : public testing::TestWithParam<MachineCase> {
 protected:
     static void TearDownTestSuite() { visit.reset(); }
@@ -441,7 +443,7 @@ TEST_P(MachineTest, Plays) { visit->Play(GetParam().outcome); }
 
 INSTANTIATE_TEST_SUITE_P(, MachineTest, testing::ValuesIn(AllCases()), testing::PrintToStringParamName());
 
-// Without it, content that is cooked wrongly or not at all would pass with no cases.
+// Without this test, nothing would fail if machines were cooked wrongly or not at all: they would just have no cases.
 TEST(MachineCases, CoverEveryMachineFile) {
     List<std::string> titles;
     for (const auto& file : std::filesystem::recursive_directory_iterator(ProjectFolder() + "/game/machines"))

@@ -16,8 +16,8 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// A player who presses whatever can be pressed, at any moment and in any weather, on a phone that may die. Nothing may log an error, hang,
-// or cost a coin.
+// A random player, who presses whatever he can at a machine, also on a bad connection and a phone that dies. Nothing may log an error,
+// hang, or cost him a coin.
 class RestlessPlayerTest : public MachineFixture, public testing::WithParamInterface<std::string> {
 protected:
     void StartMiniTournaments() {
@@ -45,7 +45,7 @@ protected:
         List<Ref<Selectable>> controls = UsableControls();
         whim.Shuffle(controls);
         const int hand = whim.Index(10);
-        if (hand < (betsAhead > 1 ? 1 : 4)) // auto spins live until they meet a feature
+        if (hand < (betsAhead > 1 ? 1 : 4)) // seldom during auto spins, so that they last until a feature
             controls.Insert(0, Machine()->SpinButton());
         if (hand == 9 && CanTap("spinButton")) Touch(Machine()->SpinButton()->OwnerSceneObject(), [] { Play("hold spinButton 1s"); });
         else if (CanTap("infiniteSpinsButton")) TouchShown("infiniteSpinsButton");
@@ -67,7 +67,7 @@ protected:
             if (Machine()->IsAutoSpin() && Machine()->IsSpinning()) TryTap(*Machine()->SpinButton());
             return Machine()->IsAtRest() && !IsFeatureOpen();
         });
-        // One window may hide another, and that of bingo doesn't close before it has celebrated a prize.
+        // One window may hide another, and bingo's window only closes after the celebration of a prize.
         const List<const char*> closers{"BingoFUEPopupView/continueButton",
                                         "BingoCelebrationView/closeButton",
                                         "BingoView/closeButton",
@@ -100,12 +100,12 @@ protected:
         weather.SetFair(false);
     }
 
-    // Some fixed ones: machines whose titles are equally long share theirs.
+    // A fixed seed for each length of title, so that the machines don't all have the same.
     const std::uint64_t seed = Weather::Seed(GetParam().size());
     Weather weather{backend, seed};
     Random whim{seed};
 
-    // So do the cards of waiting coins, each with its button's name there.
+    // The low-coins popup also has such buttons, on its cards of coins that wait in the lobby.
     static bool LeadsToLobby(const std::string& name) {
         return name == "homeButton" || name == "lobbyButton" || name.starts_with("LobbyBar");
     }
@@ -117,7 +117,7 @@ private:
         const bool buys =
             path.find("StoreTile") != path.npos || (path.find("PiggyBankView") != path.npos && path.ends_with("collectButton"));
         if (buys || !control.CanBeUsed() || !ScriptPlayer::CanTap(control.OwnerSceneObject()))
-            return false; // he only looks: the test sets his coins
+            return false; // he doesn't buy anything, as the test sets his coins
         weather.Note(path);
         Touch(control.OwnerSceneObject(), [&] { weather.Tap(control.OwnerSceneObject()); });
         if (leadsToLobby) StepSeconds(10);
@@ -132,7 +132,8 @@ private:
         }
     }
 
-    // He pays for no spin that he hasn't asked for: SPIN is one, the selector's buttons are as many as they say, and STOP ends them.
+    // Counts the spins that this tap may cost: one for SPIN, as many as an auto-spin button says, and none for STOP. `CountBet` fails for
+    // others.
     template <class Press> void Touch(const SceneObject& object, Press press) {
         const GameEventListener count{this, &RestlessPlayerTest::CountBet};
         GameEngine::RemoveEventListener(SlotsControllerEvent::OnBetDeducted, count); // he may have restarted the game
@@ -158,7 +159,7 @@ private:
     }
     int betsAhead = 0;
 
-    // Which does nothing, unless the way opens under his finger.
+    // Taps a disabled button. Nothing happens, unless it is enabled at this moment.
     void PressLocked(const std::string& way) {
         if (!CanTap(way) || IsOn(way)) return;
         weather.Note("locked:");
@@ -167,7 +168,7 @@ private:
     }
 
     void AskForAnyOutcome() {
-        // What a spin prepares for the next holds only at its bet, which he may change.
+        // Leaves out outcomes whose first spin prepares the next one: that only works if he keeps his bet.
         const auto outcomes = Plan().outcomes.Where([](const Server::Outcome& outcome) {
             return outcome.in.empty() && outcome.sideBet == 0 && !outcome.name.starts_with("buy") &&
                    (outcome.steps.Count() == 1 || outcome.steps[0].state.IsNull());
@@ -189,7 +190,7 @@ TEST_P(RestlessPlayerTest, WhoRunsOutOfCoinsLosesNoneAndFindsNoButtonDead) {
         Fidget([](const std::string& name) { return !LeadsToLobby(name) && name != "settingsButton"; });
     }
     CalmDown();
-    // The coins of the levels that he has reached come one by one.
+    // The coins of his new levels are counted up one level after the other.
     const auto shownCoins = [] { return Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(); };
     EXPECT_TRUE(StepUntil([&] { return shownCoins() == Stats()->RegularCurrency(); })) << "The counter shows " << shownCoins();
     while (Machine()->ActiveController()->PendingPlayerBetMultiplier() > Plan().multipliers.First()) ChangeBet(-1);

@@ -1,4 +1,4 @@
-// The rules page of every machine, held against what its spins do. A new machine needs no change here.
+// Compares the rules page of every machine with what its spins do. A new machine needs no change here.
 #include "backend/slots/SlotGame.h"
 #include "engine/assets/CookedContent.h"
 #include "engine/core/text/Parse.h"
@@ -16,7 +16,7 @@ namespace {
 
 using Server::Machine, Server::SlotGame, Server::SlotSession, Server::Spin, Server::Window;
 
-// The free spins that so many scatters have brought, in all windows together and in one of them.
+// How many free spins were won, by the number of scatters: in all windows together, and in the window with the most.
 struct ScatterAwards {
     std::map<int, std::set<int>> together, inOne;
 
@@ -29,8 +29,8 @@ struct ScatterAwards {
     }
 };
 
-// What a machine shows to new players at the highest side bet. Each plays one outcome, and whoever wins free spins tries each kind of
-// those.
+// Plays each outcome of a machine several times, each time as a new player at the highest side bet. After free spins are won, plays each
+// outcome that they can have.
 class Visits {
 public:
     explicit Visits(const Machine& machine) : machine(machine) {
@@ -39,7 +39,7 @@ public:
     }
 
     int Lines() const { return machine.plan.modes.First().pays.lines.Count(); }
-    // With which paid spins have won.
+    // The number of ways on which paid spins have won.
     int Ways() const {
         return std::accumulate(winningRows.begin(), winningRows.end(), 1,
                                [](int ways, const auto& reel) { return ways * int(reel.second.size()); });
@@ -51,7 +51,7 @@ public:
 private:
     static constexpr int VisitsForEach = 10, MostChoices = 8;
 
-    // Where somebody stands after a paid spin.
+    // The state of a player after a paid spin.
     struct Place {
         SlotSession session;
         Server::BetStates states;
@@ -78,7 +78,7 @@ private:
         added.Add(spin, {spin.step.extraFree});
     }
 
-    // A free game has one length, or one for each of the choices that it begins with.
+    // The possible numbers of free spins: one, or one for each choice that the free game begins with.
     std::set<int> LengthsToChoose(const Place& place) const {
         std::set<int> lengths;
         for (int choice = 0; choice < MostChoices; ++choice) {
@@ -100,7 +100,7 @@ private:
     int seed = 0;
 };
 
-// The numbers in each group of each match.
+// For each match of the pattern, and each group in it, the numbers in the text.
 List<List<List<int>>> NumbersIn(const std::string& text, const std::string& pattern) {
     const std::regex claim(pattern), number(R"(\d+)");
     List<List<List<int>>> matches;
@@ -115,7 +115,7 @@ List<List<List<int>>> NumbersIn(const std::string& text, const std::string& patt
     return matches;
 }
 
-// "any of the 20 lines", "243 to 2,304 ways to win", "243 ways, and up to 7,776 in free spins"
+// Checks rules like "any of the 20 lines", "243 to 2,304 ways to win" and "243 ways, and up to 7,776 in free spins".
 void ExpectLinesOrWays(const std::string& rule, const Visits& visits) {
     List<int> claimed;
     for (const auto& groups : NumbersIn(Text::Replace(rule, ",", ""), R"((\d+(?: to \d+)?) (?:lines|ways)|up to (\d+))"))
@@ -125,7 +125,7 @@ void ExpectLinesOrWays(const std::string& rule, const Visits& visits) {
     EXPECT_THAT(visits.Lines() > 0 ? visits.Lines() : visits.Ways(), testing::AllOf(testing::Ge(least), testing::Le(most))) << rule;
 }
 
-// "3 of them anywhere win 8 free spins, 4 win 12", "3, 4 or 5 dragons win 8, 10 or 12 free spins", "3 more add 5"
+// Checks rules like "3 of them anywhere win 8 free spins, 4 win 12", "3, 4 or 5 dragons win 8, 10 or 12 free spins" and "3 more add 5".
 void ExpectAwards(const std::string& rule, const std::string& verb, const ScatterAwards& awards) {
     static const std::string Numbers = R"((\d+(?:, \d+(?!\d| win))*(?: or \d+)?))";
     for (const auto& claim : NumbersIn(rule, Numbers + "(?: [a-z]+)* " + verb + " " + Numbers)) {
@@ -137,7 +137,7 @@ void ExpectAwards(const std::string& rule, const std::string& verb, const Scatte
     }
 }
 
-// "it wins 4 to 16 free spins, as you choose"
+// Checks rules like "it wins 4 to 16 free spins, as you choose".
 void ExpectSpan(const std::string& rule, const ScatterAwards& awards) {
     std::set<int> all;
     for (const auto& [scatters, spins] : awards.together) all.insert(spins.begin(), spins.end());
@@ -175,7 +175,7 @@ TEST_F(RulesPagesTest, SayWhatTheMachinesDo) {
     }
 }
 
-// The first one's hearts win both. The other's jackpot comes without a line.
+// On EmberTriple, the symbols of the jackpot also win on their line. On MintPress, the jackpot needs no line.
 TEST_F(RulesPagesTest, TellWhereAJackpotsLinePaysBesides) {
     EXPECT_THAT(GameEngine::GetLocalizedString("EmberTripleSlotsPrizeRule"), testing::HasSubstr("on top of what its line pays"));
     EXPECT_FALSE(GameEngine::LocalizationManager()->HasString("MintPressSlotsPrizeRule"));

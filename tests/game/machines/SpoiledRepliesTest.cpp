@@ -1,6 +1,6 @@
-// One field of one reply is wrong, in the middle of a feature where the machine has any. It plays on, or ends in the error popup, whose
-// restart leads back into the game; no coin is lost either way. CORVANE_SPOILS is the number of tries for each machine, or "all" for every
-// way to spoil every reply of every feature, which takes hours; CORVANE_FUZZ_SEED gives other tries.
+// One field of one reply is wrong, if possible in the middle of a feature. The machine must play on, or show the error popup, whose restart
+// leads back into the game. No coin may be lost either way. CORVANE_SPOILS sets the number of tries for each machine; "all" spoils every
+// field of every reply, which takes hours. CORVANE_FUZZ_SEED gives other tries.
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "engine/ui/controls/Button.h"
@@ -30,7 +30,7 @@ List<JsonValue> WrongValuesFor(const JsonValue& value) {
     return {JsonValue::Array(), shorter, longer};
 }
 
-// Of a list, the first entry stands for all.
+// Lists all ways to spoil a value and its parts. In an array, only the first entry is spoiled.
 void ListSpoilings(const std::string& path, JsonValue& value, List<Spoiling>& spoilings) {
     for (JsonValue& wrong : WrongValuesFor(value))
         if (wrong != value) spoilings.Add({path, &value, std::move(wrong)});
@@ -45,7 +45,7 @@ protected:
         std::string outcome;
         // Counted from 0. An outcome with fewer replies has its last one spoiled.
         int reply = 0;
-        // The client is killed after that reply, and the record that it resumes from is spoiled instead.
+        // Whether the client is killed after that reply, and the record is spoiled from which it resumes.
         bool isOnResume = false;
         std::function<const Spoiling*(const List<Spoiling>&)> choose;
     };
@@ -92,7 +92,7 @@ protected:
                 Await([] { return Machine() && Machine()->ActiveController(); });
                 PlayOn();
             }
-            // A machine that has lost the thread may show it only in the next spin.
+            // A machine that the reply has confused may show it only in the next spin.
             if (!ErrorPopup()) Begin("lose"), PlayOn();
             ending.cameToPopup = bool(ErrorPopup());
             ForgetErrors();
@@ -106,7 +106,7 @@ protected:
         return ending;
     }
 
-    // Those with a feature or a show, and without any the wins.
+    // The outcomes with a feature or an animation of their own; if there are none, all outcomes.
     List<std::string> Outcomes() const {
         const auto asked = Plan().outcomes.Where([](const Server::Outcome& each) { return each.in.empty() && each.sideBet == 0; });
         const auto features = asked.Where([](const Server::Outcome& each) { return !each.IsPlain() || !each.steps[0].own.IsNull(); });
@@ -123,7 +123,7 @@ protected:
 private:
     static bool IsInLobby() { return GameEngine::GetService<CorvaneGameModulesManger>()->IsInLobby(); }
 
-    // Its first button restarts the game.
+    // The popup for an error, whose first button restarts the game; empty if none is open.
     static Ref<SceneObject> ErrorPopup() {
         const auto popup = Scene::Root().GetInChildren<BaseModalPopupView>();
         const auto title = popup ? popup->OwnerSceneObject().Find("window/title") : nullptr;
@@ -146,7 +146,7 @@ private:
         Ask(outcome);
     }
 
-    // As a player who spins whenever he may, until both sides have nothing open.
+    // Plays as a player who spins whenever he can, until no feature is open.
     void PlayOn(const std::function<bool()>& isOver = [] { return false; }) {
         for (int beat = 0; !isOver(); ++beat) {
             const auto machine = Machine();
@@ -162,7 +162,7 @@ private:
         }
     }
 
-    // A balance that a wrong amount has led astray brings the popup on the way out.
+    // If a wrong amount has changed the client's balance, the popup only comes on the way to the lobby.
     void Recover() {
         if (!ErrorPopup()) GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome();
         Await([] { return false; });
@@ -205,7 +205,7 @@ TEST_P(SpoiledRepliesOfEachMachine, NeverHangIt) {
     }
 
     Random chance(std::hash<std::string>()(GetParam() + variable("CORVANE_FUZZ_SEED", "")));
-    // What a reply leaves at its default seldom matters to the machine.
+    // A field with its default value seldom matters to the machine, so this prefers others.
     const auto pick = [&](const List<Spoiling>& all) {
         const Spoiling* chosen = &all[chance.Index(all.Count())];
         for (int again = 0; again < 3 && (*chosen->field == 0 || *chosen->field == "" || chosen->field->IsNull()); ++again)
@@ -227,7 +227,7 @@ INSTANTIATE_TEST_SUITE_P(, SpoiledRepliesOfEachMachine, testing::ValuesIn(Titles
 TEST_F(SpoiledRepliesTest, RespinsThatEndTooEarlyHangNothing) {
     Enter("MaskedRider");
     PlayThrough(Spoiled("noNewCoin", 1, false, "NumberOfRespins", 0));
-    // In a free game, whose next respin the client takes for a spin of the base game.
+    // These respins are in a free game. The client takes the next one for a spin of the base game.
     PlayThrough(Spoiled("respinsOnLastSpin", 3, false, "NumberOfRespins", 0));
 }
 

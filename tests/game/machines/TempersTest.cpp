@@ -1,4 +1,4 @@
-// How a machine feels, told from the weights of its outcomes alone.
+// How often each machine wins, calculated from the weights of its outcomes.
 #include "backend/slots/Machine.h"
 #include "engine/assets/CookedContent.h"
 #include "game/lobby/games/GameLauncherVO.h"
@@ -11,7 +11,7 @@ namespace {
 
 using Server::Machine, Server::Outcome, Server::Step;
 
-// The part of the paid spins without an extra bet that draw such an outcome.
+// The share of paid spins without a side bet whose outcome passes the test.
 template <class Test> double ChanceOf(const Machine& machine, Test test) {
     double sum = 0, all = 0;
     for (const Outcome& outcome : machine.plan.outcomes) {
@@ -27,7 +27,7 @@ bool WinsForSure(const Step& step) { return step.win.IsArray() && step.win[0].As
 
 using TempersTest = UITest;
 
-// An outcome of the machine's own may have another weight than its temper gives it, and undo the whole.
+// The family "gentle" or "wild" sets the weights of outcomes. A machine's own outcomes may have other weights, and so spoil the effect.
 TEST_F(TempersTest, EveryMachineKeepsTheOneThatItNames) {
     int gentle = 0, wild = 0;
     const List<std::string> titles = Machine::Titles(CookedContent::Folder());
@@ -36,7 +36,7 @@ TEST_F(TempersTest, EveryMachineKeepsTheOneThatItNames) {
         const Machine& machine = Machine::OfTitle(CookedContent::Folder(), title);
         if (machine.plan.family.Contains("gentle")) {
             ++gentle;
-            // Wilds that enter by themselves win further spins.
+            // On these machines, wilds that walk over the reels win further spins.
             EXPECT_GT(ChanceOf(machine, WinsForSure), machine.plan.family.Contains("walkingKeeps") ? 0.15 : 0.38);
         } else if (machine.plan.family.Contains("wild")) {
             ++wild;

@@ -11,7 +11,7 @@ struct RevealingCase {
     friend void PrintTo(const RevealingCase& tested, std::ostream* out) { *out << tested.title; }
 };
 
-// What a machine has laid over its reels leaves with them. It doesn't turn back first, while they still stand.
+// What a machine has laid over its reels stays there until they turn. The reels must not show the symbols below while they still stand.
 struct TurningAwayTest : MachineFixture, testing::WithParamInterface<RevealingCase> {
     void NoteFace() { resting = ShownFace(); }
 

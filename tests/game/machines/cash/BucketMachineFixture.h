@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Looks at the money on the reels and below them.
+// Reads the coins on the reels and in the buckets below them.
 struct BucketMachineFixture : MachineFixture {
     static Ref<BucketReelView> ReelAt(int col) { return Cast<BucketReelView>(Machine()->Reels()[col]); }
     static BucketReels State() { return BucketReels(*Machine()->ActiveController()); }
@@ -15,7 +15,7 @@ struct BucketMachineFixture : MachineFixture {
     static std::string TextAt(int col, int row) {
         return ReelAt(col)->HeldAt(row)->OwnerSceneObject().Find("valueText")->Get<Label>()->Text();
     }
-    // The markers that a player sees; none when the tab is hidden.
+    // The markers of the free spins that are left on this reel; none if their tab is hidden.
     static int SpinsLeftOn(int col) {
         const auto tab = Child(Format("stickyBufferCounters{0}/tab", col));
         if (!tab->IsActive()) return 0;
@@ -27,7 +27,7 @@ struct BucketMachineFixture : MachineFixture {
 
     std::int64_t mostPromised = 0;
 
-    // Lets the robot play to the end and notes the most that each bucket has held, and that the sign has promised.
+    // Lets the robot play to the end. Returns the most that each bucket has held, and sets `mostPromised`.
     List<std::int64_t> WatchBuckets() {
         List<std::int64_t> most = List<std::int64_t>::Filled(BucketMachineView::Buckets, 0);
         PlayUntil([&] {

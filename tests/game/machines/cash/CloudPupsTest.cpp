@@ -13,7 +13,7 @@ struct CloudPupsTest : MachineFixture, testing::WithParamInterface<const char*> 
     static const Wheel& TheWheel() { return *Child("wheelStage/stand/wheel")->Get<Wheel>(); }
     static std::int64_t Meter() { return Machine()->ResultsRenderer()->WinMeter().Shown(); }
 
-    // The level of each house, reel by reel: "..0 1.2 …".
+    // The level of each house on the reels, or a point without a house: "..0 1.2 …".
     static std::string Shown() {
         std::string levels;
         for (const auto& reel : Machine()->Reels()) {
@@ -31,7 +31,7 @@ struct CloudPupsTest : MachineFixture, testing::WithParamInterface<const char*> 
             levels[house["Col"].AsInt() * 4 + house["Row"].AsInt()] = char('0' + house["Level"].AsInt());
         return levels;
     }
-    // What the labels on the houses say, in the short form.
+    // The amounts on the houses, in their short form.
     static List<std::string> Rewards() {
         List<std::string> rewards;
         for (const auto& house : Machine()->OwnerSceneObject().GetAllInChildren<CloudPupsHouseView>())
@@ -60,7 +60,7 @@ TEST_P(CloudPupsTest, FromTheWheelToTheWolfEveryHouseIsTheServersAndSoIsTheTotal
     PlayUntil([&] { return replies.Count() == 2; });
     EXPECT_EQ(Shown(), first);
 
-    // Each spin's houses stand before its wins are shown.
+    // The houses of a spin are built before its wins are shown.
     PlayUntil([] { return Machine()->WaitsFor() == "the houses"; });
     PlayUntil([] { return Machine()->WaitsFor() != "the houses"; });
     const std::string standing = Listed();
@@ -135,7 +135,7 @@ TEST_F(CloudPupsTest, ABoughtGameShowsItsSawsAndTurnsTheWheel) {
     EXPECT_EQ(highestWinShown, replies.Last().record["AccumulatedWinnings"].AsInt64());
 }
 
-// Its replies bring jackpots, which the development backend has none of for this machine.
+// Puts a jackpot into the replies, as the development backend has none for this machine.
 struct CloudPupsJackpotTest : MachineFixture {
     static constexpr std::int64_t Jackpot = 50000;
 

@@ -12,7 +12,7 @@ struct FalconDiscTest : MachineFixture {
     static int Stacked() { return Child("orbsContainer")->ChildCount(); }
     static bool IsOrbHeld() { return Child("currentOrbTarget")->ChildCount() > 0; }
     static int Stuck() { return StickyMap(Machine()->Reels()).Cells().Count(); }
-    // As a record tells them.
+    // The lit lamps of the jackpots, written like a record's JackpotProgressStr.
     static std::string LitLamps() {
         std::string text;
         for (int i = 0; i < 4; ++i) {
@@ -24,7 +24,7 @@ struct FalconDiscTest : MachineFixture {
         return text;
     }
 
-    // What the stack says, the next one last.
+    // The words on the stacked orbs. That of the next one comes last.
     static std::string StackedWords() {
         List<std::string> words;
         for (const SceneObject* orb : Child("orbsContainer")->Children())
@@ -58,7 +58,7 @@ TEST_F(FalconDiscTest, OrbsThatStickAreStackedAndEachIsPlayedInASpinOfItsOwn) {
     EXPECT_EQ(StackedWords(), ListedWords(2));
     EXPECT_FALSE(Machine()->IsHeld());
 
-    // Each spin leaves the stack as its reply says.
+    // After each spin, the stack is as its reply says.
     for (int reply = 3; reply < 7; ++reply) {
         PlayUntil([&] { return replies.Count() == reply + 1; });
         EXPECT_TRUE(IsOrbHeld());
@@ -134,7 +134,7 @@ TEST_F(FalconDiscTest, AfterAJackpotOnTheLastOrbTheMetersFollowTheBetAgain) {
     EXPECT_NE(mini(), before);
 }
 
-// A reply that has no feature to follow the free spins.
+// A test can change the replies, so that no feature follows the free spins.
 struct FalconDiscMeddledTest : FalconDiscTest {
     void SetUp() override {
         meddler.StepIn();

@@ -33,7 +33,7 @@ TEST_F(FrostRealmTest, ValuesStayForThreeSpinsAndLeaveOnTheStrip) {
 TEST_F(FrostRealmTest, AFullReelEmptiesIntoTheWinBoxAndIsPaidOnce) {
     Enter("FrostRealm");
     PlayOutcome("fullReelWins");
-    // The last step is played again, now watched.
+    // Plays the same outcome again, and watches its last step.
     replies.Clear();
     Ask("fullReelWins");
     Spin();

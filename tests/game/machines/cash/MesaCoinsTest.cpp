@@ -6,7 +6,7 @@ namespace {
 struct MesaCoinsTest : BucketMachineFixture {
     static std::string Multiplier(int col) { return Child(Format("mysteryRewardsTexts{0}", col))->Get<Label>()->Text(); }
     static bool IsFlagLineDown() { return Child("papelPicadoParent")->AnchoredPosition().y < 900; }
-    // What the reels' coins say, times their reels' multipliers.
+    // What a full reel pays: the sum of its coins, times its multiplier.
     std::int64_t Worth(int col) const {
         const JsonValue& reel = LastRecord()["FGReelInfoList"][col];
         EXPECT_EQ(reel["ReelIndex"].AsInt(), col);

@@ -16,7 +16,7 @@ struct OlympusBoltTest : MachineFixture {
             if (reel->IsActiveAndEnabled()) heights += ToText(reel->NumberOfDisplayedSymbols());
         return heights;
     }
-    // How far the frame has moved aside.
+    // How far the reels' frame has moved to the side.
     static float Aside() { return Child("reelsContainer")->AnchoredPosition().x; }
 
     const JsonValue& Coins() const { return replies.Last().record["CoinSymbolsInfo"]; }
@@ -94,7 +94,7 @@ TEST_F(OlympusBoltTest, ACoinSaysAfterTheFreeGameWhatItSaidBefore) {
     Ask("lastSpin");
     Spin();
     ASSERT_TRUE(StepUntil([] { return Machine()->IsResultReceived(); }));
-    // On a reel that every grid has, and worth more than any coin that only passes by.
+    // The coin is on a reel that every grid has. It is made worth more than any coin that passes by while the reels turn.
     const auto coin = Machine()->Data<OlympusBoltSlotDataSTO>()->CoinSymbolsInfo.Find(
         [](const auto& each) { return each->Cell().col < OlympusBoltSlotDataSTO::LowReels; });
     ASSERT_TRUE(coin);

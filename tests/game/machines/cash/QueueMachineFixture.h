@@ -4,10 +4,10 @@
 
 namespace Com::Velquor::Corvane {
 
-// Looks at the queues of prizes over the reels.
+// Reads the queues of prizes above the reels.
 struct QueueMachineFixture : WildMachineFixture {
     static Ref<PrizeQueueView> Queue(int number) { return Child(Format("queues{0}", number - Backend::FirstQueue))->Get<PrizeQueueView>(); }
-    // Each from the front, by the prizes' Index.
+    // The Index of each prize, queue by queue from the front.
     static PrizeQueueMaps Shown() {
         PrizeQueueMaps shown;
         for (int number = 2; number <= 4; ++number)
@@ -15,7 +15,7 @@ struct QueueMachineFixture : WildMachineFixture {
         return shown;
     }
     static PrizeQueueMaps Announced() { return Machine()->Data<Backend::QueueSlotDataSTO>()->Maps(); }
-    // What the front prizes of the won queues say.
+    // The sum of the coins on the front prizes of the queues that have won.
     static std::int64_t WonCoins() {
         std::int64_t coins = 0;
         for (int number = 2; number <= 4; ++number)

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct QueueMachinesTest : QueueMachineFixture, testing::WithParamInterface<const char*> {
-    // At the bet of that place.
+    // The queues that wait at this bet, by its place in the list of bets.
     PrizeQueueMaps WaitingAt(int bet) const {
         for (const auto& entry : Machine()->Data<Backend::QueueSlotDataSTO>()->QueuesByBet)
             if (entry->BetMultiplier == Plan().multipliers[bet]) return entry->Queues;
@@ -29,7 +29,7 @@ TEST_P(QueueMachinesTest, EachSpinPlaysForTheFrontPrizesThatTheLastReplyAnnounce
         EXPECT_EQ(Queue(2)->Front()->OwnerSceneObject().LocalPosition(), front) << spin;
         PlayUntil([] { return !Machine()->IsSpinning(); });
         EXPECT_EQ(WonCoins(), replies.Last().record["TotalAdditionalPay"].AsInt64()) << spin;
-        if (Machine()->IsFreeGameTriggered()) break; // a prize as good as any
+        if (Machine()->IsFreeGameTriggered()) break; // a free game is also a prize
         WaitIdle();
     }
     WaitIdle();
@@ -76,7 +76,7 @@ TEST_P(QueueMachinesTest, AFreeGameBringsNewPrizesAndThenThoseOfTheBetAreBackAls
     EXPECT_TRUE(IsInSync());
 }
 
-// Else he would bet low until a great prize is next, and then high.
+// With the same queues for all bets, he would bet low until a great prize is next, and then high.
 TEST_P(QueueMachinesTest, EachBetHasPrizesOfItsOwnWhichPayWhatTheySay) {
     Enter(GetParam());
     const PrizeQueueMaps start = Shown();

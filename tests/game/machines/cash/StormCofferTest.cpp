@@ -112,7 +112,7 @@ TEST_F(StormCofferTest, EachSpinAtABetBringsItsNextFreeSpinsNearer) {
     EXPECT_EQ(Dial(1), "8");
     Ask("levelOne");
     Spin();
-    EXPECT_EQ(Dial(1), "9"); // with this one
+    EXPECT_EQ(Dial(1), "9"); // this spin counts as well
     PlayUntil([&] { return Machine()->IsInFreeGame(); });
     EXPECT_EQ(replies.Last().record["NumberOfFreeSpins"], 9);
     EXPECT_EQ(Dial(1), "8");
@@ -141,7 +141,7 @@ TEST(StormCofferLevel, GrowsToItsMostFreeSpinsWhereItsRingStaysEmpty) {
     }
 }
 
-// A reply with a multiplier that no circle shows.
+// A test can give a reply a multiplier for which the machine has no circle.
 struct StormCofferMeddledTest : StormCofferTest {
     void SetUp() override {
         meddler.StepIn();

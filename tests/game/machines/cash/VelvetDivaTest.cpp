@@ -8,7 +8,7 @@ namespace {
 
 struct VelvetDivaTest : MachineFixture {
     static std::string SpinsLeft() { return Child("remainingSpinsText")->Get<Label>()->Text(); }
-    // How many coins of each label are in view.
+    // How many coins with each label are on the reels.
     static std::map<std::string, int> Coins() {
         std::map<std::string, int> coins;
         for (const auto& reel : Machine()->Reels())

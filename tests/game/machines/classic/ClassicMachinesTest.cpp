@@ -50,7 +50,7 @@ TEST_F(ClassicMachinesTest, WildsThatMultiplyEachOtherSaySoBeforeTheWinCounts) {
     PlayUntil([] { return IsShown("jackpotText"); });
     EXPECT_EQ(TextOf("jackpotText"), "WITH THE JACKPOT") << "the line pays, too";
     EXPECT_EQ(TextOf("jackpots/progressiveValueText4"), FormatCount(Machine()->JackpotWinnings()));
-    // A single one has its badge.
+    // A single wild has a badge with its multiplier, so nothing is called out.
     WaitIdle();
     Start("win");
     PlayUntil([&] { return !Machine()->WinNumberText()->Text().empty() && !Machine()->IsSpinning(); });
@@ -137,7 +137,7 @@ TEST_F(ClassicMachinesTest, EmberTriplesOuterSymbolsStandWholeInItsWindow) {
     const auto edge = [](const SceneObject& object, float side) { return object.LocalToWorld({0, side * object.Height() / 2}).y; };
     const SceneObject &opening = reel->OwnerSceneObject(), &top = reel->GetSymbolView(0)->SymbolImage()->OwnerSceneObject(),
                       &bottom = reel->GetSymbolView(4)->SymbolImage()->OwnerSceneObject();
-    constexpr float Margin = 0.04f; // of the sprites
+    constexpr float Margin = 0.04f; // the transparent rim of the symbols' sprites
     EXPECT_LT(edge(top, 1), edge(opening, 1) + Margin);
     EXPECT_GT(edge(bottom, -1), edge(opening, -1) - Margin);
 }

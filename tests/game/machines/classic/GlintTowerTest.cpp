@@ -66,7 +66,7 @@ TEST_F(GlintTowerTest, AJackpotIsCalledOutOverItsWindow) {
     WaitIdle();
 }
 
-// It is wider than the window that it is called over.
+// The call is wider than the window over which it appears.
 TEST_F(GlintTowerTest, ACallStaysOnTheScreen) {
     Enter("GlintTowerMax");
     const auto call = CallOutView::Of(*Machine());

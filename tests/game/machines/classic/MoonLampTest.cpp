@@ -140,7 +140,7 @@ TEST_F(MoonLampTest, EachFreeSpinLightsALanternAndTheLastOneSetsThemAllOff) {
     SpinUntilReply("freeGames");
     PlayUntil([&] { return replies.Count() == 4; });
     EXPECT_EQ(lit(), 3);
-    RestartAndResume(); // to the next one
+    RestartAndResume(); // which plays the next free spin
     EXPECT_EQ(lit(), 4);
     PlayUntil([&] { return Machine()->IsInFreeGame() && Record()->NumberOfFreeSpins == 0 && Machine()->IsResultReceived(); });
     EXPECT_GE(lit(), 8);

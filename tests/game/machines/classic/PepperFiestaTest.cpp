@@ -16,7 +16,7 @@ struct PepperFiestaTest : MachineFixture {
     static std::string Chilis() { return Child("counter/count")->Get<Label>()->Text(); }
     static int SpunWindows() { return Cast<WindowsMachineView>(Machine())->SpunWindows().Count(); }
 
-    // The open windows beyond the first two, the notes left, and how far both blocks of notes have risen.
+    // Which windows after the second are open, which notes are left, and how far both blocks of notes have risen.
     static std::string Layout() {
         std::string windows, notes;
         for (int i = 0; i < 4; ++i) {
@@ -100,7 +100,7 @@ TEST_F(PepperFiestaTest, AResumedFreeGameHasItsWindowsAndChilis) {
     EXPECT_TRUE(Machine()->Reels().First()->OwnerSceneObject().IsInside(*Child("freePrimaryReelParent")));
 }
 
-// Who resumes sees it beside the first two, where a third would be hidden.
+// After a resume, the chat's button first stands beside two windows, where the third would be hidden under it.
 TEST_F(PepperFiestaTest, TheClansChatMakesWayForEachWindowThatOpens) {
     Play("leave \n backend clan join \n fetch \n wait 1s \n enter PepperFiesta \n wait idle");
     Ask("allWindows");

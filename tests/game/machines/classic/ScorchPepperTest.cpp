@@ -12,7 +12,7 @@ struct ScorchPepperTest : GameTest {
         machine = Scene::Root().GetInChildren<LitMachineView>();
     }
 
-    // What the mascot, the marquee, a reel and the frame play.
+    // The animations of the mascot, the marquee, a reel and the frame.
     std::string Shows() const {
         std::string names;
         for (const char* part : {"mascotSkeleton", "topFrameLightSkeleton", "reelSkeletons2", "frameRGBLightSkeleton"})

@@ -25,7 +25,7 @@ TEST_F(StackedMachinesTest, AJackpotPopupHoldsTheSpinForFourSecondsOrUntilATap) 
     SpinUntilPaid("jackpot4");
     EXPECT_TRUE(Child("jackpotSequence4x4")->IsActive());
     EXPECT_FALSE(Child("jackpotSequence3x3")->IsActive() || Child("jackpotSequence5x5")->IsActive());
-    // Two windows have three peppers on a line each.
+    // In two windows, three peppers on a line are lit.
     const auto lit = Machine()->OwnerSceneObject().GetAllInChildren<BaseReelSymbolComponent>().Where(
         [](const auto& symbol) { return symbol->IsWinning(); });
     EXPECT_GE(lit.Count(), 6);
@@ -36,7 +36,7 @@ TEST_F(StackedMachinesTest, AJackpotPopupHoldsTheSpinForFourSecondsOrUntilATap) 
     Machine()->SkipWinnings();
     WaitIdle();
 
-    // Nothing that the first popup had planned ends the second.
+    // The first popup was closed early. Its timer must not close the second.
     SpinUntilPaid("jackpot4");
     StepSeconds(3.8);
     EXPECT_TRUE(Machine()->IsSpinning());

@@ -18,7 +18,7 @@ TEST_F(StripeFangTest, TwoDoubleTigersAndASingleArePaidAsFive) {
     PlayOutcome("doubleTigers");
     const auto line =
         Machine()->CurrentPayResultsList().Find([](const auto& each) { return each->LineVO && each->LineVO->LineNumber == 1; });
-    // Further tigers or wilds may make the line longer.
+    // If more tigers or wilds follow, the line pays more.
     EXPECT_GE(line->FinalPay, GameEngine::GetVO<SlotsPayTableEntryVO>("StripeFangTiger_15")->RewardAmount1);
     EXPECT_GE(replies.Last().won, line->FinalPay);
     EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), StartCoins - replies.Last().cost + replies.Last().won);

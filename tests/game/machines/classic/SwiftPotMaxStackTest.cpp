@@ -28,7 +28,7 @@ struct SwiftPotMaxStackTest : MachineFixture {
         return Cells([](IReelView& reel, int row) { return reel.GetSymbolView(row)->SymbolImage()->GetColor() != Color::White(); });
     }
 
-    // The numbers of pots whose prizes are lit.
+    // For how many pots the prizes are lit: "three" is 3.
     static List<int> Lit() {
         const List<std::string> rungs = {"three", "four", "five", "six", "seven", "eight", "nine"};
         List<int> lit;

@@ -100,11 +100,11 @@ TEST_F(BambooGroveTest, RespinsCostNothingAndGiveTheAutoSpinsBack) {
     PlayUntilReply(5);
     EXPECT_FALSE(IsShown("respinDialogBadgeContainer"));
     EXPECT_EQ(Machine()->NumberOfAutoSpins(), 2);
-    EXPECT_GE(Bamboo(), 23); // grown back
+    EXPECT_GE(Bamboo(), 23); // the bamboo has grown back
     WaitIdle();
     EXPECT_EQ(PaidSpins(), 4);
     EXPECT_EQ(replies.Count(), 7);
-    EXPECT_EQ(ReportedSpins("BambooGrove_RESPIN", R"("bingo_dropped_numbers":"N/A")"), 3); // they drop none
+    EXPECT_EQ(ReportedSpins("BambooGrove_RESPIN", R"("bingo_dropped_numbers":"N/A")"), 3); // respins drop no bingo numbers
 }
 
 TEST_F(BambooGroveTest, TheWinMeterAddsUpWhatAllRespinsWin) {
@@ -148,7 +148,7 @@ TEST_F(BambooGroveTest, LanternsAreHeldGrowAndAreAllPaidByTheOutro) {
     Ask("fullHouse");
     Spin();
     const auto isDimmed = [](const auto& symbol) { return symbol->IsDimmed(); };
-    PlayUntil([&] { return ResultSymbols(Machine()->Reels()).Any(isDimmed); }); // while the lanterns ring
+    PlayUntil([&] { return ResultSymbols(Machine()->Reels()).Any(isDimmed); }); // while the lanterns ring, the other symbols are dimmed
     EXPECT_FALSE(IsShown("lockWinIntroScreen"));
     PlayUntil([] { return IsShown("lockWinIntroScreen"); });
     PlayUntil([] { return IsShown("LockWinCounterContainer"); });
@@ -165,7 +165,7 @@ TEST_F(BambooGroveTest, LanternsAreHeldGrowAndAreAllPaidByTheOutro) {
     EXPECT_NE(ValueAt(held), worth);
     PlayUntil([] { return IsHeard("BambooGroveRelease"); });
     EXPECT_FALSE(IsShown("LockWinCounterContainer")) << "four spins are left over";
-    EXPECT_EQ(Lanterns(), Listed("CurrentLanternSymbols")); // also the one that the golden wild has uncovered
+    EXPECT_EQ(Lanterns(), Listed("CurrentLanternSymbols")); // also the lantern that the golden wild has uncovered
     EXPECT_EQ(Lanterns().Count() + Bamboo() + 1, 40);
     std::int64_t total = 0;
     for (const JsonValue& lantern : LastRecord()["LanternSymbolsInfo"].Items()) total += lantern["Value"].AsInt64();
@@ -205,7 +205,7 @@ TEST_F(BambooGroveTest, LanternsInTheFreeGameTakeNoneOfItsSpinsAndGiveItsSkyBack
     EXPECT_TRUE(screen->OwnerSceneObject().Find("featureSky")->IsActive());
 }
 
-// The client is killed in each feature of the chain.
+// Kills the client once in each of the three features.
 TEST_F(BambooGroveTest, RespinsLeadToLanternsAndTheseToTheFreeGameAlsoOverRestarts) {
     Ask("wholeChain");
     Spin();

@@ -23,7 +23,7 @@ struct EruptionIsleTest : MachineFixture {
         return states;
     }
     static Ptr<const EruptionIsleSlotDataSTO> Record() { return Machine()->Data<EruptionIsleSlotDataSTO>(); }
-    // "TwoXThree 10": the shapes on screen, with their worth in bets.
+    // The blocks on screen and what they pay, in bets: "TwoXThree 10".
     static std::string Blocks() {
         List<std::string> blocks;
         for (const auto& view : Cast<EruptionIsleMachineView>(Machine())->CurrentBlockSymbols())
@@ -207,8 +207,8 @@ TEST_F(EruptionIsleTest, AFeatureCutOffBeforeItsFirstSpinIsStillPlayed) {
     }
 }
 
-// Each gem's game: the wheel stops on it, its meter gives the spins, its wilds are on screen as the backend paid them, and a resume in
-// its middle changes nothing.
+// Plays the free game of one gem. The wheel stops on the gem, its meter sets the number of spins, the wilds on screen are those that the
+// backend has paid, and a resume in the middle changes nothing.
 struct EruptionIsleGemTest : EruptionIsleTest, testing::WithParamInterface<const char*> {};
 
 TEST_P(EruptionIsleGemTest, PlaysItsFreeGame) {

@@ -227,7 +227,7 @@ TEST_F(HiddenShaftTest, FreeGamesThatComeWithRespinsWaitForTheLastOneAlsoOverARe
     EXPECT_EQ(LastRecord()["RemainingRespins"], 0);
     EXPECT_EQ(Machine()->TotalSpinsText()->Text(), "8");
 
-    RestartAndResume(); // during the intro, before the first free spin
+    RestartAndResume(); // during the free game's intro, before its first spin
     ASSERT_TRUE(Machine()->IsInFreeGame());
     EXPECT_EQ(Machine()->TotalSpinsText()->Text(), "8");
     WaitIdle();

@@ -16,13 +16,13 @@ struct HoldSpinFixture : RespinFixture {
         Spin();
         PlayUntil([] { return View()->IsRespinSequenceIntroCompleted() && View()->IsAtRest(); });
     }
-    // Until its result has been shown.
+    // Plays one respin, until its result has been shown.
     void Respin() {
         Spin();
         PlayUntil([] { return View()->IsAtRest() || !View()->IsRespinSequenceIntroCompleted(); });
     }
 
-    // "BlueOrb 5 | GoldOrb Major": the held cells in their order, without the prefix of the symbols' ids.
+    // The held cells in their order, without the prefix of their symbols' ids: "BlueOrb 5 | GoldOrb Major".
     static std::string Held() {
         std::string held;
         for (const auto& cell : View()->IndependentReelsList()) {

@@ -17,7 +17,7 @@ struct NileSpellTest : HoldSpinFixture {
     static Ref<NileSpell::NileSpellMachineView> Temple() { return Cast<NileSpell::NileSpellMachineView>(Machine()); }
     static std::string Meter() { return TextOf("meter/label"); }
 
-    // The robot would choose by itself.
+    // Stops at the choice on the map, as the robot would choose by itself.
     void SpinToChoice(const char* outcome) {
         Ask(outcome);
         Spin();
@@ -38,7 +38,7 @@ TEST_F(NileSpellTest, PurpleOrbsFillTheMeterBeforeTheResultsAndGoOnWithTheNextSt
         return IsShown("mapStage/map");
     }));
     EXPECT_THAT(shown, testing::ElementsAre("48/50", "49/50", "50/50", "1/40", "2/40"));
-    // It is the first of twenty steps.
+    // This was the first of the map's twenty steps.
     ASSERT_TRUE(StepUntil([] { return CanTap("bonusSelectionView/respinButton"); }, 10));
     EXPECT_EQ(Temple()->MapStepsParam(), 1);
     EXPECT_EQ(TextOf("bonusSelectionView/freeGamesMinText"), "2x");
@@ -59,7 +59,7 @@ TEST_F(NileSpellTest, TheLastStepLightsTheWholeMapAndLeadsToEitherFeatureAlsoAft
         }
         EXPECT_EQ(TextOf("bonusSelectionView/respinMinText") + TextOf("bonusSelectionView/respinMaxText"), "320");
         Tap(isFreeGame ? "bonusSelectionView/freeGamesButton" : "bonusSelectionView/respinButton");
-        // The choice is still in view, but made.
+        // The button is still visible. A second tap must change nothing.
         if (isFreeGame) Tap("bonusSelectionView/freeGamesButton");
         PlayUntil([&] { return replies.Count() == 2; });
         EXPECT_EQ(Machine()->IsInFreeGame(), isFreeGame);
@@ -92,7 +92,7 @@ TEST_F(NileSpellTest, TheMapsRespinsBeginEmptyAndTheirOrbsGoToTheMeter) {
     EXPECT_EQ(TextOf("respinCounterContainer/label"), FormatCount(won));
     EXPECT_EQ(TextOf("respinCompleteSequence/number"), FormatCount(won));
     WaitIdle();
-    EXPECT_EQ(Meter(), "7/40"); // two were left of the spin before
+    EXPECT_EQ(Meter(), "7/40"); // two of them are left over from the spin before
     EXPECT_EQ(Child("respinCounterContainer/label")->Scale().x, 1) << "it grows with the prizes that it counts";
     EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), won);
     EXPECT_TRUE(IsInSync());
@@ -109,7 +109,7 @@ TEST_F(NileSpellTest, RespinsGoOnFromWhatTheirSpinHasWonAlsoAfterARestart) {
     }
 }
 
-// The development backend keeps it for another spin, which others may not.
+// The backend usually gives this jackpot in another spin. If it comes together with the choice, it must be celebrated first.
 TEST_F(NileSpellTest, AMysteryJackpotIsCelebratedBeforeTheChoice) {
     const Server::SpinHook jackpot({.settle = [](Server::Call&, Server::Spin& spin) {
         spin.record.MysteryProgressiveVoId = "MysteryLobby";
@@ -122,7 +122,7 @@ TEST_F(NileSpellTest, AMysteryJackpotIsCelebratedBeforeTheChoice) {
     EXPECT_TRUE(StepUntil([] { return CanTap("bonusSelectionView/respinButton"); }, 15));
 }
 
-// Respins, the orbs that they have held, the map, its feature, and back.
+// The chain consists of respins, the orbs that they have held, the map, the map's feature, and the way back.
 TEST_F(NileSpellTest, AutoSpinsGoOnBehindTheLongestChain) {
     for (const char* choice : {"bonusSelectionView/freeGamesButton", "bonusSelectionView/respinButton"}) {
         replies.Clear();
@@ -131,7 +131,7 @@ TEST_F(NileSpellTest, AutoSpinsGoOnBehindTheLongestChain) {
         ASSERT_TRUE(StepUntil([&] { return CanTap(choice); }, 120));
         EXPECT_EQ(replies.Last().record["IsEndOfRespin"], true);
         Tap(choice);
-        // Free spins and respins alike need no tap.
+        // Neither free spins nor respins wait for a tap.
         const int before = replies.Count();
         ASSERT_TRUE(StepUntil([&] { return replies.Count() == before + 2; }, 60));
         WaitIdle();
@@ -163,7 +163,8 @@ TEST_F(NileSpellTest, WildsOnTheMiddleReelMultiplyInTheFreeGameAndAWinOpensTheDo
     EXPECT_TRUE(IsInSync());
 }
 
-// The last respin is reported for all of them, and not as an ordinary spin. The free game's total comes on top of its spins.
+// One report stands for all respins of the map, and none for an ordinary spin. Free spins are reported one by one, and then the free game's
+// total.
 TEST_F(NileSpellTest, AnalyticsHearOfEachFeatureOnce) {
     SetSetting("AnalyticsSpinResultBatchSize", 1);
     SpinToChoice("mapStep");
@@ -179,7 +180,7 @@ TEST_F(NileSpellTest, AnalyticsHearOfEachFeatureOnce) {
     EXPECT_EQ(ReportedSpins("NileSpellFree"), 8);
     EXPECT_EQ(ReportedSpins("NileSpellFree_MAP"), 1);
 
-    // The reply that completes the map is one of its features, and the spins after the free games are not.
+    // The reply that completes the map counts for the map's feature. The spins after its free games don't.
     SpinToChoice("lastStep");
     Tap("bonusSelectionView/freeGamesButton");
     WaitIdle();

@@ -17,23 +17,23 @@ struct PalmIsleTest : HoldSpinFixture {
         Enter("PalmIsle");
     }
 
-    // "6 5 5": the cash spins that the meters beside the reels show, X2 first.
+    // The numbers of cash spins on the meters beside the reels, from X2 to X5: "6 5 5".
     static std::string Counts() { return TextOf("x2/ring/label") + " " + TextOf("x3/ring/label") + " " + TextOf("x5/ring/label"); }
     static float Fill(const char* meter) { return ScriptPlayer::FindShown(Format("{0}/ring", meter))->Get<Meter>()->Fill(); }
     static std::string OrbMeter() { return TextOf("machineView/orbMeterView/orbValueText"); }
-    // They begin by themselves.
+    // Waits for a cash spin with this counter. Cash spins start by themselves.
     void AwaitCashSpin(const char* counter) {
         PlayUntil([&] { return IsShown("respinCounterContainer/label") && TextOf("respinCounterContainer/label") == counter; });
     }
     static Ref<PalmIsle::PalmIsleWheelView> TheWheel() { return Scene::Root().GetInChildren<PalmIsle::PalmIsleWheelView>(); }
 
-    // Until the wedge in the middle celebrates.
+    // Waits until the wheel celebrates its middle wedge.
     static void AwaitWheelsWin() {
         ASSERT_TRUE(StepUntil([] { return IsShown("wheelView/sparks"); }, 60));
     }
     static std::string Centre(const char* label) { return TheWheel()->CentreWedge()->OwnerSceneObject().Find(label)->Get<Label>()->Text(); }
 
-    // What the coconuts on the reels say; one whose value has faded says nothing.
+    // The amounts on the coconuts on the reels; empty if an amount has faded.
     static List<std::string> Cash() {
         List<std::string> cash;
         for (const auto& reel : View()->Reels())
@@ -67,7 +67,7 @@ TEST_F(PalmIsleTest, TheReelsComeBackWithTheirCash) {
 
 TEST_F(PalmIsleTest, EachSpinFillsTheMetersOfItsBetAsTheReplyWillSay) {
     EXPECT_EQ(Counts(), "5 5 5");
-    PlayOutcome("metersFill"); // the reply after the spin before has left them just below one more
+    PlayOutcome("metersFill"); // the reply before it has left both meters one spin short of full
     EXPECT_EQ(Counts(), "6 20 5");
     EXPECT_EQ(Fill("x2"), 0);
     EXPECT_EQ(Fill("x3"), 0);

@@ -12,7 +12,7 @@ struct SerpentMightTest : HoldSpinFixture {
         Enter("SerpentMight");
     }
 
-    // In the next spin, before its reply.
+    // Expects no gold orb on the third reel while the next spin waits for its reply.
     void ExpectOrdinaryThirdReel() {
         backend.Command("delay 3000");
         Spin();

@@ -11,7 +11,7 @@ struct KingTouchTest : WildMachineFixture {
         Enter("KingTouch");
     }
 
-    // The hands in the meter, and the symbols that they have turned to gold.
+    // The lit hands in the meter, and the skin that shows which symbols they have turned to gold: "++- LVL1".
     static std::string Meter() {
         std::string shown;
         for (const auto& hand : Child("efsMeterView")->Children())
@@ -33,7 +33,7 @@ TEST_F(KingTouchTest, TheThirdHandAddsSpinsAndTurnsTheFirstSymbolToGold) {
     StepSeconds(3.8);
     EXPECT_TRUE(IsAnnounced("additionalFreeSpinsSequenceView"));
 
-    // The spin's other two hands start the meter anew.
+    // That spin had two more hands, which start the meter again.
     PlayUntil([] { return !Machine()->IsSpinning(); });
     EXPECT_EQ(Meter(), "++- LVL1");
     EXPECT_EQ(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins(), 5);

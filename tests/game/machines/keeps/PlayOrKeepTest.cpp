@@ -37,7 +37,7 @@ struct PlayOrKeepTest : WildMachineFixture, testing::WithParamInterface<const ch
         AwaitChoice();
     }
 
-    // Plays the bonus game to its end and checks it against the table of prizes.
+    // Plays the bonus game to its end, and compares its reward with the table of prizes.
     void ExpectReward(BonusTier tier, std::int64_t coinsBefore) {
         WaitIdle();
         const Type* machinesOwn = MachineDescription::Find(Machine()->CasinoGameEnum())->slotData;
@@ -101,7 +101,7 @@ TEST_P(PlayOrKeepTest, PlayingCostsTheTierAndPaysItsRewardOnce) {
         SCOPED_TRACE(outcome);
         Ask(outcome);
         Spin();
-        // There is nothing more to collect for at the highest tier, and so no choice.
+        // At the highest tier there is nothing more to collect, so the bonus game starts without a choice.
         if (tier != BonusTier::Platinum) {
             AwaitChoice();
             Tap("playNowButton");
@@ -112,10 +112,10 @@ TEST_P(PlayOrKeepTest, PlayingCostsTheTierAndPaysItsRewardOnce) {
         StepSeconds(0.1);
         EXPECT_EQ(Machine()->SpinButtonSubText()->Text(), "TAP TO SPIN") << "the bonus spins wait for him";
         EXPECT_EQ(PromiseOfNextPrize(), promise) << "that of the last bonus game was still there";
-        // Its music is that of the free game.
+        // The bonus game has the free game's music.
         EXPECT_TRUE(IsHeard(Machine()->FreeGameLogicController()->SlotsConfigVO()->AudioConfigVO()->MusicLoopId));
         ExpectReward(tier, Stats()->RegularCurrency());
-        // The reels come back without the lights of the win that they were left with.
+        // When the base game's reels come back, no symbol of the earlier win may be lit.
         for (const auto& reel : Machine()->Reels())
             EXPECT_FALSE(reel->CurrentResultSymbols().Any([](const auto& symbol) { return symbol->IsWinning(); }));
     }
@@ -183,7 +183,7 @@ TEST_P(PlayOrKeepTest, AutoSpinsWaitForTheChoiceAndForTheBonusGame) {
 
 INSTANTIATE_TEST_SUITE_P(, PlayOrKeepTest, testing::ValuesIn(Family), titleOf);
 
-// The backend's side
+// The rules on the backend
 
 struct PlayOrKeepGameTest : EngineTest, testing::WithParamInterface<const char*> {
     Server::Spin Play(const std::string& outcome, const std::string& parameter = {}) {

@@ -6,8 +6,8 @@ namespace {
 
 struct WalkingCase {
     const char *title, *prefix;
-    List<Cell> wilds; // as the outcome "wilds" brings them
-    bool slides;      // else they are in their next row at once
+    List<Cell> wilds; // where the outcome "wilds" puts them
+    bool slides;      // if not, the wilds jump to the next row at once
     const char *wild, *wildInFreeGame;
 };
 
@@ -34,7 +34,7 @@ TEST_P(WalkingKeepsTest, WildsEnterWalkToTheLastRowAndVanish) {
         StepSeconds(0.5);
         EXPECT_EQ(Covered(), InRow(row));
         ASSERT_EQ(replies.Count(), row + 1);
-        // The reply is there, and waits only for wilds that slide.
+        // The result is ready, unless wilds are still sliding.
         EXPECT_EQ(Machine()->IsResultReceived(), !GetParam().slides);
         WaitIdle();
         EXPECT_EQ(Covered(), InRow(row));
@@ -103,7 +103,7 @@ TEST_P(WalkingKeepsTest, OnlyTheFirstExtraSpinStopsTheFreeGameWithAMessage) {
     PlayUntil([&] { return replies.Count() == 4 && IsShown("callOut/timesText"); });
     EXPECT_EQ(TextOf("callOut/timesText"), "+1 SPIN");
     EXPECT_FALSE(IsShown("additionalFreeSpinsSequenceView/message"));
-    int spins = 8; // a plain one may add some, too
+    int spins = 8; // even "freeSpin" may add some
     for (const Reply& reply : replies) spins += reply.record["NumberOfExtraFreeSpins"].AsInt();
     PlayUntil([&] { return replies.Count() == 5; });
     EXPECT_EQ(Machine()->TotalSpinsText()->Text(), ToText(spins));
@@ -125,7 +125,7 @@ TEST_P(WalkingKeepsTest, TheWildsRestInABonusGame) {
     EXPECT_TRUE(IsInSync());
 }
 
-// A wild hides neither a scatter nor what is collected.
+// A wild may hide neither a scatter nor a symbol that the player collects.
 TEST_P(WalkingKeepsTest, NothingThatCountsLiesUnderAWild) {
     for (int spin = 0; spin < 12; ++spin) {
         PlayOutcome("wilds");

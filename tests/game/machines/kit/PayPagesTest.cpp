@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct PayPagesTest : GameTest {
-    // Its pages show the lines of a machine that has twenty.
+    // Opens an info screen whose pages show the lines of SavannaHunt, which has twenty.
     void Open(int lastIndex) {
         screen = Instantiate(
             Format(R"({{ "base": "infoScreen", "component": "PayPagesInfoScreen", "active": true, "alternativeSlotConfigId": "SavannaHunt",
@@ -15,7 +15,7 @@ struct PayPagesTest : GameTest {
                    lastIndex));
         screen->Get<PayPagesInfoScreen>()->Populate("ScorchPepper", {}, 100);
     }
-    // Counts its pages from 0.
+    // `payPage` counts the pages with lines, from 0.
     void TurnTo(int payPage) {
         const Ref<SceneObject> wanted = screen->Find(Format("ExtraPayLineViews{0}", payPage));
         int page = 0;

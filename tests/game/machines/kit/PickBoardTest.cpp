@@ -25,7 +25,7 @@ struct PickBoardTest : FrameworkTest {
         for (const char tile : tiles) Tap(std::string("tile") + tile);
     }
 
-    // A letter for each tile: its tier's first, a capital while it celebrates, "." when it is covered and "_" when empty.
+    // A letter for each tile: the first one of its tier, as a capital while it celebrates; "." for a covered tile, "_" for an empty one.
     std::string Faces() const {
         std::string letters;
         for (const Ref<PickTile>& tile : board->Tiles()) {

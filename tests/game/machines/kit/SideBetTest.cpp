@@ -10,7 +10,7 @@ struct SideBetTest : MachineFixture {
     static Ref<BoughtWindowsMachineView> View() { return Cast<BoughtWindowsMachineView>(Machine()); }
     static int Level() { return Machine()->ActiveController()->AdditionalBetIndex(); }
 
-    // "+" for each lit button.
+    // "+" for each lit button, "-" for the others.
     static std::string Lit(const SideBetLadder& ladder) {
         std::string lit;
         for (const auto& button : ladder.Buttons()) lit += button->IsOn() ? '+' : '-';
@@ -19,7 +19,7 @@ struct SideBetTest : MachineFixture {
     static Ref<SideBetLadder> Ladder() { return Machine()->OwnerSceneObject().GetInChildren<SideBetLadder>(); }
     static bool IsUnlocked() { return Ladder()->Buttons().First()->BetButton()->Interactable(); }
 
-    // Another selector, over a machine of four levels.
+    // Adds another kind of selector to a machine with four levels.
     template <class Selector> Ref<Selector> Add(std::string_view base) {
         Enter("GlintTowerFour");
         const auto selector =
@@ -68,7 +68,7 @@ TEST_F(SideBetTest, AWinOfAsManyBetsCountsUpForAsLongAtEachLevel) {
     EXPECT_EQ(Machine()->ResultsRenderer()->CurrentRackingDuration(), plain);
 }
 
-// He has come back to a game in the team room, where no tournament offers bets for this machine any more.
+// He comes back to a machine in the team room, for which no tournament has a list of bets any more.
 TEST_F(SideBetTest, ABetThatIsOnNoListFollowsTheLevelToo) {
     Start();
     CorvaneEngine::SetGameMode(GameMode::TeamMiniTournaments);

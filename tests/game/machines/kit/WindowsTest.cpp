@@ -24,7 +24,7 @@ struct WindowsTest : MachineFixture {
         return Scene::Root().GetAllInChildren<IReelView>().Count([](const auto& reel) { return reel->IsSpinning(); });
     }
 
-    // The symbols that the backend has at the last reply's positions, reel by reel.
+    // The symbols on the backend's reels at the positions of the last reply.
     List<std::string> ServerFace(int window) const {
         const JsonValue& record = replies.Last().record;
         const Server::ModePlan& mode = Plan().modes.First();

@@ -24,7 +24,7 @@ TEST_F(AmberFieldsTest, WreathsFlyOneAfterTheOtherAndEachMarkClearsALowSymbol) {
     EXPECT_FALSE(IsOpen("freeGamesSequenceView"));
     EXPECT_EQ(replies.Count(), 1);
 
-    // Two seconds, then one and a half for each wreath, which counts after the first of them.
+    // Nothing flies for two seconds. Then each wreath takes one and a half, and is counted after the first of them.
     PlayUntilHeld(2);
     EXPECT_FALSE(IsOpen("featureInfoSequence"));
     EXPECT_EQ(ShownFace(), replies.Last().record["SlotFace"].AsText());

@@ -121,7 +121,7 @@ TEST_F(CaravanTroveTest, AnalyticsHearsWhatEachSpinBelongsToAlsoWhenNoneHasWon) 
     for (const char* game : {"CaravanTrove", "CaravanTroveFree", "CaravanTroveBonus"}) EXPECT_EQ(ReportedSpins(game), 1) << game;
 }
 
-// There the balls' pay counts at once, so the outro has none to add.
+// In a battle the golden balls are paid at once, so the outro must not add them again.
 using CaravanTroveBattleTest = BattleFixture;
 TEST_F(CaravanTroveBattleTest, ItsOutroTellsTheGoldenBallsPayOnce) {
     Begin("CaravanTrove");

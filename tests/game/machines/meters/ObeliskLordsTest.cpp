@@ -14,7 +14,7 @@ struct ObeliskLordsTest : MachineFixture {
         Enter("ObeliskLords");
     }
 
-    // "x..x": the lords whose flames burn.
+    // An "x" for each of the four lords whose flame burns, or a point: "x..x".
     static std::string Flames() {
         std::string lit;
         for (const char* lord : {"desert", "field", "nile", "market"})
@@ -27,7 +27,7 @@ struct ObeliskLordsTest : MachineFixture {
             [=](const auto& view) { return view->OwnerReelView()->ReelNumber() == reel; });
     }
     static std::int64_t ShownCoins() { return Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(); }
-    // What the symbols say, from reel to reel.
+    // The words on the symbols, reel by reel.
     static List<std::string> Words() {
         List<std::string> words;
         for (const auto& reel : Machine()->Reels())
@@ -99,7 +99,7 @@ TEST_F(ObeliskLordsTest, TheMarketMultipliesTheSumOfTheWinsAndRoundsItOnce) {
     WaitIdle();
     EXPECT_TRUE(IsInSync());
 
-    // A half goes to the even neighbour.
+    // A sum that ends in a half is rounded to the next even number.
     auto& record = Forge(Machine()->Data<ObeliskLordsSlotDataSTO>());
     record.SlotPayResultInfos.Resize(1);
     for (const auto& [pay, won] : {std::pair{3, 8}, {5, 12}}) {
@@ -138,7 +138,7 @@ TEST_F(ObeliskLordsTest, AllFlamesBringFreeSpinsWhoseWinComesAtTheirEndAndThenTh
     int lords = 0;
     PlayUntil([&] {
         EXPECT_EQ(ShownCoins(), coins);
-        // The reels show a lord, who counts as a wild.
+        // If the reels show a lord, he counts as a wild.
         if (Machine()->IsShowingWinnings() && Text::Contains(ShownFace(), "OL_God")) {
             ++lords;
             EXPECT_GT(Logic().NumberOfWildsInAllReels(), 0);

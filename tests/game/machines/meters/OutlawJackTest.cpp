@@ -10,7 +10,7 @@ namespace {
 struct OutlawJackTest : WildMachineFixture {
     static std::string TextOf(std::string_view label) { return Machine()->OwnerSceneObject().Find(label)->Get<Label>()->Text(); }
 
-    // What covers a reel, from the top: "4 2 1" is untouched, "-" an open cell.
+    // The levels of the boxes that cover a reel, from the top: "4 2 1" if none was hit. "-" is an open cell.
     static std::string Boxes(int reel) {
         List<std::string> rows;
         for (int row = 0; row < 3; ++row) {

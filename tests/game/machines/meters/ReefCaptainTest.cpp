@@ -13,7 +13,7 @@ struct ReefCaptainTest : MachineFixture {
     static std::string TextOf(std::string_view label) { return Child(label)->Get<Label>()->Text(); }
     static std::string Counter() { return TextOf("currentSpinText") + "/" + TextOf("totalSpinText"); }
 
-    // The cells that wheels have marked.
+    // The cells on which a wheel has left its mark.
     static std::string Marked() {
         List<Cell> cells;
         for (const auto& reel : Machine()->Reels()) {
@@ -61,7 +61,7 @@ TEST_F(ReefCaptainTest, MarkedCellsAreWildInTheVoyagesLastSpinAndFreeInTheNext) 
     EXPECT_EQ(Counter(), "10/10");
     EXPECT_EQ(TextOf("wildSpinsBannerAnimator/ribbon/label"), "WILD SPIN!");
     EXPECT_EQ(Marked(), "1~0&2~1&3~2");
-    PlayUntil([] { return Showing("RC_WR_1X") == "1~0"; }); // the other reels still turn
+    PlayUntil([] { return Showing("RC_WR_1X") == "1~0"; }); // while the other reels still turn
     EXPECT_TRUE(Machine()->Reels()[1]->GetSymbolView(0)->IsAnimating());
     WaitIdle();
     EXPECT_EQ(Showing("RC_WR_1X"), "1~0&2~1&3~2");

@@ -20,7 +20,7 @@ TEST_F(SunnySpreeTest, WhatWinsWithAWildGoesIntoTheBagAndIsWildInTheBonusGame) {
     Spin();
     PlayUntil([&] { return replies.Count() == 2 && InMeter() == 1; });
     EXPECT_EQ(Slots(), 4);
-    // The meter never runs ahead of the reels, has all when the wins are shown, and has grown for that when the next reels turn.
+    // The meter must have all collected symbols when the wins are lit, and its new size when the next reels turn.
     int told = 1;
     PlayUntil([&] {
         if (Machine()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::HighlightAll) {

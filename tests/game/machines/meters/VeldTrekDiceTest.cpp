@@ -101,7 +101,7 @@ TEST_F(VeldTrekDiceTest, TheMetersAreStillThereAfterAFreeGameTheLobbyAndARestart
     Restart();
     Enter("VeldTrekDice");
     EXPECT_EQ(Level(), "3");
-    // After the highest level comes the first.
+    // The first level follows the highest one.
     PlayLosses(10);
     EXPECT_EQ(Level(), "1");
 }
@@ -117,7 +117,7 @@ TEST_F(VeldTrekDiceTest, APurchaseSendsItsSpinsAndPriceAndLeavesTheMetersAlone) 
     EXPECT_EQ(replies.Last().record["IsHyperBonus"], true);
     WaitIdle();
     EXPECT_EQ(FreeSpins(), "9");
-    // The cashpots still need two spins to grow.
+    // The purchase was no spin for the cashpots: they still need two to grow.
     Ask("lose");
     Spin();
     EXPECT_EQ(Level(), "2.5");
@@ -155,9 +155,9 @@ TEST_F(VeldTrekDiceTest, TheBackendTellsTheMetersOfAnyBet) {
     ASSERT_TRUE(StepUntil([] { return Level() == "1.5"; }));
 }
 
-// No screen opens the strip and the wheel yet.
+// The machine doesn't show the strip and the wheel yet, so the test makes them.
 struct VeldTrekDiceWedgesTest : MachineFixture {
-    // Templates of `count` views named `name` with a label for each kind of prize.
+    // The templates of `count` wedges, with a label for each kind of prize.
     static std::string Wedges(const std::string& component, const std::string& name, int count) {
         return Format(R"("{1}": {{ "repeat": {2}, "step": [0, 50], "component": "{0}", "children": {{
             "cashpotTextParent": {{ "children": {{ "cashpotText": {{ "base": "label" }} }} }},

@@ -10,7 +10,7 @@ struct VeldTrekTest : MachineFixture {
     static float Bar() { return Child("accumulationBar")->Get<Meter>()->Fill(); }
     static std::string Collected() { return Child("collectedText")->Get<Label>()->Text(); }
     static std::string Analytics() { return Machine()->FreeGameLogicController()->ExtraAnalyticsParam(); }
-    // The skin of a transformation that is shown.
+    // The animal of the transformation that is shown; empty if none is.
     static std::string Transforms(const std::string& which) {
         const Ref<SceneObject> figure = Child("transformSkeletonController" + which);
         return figure->IsActiveInHierarchy() ? figure->Get<Skeleton>()->Skin() : "";
@@ -53,7 +53,7 @@ TEST_F(VeldTrekTest, SunsFlyThenTheBarMovesThenAnAnimalTransformsAndPaysAsTheRhi
     StepSeconds(0.3);
     EXPECT_TRUE(message->IsNextButtonInteractionEnabled());
 
-    // The animal of the second mark is still itself in the spin that reaches it.
+    // In the spin that reaches the second mark, the animal of this mark is not transformed yet.
     PlayUntilHeld(4);
     EXPECT_THAT(ShownFace(), testing::HasSubstr("VT_M3"));
     PlayUntil([&] { return replies.Count() == 5 && Machine()->IsShowingWinnings(); });

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct WyrmHoardTest : MachineFixture {
-    // How many stand on each reel.
+    // The number of vines on each reel.
     static std::string Vines() {
         std::string vines;
         for (const auto& reel : Machine()->Reels())
@@ -91,14 +91,14 @@ TEST_F(WyrmHoardTest, WeaponsHurtTheDragonsUntilAJackpotFallsAndAResumeFindsThem
     EXPECT_FALSE(Child("freeMachineFit")->IsActive());
     EXPECT_TRUE(IsInSync());
 
-    // Of two that fall together, the reply names one.
+    // If two guards fall together, the reply names only one.
     Ask("twoGuards");
     Spin();
     PlayUntil([] { return IsShown("jackpotText"); });
     EXPECT_THAT(TextOf("jackpotText"), testing::HasSubstr("MINI + MAJOR JACKPOT"));
     WaitIdle();
 
-    // The next free game finds them unhurt.
+    // In the next free game the guards are unhurt.
     Ask("strikes");
     Spin();
     PlayUntil([&] { return Child("freeMachineFit")->IsActive(); });

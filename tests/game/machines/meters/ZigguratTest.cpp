@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct ZigguratTest : MachineFixture {
-    // The lit gems above the first, third and fifth reel.
+    // The numbers of lit gems above the first, third and fifth reel.
     static std::string Gems() {
         std::string gems;
         for (int i = 0; i < 3; ++i) gems += ToText(Child("gemsViews" + ToText(i) + "/gems")->Get<Meter>()->LitLamps());
@@ -47,7 +47,7 @@ TEST_F(ZigguratTest, TheThirdGemRaisesAColumnThatStandsForThreeMoreSpins) {
         Spin();
         EXPECT_EQ(Gems()[0], gems - 1);
         EXPECT_EQ(Columns(), "W----");
-        WaitIdle(); // a gem may have landed under the column, which then stands longer
+        WaitIdle(); // if a gem has landed under the column, the column stays longer
         EXPECT_EQ(ShownFace(), Face());
     }
     EXPECT_GE(spins, 3);

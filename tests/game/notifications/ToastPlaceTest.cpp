@@ -25,7 +25,7 @@ void ExpectNothingBelow(const SceneObject& toast) {
     expectClear(Scene::Root().GetAllInChildren<Label>().Where([](const Ref<Label>& label) { return !label->Text().empty(); }));
 }
 
-// A picture that gives way to a toast beside it would leave a hole.
+// A picture that disappears for a toast must lie mostly below it. Otherwise it would leave a hole beside the toast.
 void ExpectTakenPlaces(const NotificationView& toast) {
     for (const auto& picture : Scene::Root().GetAllInChildren<GivesWayToToasts>()) {
         const Rect place = PlaceOf(picture->OwnerSceneObject()), covered = place.Intersection(PlaceOf(toast.OwnerSceneObject()));
@@ -62,7 +62,7 @@ TEST_P(ToastPlaceTest, HidesNoReelNoButtonAndNoWord) {
     ExpectNothingBelow(toast->OwnerSceneObject());
     const float barEdge = PlaceOf(*ScriptPlayer::FindShown("standardBarTransform")).min.y;
     EXPECT_TRUE(isInLobby || PlaceOf(toast->OwnerSceneObject()).max.y <= barEdge) << "the bar hides its upper edge";
-    // An upright screen has no room beside its logo.
+    // An upright machine has no room for a toast beside its logo.
     if (isInLobby || !Machine()->ActiveSlotsConfigVO()->IsVertical) ExpectTakenPlaces(*toast);
     Play("tap storeButton \n wait for MainStoreView/closeButton");
 }

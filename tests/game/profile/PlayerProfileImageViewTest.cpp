@@ -10,7 +10,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// The players' pictures on the CDN.
+// Serves the players' pictures in place of the CDN.
 struct Faces : Meddler {
     using Meddler::Meddler;
     static constexpr const char* Folder = "http://backend.test/cdn/faces/";
@@ -106,7 +106,7 @@ TEST_F(ProfileImageTest, APictureIsFetchedOnceForAllWhoWaitForIt) {
     const auto other = Instantiate(R"({"base": "profileImage"})")->Get<PlayerProfileImageView>();
     other->Populate(Serve("shared"));
     view->Populate(Serve("shared"));
-    other->Destroy(); // the view that asked first may go
+    other->Destroy(); // the view that asked first may be destroyed
     Step(4);
     EXPECT_EQ(Shown()->GetTexture()->Name(), "http://backend.test/cdn/faces/shared");
     EXPECT_EQ(host.requests.Count(), 1);
@@ -118,7 +118,7 @@ TEST_F(ProfileImageTest, APictureIsFetchedOnceForAllWhoWaitForIt) {
     EXPECT_TRUE(Shown()) << "a failure may be tried again";
 }
 
-// Whose picture it is may have chosen any text.
+// Another player's client may have sent any text as the address of his picture.
 TEST_F(ProfileImageTest, OnlyTheGamesOwnPlacesAreAskedForAPicture) {
     const StaticHost stranger("stranger.test");
     for (const char* address : {"http://stranger.test/face", "http://backend.test.stranger.test/cdn/face", "http://backend.test/",

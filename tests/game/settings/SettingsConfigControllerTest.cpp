@@ -73,7 +73,7 @@ TEST_F(SettingsConfigControllerTest, SharedMachineCodeFindsAKeyByItsGettersName)
     EXPECT_FALSE(settings->Has("BrightCaratFreeGameConfigId"));
 }
 
-// Its namespace has a `GameSettings()` of its own.
+// Each machine's namespace has its own `GameSettings()`.
 TEST_F(SettingsConfigControllerTest, AMachineReadsItsOwnSettingsAsItReadsAllOthers) {
     SetSettings({{"MooseBucksHyperBonusInfoStr", "5~10"}, {"XPId", "Stars"}});
     EXPECT_THAT(MooseBucks::GameSettings().MooseBucksHyperSpinInfoDic(), ElementsAre(Pair(5, 10)));

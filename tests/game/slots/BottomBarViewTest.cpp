@@ -18,7 +18,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// A bar without a machine, and the multipliers 1, 2, 5 and 10.
+// The bottom bar without a machine. The player can bet with the multipliers 1, 2, 5 and 10.
 class BottomBarViewTest : public GameTest {
 protected:
     BottomBarViewTest() { SetSetting("BetLevelUnlockLevels", "1&1&5&9"); }

@@ -6,7 +6,7 @@
 namespace Com::Velquor::Rules {
 namespace {
 
-// Four levels that ask 100, 200 and 300 XP; a gem costs 100 fragments, from the twelfth on `laterPrice`.
+// There are four levels, for 100, 200 and 300 XP. A gem costs 100 fragments, and from the twelfth gem on `laterPrice`.
 struct SmallEconomy : Ledger, Balances {
     SmallEconomy() { Level = 1; }
 
@@ -33,7 +33,7 @@ TEST(LedgerTest, XPClimbsTheLadder) {
         std::int64_t xp, gain;
         int newLevel;
         std::int64_t newXP;
-    } cases[] = {{1, 90, 9, 1, 99},   {1, 90, 10, 2, 0},    {1, 90, 250, 3, 40},  {1, 5000, 0, 2, 0}, // a stored excess is cut first
+    } cases[] = {{1, 90, 9, 1, 99},   {1, 90, 10, 2, 0},    {1, 90, 250, 3, 40},  {1, 5000, 0, 2, 0}, // XP beyond the level's are cut off
                  {1, 0, 900, 4, 300}, {4, 700, 50, 4, 750}, {2, 10, -30, 2, -20}, {4, Saturate::Largest, 1, 4, Saturate::Largest}};
     for (const auto& c : cases) {
         SmallEconomy player;
@@ -56,7 +56,7 @@ TEST(LedgerTest, SpendingEarnsXPEvenBeyondTheBalanceButNeverOverflows) {
                  {0, -30, 70, 0},
                  {2.5f, 50, 150, 0},
                  {2.5f, Saturate::Smallest, 0, INT32_MAX},
-                 {1, -16'777'217, 0, 16'777'216}, // single precision
+                 {1, -16'777'217, 0, 16'777'216}, // rounded to a float
                  {1, Saturate::Largest, Saturate::Largest, 0}};
     for (const auto& c : cases) {
         SmallEconomy player;
@@ -72,7 +72,7 @@ TEST(LedgerTest, FragmentsBecomeGemsAtARisingPriceUpToTheCap) {
         float laterPrice;
         std::int64_t newGems, newLifeTime, left;
     } cases[] = {
-        {3, 10, 250, 1000, 5, 12, 50}, {3, 10, 1350, 1000, 6, 13, 150}, {11, 0, 300, 1000, 12, 12, 200}, // the lifetime starts as the gems
+        {3, 10, 250, 1000, 5, 12, 50}, {3, 10, 1350, 1000, 6, 13, 150}, {11, 0, 300, 1000, 12, 12, 200}, // `lifeTime` 0 starts at his gems
         {19, 1, 350, 1000, 20, 2, 50}, {25, 1, 350, 1000, 25, 1, 50},   {3, 12, 500, 0, 3, 12, 500}};
     for (const auto& c : cases) {
         SmallEconomy player;

@@ -7,7 +7,8 @@
 namespace Com::Velquor::Rules {
 namespace {
 
-// W is a plain wild without pays, X doubles and Y triples. S scatters, D is two of A, R and B are bars, and "." pays nothing.
+// W is a wild that pays nothing itself, X is one that doubles wins, and Y triples them. S is a scatter, D counts as two A, R and B have the
+// tag "bar", and "." pays nothing.
 PayRules RulesWith(List<PayLine> lines) {
     const auto pay = [](const char* match, int count, int amount) {
         return PayRule{Format("{0}{1}", match, count), match, count, {}, amount};
@@ -37,7 +38,7 @@ PayRules RulesWith(List<PayLine> lines) {
             .lines = std::move(lines)};
 }
 
-// Rows from the top, "AAA../K...."; answers each win as "entry=amount at cells".
+// `picture` has the rows from the top: "AAA../K....". Returns each win as "entry=amount at cells".
 std::string WinsOf(const WinEvaluator& evaluator, const std::string& picture) {
     const List<std::string> rows = Text::Split(picture, '/');
     Face face(List<int>::Filled(5, rows.Count()));
@@ -60,24 +61,24 @@ TEST(WinEvaluatorTest, ALinePaysItsHighestWinFromTheLeft) {
              {"AAA.A", "A3=50"},
              {".AAAA", ""},
              {"AA...", ""},
-             {"KKKK.", "K3=10"}, // the table has no four
+             {"KKKK.", "K3=10"}, // there is no entry for four
              {"WAWA.", "A4=200"},
              {"AXYA.", "A4=1200"}, // 200 x 2 x 3
-             {"AAA.Y", "A3=50"},   // a wild behind the run multiplies nothing
-             {"WWWKK", "K5=100"},  // rather than three of A
-             {"WWWK.", "A3=50"},   // rather than four of K
-             {"XXX..", "X3=300"},  // not A at 50 x 8
+             {"AAA.Y", "A3=50"},   // a wild after the winning symbols multiplies nothing
+             {"WWWKK", "K5=100"},  // five K pay more than three A
+             {"WWWK.", "A3=50"},   // three A pay more than four K
+             {"XXX..", "X3=300"},  // three X pay more than three A times 8
              {"XXXA.", "A4=1600"},
-             {"XWX..", ""}, // a wild stands for no wild, and one with pays for nothing unseen
+             {"XWX..", ""}, // W doesn't replace X, and X replaces no symbol that isn't there
              {"RBR..", "bar3=5"},
              {"RXR..", "R3=80"},
              {"RXB..", "bar3=10"},
              {"DA...", "A3=50"},
-             {"DDD..", "A5=1000"}, // six pay as five
+             {"DDD..", "A5=1000"}, // six A pay as five
              {"RK.B.", "mix=33"},
              {"RYSR.", "mix=99"},
              {"RK.K.", ""},
-             {"SWS.S", "S3=7"}, // no wild stands for a scatter
+             {"SWS.S", "S3=7"}, // no wild replaces a scatter
              {"SSSSS", "S4=70"},
              {"AAA../.A.K./..A..", "A3=50 at 0~0&1~0&2~0, A3=50 at 0~0&1~1&2~2"},
              {"KK..S/S..../S....", "K2=2 at 0~0&1~0, S3=7 at 0~1&0~2&4~0"},
@@ -91,7 +92,7 @@ TEST(WinEvaluatorTest, WaysMultiplyTheMatchesOfNeighbouringReels) {
              {"A.A.A/.A...", "A3=50 at 0~0&1~1&2~0"},
              {"AAA../A.A..", "A3=200 at 0~0&0~1&1~0&2~0&2~1"},         // 2 x 1 x 2 ways
              {"AYAA./.A...", "A4=800 at 0~0&1~0&1~1&2~0&3~0"},         // 1 x (3 + 1) x 1 x 1
-             {"AWA../K....", "A3=50 at 0~0&1~0&2~0, K2=2 at 0~1&1~0"}, // one wild serves both
+             {"AWA../K....", "A3=50 at 0~0&1~0&2~0, K2=2 at 0~1&1~0"}, // one wild is in both wins
              {"ADA../.....", "A3=100 at 0~0&1~0&2~0"},
              {"WWW../.....", ""},
              {".AAAA/S.S.S", "S3=7 at 0~1&2~1&4~1"},

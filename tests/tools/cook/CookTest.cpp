@@ -20,7 +20,7 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-// Turns a file into a template and a bundle file, by way of the cache.
+// Turns a file into a template and a file of the bundle, and caches the result.
 class KitStage : public Stage {
 public:
     std::vector<std::string> Endings() const override { return {".testkit"}; }
@@ -111,7 +111,7 @@ TEST_F(CookTest, AMachinesFilesBeginWithItsTitleOrItsPrefix) {
     for (const char* name : {"PeakPrizeCap", "PP_Cap", "snowCap"})
         Write(Format("game/machines/z/PeakPrize/{0}.template.jsonc", name), "{}");
     auto faults = Cook().faults;
-    ForgetErrors(); // this project lacks all that a machine's look stands on
+    ForgetErrors(); // the test's project lacks the files that a machine's look needs
     std::erase_if(faults, [](const std::string& fault) { return fault.find("begin with its title") == fault.npos; });
     EXPECT_THAT(faults, ElementsAre(testing::HasSubstr("snowCap.template.jsonc:1")));
 }

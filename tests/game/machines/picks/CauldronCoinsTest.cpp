@@ -17,7 +17,7 @@ struct CauldronCoinsTest : PickMachineFixture {
         for (int star = 0; star < 3; ++star) lit += IsShown(Format("accumulator/stars{0}/lit", star)) ? 'x' : '.';
         return lit;
     }
-    // What the lit tickers say.
+    // The texts of the tickers that have won, as "<count>: <value>".
     static std::string WonTickers() {
         std::string won;
         for (int i = 0; i < 9; ++i)

@@ -8,7 +8,7 @@ struct CorvaneJackpotsTest : JackpotSymbolFixture {
     static int Showing(const char* animation) {
         return InView("CJ_Crown").Count([&](const auto& view) { return view->OwnerSceneObject().Find(animation)->IsActive(); });
     }
-    // Until the reels have stopped on that reply, counted from 1.
+    // Plays until the reels have stopped on the reply with this number, from 1.
     void PlayTo(int reply) {
         heardHigh = heardLow = isDrawnOut = false;
         PlayUntil([&] { return replies.Count() == reply; });

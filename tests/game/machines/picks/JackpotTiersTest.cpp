@@ -6,7 +6,7 @@ namespace {
 
 struct TiersCase {
     const char* title;
-    // Each wins the next jackpot, from the lowest up, or several of them in turn.
+    // Each outcome wins the next jackpot, from the lowest up. If there is only one, it wins them all in turn.
     const char* outcomes;
     const char* meters = "jackpots";
     friend void PrintTo(const TiersCase& tested, std::ostream* out) { *out << tested.title; }
@@ -27,7 +27,7 @@ TEST_P(JackpotTiersTest, EachLightsItsMeterAndPaysWhatThatShowed) {
     const List<std::string> outcomes = Text::Split(GetParam().outcomes, ' ');
     const auto lit = Child(GetParam().meters)->Get<JackpotRow>();
     const int tiers = Plan().jackpots.Count();
-    // The player's own pools hold more than their seeds, and each another amount.
+    // Gives each of the player's own pools another amount above its seed.
     for (int slot = 1; slot < tiers; ++slot) backend.Command(Format("jackpot add {0} {1}", lit->PoolVOs()[slot]->Id, slot * 700));
     PlayOutcome("lose");
     StepSeconds(5);
@@ -45,8 +45,8 @@ TEST_P(JackpotTiersTest, EachLightsItsMeterAndPaysWhatThatShowed) {
         const std::int64_t paid = record["ProgressivesWins"].AsInt64(), onLitMeter = AmountOn(*lit, slot);
         EXPECT_EQ(record["ProgressiveVoId"].AsText(), lit->PoolVOs()[slot]->Id);
 
-        // Since then the bets have fed the pools, the winning one too, with less than a hundredth of them.
-        // The meter of the highest, which all players share, is always on its way up to the pool.
+        // Since the meters were read, each bet has added less than a hundredth of itself to the pools. The highest jackpot is shared by all
+        // players, and its meter always counts up a little behind its pool.
         std::int64_t gap = slot == 0 ? paid / 50 : 0;
         for (int reply = repliesBefore; reply < replies.Count(); ++reply) gap += replies[reply].cost / 100;
         for (const std::int64_t amount : {shown[slot], onLitMeter})

@@ -10,7 +10,7 @@ struct JadeKoiTest : PickMachineFixture {
         Enter("JadeKoi");
     }
 
-    // "x.x.": which letters of the word are lit.
+    // Which letters of this word are lit: "x.x.".
     static std::string Lit(const std::string& word) {
         std::string lit;
         for (int position = 0; Child(Format("{0}Letters{1}", word, position)); ++position)

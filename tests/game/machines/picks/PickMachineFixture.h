@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A player who looks at the parts of a machine's screen.
+// Reads the texts and parts of a machine's screen.
 class PickMachineFixture : public MachineFixture {
 protected:
     static std::string TextOf(std::string_view path) { return Child(path)->Get<Label>()->Text(); }
@@ -16,7 +16,7 @@ protected:
         EXPECT_TRUE(StepUntil([] { return Machine()->IsResultReceived(); }));
         return Machine()->Data<Record>();
     }
-    // Until the results of the reply with that number begin; the first is 1.
+    // Plays until the results of the reply with this number are shown, from 1.
     void AwaitResultsOf(int reply) {
         PlayUntil([&] { return replies.Count() >= reply && Machine()->IsShowingWinnings(); });
     }

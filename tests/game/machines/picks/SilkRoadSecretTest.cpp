@@ -58,14 +58,14 @@ TEST_F(SilkRoadSecretTest, EachFreeSpinHasItsHeightsAndWaysAndTheBaseGameGetsIts
     EXPECT_EQ(Child("reelTransforms4")->Height(), 828);
     EXPECT_EQ(ShownFace(), trigger);
     EXPECT_TRUE(IsShown("logo") && IsShown("coinBowl"));
-    // The tall reels turn in the next free game, and not with the lights of this one's last win.
+    // The free game's tall reels must not keep the lights of the last win for the next free game.
     for (const auto& symbol : Child("reelsContainer")->GetAllInChildren<BaseReelSymbolComponent>(Search::IncludeInactive))
         EXPECT_FALSE(symbol->IsWinning()) << symbol->OwnerSceneObject().Path();
 }
 
 TEST_F(SilkRoadSecretTest, TheBowlRisesOneStepACollectionAndAPickEmptiesIt) {
     Enter("SilkRoadSecret");
-    // The server's count is compared only from the next collection on.
+    // Each reply is changed to say that the bowl holds 60 coins. The machine only compares that number at the next collection.
     for (const Look look : {Look::OneQuarter, Look::Half, Look::ThirdQuarter, Look::ThirdQuarter}) {
         Ask("bronze");
         Spin();

@@ -16,7 +16,7 @@ struct ThroneHeartTest : PickMachineFixture {
         StepSeconds(1.1);
         return Child("heartMeterFill")->Get<Meter>()->Value();
     }
-    // By the picture that it shows once it is open.
+    // The symbol found in a throne, by the name of its picture.
     static std::string FoundIn(int reel, int row) {
         const SceneObject& throne = Machine()->Reels()[reel]->GetSymbolView(row)->OwnerSceneObject();
         return throne.Find("chosenSymbolImage")->Get<Image>()->ShownSprite()->Name();

@@ -22,7 +22,7 @@ struct BigTopRingTest : MachineFixture {
                 count += symbol->OwnerSceneObject().FindChild("wildContainer")->IsActive();
         return count;
     }
-    // Returns as the last reel stops.
+    // Spins, and returns when the last reel stops.
     void SpinToStop(const char* outcome) {
         Ask(outcome);
         Spin();

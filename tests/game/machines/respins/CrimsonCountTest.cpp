@@ -31,7 +31,7 @@ struct CrimsonCountTest : RespinFixture {
     }
     static std::int64_t CoinCounter() { return Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(); }
 
-    // As the last reply lists them for the bet that is shown.
+    // The cells of the stuck symbols at the current bet, from the last reply.
     List<Cell> Listed() const {
         List<Cell> cells;
         for (const JsonValue& bet : replies.Last().record["StateMap"]["CCOState"].Items())
@@ -47,7 +47,7 @@ struct CrimsonCountTest : RespinFixture {
         return Format("{0} WAYS", ways);
     }
 
-    // In a free game of one spin, up to the stop of its reels.
+    // Plays a free game of one spin, until its reels stop.
     void SpinFreely(const char* outcome) {
         Ask(Format("freeGames {0}", outcome));
         Spin();

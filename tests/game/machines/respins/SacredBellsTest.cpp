@@ -16,14 +16,14 @@ struct SacredBellsTest : RespinFixture {
 
     static Ref<SacredBellsMachineView> View() { return Cast<SacredBellsMachineView>(Machine()); }
 
-    // "0% 1/3 0% 0/3 10% 0/4"
+    // What the meters show: "<percentage>% <fill of the ring> " for each.
     static std::string Meters() {
         std::string text;
         for (const auto& meter : View()->OwnerSceneObject().GetAllInChildren<SacredBellsAccumulatorView>(Search::IncludeInactive))
             text += Format("{0}% {1} ", meter->CurrentPercentage(), std::lround(meter->Ring()->Fill() * 100));
         return text;
     }
-    // As the last reply has them for the bet that is shown.
+    // The same text for the current bet, from the last reply.
     std::string ListedMeters() const {
         const List<int> bells = {3, 4, 5};
         std::string text;
@@ -45,7 +45,7 @@ struct SacredBellsTest : RespinFixture {
         ASSERT_TRUE(StepUntil([] { return !View()->IsSpinning() && !View()->IsHeld(); }));
     }
 
-    // What a grid's bells, its share and its prize come to.
+    // What a grid pays: the sum of its bells, its percentage of that sum, and its prize if it is full.
     static std::int64_t SumOf(const JsonValue& record, const char* bells) {
         std::int64_t sum = 0;
         for (const JsonValue& info : record[bells].Items()) sum += info["Value"].AsInt64();
@@ -63,7 +63,7 @@ TEST_F(SacredBellsTest, EachBellIsRungForASecondAndAHalfAndFillsTheMeterOfItsBet
         int frames = 0;
         for (; View()->WaitsFor() == "the ringing bells"; ++frames) {
             if (frames == 4 * 30 + 13) {
-                // The last has been counted, and the backend's own count has not been shown yet.
+                // By now the last bell has been counted, but the machine has not taken over the backend's count.
                 EXPECT_EQ(Meters(), ListedMeters()) << "after spin " << spins;
             }
             Step(1);

@@ -41,7 +41,7 @@ TEST_F(SilkThroneTest, CocoonsAddUpToWhatIsPaidAndTheirJackpotsCount) {
     EXPECT_TRUE(IsInSync());
 }
 
-// A large one has a coin shower, which takes the place of the collection and its message.
+// A large total is counted by a coin shower, instead of the collection and its message.
 TEST_F(SilkThroneTest, AFullGridsTotalIsCountedOnce) {
     for (const bool isLarge : {true, false}) {
         SpinToRespins(isLarge ? "fullGrid" : "poorFullGrid");

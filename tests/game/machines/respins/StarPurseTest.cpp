@@ -15,7 +15,7 @@ struct StarPurseTest : RespinFixture {
     static Ref<StarPurseMachineView> View() { return Cast<StarPurseMachineView>(Machine()); }
     static int Cells() { return View()->IndependentReelsList().Count(); }
 
-    // The purses of a reel from top to bottom, "." for a free cell.
+    // The cells of a reel from top to bottom: "o" for a purse, "." for a free cell.
     static std::string Purses(int col) {
         std::map<int, std::string> byHeight;
         for (const auto& cell : View()->IndependentReelsList())
@@ -27,7 +27,7 @@ struct StarPurseTest : RespinFixture {
         return reel;
     }
 
-    // What its held purses say, and what the reply says they are worth.
+    // `Shown` returns the texts on this reel's held purses, and `Told` what the last reply says that they are worth.
     static std::string Shown(int col) {
         std::string texts;
         for (const auto& cell : View()->IndependentReelsList())

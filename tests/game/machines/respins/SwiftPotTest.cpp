@@ -71,7 +71,7 @@ TEST_F(SwiftPotTest, AResumeInTheRespinsLightsTheLadderAgain) {
 }
 
 TEST_F(SwiftPotTest, TheMessageSaysThatItTellsMoreThanTheJackpot) {
-    Ask("noNewPot"); // whose first spin also wins
+    Ask("noNewPot"); // its first spin wins as well
     Spin();
     PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     EXPECT_EQ(TextOf("respinCompleteSequence/caption"), "WITH THE 7 POTS JACKPOT");

@@ -22,7 +22,7 @@ struct TaikoStackTest : MachineFixture {
     }
     static bool IsChoosing() { return IsUsable(CardOf(0)) && CanTap(CardOf(0)); }
 
-    // Up to the choice, which the robot would make.
+    // Spins until the choice of a feature, and stops there, as the robot would choose by itself.
     void SpinToChoice(const char* outcome) {
         Ask(outcome);
         Spin();
@@ -89,7 +89,7 @@ TEST_F(TaikoStackTest, TheCountdownConfirmsTheChoiceOrMakesOne) {
     Tap(CardOf(1));
     StepSeconds(11);
     EXPECT_TRUE(IsChoosing() && IsUsable("continueButton"));
-    StepSeconds(1.7); // a second takes a frame longer
+    StepSeconds(1.7); // each second of the countdown takes a frame longer
     EXPECT_EQ(TextOf("timer/label"), "0");
     EXPECT_FALSE(IsChoosing() || IsUsable("continueButton"));
     EXPECT_LT(View()->FreeGameModeIndex(), 0);

@@ -1,4 +1,4 @@
-// TwinArcMax and SparklerMax: stops that the player picks, also on the second grid of the free games.
+// On TwinArcMax and SparklerMax the player picks cells as his stops, also on the second grid of the free games.
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "game/machines/respins/twin/TwinGridMachineView.h"
 #include "tests/support/Celebration.h"

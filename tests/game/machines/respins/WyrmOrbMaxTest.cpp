@@ -68,7 +68,7 @@ TEST_F(WyrmOrbMaxTest, PicksInAnyOrderAreSentInCellOrderAndMatchedByAllDoubleEve
     SpinToStops("stopsMatched");
     const StopCells free = FreeCells();
     for (const auto& cell : Cells()) EXPECT_NE(CanTap(cell->OwnerSceneObject().Path() + "/selectionButton"), cell->IsRespinSymbol());
-    Pick(free[5]), Step(), ScriptPlayer().TapAgain(); // a double tap, which would take it back
+    Pick(free[5]), Step(), ScriptPlayer().TapAgain(); // the second tap comes too fast to take the pick back
     Pick(free[9]);
     Pick(free[9]);
     Pick(free.Last());

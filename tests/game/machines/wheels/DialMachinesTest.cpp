@@ -17,7 +17,7 @@ namespace {
 struct DialMachinesTest : PickMachineFixture {
     static constexpr std::int64_t Bet = 1000;
 
-    // Another one may hang among the scenery before it.
+    // The machine's own wheel is the last one. Another may be part of the scenery.
     static Wheel& TheWheel() { return *Machine()->OwnerSceneObject().GetAllInChildren<Wheel>(Search::IncludeInactive).Last(); }
     static std::string UnderPointer() {
         return TheWheel().Wedges()[TheWheel().UnderPointer()]->OwnerSceneObject().Find("label")->Get<Label>()->Text();
@@ -25,7 +25,7 @@ struct DialMachinesTest : PickMachineFixture {
     static std::int64_t Meter() { return Machine()->ResultsRenderer()->WinMeter().Shown(); }
     std::int64_t WheelPay() const { return replies.Last().record["TotalAdditionalPay"].AsInt64(); }
 
-    // Answers the seconds that it has turned.
+    // Waits until the wheel has turned, and returns for how many seconds it did.
     double AwaitTurn() {
         PlayUntil([] { return TheWheel().IsMoving(); });
         return SecondsUntil([] { return !TheWheel().IsMoving(); });
@@ -210,7 +210,7 @@ TEST_F(DialMachinesTest, AToastOfWhatTheSpinHasBroughtWaitsForTheWheel) {
         });
         WaitIdle();
         EXPECT_TRUE(StepUntil([] { return bool(NotificationView::Latest()); }, 5)) << "once the coins have landed";
-        StepSeconds(60); // then the next may come
+        StepSeconds(60); // by then the next toast may come
         Play("leave");
     }
 }
@@ -257,7 +257,7 @@ TEST_F(DialMachinesTest, EmberHawkTurnsThreeTimesWaitsForItsJackpotsShowerAndSay
         AwaitTurn();
         const std::int64_t win = replies.Last().record["WheelWinsList"][spin].AsInt64();
         EXPECT_EQ(TextOf("remainingSpinsText"), Format("SPIN {0} OF 3", spin + 1));
-        StepSeconds(spin == 1 ? 2 : 1.2); // a jackpot's wedge is seen first
+        StepSeconds(spin == 1 ? 2 : 1.2); // a jackpot's wedge is shown for a moment before its coin shower
         const auto shower = Scene::Root().GetInChildren<BaseCoinShowerViewComponent>();
         ASSERT_EQ(bool(shower), spin == 1);
         EXPECT_EQ(shower ? FormatCount(shower->TotalWins()) : TextOf("rewardText"), FormatCount(win));

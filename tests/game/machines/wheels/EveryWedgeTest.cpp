@@ -1,4 +1,4 @@
-// On the screens of the wheel machines, every wedge that a machine file has stops under the pointer and says what the backend pays for it.
+// On every machine with a wheel, each wedge must stop under the pointer and say what the backend pays for it.
 #include "engine/assets/CookedContent.h"
 #include "engine/core/files/Files.h"
 #include "game/machines/wheels/ChimeraTrail/ChimeraTrailWheelView.h"
@@ -14,7 +14,7 @@ namespace {
 
 using Server::WedgePlan;
 
-// Every run of the test program lists the cases, so it reads no more of a plan than this.
+// The part of a machine's plan that is read to list the cases. It must be quick, as every run of the test program lists them.
 struct WedgeId {
     std::string id;
     FIELDS(WedgeId, void, id)
@@ -38,7 +38,7 @@ class EveryWedgeTest : public MachineFixture, public testing::WithParamInterface
 protected:
     template <class View> static Ref<View> ViewOf() { return Machine()->OwnerSceneObject().GetInChildren<View>(Search::IncludeInactive); }
 
-    // What stands under the pointer once the wheel has turned onto that wedge.
+    // Turns the wheel to this wedge, and returns the object under the pointer.
     Ref<SceneObject> StopOn(const WedgePlan& wedge) {
         if (const auto band = ViewOf<ChimeraTrail::ChimeraTrailWheelView>()) return StopBandOn(*band, wedge);
         const Ref<Wheel> wheel = Reach(wedge);
@@ -56,7 +56,7 @@ protected:
         return &nearest->OwnerSceneObject();
     }
 
-    // Its texts, and the names of its parts for a prize that is a picture.
+    // All texts on this wedge, and the names of its parts, as some prizes are pictures.
     static List<std::string> ShownOn(const SceneObject& part) {
         List<std::string> shown{part.Name()};
         if (const auto label = part.Get<Label>()) shown.Add(label->Text());
@@ -65,7 +65,7 @@ protected:
         return shown;
     }
 
-    // The ways in which wedges say their prize.
+    // The texts or pictures with which a wedge may name its prize.
     List<std::string> WordsFor(const WedgePlan& wedge) const {
         const Server::Step& prize = wedge.prize;
         const auto times = std::int64_t(prize.pay);
@@ -77,7 +77,7 @@ protected:
                 GameEngine::GetLocalizedString("ZanyCoinWedge" + (prize.jackpot.empty() ? RowOf(wedge)["Type"].AsText() : prize.jackpot))};
         }
         if (!prize.jackpot.empty()) return {GameEngine::GetLocalizedString(Plan().jackpots[prize.jackpot].id + "Title")};
-        // There a meter has the number of the spins.
+        // On this machine a meter shows the number of free spins.
         if (prize.free > 0 && Plan().title == "NeonBayDial") return {GameEngine::GetLocalizedString("WheelFreeSpins")};
         if (prize.free > 0) return {ToText(prize.free), Format("{0} SPINS", prize.free)};
         if (prize.multiplier > 1) return {Format("×{0}", prize.multiplier)};
@@ -95,7 +95,7 @@ protected:
 private:
     const JsonValue& RowOf(const WedgePlan& wedge) const { return Plan().tables[Plan().title + "WedgesInfo"][wedge.id]; }
 
-    // The last one is the feature's. Another may hang among the scenery.
+    // The feature's wheel is the last one. Another may be part of the scenery.
     static Ref<Wheel> WheelWith(const WedgePlan& wedge) {
         const auto wheels = Machine()->OwnerSceneObject().GetAllInChildren<Wheel>(Search::IncludeInactive).Where([&](const auto& wheel) {
             return wheel->Has(wedge.id);
@@ -108,7 +108,7 @@ private:
         return WheelWith(wedge);
     }
 
-    // Most wheels get their wedges or their texts only from their feature.
+    // Prepares the wheel with this wedge, as most wheels get their wedges or texts only when their feature starts.
     void Lay(const WedgePlan& wedge) {
         const std::string& name = wedge.names[0];
         if (name == "Feature") return;
@@ -116,7 +116,7 @@ private:
             PotWheelSlotDataSTO data;
             data.FeatureWheelWedgeVoId = Plan().title + "Feature0";
             data.InnerWheelWedgeVoId = wedge.id;
-            // The groups of the free spins are uncovered by their feature.
+            // Wedges with multipliers appear only in the feature that they belong to.
             if (name.ends_with("Multiplier"))
                 return rings->StartFeatureSpecificInnerWheel(
                     MiscUtils::TryParseEnum<PotWheelFeatureType>(Text::Replace(name, "Multiplier", "")), {});
@@ -135,7 +135,7 @@ private:
     void PlayFeatureOf(const std::string& wheel) {
         const int at = Plan().outcomes.FindIndex([&](const Server::Outcome& outcome) { return outcome.steps[0].wheel == wheel; });
         const Server::Outcome& outcome = Plan().outcomes[at];
-        // No further free spin may lay another wheel over it.
+        // Fills the free game with this outcome, so that no other one changes the wheel afterwards.
         const int freeSpins = outcome.in.empty() ? 0 : 20;
         Ask(outcome.after + " " + Text::Join(List<std::string>::Filled(1 + freeSpins, outcome.name), " "));
         Spin();
@@ -144,7 +144,7 @@ private:
         StepSeconds(1);
     }
 
-    // By where their labels are in the world.
+    // The wedge whose label is nearest to the pointer on the screen.
     static Ref<WheelWedge> NearestToPointer(const Wheel& wheel) {
         const Vec2 tip = wheel.OwnerSceneObject().Find("pointer")->WorldPosition();
         return std::ranges::min(wheel.Wedges(), {}, [&](const Ref<WheelWedge>& wedge) {
@@ -153,7 +153,7 @@ private:
         });
     }
 
-    // A wheel that is seen on edge has its centre for a pointer.
+    // This wheel is seen from its edge. The wedge in its centre wins, as there is no pointer.
     Ref<SceneObject> StopBandOn(ChimeraTrail::ChimeraTrailWheelView& band, const WedgePlan& wedge) {
         const int index = RowOf(wedge)["Index"].AsInt();
         band.StartSequence(index, {.FreeSpinsCountWild1 = 10, .FreeSpinsCountWild2 = 20, .FreeSpinsCountWild3 = 30}, {});

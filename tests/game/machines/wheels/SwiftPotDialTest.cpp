@@ -1,4 +1,4 @@
-// SwiftPotDial, and where it differs, SwiftPotMax.
+// Tests of SwiftPotDial, and of what is different on SwiftPotMax.
 #include "game/machines/wheels/SwiftPotDial/SwiftPotDialSlotDataSTO.h"
 #include "game/machines/wheels/potWheel/PotWheelMachineView.h"
 #include "game/slots/blocks/StickyMap.h"
@@ -22,7 +22,7 @@ struct SwiftPotDialTest : PickMachineFixture {
         PlayUntil([] { return Ring("innerRing").IsMoving(); });
         ASSERT_TRUE(StepUntil([] { return !Ring("innerRing").IsMoving(); }));
     }
-    // Buys the doubled wheel until it stops on that feature, and answers the balance that the last price has left.
+    // Buys the doubled wheel until it stops on this feature. Returns the balance after the last purchase was paid, and before its win.
     std::int64_t BuyUntil(const char* feature) {
         for (int bought = 0; bought < 20; ++bought, WaitIdle()) {
             const std::int64_t left = Stats()->RegularCurrency() - Plan().buy[1].price * Plan().multipliers.First();

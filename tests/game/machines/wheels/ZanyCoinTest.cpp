@@ -20,7 +20,7 @@ struct ZanyCoinTest : OfferFixture {
     }
 
     static Wheel& WheelAt(const char* side) { return *Child(Format("wheels/{0}/wheel", side))->Get<Wheel>(); }
-    // Answers the words under the pointer.
+    // Waits until this wheel has stopped, and returns the text under its pointer.
     static std::string AwaitStop(const char* side) {
         Wheel& wheel = WheelAt(side);
         const auto button = Child(Format("{0}SpinButton", side));
@@ -34,7 +34,7 @@ struct ZanyCoinTest : OfferFixture {
     }
     static std::int64_t NumberIn(const std::string& words) { return *Parse::Long(Text::Trim(words, "XBETWINS×\n")); }
 
-    // With a seed that makes the left wheel's only turn this feature.
+    // Buys this option, with a seed for which the left wheel stops on this feature.
     void BuyFeature(int option, std::string_view feature) {
         const auto& machine = Server::Machine::OfTitle(CookedContent::Folder(), "ZanyCoin");
         for (LiveSession().seed = 1;; ++LiveSession().seed) {

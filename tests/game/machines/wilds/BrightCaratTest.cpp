@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct BrightCaratTest : MachineFixture {
-    // Which badges are shown, as digits.
+    // The multipliers whose badges are shown on a symbol: "25" for ×2 and ×5.
     static std::string Badges(const Ref<BaseReelSymbolComponent>& view) {
         std::string shown;
         for (int i = 0; i < 3; ++i)

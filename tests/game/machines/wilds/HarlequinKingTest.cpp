@@ -10,7 +10,7 @@ namespace {
 
 struct HarlequinKingTest : WildMachineFixture {
 
-    // What the meter plays, and the award between, until the backend has given that many replies.
+    // The meter's animations until the backend has given so many replies, with "award" while the extra spins are announced.
     List<std::string> WatchMeter(int replyCount) {
         List<std::string> seen;
         PlayUntil([&] {

@@ -15,7 +15,7 @@ struct JazzCellarTest : MachineFixture {
     static Ref<SceneObject> Part(int meter, const char* name) {
         return Machine()->OwnerSceneObject().Find(Format("bonusMeterView/{0}/{1}", Names[meter], name));
     }
-    // For each meter its free spins, and the spins towards the next.
+    // For each meter, its free spins and the spins that count towards the next one: "<free spins>+<spins> ".
     static std::string Meters() {
         std::string text;
         for (int i = 0; i < 3; ++i)
@@ -82,7 +82,7 @@ TEST_F(JazzCellarTest, TheThirdLevelLightsOnlyItsMeterAndItsWildCountsThreeTimes
     EXPECT_EQ(Machine()->OwnerSceneObject().Find("machineSkeleton")->Get<Skeleton>()->AnimationName(), "Alive_1");
 }
 
-// By instrument, as its lamp over the reels says: one that doesn't split is dark.
+// `band` returns for each instrument into how many its symbols are split, as its lamp above the reels shows. "-" is a dark lamp.
 TEST_F(JazzCellarTest, TheBandGrowsSpinBySpinStaysForAnEncoreAndShoutsOnTheLastSpin) {
     const auto band = [] {
         std::string text;

@@ -8,7 +8,7 @@ namespace {
 struct MooseVintageTest : MachineFixture {
     static std::string TextOf(std::string_view path) { return Child(path)->Get<Label>()->Text(); }
     static std::string Analytics() { return Machine()->FreeGameLogicController()->ExtraAnalyticsParam(); }
-    // The counts of those that are lit.
+    // The counts on the lamps that are lit.
     static std::string LitLamps() {
         std::string lit;
         for (int i = 0; i < 11; ++i)

@@ -13,7 +13,7 @@ struct SavannaHuntTest : MachineFixture {
 TEST_F(SavannaHuntTest, LionsHuntBeforeTheirWinsPopupAndAreGoneWithTheNextSpin) {
     const auto isCelebrated = [] { return bool(Scene::Root().GetInChildren<BaseCoinShowerViewComponent>()); };
     Enter("SavannaHunt");
-    Ask("freeGames" + Text::Join(List<std::string>::Filled(7, " freeLions"), "")); // some of them are big wins
+    Ask("freeGames" + Text::Join(List<std::string>::Filled(7, " freeLions"), "")); // some of these spins are big wins
     Spin();
     PlayUntil([&] { return IsHunting() && Machine()->IsHeld(); });
     StepSeconds(1.4);

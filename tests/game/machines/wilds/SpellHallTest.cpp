@@ -5,7 +5,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct SpellHallTest : WildMachineFixture {
-    // Which gargoyles are awake, as digits.
+    // The numbers of the reels whose gargoyles are awake.
     static std::string Awake() {
         std::string reels;
         for (const auto& reel : Machine()->Reels())
@@ -77,7 +77,7 @@ TEST_F(SpellHallTest, TheLastWinIsGoneFromTheMeterWhenTheOtherReelsSpin) {
     EXPECT_EQ(Machine()->WinNumberText()->Text(), "");
 }
 
-// The machine's pictures are unloaded in that frame, and this one is so long that they would fall asleep in it.
+// He leaves in so long a frame that the gargoyles would fall asleep in it. But their pictures are unloaded in the same frame.
 TEST_F(SpellHallTest, GargoylesStayAsTheyAreInTheFrameInWhichHeLeaves) {
     EnterAndSpin("SpellHall", "twoReels");
     PlayUntilHeld();

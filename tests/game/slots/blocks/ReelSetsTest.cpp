@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct ReelSetsTest : MachineFixture {
-    // A parent for reels, in a hidden frame of its own.
+    // Makes a parent for reels, inside a hidden object.
     static Ref<SceneObject> NewParent() {
         const Ref<SceneObject> frame = SceneObject::Create("frame"), parent = SceneObject::Create("parent");
         frame->SetParentAndResetTransform(&Machine()->OwnerSceneObject());

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct AnticipationTest : MachineFixture {
-    // The first reel of this spin that lands well after the one before it, and to a drum roll; -1 for none.
+    // The first reel of this spin that lands much later than the one before it, with a drum roll; -1 if none does.
     static int ReelThatWaits() {
         constexpr double UsualSeconds = 0.8;
         EXPECT_TRUE(StepUntil([] { return Machine()->Reels()[0]->IsStopped(); }));
@@ -29,7 +29,7 @@ struct AnticipationTest : MachineFixture {
 TEST_F(AnticipationTest, AReelTakesItsTimeWhenAGreatJackpotIsUpToIt) {
     struct Case {
         const char *title, *outcome;
-        // Which ones it may be; -1 for none.
+        // The reel that waits must be one of these; -1 means that none waits.
         List<int> reels;
         int sideBet = 0;
     };

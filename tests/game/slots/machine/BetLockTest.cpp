@@ -36,7 +36,7 @@ INSTANTIATE_TEST_SUITE_P(, BetLockTest,
 
 struct BetAfterAWinTest : MachineFixture {};
 
-// What the machine tells of a win, and the feature that follows it, are those of its bet.
+// He can't change the bet earlier, since the machine still shows a win at the old bet, and may then start its feature.
 TEST_F(BetAfterAWinTest, CanBeChangedOnceTheWinIsCountedOrSkipped) {
     const auto canChange = [] { return Machine()->BettingView()->IsBettingControlsActive(); };
     const auto isShowing = [] { return Machine()->IsShowingWinnings(); };

@@ -5,7 +5,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct HasteTest : MachineFixture {
-    // Until its message; the robot would press COLLECT at once.
+    // The time until the collection's message appears. Steps without the robot, which would tap COLLECT at once.
     static double SecondsOfCollection() {
         const std::int64_t start = Clock::Frame();
         EXPECT_TRUE(StepUntil([] { return IsShown("respinCompleteSequence/message"); }));

@@ -1,4 +1,4 @@
-// What a machine's rows can ask of the slot engine, tried on SavannaHunt.
+// What the rows of a machine can change in the slot engine, tested on SavannaHunt.
 #include "engine/assets/CookedContent.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/Sound.h"
@@ -104,7 +104,7 @@ TEST_F(MachineModesTest, InteractiveMusicTakesItsNextLayerWithEachSpinAndStartsO
     EXPECT_EQ(heard->layers, "layer1 layer2 layer3 layer1 layer1 ");
 }
 
-// Some prizes are paid on the screen before they are booked.
+// The script's step "leave" must wait for the feature's end: some prizes are shown as paid before the backend has paid them.
 TEST_F(MachineModesTest, AScriptLeavesAFeatureAsAHandDoesAtItsEnd) {
     Play("leave");
     Enter("PrismPot");
@@ -190,7 +190,8 @@ TEST_F(MachineModesTest, LeavingDuringAWinKeepsItsCoinsAndItems) {
     Play("wait lobby");
 }
 
-// The screen outlives its logic until the frame's end. In so long a frame, every sound and timer of the show runs out.
+// A machine's screen lives until the end of the frame, but its logic doesn't. In so long a frame, every sound and timer of an animation
+// ends.
 TEST_F(MachineModesTest, WhatEndsInTheFrameOfLeavingDoesNothing) {
     for (const char* outcome : {"win", "jackpot"})
         for (const double seconds : {0.0, 0.7, 1.5, 3.0, 8.0}) {
@@ -221,7 +222,7 @@ TEST_F(MachineModesTest, AMessagesButtonComesOnceATapOnItCounts) {
     EXPECT_EQ(alpha(), 1);
 }
 
-// A notification can take the player away at any time. He is asked about what he has left.
+// A notification can take the player away at any time. If he leaves a feature, the lobby must ask him about it.
 TEST_F(MachineModesTest, ReelsAndShowsMayBeLeftInFullSwing) {
     const struct {
         const char *machine, *outcome;
@@ -256,7 +257,7 @@ TEST_F(MachineModesTest, LeavingWhileTheFeaturesCoinsFlyLeavesTheLobbysCounterAl
     EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), ServerStats().RegularCurrency + 5);
 }
 
-// SavannaHunt with a bonus game on its free game's reels.
+// SavannaHunt, with a bonus game added that is played on the free game's reels.
 struct BonusGameTest : MachineModesTest {
     struct Sequences : BaseSlotsMachineView {
         using BaseSlotsMachineView::additionalBonusSpinsSequenceView, BaseSlotsMachineView::bonusGamesSequenceView;

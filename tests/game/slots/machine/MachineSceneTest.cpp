@@ -29,7 +29,7 @@ protected:
 
 TEST_F(MachineSceneTest, TheHeroSlumpsAfterANearMissHopsForAWinAndLeapsForAFeature) {
     Enter("SavannaHunt");
-    // He hopes only while a reel is left that may bring the third scatter.
+    // The hero only slumps if a later reel could still have brought the third scatter, so this tries several spins.
     float slump = 0;
     for (int spin = 0; spin < 8 && slump == 0; ++spin) slump = HeroMovesAfter("nearMiss").first;
     EXPECT_LT(slump, -20);

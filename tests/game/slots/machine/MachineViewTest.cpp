@@ -39,7 +39,7 @@ struct MachineViewTest : GameTest {
     }
     void Spin(std::string_view outcome) {
         Next(outcome);
-        Step(5); // or the press would still mean STOP
+        Step(5); // otherwise the button would still mean STOP
         Tap("spinButton");
     }
     static void ChooseAutoSpins(int button) { Play(Format("hold spinButton 1s \n wait for buttonsArr{0} \n tap buttonsArr{0}", button)); }
@@ -50,7 +50,7 @@ struct MachineViewTest : GameTest {
     }
     std::string SubCaption() const { return machine->SpinButtonSubText()->Text(); }
 
-    // At rest, with the server's balance on the counter and all controls alive.
+    // Expects the machine at rest, with the backend's balance on the counter, and all controls enabled.
     void ExpectRest() {
         ASSERT_TRUE(StepUntil([&] { return machine->IsAtRest(); }, 900)) << "waits for " << machine->WaitsFor();
         StepSeconds(6);
@@ -79,7 +79,7 @@ TEST_F(MachineViewTest, ATapTakesTheBetAndLocksTheControlsUntilTheReelsStop) {
 }
 
 TEST_F(MachineViewTest, ASecondTapAndTurboStopTheReelsEarlyButScattersAreWaitedFor) {
-    // A loss may show a scatter by chance.
+    // Even a loss may show a scatter, which makes the reels turn longer.
     const auto awaitLossWithoutScatters = [&] {
         for (int tries = 0; tries < 50; ++tries, FramesUntilReelsStop()) {
             Spin("lose");
@@ -116,7 +116,7 @@ TEST_F(MachineViewTest, TheSpinButtonKeepsAWonFreeGameSecretUntilTheReelsStop) {
 
 TEST_F(MachineViewTest, TwoScattersKeepEachLaterReelTurningLonger) {
     Tap("turboButton");
-    // A second scatter on the last reel leaves nothing to hope for.
+    // Tries until the second scatter is not on the last reel, as no reel would turn longer after that.
     do {
         ExpectRest();
         Spin("nearMiss");
@@ -173,7 +173,7 @@ TEST_F(MachineViewTest, WhoTapsTheFreeSpinsOnPaysForNoOther) {
     Spin("freeGames");
     const auto tapOn = [] { ScriptPlayer().TapAgain(), Step(3); };
     for (int taps = 0; taps < 1000 && (freeSpins == 0 || !machine->IsInStandardGame() || !machine->IsAtRest()); ++taps) tapOn();
-    tapOn(); // SPIN has yet to be seen
+    tapOn(); // this tap doesn't count, as he can't have seen SPIN yet
     EXPECT_GT(freeSpins, 0);
     EXPECT_EQ(baseSpins, 1);
     for (int taps = 0; taps < 4; ++taps) tapOn();
@@ -381,7 +381,7 @@ TEST_F(MachineViewTest, AutoSpinsThatWaitForAFeaturesEndCanBeEndedToo) {
 }
 
 TEST_F(MachineViewTest, ALowBalanceEndsAutoSpinWithOnePopup) {
-    SetSetting("LowCoinsThreashold", 0); // or the piggy bank would offer itself first
+    SetSetting("LowCoinsThreashold", 0); // otherwise the piggy bank's offer would come first
     SetCoins(2 * Bet + 1);
     Next("lose", 2);
     ChooseAutoSpins(0);
@@ -401,7 +401,7 @@ TEST_F(MachineViewTest, ALowBalanceEndsAutoSpinWithOnePopup) {
 TEST_F(MachineViewTest, WhoRunsOutOfCoinsIsLedToThoseThatWaitInTheLobby) {
     SetSetting("LowCoinsThreashold", 0);
     SetCoins(1);
-    GameEngine::GetService<IInbox>()->SetCurrentInboxType(InboxMessageCategoryEnum::Reward); // where he was last
+    GameEngine::GetService<IInbox>()->SetCurrentInboxType(InboxMessageCategoryEnum::Reward); // the tab that he used last
     Play("tap spinButton \n wait 1s \n expect LowCoinsPopup/LobbyBarInbox/amountText 250,000 \n "
          "tap LowCoinsPopup/LobbyBarInbox \n wait for message0/actionButton \n wait 1s \n tap InboxView/closeButton \n wait 500ms");
     const Ref<SceneObject> inbox = ScriptPlayer::FindShown("inboxButton/face");
@@ -486,7 +486,7 @@ TEST_F(MachineViewTest, AKilledFreeGameGoesOnWhereItWas) {
 TEST_F(MachineViewTest, ThePopupOffersWhatThePlayerCanPayAndThePurchaseStartsTheFreeGame) {
     const auto options = GameSettings().Get<SettingKind::BonusPairs>("SavannaHuntHyperSpinInfoDic");
     const std::int64_t price = options[0].second * 10;
-    SetLevel(60); // far from the next level's reward
+    SetLevel(60); // so that no level-up changes his balance
     SetCoins(price - 1);
     Play(Format("tap hyperBonusButton \n wait 1s \n expect bets/betText YOU NEED {0:n0}+", price));
     EXPECT_FALSE(Scene::Root().Find("confirmButton")->Get<Button>()->Interactable());
@@ -550,7 +550,7 @@ TEST_F(MachineViewTest, OnlyItemsThatCanBeKeptAreShownAndReported) {
     machine->ActiveController()->SetRewards({item("Gems", 3), item("Unheard", 1)});
     machine->ActiveController()->SetCollectionsRewards({season});
     machine->EvaluateRewards();
-    ForgetErrors(); // the log names the unknown item
+    ForgetErrors(); // the unknown item is logged as an error
     EXPECT_THAT(
         Text::Split(events->Take(), '\n'),
         testing::ElementsAre(testing::ContainsRegex("spin_loot_drop .*'Gems' reward_amount=3L .* event_id=null"),

@@ -39,7 +39,7 @@ TEST_F(WaitingCoinsTest, WhatHeHasEarnedAtTheMachineIsNamedWithTheCoinsThatItsCl
     Play("enter SavannaHunt \n wait idle \n backend journey step \n backend next lose \n tap spinButton \n wait idle \n wait 1s");
     List<std::int64_t> named;
     for (const auto& source : Sources) named.Add(CoinsOf(source.name));
-    backend.Command("usualbet 1000"); // he has bet less and less
+    backend.Command("usualbet 1000"); // his bets have become smaller, but the promised amounts must stay
     Play("leave \n wait lobby \n wait 1s");
     for (int i = 0; i < named.Count(); ++i) {
         SCOPED_TRACE(Sources[i].name);
@@ -57,7 +57,8 @@ TEST_F(WaitingCoinsTest, OfMoreThanItHasRoomForTheMessageNamesTheMostCoins) {
     Start();
     for (const char* command : {"giftbox 500", "rewards ready", "bonusday 1", "set PlayerStatsTO.RegularCurrency 1"})
         backend.Command(command);
-    Play("fetch \n wait 1s \n enter ScorchPepper \n wait idle \n tap spinButton \n wait for LowCoinsPopup/LobbyBarInbox"); // with 250,000
+    // The inbox has the most coins: the 250,000 of the welcome message.
+    Play("fetch \n wait 1s \n enter ScorchPepper \n wait idle \n tap spinButton \n wait for LowCoinsPopup/LobbyBarInbox");
 }
 
 TEST_F(WaitingCoinsTest, ABankThatBreaksForNothingAndAFreeDealLeadToTheirWindows) {

@@ -119,7 +119,7 @@ TEST_F(OffersTest, OnlyAHigherBetIsNews) {
 
 TEST_F(OffersTest, ABetThatEndsTheExtraOneSaysSo) {
     Enter("MooseMaxTrove");
-    // The second time, the sign of what may drop is already there.
+    // Twice, as the hint at what the new bet can drop is already shown the second time.
     for (int times = 0; times < 2; ++times) {
         SetSideBet(1);
         ChangeBet(1);

@@ -16,7 +16,7 @@ using testing::Le;
 using testing::Pointwise;
 
 constexpr int ReelCount = 3, Rows = 3;
-// A letter is a symbol: S is the scatter, and W is on no strip.
+// Each letter is a symbol. S is the scatter. W is on no reel, and only covers other symbols.
 constexpr const char* Strip = "ABCDABSCDDBACABDCCAB";
 
 struct ReplacingLogic : BaseGameLogicController {
@@ -27,7 +27,7 @@ struct ReplacingLogic : BaseGameLogicController {
     std::function<void(Shown&)> rules;
 };
 
-// Only what reels ask of their machine.
+// A machine with only the functions that reels call.
 class BareReelsMachine : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return true; }
@@ -161,7 +161,7 @@ INSTANTIATE_TEST_SUITE_P(, ReelLandingTest,
                          [](const auto& info) { return info.param.name; });
 
 TEST_F(BaseReelViewTest, OnlyALateResultChangesTheBudget) {
-    Build("Sequential"); // 0, 15 and 30 frames
+    Build("Sequential"); // the three reels stop 0, 15 and 30 frames after the first could
     Spin();
     Step(2);
     Answer({1, 2, 3});
@@ -398,7 +398,7 @@ TEST_F(BaseReelViewTest, CoversThatTurnAwayStayInSightUntilTheirReelTurns) {
     map.TurnAway();
     EXPECT_TRUE(map.Cells().IsEmpty());
     EXPECT_EQ(Face(reels[1]), "ABW");
-    EXPECT_EQ(reels[1]->GetSymbolView(2), wild); // with what is written on it
+    EXPECT_EQ(reels[1]->GetSymbolView(2), wild); // the same view, with the text on it
     Spin();
     Answer({0, 0, 0});
     ASSERT_TRUE(Lands());

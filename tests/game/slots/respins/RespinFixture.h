@@ -7,18 +7,18 @@ namespace Com::Velquor::Corvane {
 struct RespinFixture : MachineFixture {
     static Ref<BaseRespinMachineView> View() { return Cast<BaseRespinMachineView>(Machine()); }
 
-    // Until they have been announced.
+    // Spins until the respins have been announced.
     void SpinToRespins(std::string_view outcome) {
         Ask(outcome);
         Spin();
         PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
     }
-    // Until its reels have stopped.
+    // Plays one respin, until its reels have stopped.
     void Respin() {
         Spin();
         ASSERT_TRUE(StepUntil([] { return !View()->IsSpinning(); }, 300));
     }
-    // What the held symbols say, cell by cell.
+    // The texts on the held symbols, cell by cell.
     static std::string HeldValues() {
         std::string values;
         for (const auto& cell : View()->IndependentReelsList())
@@ -26,7 +26,7 @@ struct RespinFixture : MachineFixture {
         return values;
     }
 
-    // Stops the client after so many replies, and plays on to the same end.
+    // Kills the client after so many replies and resumes. The game must then end as usual.
     void ExpectResume(const char* outcome, int afterReplies) {
         SCOPED_TRACE(Format("{0} after {1}", outcome, afterReplies));
         replies.Clear();

@@ -1,4 +1,4 @@
-// What the respin base offers beyond one plain grid, played on MaskedRider with a view of the test's own.
+// Options of `BaseRespinMachineView` that MaskedRider doesn't use, tested on MaskedRider with another view.
 #include "engine/core/files/Files.h"
 #include "game/machines/respins/MaskedRider/MaskedRiderViews.h"
 #include "tests/support/MachineFixture.h"
@@ -7,7 +7,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// It has spare cells, two to a column, of which the very first holds a coin, and an extra window that lands like the main one.
+// Adds two spare cells above each column, the first one with a coin, and an extra window that lands like the main one.
 class VariantRespinView : public MaskedRider::MaskedRiderMachineView {
 public:
     void StartRespinGame() override {

@@ -1,4 +1,4 @@
-// The respin base, played on MaskedRider. That every outcome ends well is MachineTest's matter.
+// Tests of `BaseRespinMachineView` on MaskedRider. MachineTest checks that every outcome ends well.
 #include "engine/audio/AudioSource.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
@@ -76,7 +76,7 @@ TEST_F(RespinsTest, HeldCellsStayAndKeepTheirValues) {
     for (int i = 0; i < shown.Count(); ++i) EXPECT_EQ(shown[i], View()->ActiveController()->SlotFace()[i / 3][i % 3]) << "cell " << i;
 }
 
-// All fifteen report their stop while the previous reply, with its line wins, is still the current one.
+// All fifteen cells are held, so they stop before the reply comes. The wins of the previous reply must not be paid again.
 TEST_F(RespinsTest, AFullyHeldGridWaitsForItsReplyAndPaysNothingTwice) {
     SpinToGrid("noNewCoin");
     ASSERT_GT(View()->Data()->MatchesWins, 0);
@@ -106,7 +106,7 @@ TEST_F(RespinsTest, ALongPressPlaysAllRespinsAndNoMore) {
     EXPECT_EQ(replies.Count(), 8);
 }
 
-// A grid that fills at once: no ordinary result comes between the award's and the jackpot's.
+// The first respin already fills the grid, so no other result comes between the skipped lines and the jackpot.
 TEST_F(RespinsTest, AJackpotDoesNotWaitForTheLinesThatWereSkippedAtTheAward) {
     SetTurbo(false);
     Ask("noNewCoin");
@@ -349,7 +349,7 @@ TEST_F(RespinsTest, NeedNoCoins) {
     EXPECT_EQ(Stats()->RegularCurrency(), 0);
 }
 
-// MachineTest stops the client after one reply; a respin game has a different road back from each.
+// MachineTest resumes after one reply only, but a respin game resumes differently after each.
 struct RespinResumeTest : RespinsTest, testing::WithParamInterface<std::pair<const char*, int>> {};
 
 TEST_P(RespinResumeTest, PlaysOnToTheSameEnd) { ExpectResume(GetParam().first, GetParam().second); }
@@ -359,7 +359,7 @@ INSTANTIATE_TEST_SUITE_P(, RespinResumeTest,
                                          std::pair{"respinsThenFreeGames", 5}, std::pair{"respinsOnLastSpin", 3},
                                          std::pair{"respinsOnLastSpin", 5}, std::pair{"respinsThenExtraSpins", 5}));
 
-// On machines of different shows: straight into the win meter or beside it, and of a full grid, which has its own count.
+// These machines count respins in different ways: directly in the win meter, beside it, or in a coin shower for a full grid.
 struct RespinWinMeterTest : RespinFixture, testing::WithParamInterface<std::pair<const char*, const char*>> {};
 
 TEST_P(RespinWinMeterTest, GoesOnFromWhatTheAwardingSpinHasWon) {

@@ -16,7 +16,7 @@ namespace {
 
 using enum ResultStepEnum;
 
-// A five-reel machine with lines, scatters and free games.
+// Tests on SavannaHunt, which has five reels, lines, scatters and free games.
 class ResultsTest : public MachineFixture {
 protected:
     void SetUp() override {
@@ -73,7 +73,7 @@ protected:
     static Ref<BaseCoinShowerViewComponent> Shower() { return Scene::Root().GetInChildren<BaseCoinShowerViewComponent>(); }
     template <class View> static bool Shows() { return bool(Scene::Root().GetInChildren<View>()); }
 
-    // For each reel its rows from the top, '#' where the symbol is lit.
+    // For each reel its rows from the top: '#' for a lit symbol, '.' for another.
     std::string LitCells() {
         std::string cells;
         for (const Ref<BaseReelView>& reel : machine->Reels()) {
@@ -83,7 +83,7 @@ protected:
         return cells;
     }
 
-    // The next spin shows these wins instead of its own.
+    // From now on, spins show these wins instead of their own.
     void ShowInstead(SlotPayResults results) {
         GameEngine::AddEventListener(SlotsViewEvent::OnReelsStopped,
                                      {this, [this, results] { machine->SetCurrentPayResultsList(results); }});
@@ -141,7 +141,7 @@ TEST_F(ResultsTest, TurboThatIsOnOnlyForAMomentEndsTheLinesAndNotTheMachine) {
     AwaitStep(MatchesWin);
     StepSeconds(0.8);
     machine->OnTurboModeButtonToggle(true);
-    StepSeconds(0.4); // in which the next line is due
+    StepSeconds(0.4); // in this time the next line is due
     machine->OnTurboModeButtonToggle(false);
     ASSERT_TRUE(StepUntil([&] { return machine->IsAtRest(); }, 10)) << machine->WaitsFor();
     ExpectSpinEndedOnceWithItsWin();
@@ -365,7 +365,7 @@ TEST_F(ResultsTest, ASkippedShowerDoesNotEndTheFreeGameIntroBehindIt) {
 }
 
 TEST_F(ResultsTest, AClearedShowerDoesNotHoldTheNextWin) {
-    // The second stands for a shower that has to be downloaded first.
+    // The second asset is none of the built-in showers, so it must be loaded first.
     for (const char* assetId : {"EpicWinCoinShower", "MoonLampScreen"}) {
         renderer->CoinShowerController()->DisplayCoinShower(assetId);
         EXPECT_TRUE(renderer->CoinShowerController()->IsCoinShowerDisplayed());
@@ -454,7 +454,7 @@ TEST_F(ResultsTest, WhoSkipsAWinReadsItsSumWhileTheNextReelsTurnAndNotOnceTheyHa
     EXPECT_EQ(Meter(), "");
 }
 
-// Three times a second, from the last spin on.
+// He taps the spin button three times a second, from the last spin on.
 TEST_F(ResultsTest, WhoTapsOnSeesTheTotalOfHisFreeGamesAndItsButton) {
     Land("lastSpin");
     ASSERT_TRUE(StepUntil(Shows<BaseFreeGameOutroSequenceView>, 900));
@@ -504,7 +504,7 @@ TEST_F(ResultsTest, FreeGamesOpenGrowAndCloseWithTheirMessages) {
     EXPECT_TRUE(IsInSync());
 }
 
-// Of the machine's own kind, and of the one whose clips report their ends.
+// Tests the machine's own message, and the template "freeGamesComplete", whose clips report when they end.
 TEST_F(ResultsTest, TheClosingMessageHasCoinsToCollectOrOnlyGoesOn) {
     Template::Load("freeGamesComplete")->Instantiate(&machine->OwnerSceneObject());
     for (const std::string name : {"featureCompleteSequenceView", "freeGamesComplete"})

@@ -72,7 +72,7 @@ TEST_F(StageVeilTest, ItCoversTheChangeToTheRespinsGrid) {
     EXPECT_TRUE(StepUntil([] { return !Veil().IsDown(); }, 0.1));
 }
 
-// A choice has opened it, so no message has taken the drums that have won it.
+// This feature opened with a choice and not with a message, so its drums are still unused when the last message comes.
 TEST_F(StageVeilTest, TheLastMessageOfAFeatureIsNotMadeOfItsFirstSymbols) {
     EnterAndSpin("TaikoStack", "freeGames");
     PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
@@ -156,7 +156,7 @@ TEST_F(StageVeilTest, WhatDoorsHideFliesToNoMessageInFrontOfThem) {
 
 TEST_F(StageVeilTest, ALevelThatIsReachedInAFeatureIsToldAfterIt) {
     const auto isLevelTold = [] { return Scene::Root().Find("SlotsTopBar/miniLevelUpPopupView")->IsActiveInHierarchy(); };
-    // One whose doors move before the message comes, and respins, which belong to the base game.
+    // On the first machine, doors move before the message comes. On the second, the feature is respins, which belong to the base game.
     for (const auto& [title, outcome] : {std::pair{"MoonLampMax", "freeGames"}, {"HiddenShaft", "respins"}}) {
         SCOPED_TRACE(title);
         EnterAndSpin(title, outcome);

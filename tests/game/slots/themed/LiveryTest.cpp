@@ -10,7 +10,7 @@ namespace {
 using testing::AllOf, testing::Contains, testing::Each, testing::EndsWith, testing::Not;
 
 struct LiveryTest : MachineFixture {
-    // The sprites and styles that are on screen below it.
+    // The names of all sprites and styles that are shown inside this view.
     static List<std::string> LooksOf(const Component& view) {
         List<std::string> names;
         for (const auto& image : view.OwnerSceneObject().GetAllInChildren<Image>())

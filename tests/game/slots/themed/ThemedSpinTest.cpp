@@ -9,11 +9,11 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// What a spin looks and sounds like.
+// Tests of what a spin looks and sounds like.
 struct ThemedSpinTest : MachineFixture {
     ~ThemedSpinTest() override { AudioDevice::Close(); }
 
-    // Decibels of the loudest 0.4 s of all that the game plays until the machine rests.
+    // The loudness of the loudest 0.4 s from the spin until the machine rests, in decibels.
     double LoudnessOf(const char* outcome) {
         Ask(outcome);
         Spin();
@@ -73,7 +73,7 @@ TEST_F(ThemedSpinTest, WildsAndScattersOnRestingReelsShimmerInTurn) {
 
 TEST_F(ThemedSpinTest, TheSmallestWinIsLouderThanALossAndABigOneLouderStill) {
     ASSERT_TRUE(AudioDevice::OpenRecorder());
-    // With stock music and with its own; a struck, a plucked and a blown lead.
+    // One machine with shared music and two with their own, each with another kind of leading instrument.
     for (const char* title : {"SavannaHunt", "StripeFang", "PeakPrize"}) {
         Enter(title);
         const double loss = LoudnessOf("lose"), smallWin = LoudnessOf("smallWin"), bigWin = LoudnessOf("bigWin");

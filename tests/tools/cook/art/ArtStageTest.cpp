@@ -32,7 +32,7 @@ protected:
 
     SpriteRecord Record(const std::string& id) { return *FromJson<SpriteRecord>(kitchen.entries.at("sprite " + id)); }
 
-    // As 0xRRGGBBAA, counted from the frame's top left corner.
+    // The colour of a pixel as 0xRRGGBBAA. `x` and `y` count from the frame's top left corner.
     std::uint32_t Pixel(const SpriteFrame& frame, int x, int y) {
         int row = frame.y + y;
         for (const PageStrip& strip : PageStrip::Of(kitchen.entries.at("texture " + frame.page))) {
@@ -59,7 +59,7 @@ TEST_F(ArtStageTest, SiblingsLieOnOnePageWithTheirEdgesRepeated) {
     EXPECT_EQ(Pixel(blue.frame, -1, 0), 0x0000FFFF);
 }
 
-// One button of a feature would bring all its pictures along.
+// If small and large pictures shared pages, a feature's button in the lobby would load all the feature's pictures.
 TEST_F(ArtStageTest, LargePicturesHaveTheirOwnPagesInWhatIsLoadedAtTheStart) {
     const std::string art =
         R"({ "badge": { "recipe": "patch" }, "button": { "recipe": "patch" }, "castle": { "recipe": "patch", "width": 400, "height": 300 } })";

@@ -8,14 +8,14 @@
 namespace Com::Velquor::Cook {
 namespace {
 
-// A machine that has a default for every setting.
+// A title with a default for every setting.
 const std::string Title = "TripleIngot";
 
 MachineKitchen Cooked(std::string_view changes, const std::string& outcomes = "{}") {
     return MachineKitchen({{Title + ".machine.jsonc", SmallMachine(changes)}, {Title + ".outcomes.jsonc", outcomes}});
 }
 
-// As the client puts it together.
+// The symbols of a reel, put together from the rows as the client does it.
 List<std::string> StripOf(const JsonValue& rows, const std::string& set, int reel) {
     List<std::string> strip;
     for (const auto& [id, row] : rows["SlotReelsPositions"].Members())
@@ -117,7 +117,7 @@ TEST(MachineRowsTest, ASiblingHasItsBasesRulesUnderItsOwnNames) {
     EXPECT_EQ(last.line.ToText() + last.set.ToText(), R"(["P_A",5]{"Id":"P_A"})");
 }
 
-// Shared screens ask for what is for sale by the names of getters, of which a new machine has none. The raid is a title without any.
+// Shared screens need settings with these names, also from a machine that declares none of them itself, such as "Raid" here.
 TEST(MachineRowsTest, ANewTitleSellsFeaturesAndSideBetsWithoutGettersOfItsOwn) {
     const MachineKitchen kitchen({{"Raid.machine.jsonc", SmallMachine(R"({ "buy": "HyperSpinInfoStr", "sideBets": [100, 200],
         "settings": { "HyperSpinInfoStr": ["8~4000", "12~6000"], "WildMultipliers": [1, 3] } })")}});

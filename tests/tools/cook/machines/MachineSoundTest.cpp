@@ -7,7 +7,7 @@ namespace {
 
 constexpr const char* Triad = "loop\nvoice harp\nC4/4 E4 G4 C5 |";
 
-// How the shared sounds are arranged for a machine with these tunes.
+// The shared sounds as they are arranged for a machine with these tunes.
 JsonValue Arranged(const std::string& changes, std::map<std::string, std::string> tunes) {
     tunes.emplace("TripleIngot.machine.jsonc", SmallMachine(changes));
     tunes.emplace("TripleIngot.outcomes.jsonc", "{}");

@@ -7,7 +7,7 @@
 namespace Com::Velquor::Cook {
 namespace {
 
-// The parts of the sprite of the symbol "It", or the fault.
+// The parts of the sprite that is made for the symbol "It", or the error.
 std::string PartsOf(const std::string& symbol) {
     StageKitchen kitchen;
     kitchen.files["plain.machine.jsonc"] = R"({ "reels": 3, "rows": 3 })";

@@ -12,7 +12,7 @@ constexpr double Rate = 44100;
 
 class SoundStageTest : public testing::Test {
 protected:
-    // The first channel.
+    // The samples of the sound's first channel.
     std::vector<float> Samples(const std::string& id) {
         std::string& ogg = kitchen.entries.at("sound " + id);
         OggVorbis_File file;
@@ -157,7 +157,7 @@ TEST(TuneTest, ItsKeyIsThatOfItsScale) {
     const std::pair<const char*, int> cases[] = {
         {"voice harp; D4 E4 F#4 G4 A4 B4 C#5 D5", 2},
         {"voice harp; G3 A3 Bb3 C4 D4 Eb4 F4 G4", 10},                 // G minor
-        {"voice harp; F4 G4 A4 C5 D5; voice drums; hat/1 hat hat", 5}, // five notes fit three keys
+        {"voice harp; F4 G4 A4 C5 D5; voice drums; hat/1 hat hat", 5}, // these five notes fit three keys
     };
     for (const auto& [tune, key] : cases) EXPECT_EQ(KeyOfTune(tune), key) << tune;
 }

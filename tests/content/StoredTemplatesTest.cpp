@@ -132,7 +132,7 @@ struct StoredTemplatesByPart : StoredTemplatesTest, testing::WithParamInterface<
 INSTANTIATE_TEST_SUITE_P(, StoredTemplatesByPart, testing::Range(0, Parts), [](const auto& test) { return Format("Part{0}", test.param); });
 
 TEST_P(StoredTemplatesByPart, OpenValidAndLeaveNothingBehind) {
-    GameEngine::LogWarning("Opening the templates"); // the logger listens to frames from its first entry on, which is no template's fault
+    GameEngine::LogWarning("Opening the templates"); // the logger's first entry adds a listener, which no template has left behind
     Step(2);
     const List<std::string> ids = Resources::Ids(Template::ResourceKind);
     ASSERT_TRUE(ids.Contains("ModalPopups/ModalCanvas") && ids.Contains("WidgetGallery")) << "the pack or the bundles are missing";

@@ -26,7 +26,7 @@ public:
 
     // Checks that errors with this text were logged: as often as `times` says, or at least once. They no longer fail the test.
     void ExpectError(std::string_view part, std::optional<int> times = {});
-    // For tests that provoke errors at random.
+    // Forgets all errors so far, for tests that provoke errors at random.
     void ForgetErrors() { errors.Clear(); }
     const List<std::string>& Errors() const { return errors; }
     // Whether a message of any kind had this text in it.

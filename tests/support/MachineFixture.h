@@ -57,7 +57,7 @@ public:
     void SetSideBet(int level);
     // Only sends the client's event for a new level.
     static void ReachLevel(int level);
-    // Turbo mode is on for a new player.
+    // Turns turbo mode on or off. It is on for a new player.
     void SetTurbo(bool isOn);
 
     // A robot presses whatever a feature offers, and starts the respins that wait for a tap, until the condition holds.

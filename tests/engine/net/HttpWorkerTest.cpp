@@ -91,7 +91,7 @@ private:
 };
 
 TEST_F(HttpWorkerTest, ALineThatDiesInSilenceCostsOneRetry) {
-    Ask(), Ask(); // at once, so that two connections are kept
+    Ask(), Ask(); // at the same time, so that two connections are kept
     EXPECT_THAT(Answers(), testing::ElementsAre("hi", "hi"));
 
     LoseTheLine();
@@ -136,7 +136,7 @@ TEST_F(HttpWorkerTest, ANameThatIsLookedUpForLongHoldsUpNobodyElse) {
     Await([] { return isLookingUp.load(); });
     picture->Abort();
     Step(3);
-    usleep(100'000); // for the worker to notice
+    usleep(100'000); // until the worker has noticed the abort
     Ask();
     EXPECT_THAT(Answers(), testing::ElementsAre("hi"));
     EXPECT_TRUE(isLookingUp);

@@ -4,7 +4,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// The whole game with its screens, played through the pointer.
+// The whole game with its screens, played by taps.
 struct PlayedSpinTest : UnstartedGameTest {
     static void Spin() { Play("wait for spinButton \n tap spinButton \n wait idle within 120s"); }
 };

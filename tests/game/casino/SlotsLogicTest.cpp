@@ -84,7 +84,7 @@ struct SlotsLogicTest : GameTest {
 };
 
 TEST_F(SlotsLogicTest, ASpinTakesThePendingBetAndPaysEveryKindOfWinOnce) {
-    SetLevel(20); // so that no level's reward comes between
+    SetLevel(20); // so that no level-up pays coins meanwhile
     coins = Stats()->RegularCurrency();
     CasinoGameModule::TotalSpent = CasinoGameModule::TotalEarned = 0;
     base->SetPendingPlayerBetMultiplier(5);

@@ -15,7 +15,7 @@
 
 #include <filesystem>
 
-// What the backend and the connection can do to a player at a machine, and how he gets on.
+// Errors of the backend and the connection while a player is at a machine. He must be able to play on.
 namespace Com::Velquor::Corvane {
 namespace {
 

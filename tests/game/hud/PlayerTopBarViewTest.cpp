@@ -69,7 +69,7 @@ protected:
         GameEngine::Dispatch<EconomyItemNotificationView::Event>(List<Ptr<BaseStorageItem>>{Create<BaseStorageItem>("Gems", 1, "gem")},
                                                                  place);
     }
-    // "+2 CARDS +1 HOLIDAY", or the title of a single find.
+    // The text of the toast: "+2 CARDS +1 HOLIDAY", or the title of a single find.
     std::string Toast() const {
         const Ref<SceneObject> parent = Part("notificationParent");
         if (parent->ChildCount() == 0) return "";
@@ -294,7 +294,7 @@ TEST_F(PlayerTopBarViewTest, ALevelThatABattlesStakeBringsIsToldAfterTheBattle) 
 
 TEST_F(PlayerTopBarViewTest, AToastWaitsUntilItCanBeSeen) {
     for (const bool isShown : {false, true}) Bar()->ToggleVisibility(isShown); // as a weak phone's lobby does
-    Part("settingsView")->Get<Canvas>()->SetSortingOrder(20002);               // this bar lies over the whole game
+    Part("settingsView")->Get<Canvas>()->SetSortingOrder(20002);               // this test's bar is drawn above the whole game
     Play("tap settingsButton \n wait 500ms");
     Announce("Test.Tier", "a");
     StepSeconds(10);

@@ -6,7 +6,7 @@ namespace {
 
 using Room = MysteryProgressiveDataSource;
 
-// With the socket closed, so that only the test's messages arrive.
+// The game's socket is closed, so that only the test's messages arrive.
 class JackpotPoolsTest : public JackpotsTest {
 protected:
     void SetUp() override {

@@ -84,7 +84,7 @@ TEST_F(LobbyPopupQueueTest, ANewcomerPlaysForAnHourAndLaterIsAskedOneThingInHalf
         int count = 0;
         StepSeconds(1.5); // popups come after he has looked around
         for (; !PopupTitle().empty(); ++count) Press("closeButton");
-        Home()->ContinueQueueOrShowContent(); // as after any window
+        Home()->ContinueQueueOrShowContent(); // which happens after each window
         EXPECT_TRUE(IsUsable());
         return count;
     };

@@ -81,8 +81,9 @@ private:
         const SceneObject& object = control.OwnerSceneObject();
         const std::string path = object.Path();
         const bool isOfMachine = Text::Contains(path, "Scene/") && !Text::Contains(path, "TopBar");
-        const bool isRefusal = path.starts_with("StandIn") &&
-                               List<std::string>{"cancelButton", "failButton", "pendingButton"}.Contains(object.Name()); // it logs an error
+        // Refusals are left out, as they are logged as errors.
+        const bool isRefusal =
+            path.starts_with("StandIn") && List<std::string>{"cancelButton", "failButton", "pendingButton"}.Contains(object.Name());
         if (isOfMachine || isRefusal) return false;
         if (!control.CanBeUsed() || !ScriptPlayer::CanTap(object)) return false;
         weather.Note(path);

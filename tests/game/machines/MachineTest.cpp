@@ -139,7 +139,7 @@ private:
     }
 
     int ByHand() {
-        Machine()->BottomBarView()->TournamentTab()->SetActive(true); // there is the least room during a mini tournament
+        Machine()->BottomBarView()->TournamentTab()->SetActive(true); // as during a mini tournament, when there is the least room
         GameEngine::AddEventListener(SlotsViewEvent::OnReelsStopped, {this, &Visit::ExpectNothingCovered});
         GameEngine::AddEventListener(SlotsViewEvent::OnViewSwitchedToBaseGame, {this, &Visit::ExpectNoOldWin});
         bars.clear();
@@ -215,7 +215,7 @@ private:
         ExpectMoney(coinsAtStart - spins * bet - Price());
         EXPECT_EQ(Machine()->BettingView()->CurrentBet(), BoughtOption() < 0 ? bet : promisedBet) << "the total bet";
         ExpectFace(faceBefore);
-        SetTurbo(true); // saves frames
+        SetTurbo(true); // takes fewer frames
         ExpectAlive(bet);
         ExpectClean();
         EXPECT_TRUE(Errors().IsEmpty()) << "the errors stand below";

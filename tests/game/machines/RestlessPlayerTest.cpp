@@ -52,7 +52,7 @@ protected:
         else controls.Any([&](const Ref<Selectable>& control) { return mayPress(control->OwnerSceneObject().Name()) && Press(*control); });
         weather.Rest(whim.Index(whim.Chance(0.2) ? 90 : 8));
         if (!HasFailure() && Machine()) {
-            constexpr float AllButItsRim = 0.8f; // reels shake
+            constexpr float AllButItsRim = 0.8f; // reels that shake may touch the widget's rim
             EXPECT_EQ(WidgetCheck::Covered<ReelWindow>(AllButItsRim), "") << "a feature's reels, under the mini tournament's widget";
         }
     }
@@ -63,7 +63,7 @@ protected:
         PlayUntil([&] {
             for (const char* closes : {"MainStoreView/closeButton", "PiggyBankView/closeButton", "MiniTournamentInfoView/continueButton"})
                 if (CanTap(closes)) Tap(closes);
-            if (CanTap("settingsView/closeButton")) Tap("settingsView/closeButton"); // they cover the button that ends auto spins
+            if (CanTap("settingsView/closeButton")) Tap("settingsView/closeButton"); // the settings cover the button that ends auto spins
             if (Machine()->IsAutoSpin() && Machine()->IsSpinning()) TryTap(*Machine()->SpinButton());
             return Machine()->IsAtRest() && !IsFeatureOpen();
         });

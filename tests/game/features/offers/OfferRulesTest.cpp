@@ -16,7 +16,7 @@ struct OfferRulesTest : StoreTest {
             return Create<StoreOfferTO>(offer);
         });
     }
-    // The offer that is due after so many minutes, which the player then answers.
+    // The offer that is due after so many minutes, which is then noted as shown; "none" if none is due.
     static std::string NextAfter(double minutes) {
         WallClock::Advance(TimeSpan::FromMinutes(minutes));
         const Ptr<StoreOfferTO> offer = OfferSchedule::ShouldDisplaySpecialOffersV2();

@@ -147,7 +147,7 @@ TEST_F(QuestsTest, PlayAloneWalksAChainWhoseRewardsGoToTheInbox) {
     Play("tap openGameButton \n wait machine \n wait idle \n backend next niceWin niceWin \n tap spinButton");
     Play(Format("wait for ChainedQuestNotification/dismissButton \n expect nextTaskDescription {0}", Localized("Okay")));
     Play("wait gone ChainedQuestNotification \n wait idle");
-    backend.Command("clock +1m"); // at once, such a toast would wait to be shown together with others
+    backend.Command("clock +1m"); // within a minute, the next toast would wait to be shown with others
     Play("tap spinButton \n wait for ChainedQuestNotification/dismissButton \n wait 1200ms");
     Play("expect ChainedQuestNotification/chainDone \n expect segmentContainer/light");
     EXPECT_FALSE(IsShown("nextTaskTransform"));

@@ -32,7 +32,7 @@ struct BarFeatures : Object, IDailyRewards, IInbox, IChainSales, IHoliday {
 
 class HomeBottomBarTest : public GamesTest {
 public:
-    // A bar looks at the features once, when it is filled.
+    // Makes a new bar, as a bar checks the features only when it is filled.
     static void RebuildBar() {
         const Ref<SceneObject> container = Home()->BottomBar()->OwnerSceneObject().Parent();
         Home()->BottomBar()->Suspend();

@@ -15,7 +15,7 @@ struct PayPagesTest : GameTest {
                    lastIndex));
         screen->Get<PayPagesInfoScreen>()->Populate("ScorchPepper", {}, 100);
     }
-    // `payPage` counts the pages with lines, from 0.
+    // Turns to a page with lines. `payPage` counts only those pages, from 0.
     void TurnTo(int payPage) {
         const Ref<SceneObject> wanted = screen->Find(Format("ExtraPayLineViews{0}", payPage));
         int page = 0;

@@ -58,7 +58,7 @@ TEST_F(KittyCrownTest, SkippingAResultOfASeriesDoesNotPutItsWinInTheTopBar) {
     const std::int64_t afterBet = StartCoins - Machine()->ActiveController()->PendingPlayerBet();
     Ask("threeRespins");
     Spin();
-    // Not after the last respin either: its coins have yet to fly to the top bar.
+    // This holds even after the last respin: its coins have yet to fly to the top bar.
     for (const int respin : {1, 3}) {
         PlayUntil([&] { return replies.Count() == respin + 1 && Machine()->IsShowingWinnings(); });
         ASSERT_GT(replies.Last().record["AccumulatedWinnings"].AsInt64(), 0);

@@ -56,7 +56,8 @@ void BaseSlotsBettingView::Populate(Ref<BaseSlotsMachineView> machine, Ptr<Corva
     maxBet = highestBet;
     ante = step;
     enablePlayerLevelCheck = checksPlayerLevel;
-    // Starts with the minimum without an extra bet. So the player is told if the machine opens with one, as a resumed feature may.
+    // `knownMinBet` begins without an extra bet. If the machine opens with one, as a resumed feature may, TellOfHigherBet then tells the
+    // player.
     if (!knownMinBet) knownMinBet = PlainMinBet();
     OfferBets(CorvaneEngine::IsHighRoller() ? slotConfigVO->HighRollerMultipliersList() : slotConfigVO->MultipliersList());
     GuestOf<BaseSlotsBettingView>::JoinAll(*this);
@@ -93,7 +94,7 @@ void BaseSlotsBettingView::OnAdditionalBetIndexChanged() {
     const std::int64_t before = currentBet;
     if (multipliersList.Contains(currentBetMultiplier)) {
         ChangeBetByMultiplier(0);
-    } else { // a room whose tournament has ended offers no multipliers
+    } else { // after a tournament has ended, there are no multipliers
         SetCurrentBet(Saturate::Multiply(MinBet(), currentBetMultiplier));
         InvokeBettingCallbacks();
     }
@@ -154,7 +155,7 @@ void BaseSlotsBettingView::ChangeBet(int direction) {
     if (multipliersList.IsEmpty()) ChangeBetByAnte(direction);
     else ChangeBetByMultiplier(direction);
 
-    // The message about the price and the balloon with the drops have the same place, so only one of them is shown.
+    // The message about the price and the balloon of BetDropsView have the same place, so only one of them is shown.
     if (MinBet() < minBet && higherBetText) return TellOfBet("ExtraBetIsOff");
     if (const auto drops = OwnerSceneObject().Get<BetDropsView>())
         drops->ShowFor(slotConfigVO->GetSpinMultiplierBetLevel(currentBetMultiplier));

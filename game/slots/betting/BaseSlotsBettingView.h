@@ -30,8 +30,8 @@ class BaseSlotsBettingView : public BaseViewComponent {
 public:
     void Populate(Ref<BaseSlotsMachineView> machineView, Ptr<Corvane::SlotsConfigVO> slotConfigVo, std::int64_t betMultiplier,
                   MinBettGetter minBettGetter, std::int64_t maxBet, std::int64_t ante, bool enablePlayerLevelCheck);
-    // Replaces the machine's multipliers in a room with bets of its own, such as a tournament. Without `isOpen`, the player's level decides
-    // which bets he may choose.
+    // Offers other bets than the machine's usual ones, as in a tournament. Without `isOpen`, the player's level decides which of them he
+    // may choose.
     void OfferBets(List<std::int64_t> multipliers, BetLock isOpen = {});
     const List<std::int64_t>& Multipliers() const { return multipliersList; }
     // Call this after Populate, which removes all callbacks.

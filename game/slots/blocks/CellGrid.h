@@ -12,14 +12,14 @@ template <class CellView> class CellGrid {
 public:
     using CellViews = List<Ref<CellView>>;
 
-    // The cells that spin: the grid's own, then those that `Grow` has added.
+    // The cells that spin: those from `Build`, then those that `Grow` has added.
     const CellViews& Cells() const { return cells; }
     // The same cells as `Cells`, as a list of reels.
     const List<Ref<IReelView>>& Reels() const { return reels; }
     const CellViews& OwnCells() const { return own; }
     bool IsBuilt() const { return !own.IsEmpty(); }
     static Rules::Cell PlaceOf(const CellView& cell) { return {cell.IndependentCol(), cell.IndependentRow()}; }
-    // The grid's own cell at that place; null if there is none.
+    // The cell from `Build` with that column and row; null if there is none.
     Ref<CellView> At(Rules::Cell place) const {
         return own.Find([&](const Ref<CellView>& cell) { return PlaceOf(*cell) == place; });
     }
@@ -31,7 +31,8 @@ public:
         own.Clear();
         for (int col = 0; col < rows.Count(); ++col)
             for (int row = 0; row < rows[col]; ++row) {
-                // Makes the cell outside `container`: if that is hidden, the reel would wake only later, and lose its symbols then.
+                // Creates the cell outside `container`. If that is hidden, the reel would only start once it is shown, and lose its symbols
+                // then.
                 const Ref<CellView> cell = cellTemplate.Instantiate<CellView>(nullptr);
                 cell->OwnerSceneObject().SetName(Format("{0}_c{1}_r{2}", name, col, row));
                 cell->OwnerSceneObject().SetParentAndResetTransform(container);
@@ -41,7 +42,7 @@ public:
         Shrink();
     }
 
-    // Adds the cells of another grid, which spin with these from the next spin on. Match and SetResults of that grid still serve them.
+    // Adds the cells of another grid, which then spin together with these. Match and SetResults still have to be called on that grid, too.
     void Grow(const CellViews& more) {
         for (const Ref<CellView>& cell : more) {
             if (cells.Contains(cell)) continue;

@@ -67,7 +67,7 @@ public:
 protected:
     void OnComponentReady() override;
     virtual void SetMachineState(MachineStates state);
-    // Whether the lights show a win. Here: for a win on lines or ways; with `celebratesAnyWin` also for a jackpot alone.
+    // Whether the lights show a win. By default only a win on lines or ways counts, and with `celebratesAnyWin` also a jackpot alone.
     virtual bool HasWin() const { return Data() && (celebratesAnyWin ? Data()->AllWinnings() : Data()->MatchesWins) > 0; }
     bool AreLightsStill() const { return isStillOnSlowDevices && GameEngine::IsSdPerformance(); }
 
@@ -77,10 +77,11 @@ private:
     MachineStates lightsState = MachineStates::Idle;
     std::optional<MusicDuck> duck;
 
-    // They need the triggers in Lights::StateNames.
+    // The animators that show the machine's state. They need the triggers "Idle", "Spin" and "Win".
     List<Ref<Animator>> animators;
     bool celebratesAnyWin = false, isStillOnSlowDevices = false;
-    // The setting that names MusicDuck::reelLoopId, without the machine's title. If it is empty, the music keeps its volume.
+    // The name, without the machine's title, of the setting with the sound of the turning reels. If it is empty, the music keeps its
+    // volume.
     std::string reelLoopSetting;
 
     OPTIONAL(animators)

@@ -26,7 +26,8 @@ public:
     static double PaceOf(int step, int steps, int few = Few, double seconds = UsualSeconds);
     // The length of all steps together, in steps of the usual length.
     static double LengthOf(int steps, int few = Few, double seconds = UsualSeconds);
-    // How many times faster than usual the game now runs for these steps. Haste applies it while the machine is held, and ends it.
+    // How many times faster than usual the game now runs for these steps. The class Haste sets the game's clock to this speed, and calls
+    // EndPace.
     static double Pace() { return pace; }
     static void EndPace() { pace = 1; }
 

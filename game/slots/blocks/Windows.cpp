@@ -147,7 +147,8 @@ void WindowsMachineView::SetReelsSpinData() {
         if (windows.HasSpun(window))
             windows.SetResults(window, ResultOf(window).indices, StopStrips(window), ExtraTimesOf(window), OverrideReelStopSoundArr());
     Base::SetReelsSpinData();
-    // Other code reads from these times whether reels have turned longer, so they are also set if only an extra window's have.
+    // ExtendedReelSpinTimesArr tells other code whether any reel turned longer than usual, so it is also set if only reels of an extra
+    // window did.
     if (!decisive.IsEmpty() && ExtendedReelSpinTimesArr().IsEmpty()) extendedReelSpinTimesArr = ExtraTimesOf(decisive.First());
 }
 

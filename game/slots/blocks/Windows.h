@@ -28,10 +28,10 @@ public:
     // If the window's result is missing, logs an error and stops its reels at once, so that the spin can end.
     void SetResults(int window, const List<List<int>>& indices, const ReelStrips& strips, const List<int>& extraTimes,
                     const List<std::string>& stopSounds);
-    // Call this when a reel of that window has stopped. Tells the window's next reel.
+    // Call this when a reel of that window has stopped. The reel that stops next may then start its anticipation effect.
     void CountStop(int window);
     int Turning(int window) const { return windows[window].turning; }
-    // Tells the reel that stops next in each window that another reel has stopped.
+    // Lets the reel that stops next in each window start its anticipation effect, if it has one.
     void TellNextReels() const;
     bool HaveAllStopped() const {
         return windows.All([](const Window& window) { return window.turning == 0; });
@@ -100,15 +100,15 @@ public:
 
 protected:
     void PopulateReels() override;
-    // Makes the reels of an extra window. Here: like the main window's. An override calls CreateReels with other rows, strips or another
-    // template.
+    // Makes the reels of an extra window, by default like the main window's. An override calls CreateReels with other rows, strips or
+    // another template.
     virtual ReelViews SetupAdditionalMachineReels(int window, Ref<SceneObject> parent);
     // The strips of the reel set with that index in the active configuration.
     ReelStrips StripsOfSet(int place) const;
     bool HaveAllReelsStopped() const override { return Base::HaveAllReelsStopped() && windows.HaveAllStopped(); }
     // The result that the reply has for the window.
     virtual WindowResult ResultOf(int window) const;
-    // The strips to which the window's result refers. Here: the main window's.
+    // The strips to which the positions in the window's result refer. By default the main window's.
     virtual const ReelStrips& StopStrips(int /*window*/) const { return ActiveController()->CurrentReelsSymbols(); }
 
     List<Ref<SceneObject>> additionalReelParents;

@@ -35,7 +35,7 @@ public:
     const Ref<SceneObject>& FreeGamesContainer() const { return freeGamesContainer; }
     const Ref<Label>& FreeGamesCurrentText() const { return freeGamesCurrentText; }
     const Ref<Label>& FreeGamesTotalText() const { return freeGamesTotalText; }
-    // Holds a mini tournament's widget until the player opens that.
+    // The place of a mini tournament's button, which opens its standings.
     const Ref<SceneObject>& TournamentTab() const { return tournamentTab; }
     // Where the caption of a winning line stands.
     const Ref<SceneObject>& LineCaption() const { return lineCaption; }

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Tells the player to blame the connection if the reply to his spin takes long. How long is up to its animator.
+// Tells the player that his connection is slow if the reply to a spin takes long. Its animator decides after how many seconds.
 class SpinWaitSign : public BaseViewComponent {
 protected:
     void OnComponentReady() override { Listen(true); }

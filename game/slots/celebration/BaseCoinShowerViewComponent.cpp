@@ -30,7 +30,7 @@ void Shower::OnComponentDestroyed() {
     celebration.onDone = celebration.onSkip = nullptr;
 }
 
-// The object lives until the end of the frame, and must not call `onDone` or `onSkip` in that time.
+// Clears `onDone` and `onSkip` at once, as Destroy only takes effect at the end of the frame.
 void Shower::Cancel() {
     OnComponentDestroyed();
     Destroy();

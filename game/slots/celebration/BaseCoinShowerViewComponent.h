@@ -14,7 +14,7 @@ namespace Com::Velquor::Corvane {
 // dismissed, and its last particle is gone.
 class BaseCoinShowerViewComponent : public BaseViewComponent {
 public:
-    // After this time an unfinished dismissal logs an error and ends.
+    // If the closing animation lasts longer than this, an error is logged and the shower ends.
     static constexpr double LongestDismissalSeconds = 10;
     static constexpr float LastCoinsSeconds = 1.5f;
 

@@ -19,7 +19,7 @@ public:
     void Populate(Ref<BaseSlotsMachineView> machineView) { slotsMachineView = std::move(machineView); }
 
     bool TriggersCoinShower(double winMultiplier) const;
-    // Whether the spin's win gets a message: for a size of so many bets, or for a jackpot.
+    // Whether a win of `winMultiplier` times the bet gets a message. A spin that has won a jackpot always gets one.
     bool Celebrates(double winMultiplier) const;
     void ShowMessage(double winMultiplier, BaseCoinShowerController& coinShowerController);
     void Clear();

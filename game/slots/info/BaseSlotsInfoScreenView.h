@@ -14,7 +14,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsHomeView;
 
-// A page of the info screen that fills itself from the machine's rows.
+// A page of the info screen that fills itself from the machine's configuration.
 class ISlotInfoPage {
 public:
     virtual ~ISlotInfoPage() = default;

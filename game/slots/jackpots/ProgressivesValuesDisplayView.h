@@ -16,12 +16,13 @@ namespace Backend {
 struct MysteryProgressiveConfigTO;
 }
 
-// The highest bet multiplier that the player's present room allows for that game. Battles and invitationals leave out the highest bets.
+// The highest bet multiplier that the player can choose at that game in the present game mode. Battles and invitationals leave out the
+// highest bets.
 std::int64_t HighestMultiplierInRoom(const SlotsConfigVO& game);
 
 // Says which jackpots a display shows, and at which bet.
 struct JackpotDisplayOptions {
-    // Stands for the bet chosen at `ownerMachine`, or without a machine for the highest bet of the room.
+    // Stands for the bet chosen at `ownerMachine`, or without a machine for the highest bet of the present game mode.
     static constexpr std::int64_t HighestMultiplier = -1;
 
     std::string configId;
@@ -39,7 +40,7 @@ public:
     virtual void Populate(const JackpotDisplayOptions& options);
 
     const Ref<BaseSlotsMachineView>& OwnerMachine() const { return options.ownerMachine; }
-    // The jackpots' rows, by slot.
+    // The configuration of each shown jackpot, by slot.
     const PoolRows& PoolVOs() const { return poolVOs; }
     const PoolRow& MysteryPoolVO() const { return mysteryPoolVO; }
     bool HasMystery() const;

@@ -60,7 +60,7 @@ void BaseSlotsHomeView::Populate(Ref<IBaseGameLogicController> logicController, 
     GuestOf<BaseSlotsHomeView>::JoinAll(*this);
     machineView->WatchForHangs();
     if (resumeGameServiceResponse) {
-        Layout::RebuildAll(); // for features that place their views over the reels
+        Layout::RebuildAll(); // so that features can place their views by where the reels are
         ResumeGameSession(resumeGameServiceResponse);
     } else {
         machineView->StartBaseGameAudio();

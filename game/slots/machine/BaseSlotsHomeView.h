@@ -19,7 +19,7 @@ public:
     void OnLeaving(List<Ptr<ISlotsLogicController>> logic) override;
     bool IsSpinOnShow() const override;
     virtual void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse);
-    // True only while Populate runs with a reply.
+    // True only while Populate sets up a game that the player left unfinished.
     bool HasResumeDataOnInit() const { return hasResumeDataOnInit; }
 
     std::string ScreenName() const { return OwnerSceneObject().Name(); }

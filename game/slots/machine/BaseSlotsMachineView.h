@@ -61,7 +61,7 @@ struct MachineControls {
     Ref<Label> winNumberText;
 };
 
-// What a press on the spin button means. See `Meaning` and `RowOf` in MachineControls.cpp.
+// What a press on the spin button means at the moment.
 enum class SpinPress {
     Nothing,
     Lent,      // presses a feature's own button: see LendSpinButton
@@ -92,7 +92,7 @@ public:
     virtual void ShowBaseMachineOnGameStart();
     void TryShowRequiredPopups();
     void RemoveUiElementClosedEvent();
-    // Starts the HangWatch. Call this once the machine is populated, and before a session is resumed.
+    // From now on, checks whether the machine hangs. Call this once the machine is populated, and before a session is resumed.
     void WatchForHangs() { hangWatch.Begin(this, &holds); }
     // Stops the machine for good, after a fatal error or as the player leaves.
     void Abort();
@@ -114,7 +114,7 @@ public:
     const Ref<Corvane::BottomBarView>& BottomBarView() const { return bottomBarView; }
     // The player's coins and level in the top bar; null before Populate.
     Ref<PlayerStatsView> StatsView() const;
-    // Here: the controls of the bottom bar.
+    // By default the controls of the bottom bar.
     virtual MachineControls Controls() const;
     Ref<Button> SpinButton() const { return Controls().spinButton; }
     Ref<Label> SpinButtonText() const { return Controls().spinText; }
@@ -184,7 +184,7 @@ public:
     // Returns to the usual speed after a tap has made the animations faster, for something that the player must have time to read.
     void EndHaste() { haste.End(); }
 
-    // A spin, in this order: MachineSpinCycle.cpp
+    // A spin. The functions stand in the order in which they are called, and are defined in MachineSpinCycle.cpp.
 
     MachineState CurrentMachineState() const { return currentMachineState; }
     void SetCurrentMachineState(MachineState state) { currentMachineState = state; }
@@ -260,7 +260,7 @@ public:
     virtual bool BlockCriticalButtons() const { return IsFreeGameTriggered(); }
 
     virtual void ToggleAutoSpinSelector(bool isOn);
-    // Starts so many spins that take a bet, one after the other. The free spins and respins between them don't count.
+    // Starts `count` spins that take a bet, one after the other. The free spins and respins between them don't count.
     void OrderSpins(int count);
     // Cancels the ordered spins that haven't started yet.
     void EndAutoSpins();
@@ -281,8 +281,7 @@ public:
     // Shows the reels, frames, meters and pictures of that mode, with the values of `Data`. Called when the machine is populated, and
     // whenever a mode begins, ends or is resumed. For a part that is only shown in some modes, use `OnlyIn` in the template.
     virtual void ShowMode(MachineMode /*mode*/) {}
-    // Shows that mode. Machines with a mode of their own call this; ShowCurrentMode only knows the modes of CurrentMode, and does nothing
-    // if that one is shown already.
+    // Shows `mode`. Call this for a mode that only this machine has, as ShowCurrentMode never chooses it.
     void ApplyMode(MachineMode mode);
     void ShowCurrentMode();
     // Calls `show` as if the feature were already over, to show the base game behind the feature's last message.
@@ -290,7 +289,7 @@ public:
     // Base, Free or Bonus. During respins, this is the mode in which they were won.
     MachineMode CurrentMode() const;
 
-    // Free and bonus games, in this order: MachineFeatures.cpp
+    // Free and bonus games. The functions stand in the order in which they are called, and are defined in MachineFeatures.cpp.
 
     virtual void StartFreeGameSequence();
     // Starts the first free spin at once. Also called when a free game is resumed.
@@ -330,7 +329,8 @@ public:
     virtual int ConfigExtendedSpinTimeMS() const;
     float ConfigAnticipationVFXSpinTimeMultiplier() const;
     float ConfigAnticipationVFXSpinTimeTurboMultiplier() const;
-    // The sound for each landing scatter is named after this, with a number. Here: the machine's setting, else the common one.
+    // The sounds of landing scatters are named after this, each with a number. By default it comes from the machine's setting, or else from
+    // the common one.
     virtual std::string AnticipationSoundPrefix() const;
     std::string WindUpSoundId() const;
 
@@ -339,8 +339,8 @@ public:
     virtual void StartBaseGameAudio();
     void SwitchToBonusGameAudio();
     virtual void PlayInteractiveSpinMusic();
-    // A loop that plays muted during a feature and is only heard while a win counts up. Here: the machine's "FreeGameIncrementLoopSoundId"
-    // in the free game.
+    // A sound that loops muted during a feature and is only heard while a win counts up. By default only the free game has one, from the
+    // machine's setting "FreeGameIncrementLoopSoundId".
     virtual std::string IncrementLoopId() const;
     virtual std::string FreeGameIntroLoopSoundId() const { return OwnSetting("FreeGameIntroLoopSoundId"); }
     virtual std::string FreeGameOutroLoopSoundId() const { return OwnSetting("FreeGameOutroLoopSoundId"); }
@@ -366,7 +366,7 @@ public:
 
     // Animations that exist once for each id, and that any number of symbols show: OffScreenAnimations.cpp
 
-    // Null if there is an animation with that id already.
+    // Returns null if there is an animation with that id already.
     Ref<SkeletonAnimationControllerComponent> PopulateOffScreenAnimation(std::string_view id, const Ptr<Template>& animationTemplate);
     Ref<Skeleton4AnimationControllerComponent> PopulateOffScreenAnimationSkeleton4(std::string_view id,
                                                                                    const Ptr<Template>& animationTemplate);
@@ -414,10 +414,11 @@ protected:
     virtual void PopulateReels();
     // Makes the reels that the configuration of `logic` lists, as children of `parent`. For machines with several sets of reels.
     ReelViews CreateReels(const ISlotsLogicController& logic, Ref<SceneObject> parent);
-    // Without `strips`, the reels start with the current ones of the logic. Without `templateId`, each has the template that its row names.
+    // Without `strips`, the reels start with the current ones of the logic. Without `templateId`, each has the template that its SlotReelVO
+    // names.
     ReelViews CreateReels(const List<Ptr<SlotReelVO>>& rows, const ReelStrips& strips, Ref<SceneObject> parent,
                           const std::string& templateId = {});
-    // The groups of start positions from which GetNonWinGroup picks one.
+    // Sets of strip positions, one position per reel, at which new reels show no win. They come from the machine's setting "StartFaces".
     List<List<int>> NonWinIndecisGroups() const;
 
     // Called once a frame: updates all that the spin button shows.
@@ -435,7 +436,7 @@ protected:
     void ForceStop(ReelViews turning);
     // Called when the last reel has stopped: pays the result, then calls PreOnAllReelsStopped.
     void ProcessStoppedReels();
-    // Ends OnResultRenderCompleted in all machines: sets the state Idle, dispatches the events for it, announces the tournament rank and
+    // Ends the display of a spin's result: sets the state Idle, dispatches the events for it, announces the tournament rank and
     // stores rewards.
     void BecomeIdle();
     // Tells the battle, which waits for it, that the spin's result has been shown.

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// What a hold waits for. A hold for the player may last as long as there is something for him to press.
+// What the machine waits for before it runs a step that was put off. If it waits for the player, it may do so as long as there is something
+// for him to press.
 enum class Waits { ForAnimation, ForPlayer };
 
 // The steps of a spin that a machine has put off until an animation is over. A step is never lost: if all copies of the callback from

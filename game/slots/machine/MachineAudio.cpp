@@ -34,7 +34,7 @@ int SuspenseMS(const BaseSlotsMachineView& machine) {
     return Saturate::ToInt(stretch * float(machine.ConfigExtendedSpinTimeMS()));
 }
 
-// Whether each of the first `reels` reels has one of the cells, all on one line, or anywhere on a machine without lines.
+// Whether each of the first `reels` reels has one of `cells`, all of them on one pay line. On a machine without lines, any row will do.
 static bool IsOnLine(const BaseSlotsMachineView& machine, const List<Cell>& cells, int reels) {
     const auto isOn = [&](const Ptr<SlotLineVO>& line) {
         for (int reel = 0; reel < reels; ++reel)

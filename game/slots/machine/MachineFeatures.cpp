@@ -199,7 +199,7 @@ void BaseSlotsMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceR
     const Ptr<BaseSlotDataSTO> record = reply->CurrentGameSTO, baseRecord = reply->BaseGameSlotData;
     baseLogic->SetCurrentSpinData(baseRecord);
     baseLogic->SetAdditionalBetIndex(baseRecord->AdditionalBetIndex);
-    ShowLastFace(*this); // on the base game's reels, which stay as they are if the feature has reels of its own
+    ShowLastFace(*this); // the base game's reels may stay visible during the feature
     if (IsHyperBonusOffered()) isHyperBonusActive = record->ResumeHyperBonus;
 
     if (bonusLogic && record->NumberOfBonusSpins > 0) {

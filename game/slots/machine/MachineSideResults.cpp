@@ -59,7 +59,7 @@ void BaseSlotsMachineView::OnFacebookIncentiveReceived() {
     if (const auto stats = StatsView()) stats->Refresh();
 }
 
-// The lower bet to offer outside the present room: the rooms of the high rollers and the teams lack the smallest bets of the main lobby.
+// The modes for high rollers and teams lack the smallest bets. There this is the lower bet to offer to the player in the main lobby.
 static BetStep StepToMainLobby(const SlotsConfigVO& machine) {
     const List<std::int64_t>& multipliers = machine.MultipliersList();
     const bool hasLowerBets = CorvaneEngine::IsHighRoller() || CorvaneEngine::GameMode() == GameMode::TeamMiniTournaments;

@@ -222,7 +222,7 @@ void BaseSlotsMachineView::TellBattleOfResult() {
     if (const auto battle = Battle()) battle->OnResultRendered();
 }
 
-// During respins and the like, the win meter adds up all wins, and keeps the sum at their end.
+// During spins that belong together, such as respins, the win meter adds up all wins. Afterwards it keeps their sum.
 void BaseSlotsMachineView::FollowRun() {
     const SpinRun run = Run();
     if (!IsInStandardGame()) return;

@@ -63,7 +63,7 @@ void SpinRewards::EvaluateCollectionRewards(ISlotsLogicController& logic) {
 
 void SpinRewards::OnTournamentRankUp(std::int64_t rank) {
     currentTournamentRank = rank;
-    // so that each tournament starts without an announced rank
+    // The first rank in a tournament is not announced. Rank 0 means that there is no tournament.
     if (lastDisplayedTournamentRank == 0 || rank == 0) lastDisplayedTournamentRank = rank;
 }
 

@@ -30,7 +30,7 @@ struct Obstacle {
 constexpr float Forbidden = 1000, HangingTextWeight = 100, NumberWeight = 50, TextWeight = 12, PictureWeight = 3, GivingWayWeight = 1.5f,
                 FigureWeight = 0.4f;
 constexpr float Half = 0.5f, EdgeMargin = 14, FrameWidth = 36, SearchStep = 8;
-constexpr float BarRim = 8; // the top bar would cover the widget's edge so close to it
+constexpr float BarRim = 8; // a widget must stay this far below the top bar, which would cover its edge
 // Canvases with this sorting order or a higher one hold messages, choices and popups. These don't count as obstacles, as they close again.
 constexpr int PassingOrder = 200;
 

@@ -17,7 +17,7 @@ public:
     virtual void Populate(Callback callback, int hyperBonusIndex, int numberOfSpins, std::int64_t cost, int additionalBetIndex,
                           std::string additionalParam);
     virtual void ToggleSelection(bool isSelected);
-    // Shows the bet after the purchase. `isChoice` is false if no offer changes the bet; then only the popup's lowest row says so.
+    // Shows the bet after the purchase. With `isChoice` false, as when no offer changes the bet, the text is hidden.
     void ShowBets(std::int64_t current, std::int64_t next, bool isChoice);
     void DisableButton() { mainButton->SetInteractable(false); }
     bool IsAffordable() const;
@@ -45,8 +45,8 @@ private:
     Ref<Label> priceText, spinsText, betText;
     // What the offer gives beside the spins, and more about it. An empty line is hidden.
     Ref<Label> giftText, ruleText;
-    // The keys of the texts for the spins, and for what comes with them; {0} is the option's entry in `giftSetting`, or else its
-    // `additionalParam`. If a key is empty, the template's text stays.
+    // `spinsKey` is the key of the text for the spins, and `giftKey` of the text for what comes with them. There {0} is the option's entry
+    // in `giftSetting`, or else its `additionalParam`. If a key is empty, the template's text stays.
     std::string spinsKey = "SequenceFreeSpins", giftKey, giftSetting;
     std::string selectSoundSetting = "HyperBonusPopupSelectSoundId";
     Ref<Button> mainButton;

@@ -57,7 +57,7 @@ public:
     void ClearCollectionHighlight();
     void ToggleIndicator(bool isVisible) { highlighter->SetActive(isVisible); }
 
-    // Looks
+    // How the symbol looks
 
     virtual void ToggleAnimation(bool animating);
     bool IsAnimating() const { return isAnimating; }

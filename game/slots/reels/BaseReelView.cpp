@@ -206,7 +206,7 @@ Ref<SceneObject> BaseReelView::GetSymbolTransformTarget(bool isMasked, bool isAn
 }
 
 void BaseReelView::ToggleSymbolMask(Ref<BaseReelSymbolComponent> symbolView, bool isMasked) {
-    // Leaves out covers, which lie above both containers, and views of the last landing that have gone to their pool since.
+    // Ignores views that aren't on the strip: covers, and those that have gone back to their pool since the reel landed.
     if (IsMasked(*symbolView) == isMasked || !currentDisplayedSymbolsList.Contains(symbolView)) return;
     MoveKeepingPlace(symbolView->OwnerSceneObject(), GetSymbolTransformTarget(isMasked, IsOnAnticipation(*symbolView)));
     ResortSymbolDepths();

@@ -35,7 +35,7 @@ public:
     const Ptr<SlotReelVO>& ReelVO() const { return reelVO; }
     void SetReelVO(Ptr<SlotReelVO> value) { reelVO = std::move(value); }
 
-    // The spin
+    // Spinning and stopping
 
     // With result -1 the reel turns until SetSpinResult is called. Spin ignores its last two arguments here; subclasses may use them.
     virtual void Spin(int result = -1, const ReelStrip& reelSymbolsSet = {}, int extendTimeByMS = 0, std::string_view stopSoundId = {});
@@ -64,7 +64,7 @@ public:
     void ToggleReelDimmer(bool isOn);
     virtual void TransferAllScatters(bool toAnticipation);
 
-    // The symbols. If a cover lies over a row, functions that take a row use the cover.
+    // The symbols. A cover is a symbol that stays over a row while the reel turns. Functions that take a row use its cover, if it has one.
 
     // The views in the rows, and in the buffer above and below them, from the top.
     const SymbolViews& CurrentDisplayedSymbolsList() const { return currentDisplayedSymbolsList; }
@@ -97,7 +97,7 @@ public:
     void ReturnViewToThePool(Ref<BaseReelSymbolComponent> view);
     void IncrementPoolInstances(const Ptr<SlotSymbolVO>& symbolVo, int delta);
 
-    // Geometry
+    // Sizes and positions
 
     int NumberOfDisplayedSymbols() const { return numberOfDisplayedSymbols; }
     virtual int BufferSize() const { return BUFFER_SIZE; }
@@ -118,7 +118,7 @@ protected:
     void Accelerate(float seconds);
     int SanitizeNextSymbolIndexOnResult(int result) const;
     void UpdateSpin();
-    // Moves all views by one step, and returns the one with the result if there is one.
+    // Moves all views by one step. Returns the view at which the reel must stop, or null if that hasn't come in yet.
     virtual Ref<BaseReelSymbolComponent> OneSpinFrame();
     // Returns `leaving` to its pool, and gives the view that enters at the top.
     virtual Ref<BaseReelSymbolComponent> ExchangeView(Ref<BaseReelSymbolComponent> leaving, std::string_view symbolId, int symbolIndex);
@@ -138,7 +138,7 @@ protected:
     Ref<SceneObject> GetSymbolTransformTarget(bool isMasked, bool isAnticipation) const;
     // Puts a view into a container at that height, with the size of a cell.
     void Place(BaseReelSymbolComponent& view, const Ref<SceneObject>& container, float y) const;
-    // For a reel that stays still in a spin and reports that by itself.
+    // For a subclass whose reel doesn't turn in some spins, and which then tells the machine itself that it has stopped.
     void SetIsStopped(bool value) { isStopped = value; }
 
     ReelStrip currentSymbolsSet;
@@ -194,7 +194,7 @@ private:
     int bounceFirstRow = 0;
     int fedSinceAimed = 0; // views that have entered since the result is known; only these can be in the rows when the reel lands
     bool isMoving = false, isPaused = false, isStopped = false, isDramaticAnticipation = false, wasResultLate = false;
-    // The machine's setting, without its title, that names a sound to play with the common stop sound.
+    // The name, without the machine's title, of the setting with a sound that plays together with the usual stop sound.
     std::string landingSoundSetting;
     Ref<MotionBlur> blur;
     Ref<Image> drum;

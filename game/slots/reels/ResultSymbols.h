@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The symbols that the reels have stopped on, reel by reel and each from the top; only those of that class.
+// The symbols of class `View` that the reels have stopped on, reel by reel and each from the top.
 template <class View = BaseReelSymbolComponent> List<Ref<View>> ResultSymbols(const ReelViews& reels) {
     List<Ref<View>> views;
     for (const Ref<IReelView>& reel : reels)

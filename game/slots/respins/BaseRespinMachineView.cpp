@@ -276,7 +276,7 @@ void View::OnAdditionalGamesSequenceComplete() {
     std::exchange(onExtraSpinsTold, nullptr)();
 }
 
-// Does nothing while free spins are left, though the animation plays then, too.
+// `onOutroEnded` is only set after the last free spin. The animation also plays before that, and then nothing happens here.
 void View::OnRespinOutroAnimationEndedEvent() {
     outroLimit.Cancel();
     std::exchange(onOutroEnded, nullptr)();

@@ -23,21 +23,21 @@ public:
     // time.
     static constexpr int LongestOutroMS = 3000;
 
-    // What a machine can change
+    // What a machine can override
 
     // The id of the reel set for the cells. Each cell has the strip of its column.
     virtual std::string RespinSetId() const { return OwnSetting("RespinSetId"); }
     // The music of the respins; empty keeps the present one.
     virtual std::string RespinMusicLoopId() const { return {}; }
-    // What a cell that is not held shows as the grid appears. Here: any symbol of the strip but the respin symbol.
+    // What a cell that is not held shows as the grid appears. By default any symbol of the strip but the respin symbol.
     virtual std::string GetRandomNonRespinSymbolId();
-    // Whether the respins have won a prize that replaces the collection of the held symbols. Here: a jackpot.
+    // Whether the respins have won a prize that replaces the collection of the held symbols. By default a jackpot does so.
     virtual bool IsPlatinumWon() const { return JackpotWinnings() > 0; }
     virtual int MaximumNumberOfRespinSymbols() const { return grid.Cells().Count(); }
     // Whether all cells hold the respin symbol. On most machines that ends the respins.
     bool IsGridFull() const;
-    // Asked after each respin: the text to show over the grid before the game goes on; empty for none. Here: for a full grid, and for a
-    // jackpot that replaces the collection.
+    // The text to show over the grid after a respin, before the game goes on; empty for none. By default there is one for a full grid, and
+    // for a jackpot that replaces the collection.
     virtual std::string WordsOverGrid() const;
     // The result that the current reply has for a grid from AddGrid.
     virtual GridResult ExtraGridResult(int /*extraGrid*/) const { return {}; }
@@ -65,12 +65,12 @@ public:
     bool HasRespins() const { return TotalNumOfRespins() > 0; }
     bool IsEndOfRespinFeature() const { return IsRespin() && !HasRespins(); }
     bool IsEndOfFreeGame() const;
-    // Whether the respins end a free game, whose last message shows the total.
+    // Whether the free game ends together with the respins. Its last message then also shows what they have won.
     virtual bool AreToldByFreeGame() const { return IsInFreeGame() && FreeGameLogicController()->IsLastSpin(); }
     // Whether the grid is shown.
     bool IsRespinSequenceIntroCompleted() const { return respins == Respins::Playing || respins == Respins::Over; }
 
-    // The feature, in this order.
+    // The steps of the feature. The functions stand in the order in which they are called.
 
     void OnResultRenderCompleted() override;
     void OnRespinAwardedSequenceComplete() { StartRespinGame(); }
@@ -108,13 +108,13 @@ protected:
     virtual void MatchSymbolsForRespin();
     // Shows the grid, and ends the hold that keeps the machine from spinning.
     void PreStartRespinGame();
-    // Puts what the cells show back on the reels. Here: the main grid's own cells.
+    // Copies the symbols from the respins' grid back to the reels. By default only from the main grid; override it if there are more.
     virtual void SwapBaseGameSymbolsOnRespinEnd();
-    // Puts what the cells show on those reels, values included.
+    // Copies the symbols of `cells`, and the values on them, to the reels `columns`.
     void CopyBack(const RespinCells& cells, const ReelViews& columns);
     const ReelViews& ColumnReels() const { return Base::Reels(); }
     virtual std::string GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) { return cell.DisplayedSymbolId(); }
-    // Called in the base game as the reels come back. Here: the coins fly to the top bar.
+    // Called in the base game when the respins are over and the reels return. By default the coins fly to the top bar.
     virtual void CollectRespinWinnings();
     virtual void TriggerFreeGamePostRespin();
     virtual void ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record);

@@ -27,7 +27,7 @@ public:
     // The value on a respin symbol; other symbols have none. Digits are shown in the short form, a name as it is.
     virtual void SetDisplayedRespinSymbolValue(const std::string& text);
     std::string GetDisplayedRespinSymbolValue() const;
-    // For respin symbols only.
+    // The name of that jackpot as the player reads it on this symbol. Call it for respin symbols only.
     std::string NameOfPrize(const std::string& jackpot) const { return JackpotLooks::NameOf(respinSymbolTextValue, jackpot); }
     // Fades out the value as the symbol's collection starts. Called with false when the next symbol's starts.
     virtual void ToggleCollectAnimation(bool isEnabled);
@@ -110,7 +110,7 @@ protected:
     // Each column has a SlotReelVO whose id is this prefix and the column's number, from 1.
     std::string ReelIdPrefix() const { return reelIdPrefix; }
     Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO&, int) const override { return GetCurrentSymbolInfo(); }
-    // So rules of the logic that depend on the place also apply to the symbol on which the cell rests or will land.
+    // The row of the cell's resting or landing symbol is that of the cell. So rules of the logic for certain rows also apply to it.
     int ResultRowOf(int symbolIndex) const override { return symbolIndex >= 0 && symbolIndex == faceIndex && extraGrid < 0 ? row : -1; }
     void OnBounceSequenceDone() override;
 

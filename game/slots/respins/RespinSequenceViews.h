@@ -15,7 +15,7 @@ public:
 protected:
     void OnComponentReady() override;
 
-    // The music of the message. Here: from the setting `musicSetting`, else the music of the respins.
+    // The music of the message. By default from the setting `musicSetting`, or else the music of the respins.
     std::string IntroLoopSoundId() const;
     Rows CreateTimetable() override;
     void ExecuteOnSequenceCompleteLogic() override { RespinMachineView->OnRespinAwardedSequenceComplete(); }
@@ -59,7 +59,7 @@ protected:
     virtual void ExecuteFinishStepLogic() { AnimatedToggle(messageAnimator, false); }
     void ExecuteOnSequenceCompleteLogic() override;
 
-    // The collection, in this order.
+    // The collection of the held symbols. The functions stand in the order in which they are called.
     virtual void StartCollectionSequence();
     virtual void PlayNextCollection();
     // The target's animator, if it has one, gets "Collect".
@@ -67,7 +67,7 @@ protected:
     virtual void OnSymbolCollected();
     virtual void OnAllSymbolsCollected() { NextStep(); }
 
-    // Where the running total begins. Here: with all that was won before, so that it ends with the total of the message.
+    // The amount from which the collection counts up. By default all that was won before, so that the count ends with the message's total.
     virtual std::int64_t WonBeforeCollection() const;
     virtual RespinCells CurrentIndependentReelsList() const { return RespinMachineView->IndependentReelsList(); }
     bool AreAllSymbolsCollected() const { return currentSymbolIndex >= CurrentIndependentReelsList().Count(); }

@@ -103,7 +103,7 @@ void Renderer::OnCurrentStepCompleted() {
 
 void Renderer::OnFreeGameSequenceCompleted() { Advance(); }
 
-// The player may have skipped this step while its message was still shown.
+// Does nothing if the player has skipped this step while its message was shown.
 void Renderer::OnAdditionalSpinSequenceCompleted() {
     if (currentResultStep == AdditionalSpinsSequence) Advance();
 }
@@ -201,7 +201,7 @@ void Renderer::ExecuteHighlightAllWinningSymbols() {
     CreateHighlightAllPauseTask();
 }
 
-// Before a collection, no symbol stays dark, as those that a machine collects have seldom won on a line.
+// If the machine has a collection, all symbols become bright again, as it may collect some that haven't won.
 void Renderer::StartCollectionStep() {
     KillHighlightAllWinsTimedTask();
     if (const auto callOut = CallOutView::Of(*parentMachineView); callOut && callOut->IsTelling() && !isHurried)

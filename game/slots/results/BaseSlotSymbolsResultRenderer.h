@@ -55,10 +55,10 @@ public:
     virtual bool HasWins() const;
     float CurrentRackingDuration() const { return currentRackingDuration; }
     void SetCurrentRackingDuration(float seconds) { currentRackingDuration = seconds; }
-    // The sound when a win has been counted up. Here: the machine's setting of that name, else the common one.
+    // The sound that ends the count of a win. By default from the machine's own setting, or else from the common one.
     virtual std::string IncrementStopSoundId() const;
 
-    // What the machine view calls
+    // Called by the machine's view
     virtual void Populate(Ref<BaseSlotsMachineView> machineView);
     virtual void OnNewSpin();
     virtual void OnSpinStopped();
@@ -74,7 +74,7 @@ public:
     // Ends the steps for good.
     void AbortExecution() { abortExecution = true; }
 
-    // The steps
+    // The steps of ResultStepEnum
     ResultStepEnum CurrentResultStep() const { return currentResultStep; }
     // Sets the current step without running it.
     void OverwriteCurrentStep(ResultStepEnum step);
@@ -89,10 +89,11 @@ public:
     // What the results are waiting for, in words, for the log; empty while idle.
     std::string WaitsFor() const;
 
-    // The number after WIN. An animation may add coins to it early with `Bring`; the step MatchesWin then counts only the rest.
+    // The amount beside the caption "WIN" in the bottom bar. The step MatchesWin counts it up; an animation may add a part before that with
+    // `Bring`.
     Counter& WinMeter() { return winMeter; }
     void Bring(std::int64_t coins, float seconds, Delegate<void()> done = {});
-    // Leaves so many coins out of the step MatchesWin, for an animation that adds them later with `Bring`.
+    // Leaves `coins` out of the step MatchesWin, for an animation that adds them later with `Bring`.
     void Withhold(std::int64_t coins) { withheld = coins; }
     std::int64_t Withheld() const { return withheld; }
     // Without a duration the value shows at once and `onComplete` is not called.
@@ -103,7 +104,7 @@ public:
     void ClearMainWinnings();
     void RefreshCoinsText();
     void ResetCurrentTotalWinnings() { SetCurrentTotalWinnings(0); }
-    // Counts up and celebrates so many coins, then calls `done`.
+    // Counts up and celebrates `coins`, then calls `done`.
     void TellWin(std::int64_t coins, Delegate<void()> done);
     // Each message or coin shower that celebrates a sum calls NoteCelebrated, so that the same sum isn't celebrated again in this spin.
     void NoteCelebrated(std::int64_t coins) {
@@ -192,8 +193,8 @@ protected:
     // Whether symbols that haven't won are darkened while wins are highlighted.
     bool ShouldDimLosingSymbols() const { return dimsLosingSymbols; }
     void UndimSymbols();
-    // The symbols that have won a feature. Here: the scatters, or if there are none, the symbols with a landing animation of their own,
-    // except wilds.
+    // The symbols that have won a feature. By default the scatters, or if there are none, the symbols with a landing animation of their
+    // own, except wilds.
     virtual List<Ref<BaseReelSymbolComponent>> FeatureSymbols() const;
     void StartLineDisplay();
     virtual void DrawNextLine();
@@ -266,7 +267,7 @@ private:
     float currentRackingDuration = DefaultRackingSeconds;
     bool abortExecution = false, isMusicStoppedForCoinShower = false;
 
-    // Shown behind the caption while there is one.
+    // The background of `lineWinText`, hidden while that is empty.
     Ref<SceneObject> lineWinPlate;
     // Shows a win whose symbols are lit now, but which is counted only after the message about extra spins.
     Ref<Label> pendingWinText;

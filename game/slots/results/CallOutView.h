@@ -12,8 +12,8 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// Shows large words over the reels, which then fly to the win meter before that counts. They say how many times a line pays whose wilds
-// multiply each other, that the jackpot is won, that all windows have won, or something of the machine's own.
+// Shows large words over the reels, which then fly to the win meter before it counts. They say by how much wilds multiply a line's win,
+// that the jackpot is won, that all windows have won, or something else that a machine chooses.
 class CallOutView : public BaseViewComponent {
 public:
     // The machine's CallOutView; null on most machines.

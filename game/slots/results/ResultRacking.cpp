@@ -56,7 +56,7 @@ void Renderer::OnNewSpin() {
     const int readingMS = std::max(isHurried ? UnreadSumMS : 0, GameSettings().PreviousWinMeterTimeMS());
     if (!isAccumulateWinnings) previousWinTimedTask.Start(readingMS, {this, &Renderer::EmptyWinNumberText});
     ToggleJackpotSymbols(false, false, false);
-    // Forgets the symbols that were to fly to a feature's first message. If that didn't use them, the feature's last message would.
+    // An empty list: the veil forgets the symbols that were to fly to a feature's first message. Otherwise they might fly to its last one.
     if (const auto veil = StageVeil::Of(*parentMachineView)) veil->Gather(SymbolViews());
 }
 
@@ -169,8 +169,8 @@ Ptr<SlotWinTunesEntryVO> Renderer::GetWinTuneVO() {
     // If a message has shown the sum already, or is about to, the win meter counts it with the shortest tune, so that the player doesn't
     // wait twice.
     const std::int64_t newWin = IsCelebrated(CurrentTotalWinnings()) || IsToldNext() ? 0 : CurrentTotalWinnings();
-    // The tune depends on the minimum bet without an extra bet. Otherwise a win of as many bets would be counted for longer with an extra
-    // bet.
+    // The tune depends on the win in bets, times the minimum bet. An extra bet raises the minimum bet, so it is left out here, or it would
+    // make the count longer.
     const Ptr<SlotWinTunesEntryVO> tune = GameEngine::GetConfigController<SlotWinTunesSetsConfigController>()->GetWinTune(
         *machine.ActiveSlotsConfigVO(), Logic()->PlayerBet(), newWin, Logic()->MinBetAt(0), machine.HasMysteryJackpotWins());
     shouldPlayIncrementSound = HasCoinsToCount() && !machine.IsInStandardGame() && tune && !tune->StopsMusic &&

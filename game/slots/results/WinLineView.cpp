@@ -12,7 +12,7 @@ void WinLineView::Draw(const List<Vec2>& worldPoints, Color color, int lineNumbe
     Clear();
     const SceneObject& space = line->OwnerSceneObject();
     List<Vec2> points = worldPoints.Select([&](Vec2 point) { return space.WorldToLocal(point); });
-    // A line with fewer reels than the machine ends behind its own last one.
+    // A line that covers only the first reels ends just behind the last of these.
     const Rect reels = space.LocalRect();
     const float beside = points.First().x - reels.min.x;
     points.Insert(0, {reels.min.x, points.First().y});

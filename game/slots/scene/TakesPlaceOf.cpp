@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Hides `others` while this part of a machine's screen is shown, as for a feature's grid that needs the hero's room.
+// Hides `others` while this part of a machine's screen is shown, such as a figure whose place a feature's grid needs.
 class TakesPlaceOf : public Component {
 protected:
     void OnEnable() override { Toggle(false); }

@@ -25,7 +25,7 @@ public:
     virtual void SetOwnerMachineView(Ref<BaseSlotsMachineView> owner) { ownerMachineView = std::move(owner); }
     template <class Steps = Step> Steps CurrentStep() const { return Steps(currentStep); }
     bool IsNextButtonInteractionEnabled() const { return isNextButtonInteractionEnabled; }
-    // True for the next button while a tap on it has no effect. It catches taps all the time.
+    // Whether `control` is the next button and a tap on it has no effect now.
     bool Ignores(const Selectable& control) const { return &control == nextButton.Get() && !isNextButtonInteractionEnabled; }
 
     virtual void StartSequence(Ref<BaseSlotsMachineView> owner);

@@ -16,7 +16,8 @@ public:
     // Null for a screen without a veil.
     static Ref<StageVeil> Of(const BaseSlotsMachineView& machine);
 
-    // If the animator has the bool "IsBehind", sets that, so that a machine which is shown now stays visible behind the veil.
+    // Keeps a machine that is visible now also visible behind the veil, through the bool "IsBehind" of its animator. Does nothing if there
+    // is no such bool.
     static void KeepBehind(const Ref<Animator>& machine, bool isKept);
 
     // Lowers the veil. It stays down until each view that has called this is hidden, or has called LetGo.
@@ -83,7 +84,7 @@ private:
     bool isTotalKept = false;
 
     Ref<Animator> cloth, curtain, emblem;
-    // `icon` and `coins` only lend their sprites.
+    // `icon` and `coins` are never shown themselves. Their sprites are used for the flying pictures.
     Ref<Image> face, icon, coins;
     Ref<SceneObject> air;
     Ptr<Template> flyingSymbol, flyingAmount;

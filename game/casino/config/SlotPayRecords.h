@@ -6,7 +6,8 @@ namespace Com::Velquor::Pelmont {
 class IStorageItem;
 }
 
-// The rows of pays, lines and jackpots. Functions that look up other rows only exist in the client, not in the backend.
+// The configuration's tables of pays, lines and jackpots: each struct is a row of one table. Functions that look up rows of other tables
+// only exist in the client, not in the backend.
 namespace Com::Velquor::Corvane {
 
 struct SlotSymbolVO;

@@ -2,7 +2,8 @@
 #include "framework/core/config/ConfigRecords.h"
 #include "game/Corvane.h"
 
-// The rows of symbols, reels and strips. Functions that look up other rows only exist in the client, not in the backend.
+// The configuration's tables of symbols, reels and strips: each struct is a row of one table. Functions that look up rows of other tables
+// only exist in the client, not in the backend.
 namespace Com::Velquor::Corvane {
 
 struct SlotSymbolVO : BaseValueObject {

@@ -6,7 +6,7 @@ namespace Com::Velquor::Pelmont {
 class IAudioManifestVO;
 }
 
-// The rows for a machine's sounds, and for how its wins are celebrated.
+// The configuration's tables for a machine's sounds, and for how its wins are celebrated. Each struct is a row of one table.
 namespace Com::Velquor::Corvane {
 
 struct SlotAudioConfigVO : BaseValueObject {
@@ -27,7 +27,7 @@ struct SlotWinTunesSetVO : BaseValueObject {
     FIELDS(SlotWinTunesSetVO, BaseValueObject, BetAmount)
 };
 
-// The tune for wins of so many credits. The credits are what the win would have been at the minimum bet. MaxCredit -1 means no limit.
+// The tune for wins from MinCredit to MaxCredit, which are counted as if the player had bet the minimum. MaxCredit -1 means no limit.
 struct SlotWinTunesEntryVO : BaseValueObject {
     std::string SetId;
     int TrackNumber = 0;

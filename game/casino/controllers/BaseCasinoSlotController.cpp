@@ -297,14 +297,14 @@ void BaseCasinoSlotController::OnStartSpinRequestSuccessEvent(const Ptr<IGameEve
 Routine BaseCasinoSlotController::InvokeSpinService(Ref<ISlotsLogicController> logic) {
     const Ref<Visit> asker = visit;
     CallOptions options = TellingFailures(SlotDataType());
-    options.isRecoverable = !CompetitiveGameId().empty(); // the battle decides whether it goes on
+    options.isRecoverable = !CompetitiveGameId().empty(); // in a battle the player can go on after a failed spin
     auto spin =
         SlotsSpinService(logic->SlotsConfigVO()->Id, logic->CurrentSpinBetMultiplier(), CompetitiveGameId(), logic->AdditionalBetIndex(),
                          logic->AdditionalParams(), SlotsState::Get().SpinToken(), NameOf(LobbyType()), options);
     co_await spin;
     TakeReply(asker, spin, [&] { OnSpinServiceSuccess(*logic, *spin.Reply()); });
-    // Done even if the player has left the machine: the next spin needs the token, and the features need their shares. A refused spin has
-    // neither.
+    // Done even if the player has left the machine: his next spin needs the token, and the features need their parts of the reply. A
+    // refused spin has neither.
     if (!spin) co_return;
     SlotsState::Get().SetSpinToken(spin->SpinToken);
     PlayerShare::Distribute({SlotsReply::Spin, *spin->SlotData, spin->Shares});

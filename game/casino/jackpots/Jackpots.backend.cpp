@@ -20,12 +20,14 @@ namespace {
 using namespace Corvane::Backend;
 using Corvane::CorvaneSocketsEventsEnum;
 
+// How often the bots bet, and players are told of the new amounts.
 constexpr std::int64_t RoundMs = 2000;
-// If the last round was longer ago, the connected players count as new.
+// After a longer time without players, QuietStartMs begins anew.
 constexpr std::int64_t LongestBreakMs = 60'000;
 // For this time after the first player has connected, no bot wins a machine's jackpot. Otherwise each start of the game could begin with a
 // toast about it.
 constexpr std::int64_t QuietStartMs = 120'000;
+// The PoolId of a mystery jackpot: it says in which part of the game the jackpot can be won.
 constexpr std::string_view LobbyRoom = "Lobby", HighRollerRoom = "HighRoller", BattleRoom = "Battle";
 
 // What players must still be told about the shared pools, and when the bots last played.
@@ -48,13 +50,14 @@ struct AskedMystery {
 Ptr<JackpotNews> NewsOf(const Call& call) { return call.Core().Store().Shared().Get<JackpotNews>(); }
 bool IsStill(const Call& call) { return call.Core().Store().Shared().Peek<JackpotNews>().IsStill; }
 
-// How much the bots bet in a second, at one machine or in a whole room. If it were more, the pool would grow faster than its meter, which
-// counts 11 coins a frame.
+// How much the bots bet in a second for this jackpot: at one machine, or for a mystery jackpot at all machines together. If it were more,
+// the pool would grow faster than its meter, which counts 11 coins a frame.
 std::int64_t CrowdOf(const SlotsProgressivesDataVO& row) {
     return !Pool::IsMystery(row) ? 4000 : row.PoolId == HighRollerRoom ? 500'000 : 50'000;
 }
 
-// Which runs of the mystery jackpots the client was last told about, and the launch of the client at that time.
+// What the client was last told about the mystery jackpots: how often each had started and whether it was won, and the launch of the client
+// at that time.
 struct ToldMysteries {
     bool operator==(const ToldMysteries&) const = default;
 

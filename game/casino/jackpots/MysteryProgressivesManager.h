@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The rooms that have mystery jackpots of their own.
+// The parts of the game that have mystery jackpots of their own.
 ENUM(MysteryProgressiveDataSource, Lobby, HighRoller, Battle)
 
 namespace MysteryProgressiveDataSourceExtensions {
@@ -28,11 +28,11 @@ public:
     using Config = Ptr<MysteryProgressiveConfigTO>;
 
     static Ref<MysteryProgressivesManager> Get();
-    // The room that the player is in.
+    // The value for the player's current game mode.
     static Source CurrentSource();
     static bool ValidBetLevelForMysteryProgressive(std::int64_t betLevel, bool isHighRoller);
 
-    // The mystery jackpot for all games of the room, even if it hasn't started yet.
+    // The mystery jackpot that can be won at all machines in that part of the game, even if it hasn't started yet.
     Config GlobalMysteryProgressive(Source source) const;
     Config LobbyGlobalMysteryProgressive() const { return GlobalMysteryProgressive(Source::Lobby); }
     Config HighRollerGlobalMysteryProgressive() const { return GlobalMysteryProgressive(Source::HighRoller); }
@@ -40,10 +40,10 @@ public:
 
     bool HasMysteryProgressive(const std::string& gameId, Source source) const;
     Config GetMysteryProgressiveConfig(const PoolRow& row, Source source) const;
-    // If the game has a mystery jackpot of its own, returns that, and otherwise the room's.
+    // The game's own mystery jackpot. If it has none, returns the one for all machines, or without `includeGlobal` null.
     Config GetMysteryProgressiveConfig(const std::string& gameId, Source source, bool includeGlobal) const;
     PoolRows GetMysteryProgressivesByGameId(const std::string& gameId, Source source, bool includeGlobal) const;
-    // The largest of them, by the amount on the meter; null while all amounts are 0.
+    // The largest of the game's mystery jackpots, by the amount on the meter. Null while all amounts are 0.
     PoolRow GetLargestMysteryProgressivesByGameId(const std::string& gameId, Source source, bool includeGlobal) const;
 
     void RemoveMysteryJackpot(const std::string& configId);

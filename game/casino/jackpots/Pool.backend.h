@@ -10,7 +10,8 @@ namespace Com::Velquor::Server {
 using Corvane::SlotsProgressivesDataVO;
 using Corvane::Backend::MysteryProgressiveConfigTO;
 
-// The state of a pool. Its seed isn't part of `Amount`.
+// The coins that bets have added to a jackpot. The winner also gets the jackpot's seed, which isn't part of `Amount`. A run lasts from the
+// pool's start until the jackpot is won.
 struct PoolState {
     double Amount = 0;
     std::int64_t Run = -1;      // how many times the pool has started before
@@ -21,7 +22,7 @@ struct PoolState {
     FIELDS(PoolState, void, Amount, Run, StartedAt, DueAt, IsOver)
 };
 
-// The pool of a jackpot's row: either the calling player's own one, or one that all players share. It must not outlive `call`.
+// The coins of one jackpot. They belong either to the calling player alone or to all players. A Pool must not outlive `call`.
 class Pool {
 public:
     static const Dictionary<std::string, Ptr<SlotsProgressivesDataVO>>& Rows(const Call& call);

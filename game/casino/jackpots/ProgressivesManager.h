@@ -29,7 +29,7 @@ public:
     // The number on the pool's meters; 0 for an unknown pool.
     std::int64_t GetProgressiveTweenedValue(const PoolRow& row) const { return pools.Get(row).tweened; }
     // What the jackpot pays now at this multiplier: its seed and the pool. In an invitational, which is played for chips, only the seed. In
-    // a battle the seed is smaller by `minBetRatio`.
+    // a battle the seed is multiplied by `minBetRatio`.
     std::int64_t WorthAt(const PoolRow& row, std::int64_t multiplier, double minBetRatio = 1) const;
 
     Ref<IMessagingManager> TargetMessagingManager() const override;

@@ -85,7 +85,7 @@ private:
 
 using MysteryConfigs = List<Ptr<MysteryProgressiveConfigTO>>;
 
-// The mystery jackpots by room.
+// The mystery jackpots, by the part of the game in which they can be won.
 struct CurrentMysteryProgressiveTO {
     std::optional<MysteryConfigs> Lobby, HighRoller, Battle;
 

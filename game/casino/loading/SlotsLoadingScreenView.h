@@ -9,7 +9,8 @@ class Image;
 namespace Com::Velquor::Corvane {
 
 // Covers the screen while a machine loads. The screen that most machines share shows the machine's logo: the child of `logosContainer`
-// named after the game, or else the sprite <Title>Logo. The hero and the curtain appear once they are loaded.
+// named after the game, or else the sprite <Title>Logo. The machine's background and its figure appear once the sprites <Title>Curtain and
+// <Title>CurtainHero are loaded.
 class SlotsLoadingScreenView : public BaseLoadingScreenView {
 public:
     static std::string LogoSpriteId(CasinoGamesEnum game);

@@ -25,7 +25,7 @@ BaseSlotsLogicController::BaseSlotsLogicController(std::string_view slotsConfigI
       minBet(minBet), currentSpinBetMultiplier(startingMultiplier), pendingPlayerBetMultiplier(startingMultiplier) {}
 
 void BaseSlotsLogicController::CachePayTablesAndTags() {
-    if (slotsConfigVO->PayTableId.empty()) return; // as for the rewards of the raid
+    if (slotsConfigVO->PayTableId.empty()) return; // the rewards of a raid have none
     const auto payTables = GameEngine::GetConfigController<SlotsPayTablesConfigController>();
     cachedPayTableMatchesDic = payTables->GetPayTableMatchesDic(slotsConfigVO->PayTableId);
     cachedPayTableTagsDic = payTables->GetPayTableTagsDic(slotsConfigVO->PayTableId);
@@ -192,7 +192,7 @@ ReelStrips BaseSlotsLogicController::GetPositionReelsSymbols(std::string_view se
 }
 
 void BaseSlotsLogicController::InitiateReelSymbols() {
-    // The record may be of another mode, such as the one that has won this mode. Then its reel set is that mode's.
+    // The last record may be of another game mode, and so name a reel set of that mode. Only a record of this mode is used.
     const bool namesSet = currentSpinData && currentSpinData->SlotConfigId == slotsConfigVO->Id && !currentSpinData->ReelsSetId.empty();
     const Ptr<SlotReelSetVO> named = namesSet ? GameEngine::GetVO<SlotReelSetVO>(currentSpinData->ReelsSetId) : nullptr;
     LoadReelSet(named ? named : SlotsConfigConfigController::GetRandomSlotPositionSet(*slotsConfigVO));

@@ -48,12 +48,12 @@ public:
     std::int64_t CurrentSpinMultiplierBetLevel() const;
     std::int64_t CorrespondingBetLevel(std::int64_t multiplier) const { return slotsConfigVO->GetSpinMultiplierBetLevel(multiplier); }
     virtual SpinRun Run() const { return currentSpinData ? currentSpinData->Run() : SpinRun(); }
-    // Whether the next spin takes no bet, because the last reply has won a respin or the like.
+    // Whether the next spin takes no bet, such as a respin that the last reply has won.
     virtual bool IsFreeOfCharge() const { return false; }
     bool WasBetDeducted() const { return wasBetDeducted; }
     void UpdateLoyaltyRewards(std::int64_t coinAmount, std::int64_t betMultiplier);
 
-    // Sent with the spin.
+    // What is sent with the request for a spin
 
     int AdditionalBetIndex() const { return additionalBetIndex; }
     virtual void SetAdditionalBetIndex(int value) { additionalBetIndex = value; }
@@ -62,7 +62,7 @@ public:
     const std::string& CompetitiveGameId() const { return competitiveGameId; }
     void SetCompetitiveGameId(std::string value) { competitiveGameId = std::move(value); }
 
-    // A spin, in this order. The view checks whether the player can pay for it.
+    // A spin. The functions stand in the order in which they are called. The view has checked before whether the player can pay for it.
 
     virtual void RequestSpin();
     virtual void OnSpinResultReceived(const Ptr<BaseSlotDataSTO>& spinData, const Ptr<SlotReelSetVO>& presetReelSetVO = {});
@@ -71,7 +71,7 @@ public:
     // Called when the last reel has stopped: pays the wins, checks the sums, and returns the wins to show.
     virtual SlotPayResults ProcessResult();
 
-    // The reply, unchanged. Until the reply to a spin arrives, this is the one before.
+    // The last reply, unchanged. While a spin waits for its reply, this is still the one to the spin before.
 
     const Ptr<const BaseSlotDataSTO>& CurrentSpinData() const { return currentSpinData; }
     virtual void SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData);
@@ -138,8 +138,7 @@ public:
     // For each reel, the strip position in each row.
     const List<List<int>>& CurrentSpinIndices() const { return currentSpinIndices; }
     bool HasValidCurrentSpinIndices() const { return !CurrentSpinIndices().IsEmpty() && !CurrentSpinIndices().First().IsEmpty(); }
-    // The symbol that the machine's rules show instead of one on the strip: see Shown. If this mode doesn't have the new symbol, the one on
-    // the strip stays.
+    // Applies `Replace` to a symbol. If this game mode doesn't have the new symbol, the one on the strip stays.
     Shown Resolve(const Shown& symbol) const;
     // For a cell outside the grid, an error popup opens.
     virtual Ptr<BaseSlotSymbol> GetCurrentResultSymbol(int col, int row, bool forScatters = false) const;
@@ -185,8 +184,8 @@ protected:
     // The position of a reel's top row on its strip, from the record. If the record has none, a random one.
     int GetIndexWithSanity(const List<int>& indices, int col) const;
 
-    // Overridden by machines that sometimes show other symbols than those on the strips: see Shown. Applies both to what the reels show and
-    // to what is counted. Inside this function, the grid has the symbols of the strips.
+    // Override this if replies can change symbols, such as for wilds that stick. The new symbol is both shown and counted. If you look at
+    // the grid from inside your override, you get the strips' symbols, not the replaced ones.
     virtual void Replace(Shown&) const {}
 
     // `deductedBet` is negative.

@@ -31,11 +31,11 @@ public:
     void Symbol(std::string_view placeholder, std::string_view newId);
     void Symbols(const List<std::string>& placeholders, std::string_view newId);
 
-    // These replace the symbol that lands in a certain place. It already comes in replaced.
+    // These replace only the symbol that lands in a certain cell. The reel shows the new symbol from the moment when it comes into view.
     bool IsAt(Rules::Cell place) const { return cell.row >= 0 && cell == place; }
     bool IsOnStrip(int col, int index) const { return !IsSwap() && index >= 0 && cell.col == col && stripIndex == index; }
     void At(Rules::Cell place, std::string_view newId);
-    // `places` may have either form that CellText can read.
+    // `places` lists cells, as "2~1&3~0" or as "2@1,3@0,".
     void Cells(std::string_view places, std::string_view newId);
     // Replaces all symbols that land on the reel.
     void Reel(int col, std::string_view newId);
@@ -48,7 +48,7 @@ public:
         }
     }
 
-    // A number to show on the symbol, such as a multiplier: see BaseReelSymbolComponent::ShowMark. 0 for none.
+    // A number to show on the symbol, such as a multiplier; 0 for none. The symbol's view gets it in its function ShowMark.
     std::int64_t Mark() const { return mark; }
     void SetMark(std::int64_t value) { mark = value; }
 

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// What happens to a game and to each spin. For triggers, the event stands for `Amount` pieces of the machine's configuration id.
+// What happens to a game and to each spin. ItemId is the id of the machine's configuration.
 class SlotsControllerEvent : public BaseGameEvent, public virtual ICountEvent {
 public:
     static constexpr const char* OnGameLoadedAndReadyToStart = "SlotsControllerEvent.OnGameReadyToStart";
@@ -36,7 +36,7 @@ public:
     Ptr<SlotsProgressivesDataVO> WonProgressivesDataVo;
 };
 
-// One win of a spin. For triggers, it stands for `MatchCount` pieces of the symbol.
+// One win of a spin.
 class SlotsCombinationEvent : public BaseGameEvent, public virtual ICountEvent {
 public:
     static constexpr const char* OnSlotCombination = "SlotsCombinationEvent.OnSlotCombination";

@@ -26,7 +26,8 @@ SlotPayResults BaseSlotsLogicController::ProcessResult() {
     DetectFreeSpins();
     payResults = PrePayRewards(std::move(payResults));
 
-    // In a battle, this pay may be in the record, or only in the battle's entry for the player. Here only what the record lacks is added.
+    // In a battle, TotalAdditionalPay may be in the spin's record, or only in the battle's data about the player. Pays the part that the
+    // record lacks.
     const std::int64_t additionalPay = std::max<std::int64_t>(currentSpinData->TotalAdditionalPay, 0);
     if (const auto battle = Battle(); battle && battle->LastTotalAdditionalWins() > additionalPay)
         StoreRewardIfApplicable(Coins(battle->LastTotalAdditionalWins() - additionalPay));

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 class AutoSpinSelectorButton;
 
-// What happens on a machine's screen. For triggers, the event stands for `Amount` pieces of the machine's configuration id.
+// What happens on a machine's screen. ItemId is the id of the machine's configuration.
 class SlotsViewEvent : public BaseGameEvent, public virtual ICountEvent {
 public:
     static constexpr const char* OnMachineIdle = "SlotsViewEvent.OnMachineIdle";

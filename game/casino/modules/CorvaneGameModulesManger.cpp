@@ -26,7 +26,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// So many frames pass before a machine is loaded, so that the loading screen is visible by then.
+// A machine starts to load only after this number of frames, so that the loading screen is visible by then.
 constexpr int IdleFramesBeforeGameLoad = 10;
 
 static void LogTransitionFailure(const Ref<IGameModule>& module) {
@@ -141,7 +141,7 @@ void CorvaneGameModulesManger::ResumeCasinoGame() {
     const Ptr<SlotsConfigVO> row = spin ? RowNamed<SlotsConfigVO>(spin->SlotConfigId) : nullptr;
     if (!row) return OnGlobaModuleTransitionFailure(Casino());
 
-    // Switches to the room in which the game was played, as the player may be in another one now.
+    // Switches to the game mode in which the spin was played, as the player may be in another one now.
     if (spin->IsFromCIVT) CorvaneEngine::SetGameMode(GameMode::Invitational);
     else if (MiscUtils::TryParseEnum<LobbyTypeEnum>(spin->LobbyType) == LobbyTypeEnum::TEAM_MT)
         CorvaneEngine::SetGameMode(GameMode::TeamMiniTournaments);

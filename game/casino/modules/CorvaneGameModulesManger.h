@@ -36,7 +36,7 @@ public:
                         CasinoGameLoadSource source = CasinoGameLoadSource::None);
     // Before this call, the module must have been told which game to load.
     void LoadGameModule(const std::string& moduleName, CasinoGameFamilyEnum family, const std::string& loadingScreenAssetId = {});
-    // Opens the machine of the player's unfinished game, in the room in which he has played it.
+    // Opens the machine of the player's unfinished game, in the game mode in which he has played it.
     void ResumeCasinoGame();
     void ReloadCompetitiveCasinoGame();
 

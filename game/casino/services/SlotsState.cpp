@@ -24,12 +24,11 @@ Routine SlotsState::GivingUp() {
     co_await cancel;
 }
 
-// The player's data may always contain a game that he has left unfinished on another device. It must be taken, as opening a machine would
-// end that game.
+// Always stores the unfinished game in the player's data. He may have left it on another device, and would lose it by opening a machine.
 void SlotsState::TakePayload(const FetchPlayerServiceResponse& reply) { lastSpin = reply.Shares.As<SlotsShare>()->LastSpinSTO; }
 
-// Called if the payload as a whole is refused. The server thinks that the client knows of the unfinished game in it, so that is taken all
-// the same. But while the player gives up a game, the payload may still contain that one.
+// Called if the rest of the player's data is refused. Stores the unfinished game all the same, as the server now takes it as known to the
+// client. But while the player gives up a game, the data may still contain that one.
 void SlotsState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
     if (!givingUp) lastSpin = reply.Shares.As<SlotsShare>()->LastSpinSTO;
 }

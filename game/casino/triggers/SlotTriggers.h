@@ -24,7 +24,7 @@ private:
     Ptr<SlotsCombinationEvent> triggeredEvent;
 };
 
-// Satisfied by a single win with at least so many target symbols. Until then its progress is 0.
+// Satisfied by a single win with at least TargetAmount of the target symbol. Until then its progress is 0.
 class SlotsSymbolCombinationTrigger : public BaseEventTrigger {
 public:
     explicit SlotsSymbolCombinationTrigger(Ptr<ITriggerVO> row);

@@ -4,8 +4,8 @@
 namespace Com::Velquor::Corvane {
 
 // Lays symbols that stay while the reels turn, such as sticky wilds, over cells of the window: StickyMap(Reels()).Stick(data->StuckWilds,
-// wildId). The reels keep these covers, not this object. `cells` is a text in either form of CellText; cells outside the window are left
-// out.
+// wildId). The reels keep these covers, not this object. `cells` is a text such as "2~1&3~0" or "2@1,3@0,". Cells outside the window are
+// left out.
 class StickyMap {
 public:
     struct Cover {

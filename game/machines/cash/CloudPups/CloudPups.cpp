@@ -16,7 +16,7 @@ public:
 
 MACHINE(CloudPups, CloudPupsFreeGameLogicController)
 
-// In the free game with the giant hat, puts the hat in the reels' place while the message hides them.
+// In the free game `FG_MODE_MEGAHAT`, shows the giant hat in place of the reels as soon as the message covers them.
 class CloudPupsFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 protected:
     Rows CreateTimetable() override {

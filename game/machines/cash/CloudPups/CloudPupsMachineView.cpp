@@ -1,4 +1,4 @@
-// The spins, the wheel, the houses and the wolf. How each free game begins is in CloudPupsOpenings.cpp.
+// The functions that begin each free game are in CloudPupsOpenings.cpp.
 #include "game/machines/cash/CloudPups/CloudPupsMachineView.h"
 
 #include "engine/animation/Skeleton.h"
@@ -78,7 +78,7 @@ void CloudPupsMachineView::StartSpin() {
 }
 
 void CloudPupsMachineView::PreOnAllReelsStopped() {
-    if (IsLastFreeSpin()) ResultsRenderer()->Withhold(TotalAdditionalPay()); // CollectHouses brings these coins to the win meter
+    if (IsLastFreeSpin()) ResultsRenderer()->Withhold(TotalAdditionalPay()); // `CollectHouses` adds these coins later
     if (!IsInFreeGame() || Record()->TransferSymbols.IsEmpty()) return Base::PreOnAllReelsStopped();
     Start(UpdateStickySymbols(Hold("the houses", {this, [this] { Base::PreOnAllReelsStopped(); }})));
 }
@@ -173,7 +173,7 @@ Routine CloudPupsMachineView::BuildFrame(Ref<CloudPupsHouseView> house, int leve
     co_await work;
 }
 
-// Plays the builders' sound and waits until they are done, a little longer for a golden house.
+// Plays the sound for building a house, and waits until it is built. One of the gold level takes a little longer.
 Routine CloudPupsMachineView::WaitForBuilders(Ref<CloudPupsHouseView> house) {
     const CloudPupsSettings settings = GameSettings();
     const std::string sounds[] = {settings.CloudPupsFrameRopeSoundId(), settings.CloudPupsFrameWoodSoundId(),
@@ -193,7 +193,8 @@ Routine CloudPupsMachineView::FlyHat(Cell from, Cell to) {
     flyingHat->SetActive(false);
 }
 
-// Shows the rent of each mansion, which grows with every spin. After the last free spin all rents are paid.
+// For `FG_MODE_MANSION`, where each house also earns a rent (`ExtraValue`) that grows with every spin. Shows the rents so far, and pays
+// them after the last free spin.
 Routine CloudPupsMachineView::CollectRents() {
     const Houses houses = ListedHouses();
     for (const auto& house : houses) {

@@ -18,7 +18,7 @@ public:
     void PreOnAllReelsStopped() override;
     void OnResultRenderCompleted() override;
     void OnFreeGamesSequenceComplete() override;
-    // A reply may bring a jackpot, although the machine has none of its own. The player can't leave until the win meter has counted it.
+    // Also blocks the buttons while the win meter counts a jackpot. The machine has no jackpots of its own, but a reply may bring one.
     bool BlockCriticalButtons() const override { return (IsShowingWinnings() && HasJackpotWins()) || Base::BlockCriticalButtons(); }
 
     Ptr<const CloudPupsSlotDataSTO> Record() const { return Data<CloudPupsSlotDataSTO>(); }
@@ -47,7 +47,7 @@ private:
     void EndJackpot();
     void RestWheel();
     Routine SpinWheel(Delegate<void()> done);
-    // Sets the animation that all saws on the reels play.
+    // Sets the animation that all scatters play. They are saws.
     void SwitchSymbolAnimation(const char* animation);
 
     // Defined in CloudPupsOpenings.cpp, down to GetRandomNonWinSymbolId.
@@ -68,14 +68,15 @@ private:
     SymbolViews sawnSymbols;
 
     Ref<Wheel> wheel;
-    // Has "IsForward" while the wheel turns in front of the reels, and "IsVisible" until the wolf takes the wheel's place.
+    // While its "IsForward" is true, the wheel stands in front of the reels. "IsVisible" is false while the wolf stands in the wheel's
+    // place.
     Ref<Animator> wheelStage;
     // Has a card for each free game, named like its `FreeGameMode`.
     Ref<Animator> featureIntro;
     Ref<CloudPupsMegahatIntroView> megahatIntroView;
     Ref<Skeleton4AnimationControllerComponent> wolfSkeleton;
     Ref<SceneObject> gate, poofVfx;
-    // The parent of the saws that run along the rows; and the hat that flies from one cell to another.
+    // `extraSymbolsContainer` is the parent of the saws that run along the rows. `flyingHat` flies from one cell to another.
     Ref<SceneObject> extraSymbolsContainer, flyingHat;
     Ptr<Template> sawTemplate;
     Ref<Animator> lightBarAnimator;

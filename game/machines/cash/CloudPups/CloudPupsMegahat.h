@@ -28,7 +28,7 @@ class CloudPupsMegahatIntroView : public BaseViewComponent {
 public:
     static constexpr float StepSeconds = 1.25f;
 
-    // Shows a first block at rest. The caller has hidden the reels, whose place it takes.
+    // Shows a block that doesn't roll yet. It takes the reels' place, so the caller must hide them first.
     void Open();
     Routine Roll(Ref<BaseSlotsMachineView> machine, int megahat);
 

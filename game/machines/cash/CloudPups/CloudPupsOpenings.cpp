@@ -47,8 +47,8 @@ Routine CloudPupsMachineView::TurnSawsIntoHats() {
     SwitchSymbolAnimation("Win");
 }
 
-// Lets each saw run along its row to the right, the rightmost saw first. It builds a house on every cell that it passes, or raises the one
-// that stands there.
+// Each scatter is a saw. Lets it run along its row to the right, the rightmost saw first. On every cell that it passes, it builds a house
+// or raises the level of the one there.
 Routine CloudPupsMachineView::SendSaws() {
     SymbolViews scatters = ResultScatters(Reels());
     std::ranges::reverse(scatters);

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::CloudPups {
 
-// A symbol of this machine. On a slow device wilds aren't animated, and if a purchase has won a jackpot, only saws are.
+// A symbol of this machine. Wilds aren't animated on a slow device. If a purchase has won a jackpot, only scatters are animated.
 class CloudPupsReelSymbolView : public BaseReelSymbolComponent {
 public:
     void ToggleAnimation(bool animating) override {

@@ -13,9 +13,9 @@ struct CloudPupsTransferSymbol {
     int Col = 0, Row = 0;
     int Level = RopeLevel;
     std::int64_t Value = 0;
-    std::int64_t ExtraValue = 0; // the rent of a mansion
-    // A hard hat that lands on a finished house flies to a free cell and builds there. In this spin's record, the first cell has `IsSource`
-    // and the other `IsTarget`.
+    std::int64_t ExtraValue = 0; // only in `FG_MODE_MANSION`: the rent that the house has earned so far
+    // A hard hat that lands on a finished house flies on to a free cell and builds there. The finished house has `IsSource` and the free
+    // cell's `TargetCol` and `TargetRow`; the new house has `IsTarget`.
     bool IsSource = false, IsTarget = false;
     int TargetCol = 0, TargetRow = 0;
 

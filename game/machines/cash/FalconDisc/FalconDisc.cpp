@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::FalconDisc {
 
-// Tells analytics which orb each spin of the feature has played.
+// In the free game in which orbs are played (`FG_MODE_FEATURE`), tells analytics which orb each spin has played.
 class FalconDiscFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -30,7 +30,8 @@ private:
 
 MACHINE(FalconDisc, FalconDiscFreeGameLogicController)
 
-// New orbs add spins, but it shows a message about that only when the falcon takes all stuck orbs at once.
+// Each new orb gives one more spin. The message about more spins is shown only when the falcon takes all stuck orbs at once
+// (`IsFeatureTrigger`).
 class FalconDiscResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {
@@ -39,14 +40,13 @@ public:
     }
 
 protected:
-    // Rings the bell only for free spins that scatters have won. Orbs that start the feature have been shown already, as they flew to the
-    // falcon.
+    // Rings the bell only for free spins that scatters have won, not for the spins in which orbs are played.
     void ExecutePlayFeatureSound() override {
         if (Machine().IsFreeGameTriggered() && !Machine().IsFeature()) Base::ExecutePlayFeatureSound();
         else Advance();
     }
     void ExecuteAdditionalSpinsSequence() override { Machine().IsFeatureTrigger() ? Base::ExecuteAdditionalSpinsSequence() : Advance(); }
-    // Suns, the scatters, win nothing in a spin whose orbs start the feature.
+    // The scatters are suns. In a spin whose orbs have won the free game, the suns have won nothing, so none are animated.
     SymbolViews FeatureSymbols() const override { return Machine().IsFeature() ? SymbolViews() : Base::FeatureSymbols(); }
 
 private:

@@ -56,7 +56,7 @@ void FalconDiscMachineView::ResumeFeature() {
     if (!orbsStack->IsEmpty()) orbsStack->ResumePopOrb();
 }
 
-// In the feature each spin first takes an orb from the stack.
+// In the free game in which orbs are played, each spin first takes an orb from the stack.
 bool FalconDiscMachineView::RequestSpin() {
     if (!IsInFreeGame() || !IsReadyToSpin()) return Base::RequestSpin();
     UpdateKeyArtAnimation(IsFeature() ? "OrbCollection" : "Idle_Bonus");
@@ -76,7 +76,8 @@ void FalconDiscMachineView::StartSpin() {
     Base::StartSpin();
 }
 
-// Stops the jackpots' meters while an orb is played. The meter of a won jackpot would fall at once, before the orb lights its last lamp.
+// Stops the jackpots' meters while an orb is played. Otherwise the meter of a won jackpot would fall back before the orb has lit the
+// jackpot's last lamp.
 void FalconDiscMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
     if (orbsStack->CurrentOrb()) Jackpots().SetIsUpdateStopped(true);
     Base::OnSpinResultReadyEvent(event);
@@ -107,7 +108,7 @@ void FalconDiscMachineView::EndAward() {
     OnAllReelsStopped();
 }
 
-// Moves orbs that have landed during the feature to the stack, after the wins have been shown.
+// Orbs may also land while others are being played. Moves them to the stack after the wins have been shown.
 void FalconDiscMachineView::OnResultRenderCompleted() {
     const bool hasNewOrbs = IsInFreeGame() && IsFeature() && !IsFeatureTrigger() && !Record()->TransferSymbols.IsEmpty();
     if (!hasNewOrbs || Record()->CurrentSpin == 0 || IsResuming()) return Base::OnResultRenderCompleted();

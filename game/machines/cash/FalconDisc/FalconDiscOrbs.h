@@ -52,7 +52,7 @@ private:
     Ref<Animator> plateAnimator;
     // Flies from an orb's cell to the stack, where the orb then appears.
     Ref<SceneObject> spark;
-    // Shows what the last orb has paid.
+    // Shows the coins that the played orb pays.
     Ref<Label> rewardText;
 
     FIELDS(FalconDiscOrbsStackView, BaseViewComponent, orbsContainer, orbsTarget, currentOrbTarget, currentOrbAnimator, plateAnimator,

@@ -15,7 +15,8 @@ MACHINE(JadeWyrm, BucketBaseLogic, BucketFreeLogic)
 // by prize, and pays the prize at which it stops.
 class JadeWyrmScroll : public Component {
 public:
-    // `pearls` is how many the reel still needs. The scroll shows if that is one, or none. Returns true if the last pearl has just landed.
+    // `pearls` is how many the reel still needs. The scroll looks different if only one is missing, and again once none is. Returns true if
+    // the last pearl has just landed.
     bool ShowMissing(int pearls) {
         const bool wasWon = animator->GetBool("IsWon");
         animator->SetBool("IsNear", pearls == 1);
@@ -81,7 +82,7 @@ public:
 
     void ShowMode(MachineMode mode) override {
         Base::ShowMode(mode);
-        hasWonScroll = false; // after a resume the player has already seen it
+        hasWonScroll = false; // the base has set it for scrolls that were won before a resume
     }
 
     void PreOnAllReelsStopped() override {

@@ -132,7 +132,7 @@ private:
     }
 
     List<int> revealed;
-    // Rises with each coin on the reels that one spin has filled.
+    // The notes that rise as the coins are multiplied one by one. One scale runs through all the reels that this spin has filled.
     RisingScale grown;
 
     Ref<MesaCoinsCurvedScrollerView> mysteryRewardPaperScroller;

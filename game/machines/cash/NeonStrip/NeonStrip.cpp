@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane::NeonStrip {
 
-// The strips contain the multiplier wilds themselves, so they have no placeholders.
+// The strips contain the wilds with multipliers themselves, so no symbol is a placeholder for them.
 class NeonStripFreeGameLogicController : public TransferLogic<BaseFreeGameLogicController, Transfers::Counted> {
 public:
     using TransferLogic::TransferLogic;

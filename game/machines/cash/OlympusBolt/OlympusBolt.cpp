@@ -181,7 +181,8 @@ private:
     FIELDS(OlympusBoltMachineView, BaseSlotsMachineView, reelParents, frameAnimator, waysBadgeText, multiplierText, multiplierContainer)
 };
 
-// Offers what the setting said when it was first read, even if a newer configuration has arrived since.
+// Offers the free games with the prices that the setting had when it was first read. A configuration that arrives later doesn't change
+// them.
 class OlympusBoltHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
     Options HyperSpinInfoDic() const override { return GameSettings().OlympusBoltHyperSpinInfoDic(); }

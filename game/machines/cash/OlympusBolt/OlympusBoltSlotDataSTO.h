@@ -5,10 +5,10 @@ namespace Com::Velquor::Corvane::Backend {
 
 struct OlympusBoltSlotDataSTO : CoinTrailSlotDataSTO {
     static constexpr int MostReels = 6, LowRows = 3, TallRows = 4;
-    // So many of the first reels always have `LowRows`.
+    // The first `LowReels` reels always have `LowRows` rows.
     static constexpr int LowReels = 2;
 
-    // By reel, the number of the set that its strip is from.
+    // For each reel, the number of the reel set that its strip is from.
     List<int> ReelSetInfo;
     // The number of rows of each reel. `ReelSizeConfigId` has the same numbers as its digits.
     List<int> ReelSizeInfo;

@@ -22,7 +22,7 @@ public:
 
     int NumberOfReels() const override { return Record::NumberOfReels; }
 
-    // How many rows land. The reply already counts the row that a free spin adds afterwards.
+    // How many rows the reels have when they stop. `CurrentNumRows` already includes the row that a free spin adds after that.
     int NumberOfRowsInReel(int) const override {
         const auto data = this->template Data<Record>();
         const int rows = data ? data->CurrentNumRows - (IsFreeGame && data->IsExtendedSpinTriggered) : Record::FewestRows;
@@ -92,7 +92,7 @@ public:
 
     void OnResultRenderCompleted() override {
         const auto data = Data<Record>();
-        // Before the first free spin, the record is still that of the base game, to which lightning may have added its row already.
+        // Before the first free spin the record is still that of the base game, whose `IsExtendedSpinTriggered` mustn't add a row here.
         const bool isOfFreeSpin = IsInFreeGame() && !FreeGameLogicController()->IsFirstSpin();
         if (!isOfFreeSpin || !data->IsExtendedSpinTriggered || data->IsFreeGameTriggered) return Base::OnResultRenderCompleted();
         Start(HandleReelExtension(Hold("the lightning", {this, [this] { Base::OnResultRenderCompleted(); }})));

@@ -24,7 +24,7 @@ struct RiverIdolFGReelWeightsVO : BaseValueObject {
 };
 CONFIG_TABLE(RiverIdolFGReelWeights, RiverIdolFGReelWeightsVO)
 
-// In the free game the reveal symbol is only drawn as another symbol; it still pays as itself.
+// In the free game the reveal symbol is drawn as the symbol that the reply names, but it still pays as itself.
 class RiverIdolFreeGameLogicController : public QueueFreeLogic {
 public:
     using QueueFreeLogic::QueueFreeLogic;

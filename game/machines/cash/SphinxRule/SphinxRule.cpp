@@ -75,7 +75,7 @@ public:
 private:
     // How long a wild takes to turn over, how long the player can read its coins, and how long these fly.
     static constexpr float TurnSeconds = 0.3f, ReadSeconds = 0.25f, FlightSeconds = 0.5f;
-    // Where the words appear, in world units from the pot.
+    // Where the last pot is called out, in world units from the pot.
     static constexpr Vec2 BelowThePot{0, -2.1f};
     // If the pot needs only one more star, each wild waits so long before it turns over; `LastAskSeconds` if it is the last pot.
     static constexpr float AskSeconds = 0.8f, LastAskSeconds = 1.2f;
@@ -208,7 +208,8 @@ protected:
     }
 };
 
-// Lets a scarab run along each winning line that has a wild, all at once. The results go on when the last win of the list is done.
+// Lets a scarab run along each winning line that has a wild, on all these lines at once. The results go on when the scarab on the last line
+// has arrived, or at once if that line has no wild.
 class SphinxRuleResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void OnNewSpin() override {

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::StormCoffer {
 
-// The logic of a mode. The strips have a single bonus symbol, in whose place the bonus symbol of level 1 or 2 is shown.
+// The strips have only one bonus symbol. Replaces it by the symbol for free games of level 1 or level 2, as the reply says.
 template <class Mode> class StormCofferLogic : public Mode {
 public:
     using Mode::Mode;

@@ -34,8 +34,7 @@ void StormCofferReelView::StartBounceSequence() {
     Cast<StormCofferMachineView>(OwnerMachineView())->ExtendReelIfValid(ReelNumber());
 }
 
-// Hides the sign once more. If the player stops the reels early, the previous reel may end after this one has landed, and show the sign
-// again.
+// Hides `hopedForCoffer` again. If the player stops the reels early, `OnPreviousReelStopped` may have shown it after this reel landed.
 void StormCofferReelView::OnBounceSequenceDone() {
     hopedForCoffer->SetActive(false);
     Base::OnBounceSequenceDone();

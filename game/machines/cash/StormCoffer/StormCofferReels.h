@@ -39,7 +39,7 @@ protected:
     void OnBounceSequenceDone() override;
 
 private:
-    // Whether to show the sign. Most spins have a coffer in view, so that alone isn't enough: the reel must also spin longer than usual.
+    // Whether to show `hopedForCoffer`: the coffers may still pay, and the reel also spins longer than usual.
     bool IsTimeForCashDrama() const { return IsDramaticAnticipation() && ShouldPlayAnticipationDramaForCashReward(); }
     void SetCashRewardValues();
 

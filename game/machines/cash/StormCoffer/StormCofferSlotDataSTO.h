@@ -55,10 +55,10 @@ struct StormCofferSlotDataSTO : BaseSlotDataSTO {
 
     StormCofferStateMap StateMap;
     List<Ptr<StormCofferCashRewardInfo>> CashRewardInfoList; // all coffers in view
-    std::string ScatterSymbolId;                             // shown in place of the strips' bonus symbol; if empty, the level's own
+    std::string ScatterSymbolId;                             // replaces the strips' bonus symbol; if empty, `IsLvl2FGTriggered` decides
     int CashMultiplier = 0;                                  // multiplies what the coffers pay, if it is at least 2
     bool IsLvl2FGTriggered = false;                          // whether the free game that is won or played has level 2
-    bool IsCashRewardMatch = false;                          // whether the coffers pay, or only one reel was missing
+    bool IsCashRewardMatch = false;                          // whether the coffers pay, or would with one more reel
 
     FIELDS(StormCofferSlotDataSTO, BaseSlotDataSTO, StateMap, CashRewardInfoList, ScatterSymbolId, CashMultiplier, IsLvl2FGTriggered,
            IsCashRewardMatch)

@@ -24,10 +24,11 @@ public:
     // Whether the reel holds money in every row.
     bool IsFull() { return Covers().Views().Count() == NumberOfDisplayedSymbols(); }
     Ref<CashSymbolView> HeldAt(int row) { return Cast<CashSymbolView>(Covers().At(row)); }
-    // Shows the money that the reel should hold but doesn't yet. Unless it has just landed, this leaves out money that goes with the next
-    // spin.
+    // Holds the money that the reply lists for this reel and that isn't held yet. `areLanding` is false for money that landed earlier. Then
+    // nothing is held if the money leaves with the next spin.
     void HoldValues(bool areLanding);
-    // Puts money that stays no longer onto the strip, with which it rolls away. If a full reel has paid it out, it shows no value.
+    // Puts money that no longer stays onto the strip, so that it rolls away with the next spin. If a full reel has paid the money, its
+    // value is hidden.
     void ReleaseValues();
     // Replaces the strip's money symbols by ordinary ones, as no spin has drawn a value for them.
     void HideLooseMoney();

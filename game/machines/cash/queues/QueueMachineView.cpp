@@ -14,7 +14,7 @@ void QueueMachineView::OnPopulate() {
     Base::OnPopulate();
 }
 
-// When a free game starts, the machine must show its queues itself, as machines differ in when the new prizes appear.
+// Doesn't show the queues of a new free game. Each machine must call `PopulateQueues` for that itself, when its new prizes are to appear.
 void QueueMachineView::ShowMode(MachineMode mode) {
     if (mode == MachineMode::Base || IsResuming()) PopulateQueues();
 }
@@ -132,7 +132,7 @@ protected:
         Start(Machine().CollectWonPrizes(Machine().Hold("the won prizes", Continuation())));
     }
 
-    // If the machine itself gave away a prize of free games, no symbol has won them.
+    // If the machine itself gave away the free games, no symbol has won them, so none are animated.
     SymbolViews FeatureSymbols() const override { return HasWonPrizes() ? Base::FeatureSymbols() : SymbolViews(); }
 
     // Also highlights a won prize that pays no coins but free games.

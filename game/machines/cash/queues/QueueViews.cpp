@@ -47,7 +47,7 @@ void QueuedPrizeView::PlaceAt(int place) {
 }
 
 void QueuedPrizeView::MoveTo(int place, Delegate<void()> onArrived) {
-    // Ends the last move first, so that a prize which is just leaving enters at the end of the queue before it moves on.
+    // Completes the last move first. If the prize is just leaving the queue, that puts it at the queue's end.
     growth.Kill(true);
     move.Kill();
     move = Tween::Move(&OwnerSceneObject(), ownerQueue->PositionOf(place), MoveSeconds);

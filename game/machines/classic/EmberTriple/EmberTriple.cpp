@@ -8,7 +8,6 @@ namespace Com::Velquor::Corvane::EmberTriple {
 using EmberTripleSlotDataSTO = BaseSlotDataSTO;
 MACHINE(EmberTriple)
 
-// Three reels between two fires.
 class EmberTripleMachineView : public LitMachineView {
 public:
     bool IsValidComponent() override {

@@ -11,7 +11,7 @@ namespace EmberTripleMaxConstants {
 constexpr int MIN_WILD_SYMBOL_COUNT = 3, MANY_WILDS = 5;
 }
 
-// Pays the wins of the bottom and the top machine, and has the strips of the top one.
+// The game shows two machines, one above the other. Pays the wins of both, and loads the strips of the top one.
 class EmberTripleMaxBaseGameLogicController : public WithWindows<BaseGameLogicController> {
 public:
     using WithWindows::WithWindows;

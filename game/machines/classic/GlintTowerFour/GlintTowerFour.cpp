@@ -18,7 +18,7 @@ public:
 
 MACHINE(GlintTowerFour, GlintTowerFourBaseGameLogicController)
 
-// Four windows. When the player gives one up, the lights between its reels go out.
+// A machine with four windows of reels. When a lower side bet closes a window, the lights between its reels go out.
 class GlintTowerFourMachineView : public GlintTowerMachineView {
 public:
     bool IsValidComponent() override {

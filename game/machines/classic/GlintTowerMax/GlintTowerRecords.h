@@ -22,7 +22,7 @@ struct GlintTowerSlotDataSTO : WindowsSlotDataSTO {
     FIELDS(GlintTowerSlotDataSTO, WindowsSlotDataSTO, ProgressivesPayResultInfoList)
 };
 
-// The two flags only repeat the level of the side bet, and the client doesn't read them.
+// `IsBet2xEnable` and `IsBet3xEnable` only repeat the level of the side bet. The client doesn't read them.
 struct GlintTowerMaxSlotDataSTO : GlintTowerSlotDataSTO {
     bool IsBet2xEnable = false, IsBet3xEnable = false;
 

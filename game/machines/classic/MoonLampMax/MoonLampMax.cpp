@@ -231,7 +231,7 @@ void View::ShowMode(MachineMode mode) {
     if (mode == MachineMode::Base) lockedOverlay->ResetAllLockingOverlays();
     if (record) lockedOverlay->UpdateLockedRows(record->NumOfLanterns, false);
     if (record || mode == MachineMode::Base) UpdateWaysBadge();
-    if (IsResuming()) SwitchGameGraphics(mode == MachineMode::Free); // otherwise the messages call it
+    if (IsResuming()) SwitchGameGraphics(mode == MachineMode::Free); // otherwise the messages before and after the free game call it
 }
 
 void View::SwitchToStandardGame() {

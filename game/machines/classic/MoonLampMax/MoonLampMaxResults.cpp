@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane::MoonLampMax {
 
-// Shows all winning lines of a grid in the time that a single line usually takes. The text of the wins changes its colour with each pay
-// entry.
+// Shows all winning lines in the time that a single line usually takes. When the next line pays by another entry of the pay table, the text
+// of its win gets another colour.
 class MoonLampMaxResultsRenderer : public CascadeResultsRenderer {
 protected:
     void CountPay(std::int64_t pay) override {

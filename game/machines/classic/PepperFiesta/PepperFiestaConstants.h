@@ -1,7 +1,6 @@
 #pragma once
 
-// Numbers of windows include the main one, unless they are called additional. Times are in seconds; those of the chilis are in the screen's
-// template.
+// Numbers of windows include the main window, except `ADDITIONAL_WINDOWS_COUNT`. Names with `DUR` are in seconds.
 namespace Com::Velquor::Corvane::PepperFiesta::PepperFiestaConstants {
 
 inline constexpr int ADDITIONAL_WINDOWS_COUNT = 5, FG_INIT_WINDOWS_COUNT = 2, FG_MAX_WINDOWS_COUNT = 6;

@@ -15,8 +15,8 @@ using Handler = PepperFiestaWindowsTransitionHandler;
 
 constexpr int MovableWindows = FG_MAX_WINDOWS_COUNT - FG_INIT_WINDOWS_COUNT;
 
-// How far the texts above the windows rise when a window opens. Every second window starts a new row, and every window removes the lowest
-// note.
+// How far the texts above the windows rise when a window opens. Every second window starts a new row, which lifts all texts. The notes also
+// sink by one line, as each window removes the lowest note.
 float RowRise(int movable) { return movable % 2 == 0 ? -WINDOW_MOVE_Y : 0; }
 float NotesRise(int movable) { return RowRise(movable) - INFO_TEXT_HEIGHT; }
 

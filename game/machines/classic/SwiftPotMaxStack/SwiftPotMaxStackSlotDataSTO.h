@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// Where one reel of an extra window has stopped.
+// One reel of an extra window: the strip position of each of its rows, from the top.
 struct SwiftPotMaxStackAdditionalSpinResults {
     List<int> Results;
 

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The logic of a mode whose respins hold several kinds of symbols. `Mode` must be a logic with respins.
+// The logic for respins that hold several different symbols, such as red and purple orbs. `Mode` must be a logic with respins.
 template <class Mode> class HoldSpinLogic : public Mode {
 public:
     using Mode::Mode;
@@ -23,7 +23,8 @@ public:
     }
 
 protected:
-    // Shows each held cell as the kind of symbol for which the reply lists it; if it is listed for several, as the first of them.
+    // The reply lists the held cells separately for each symbol (`HeldByKind`). Shows that symbol in the cells. If a cell is listed for
+    // several symbols, it shows the first.
     void Replace(Shown& shown) const override {
         const List<std::string> ids = HeldSymbolIds(), cells = this->template Data<HoldSpinSlotDataSTO>()->HeldByKind();
         for (int kind = ids.Count() - 1; kind >= 0; --kind) shown.Cells(cells[kind], ids[kind]);

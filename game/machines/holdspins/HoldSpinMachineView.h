@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A machine whose respins hold several kinds of symbols. The respins' cells first show the symbols of the spin that has won them.
+// A machine whose respins hold several different symbols. At first, the respins' cells show the symbols of the spin that has won the
+// respins.
 class HoldSpinMachineView : public BaseRespinMachineView {
 public:
     // True if the grid is full, whether or not that wins a jackpot.
@@ -22,7 +23,7 @@ protected:
     FIELDS(HoldSpinMachineView, BaseRespinMachineView)
 };
 
-// A symbol of such a machine. While it is collected, an animation replaces its picture.
+// A symbol of a `HoldSpinMachineView`. While it is collected, an animation replaces its picture.
 class HoldSpinSymbolView : public BaseRespinReelSymbolView {
 public:
     bool IsValidComponent() override { return (!isRespinSymbol || collectAnimationContainer) && Base::IsValidComponent(); }
@@ -36,7 +37,7 @@ protected:
     FIELDS(HoldSpinSymbolView, BaseRespinReelSymbolView, collectAnimationContainer)
 };
 
-// A cell of the respins, which can hold any of these kinds of symbols.
+// A cell of the respins, which can hold any of the logic's `HeldSymbolIds`.
 class HoldSpinCellView : public BaseRespinIndependentReelView {
 public:
     // Can also show a symbol that isn't on the cell's strip, until the cell spins.

@@ -4,15 +4,15 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct HoldSpinSymbolInfo : BaseRespinSymbolInfo {
-    std::string SymbolId; // the kind of symbol, if the strips have one symbol for all kinds
+    std::string SymbolId; // which of the held symbols this is, if the strips have a single placeholder for all of them
 
     FIELDS(HoldSpinSymbolInfo, BaseRespinSymbolInfo, SymbolId)
 };
 
-// A reply of a machine whose respins hold several kinds of symbols. Each machine has its own fields for them.
+// The reply of a machine whose respins hold several different symbols. Each machine has its own fields for them.
 struct HoldSpinSlotDataSTO : BaseRespinSlotDataSTO {
     virtual const List<Ptr<HoldSpinSymbolInfo>>& SymbolsInfo() const = 0;
-    // The cells of each kind, "0@1,3@2,", in the order of the logic's HeldSymbolIds.
+    // For each of the logic's HeldSymbolIds, the cells that hold this symbol: "0@1,3@2,".
     virtual List<std::string> HeldByKind() const = 0;
     // Whether the symbol shows the value in `info`. Otherwise it shows a random one.
     virtual bool HasValue(const HoldSpinSymbolInfo& info) const { return info.Value > 0; }

@@ -7,7 +7,8 @@ namespace Com::Velquor::Corvane::BambooGrove {
 
 MACHINE(BambooGrove, BambooGroveBaseGameLogicController, BambooGroveFreeGameLogicController)
 
-// The message after the free game, and the one after lock-win spins. If these were won in the free game, it goes on afterwards.
+// The message after the free game, and also the one after lock-win spins. If the lock-win spins were won in the free game, the free game
+// goes on after their message.
 class BambooGroveFreeOutroSequence : public BaseFreeGameOutroSequenceView {
 protected:
     std::string NextModeTrigger() const override {

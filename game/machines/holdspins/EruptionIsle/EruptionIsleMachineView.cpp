@@ -25,7 +25,7 @@ struct GemWedge {
     EruptionIsleGemTypeEnum gem;
     const char* color;
 };
-// Each gem has two wedges, opposite each other.
+// The wedges of the wheel. Each gem has two, opposite each other.
 constexpr GemWedge GemWedges[] = {{Sapphire, "#2F7CF0"}, {Opal, "#C88AF0"}, {Ruby, "#F0323C"}, {Jadeite, "#22B860"},
                                   {Sapphire, "#2F7CF0"}, {Opal, "#C88AF0"}, {Ruby, "#F0323C"}, {Jadeite, "#22B860"}};
 
@@ -66,7 +66,7 @@ void EruptionIsleMachineView::OnPopulate() {
     stages.Add({this, [this] { return Run().IsOver(); }}, {this, &EruptionIsleMachineView::StartFeatureOutroSequence});
 }
 
-// In Lock N Win, all symbols but the lava blocks are dimmed.
+// In Lock N Win (`MachineMode::Respins`), all symbols but the lava blocks are dimmed.
 void EruptionIsleMachineView::ShowMode(MachineMode mode) {
     UpdateGemMeters();
     gemRules->ShowRule(CurrentFreeGameGem());
@@ -200,7 +200,7 @@ Routine EruptionIsleMachineView::StartWheelAnimation(Done done) {
     co_await Seconds{0.5};
     wheelViewAnimator->SetBool("IsVisible", false);
     co_await Seconds{0.6};
-    StageVeil::Of(*this)->FallFor(wheelViewAnimator); // the reels change behind it when the message appears
+    StageVeil::Of(*this)->FallFor(wheelViewAnimator); // the reels change behind the veil, when the next message appears
     co_await Seconds{0.4};
     wheelViewAnimator->OwnerSceneObject().SetActive(false);
     done();

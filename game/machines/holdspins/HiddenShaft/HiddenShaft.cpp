@@ -30,8 +30,8 @@ public:
         Base::RecordSpinResultAnalytics(Record()->IsRespin ? "RESPIN" : featureGameType);
     }
 
-    // If there is dynamite, `TellBlastedJackpot` dispatches the event after the burst, as the jackpot's meter would give the win away too
-    // early.
+    // If there is dynamite, `TellBlastedJackpot` dispatches the event once it has burst. Before that, the jackpot's meter mustn't show the
+    // win.
     void DispatchJackpotWonEvent() override {
         if (!Record()->HasDynamiteReveal()) Base::DispatchJackpotWonEvent();
     }
@@ -126,8 +126,8 @@ private:
 // Lets the dynamite burst before any win is shown.
 class HiddenShaftResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
-    // If free games follow the respins, their message covers the reels. So the sum of all respins is shown before: here if the last respin
-    // has won nothing, else in `ExecuteFreeGameSequence`.
+    // If free games follow the respins, their message will cover the reels. So the sum of all respins is shown before it: in this function
+    // if the last respin has won nothing, else in `ExecuteFreeGameSequence`.
     void ExecutePlayFeatureSound() override {
         if (IsBlastBeforeFreeGame() && !HasWins()) Machine().TellWhatTheBlastHasWon();
         if (!Machine().Record()->HasDynamiteReveal()) return Base::ExecutePlayFeatureSound();
@@ -141,7 +141,8 @@ protected:
         Machine().WhenItIsRead(ForThisStep(goOn));
     }
 
-    // If several reels are wild, the sound of this "mother lode" was played in place of the feature's bell, which follows here.
+    // If several reels are wild (`HasMotherLode`), `OnRevealCompleted` has played another sound in place of the feature's bell. The bell
+    // follows now.
     void ExecutePreHighlightAll() override {
         if (HasMotherLode()) Base::ExecutePlayFeatureSound();
         else Base::ExecutePreHighlightAll();

@@ -11,7 +11,8 @@ struct FinishedSpin;
 
 namespace Com::Velquor::Corvane::NileSpell {
 
-// What the logics of both modes have in common: they replace the strips' inner symbols, and know the player's progress on the map.
+// What the logics of both modes have in common: they replace the strips' placeholder, the "inner symbol", and know the player's progress on
+// the map.
 template <class Mode> class NileSpellLogic : public Mode {
 public:
     static constexpr int MiddleReel = 2;
@@ -25,7 +26,7 @@ public:
     }
 
 protected:
-    // The symbol that replaces the strips' inner symbol on a reel that isn't upgraded.
+    // The symbol that replaces the placeholder on a reel that isn't upgraded.
     virtual std::string InnerSymbolId(int /*reel*/) const { return Record()->InnerAltSymbolId; }
 
     void Replace(Shown& shown) const override {
@@ -76,7 +77,7 @@ protected:
 private:
     void LogRespins();
 
-    bool areRespinsChosen = false; // until their first reply
+    bool areRespinsChosen = false; // from the choice until the first respin's reply
     bool shouldLogMapRespin = false, isRespinLogged = false;
 };
 

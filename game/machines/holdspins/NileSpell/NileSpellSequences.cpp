@@ -1,4 +1,3 @@
-// The results renderer and the messages.
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/holdspins/NileSpell/NileSpellMachineView.h"
 #include "game/machines/holdspins/NileSpell/NileSpellSettings.h"
@@ -7,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::NileSpell {
 
-// If the spin has reached a step on the map, the map covers the results. So these ring no bell, and their wins aren't celebrated.
+// If the spin has reached a step on the map, the map covers the results. Then no bell rings, and the wins aren't celebrated.
 class NileSpellResultsRenderer : public BaseRespinResultRenderer {
 public:
     void OnGameChanged(bool accumulateWinnings) override {
@@ -20,7 +19,7 @@ protected:
         if (Machine()->CurrentState()->NewMapStepReached) Advance();
         else Base::ExecutePlayFeatureSound();
     }
-    // But a mystery jackpot, which any paid spin may win, is celebrated before the player chooses.
+    // A mystery jackpot, which any paid spin may win, is celebrated even if the player has to choose on the map next.
     void ExecuteMatchesWins() override {
         if (IsAtChoice() && !Machine()->HasMysteryJackpotWins()) Advance();
         else Base::ExecuteMatchesWins();

@@ -53,8 +53,8 @@ struct NileSpellSlotDataSTO : HoldSpinSlotDataSTO {
     SpinRun Run() const override { return {OffersChoice() ? 0 : NumberOfRespins, IsRespin}; }
 
     NileSpellPlayerStateMap StateMap;
-    // What replaces the strips' inner symbol: `InnerMainSymbolId` on reels with a 1 in `ReelConfig` ("1&0&0&1&0"), `InnerAltSymbolId` on
-    // the others, and a wild on the `UpgradedReels` ("1&3&").
+    // What replaces the strips' placeholder: `InnerMainSymbolId` on reels with a 1 in `ReelConfig` ("1&0&0&1&0"), `InnerAltSymbolId` on the
+    // others, and a wild on the `UpgradedReels` ("1&3&").
     std::string InnerMainSymbolId, InnerAltSymbolId, ReelConfig, UpgradedReels;
     List<Ptr<HoldSpinSymbolInfo>> ProgSymbolsInfo;
     bool IsProgUpgraded = false;               // whether red orbs become purple ones

@@ -1,4 +1,3 @@
-// The machine's rules, reels and messages.
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/holdspins/PalmIsle/PalmIsleMachineView.h"
@@ -27,7 +26,7 @@ public:
 
 MACHINE(PalmIsle, PalmIsleBaseGameLogicController, BaseFreeGameLogicController)
 
-// A reel that animates the orbs in the reply as soon as they roll in.
+// Starts the animation of each orb that will land as soon as it rolls into view.
 class PalmIsleReelView : public BaseRespinReelView {
 public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
@@ -40,7 +39,7 @@ public:
     FIELDS(PalmIsleReelView, BaseRespinReelView)
 };
 
-// A cell of the cash spins. If the grid is full, all cells spin again.
+// A cell of the respins, which are called cash spins. If the grid is full, all cells spin again.
 class PalmIsleIndependentReelView : public BaseRespinIndependentReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {

@@ -54,7 +54,8 @@ void View::StartSpin() {
     if (IsInStandardGame() && !IsRespin()) cashSpinsMeterContainer->IncrementCashSpinsInfo();
 }
 
-// If the orbs have won something, holds the machine already now. Otherwise a tap during the results would start the next spin at their end.
+// If the orbs have won something that is shown after the results, holds the machine from now on. Otherwise a tap during the results would
+// start the next spin at their end.
 void View::OnAllReelsStopped() {
     if (shows.IsAnyDue()) {
         startShows = Hold("the cash orbs", {this, &View::FinishResult}, Waits::ForPlayer);
@@ -176,14 +177,15 @@ void View::ShowRespinsLeft(int left) {
     respinCounterText->SetText(Format(GetLocalizedString("PalmIsleCashSpinOf"), total - left, total));
 }
 
-// Cash spins go on by themselves, like free spins. After STOP, the player starts each one.
+// The cash spins follow each other by themselves, like free spins. If the player presses STOP, he starts each further one himself.
 void View::StartRespinGame() {
     KeepMachineBehind(false);
     PreStartRespinGame();
     PlayRespins();
 }
 
-// Pays a full grid times the level, and announces further cash spins. The sum stays in view until that message has gone.
+// Multiplies the coins of a full grid by `CashSpinsLevel`, pays them, and announces further cash spins. The sum stays in view until that
+// message has gone.
 Routine View::PlayFullGrid(Done done) {
     Routine collection = CollectOrbReels(0.2f);
     co_await collection;

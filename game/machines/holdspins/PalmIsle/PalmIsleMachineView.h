@@ -22,7 +22,7 @@ public:
     void OnAllReelsStopped() override;
     void OnResultRenderCompleted() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
-    // The popup comes only after the orbs' coins have been counted, as it belongs to a big win.
+    // If the orbs' coins are still to be counted, the popup about a big win waits until then.
     bool DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) override {
         return !startShows && Base::DisplayBigWinRateUsPopup(multiplier, std::move(onClose));
     }
@@ -34,7 +34,8 @@ public:
     void OnAdditionalGamesSequenceComplete() override;
     // Adds the orbs' values to the orb meter, one after another, reel by reel.
     Routine CollectOrbReels(float flightDelay);
-    // Called by the message after the cash spins, while it hides the reels.
+    // `KeepMachineBehind` leaves the reels in view behind a message, and `BringReelsBack` shows them again in place of the cash spins'
+    // grid.
     void KeepMachineBehind(bool isKept);
     void BringReelsBack();
 

@@ -58,7 +58,7 @@ class PrismPotFreeGameLogicController : public PrismPotLogic<BaseRespinFreeGameL
 public:
     using PrismPotLogic::PrismPotLogic;
 
-    // After a resume, it may be only the base game's record that names the placeholders' symbol.
+    // After a resume, the free game's record may lack the `RevealSymbolId`. Then it is taken from the base game's record.
     void SetResumeSTO(const Ptr<BaseSlotDataSTO>& sto) override {
         const auto record = Cast<PrismPotSlotDataSTO>(sto);
         const auto before = BaseGameLogicController()->Data<PrismPotSlotDataSTO>();

@@ -1,4 +1,3 @@
-// The machine's tables, rules and reels.
 #include "framework/core/config/ConfigTable.h"
 #include "framework/core/config/PlainRow.h"
 #include "framework/services/audio/AudioUtils.h"

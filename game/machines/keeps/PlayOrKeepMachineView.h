@@ -32,8 +32,8 @@ private:
     FIELDS(BonusGameRewardView, BaseViewComponent, symbolCountText, rewardText, animator)
 };
 
-// The view of a play-or-keep machine (see `PlayOrKeepLogic`). The bonus game has reels and a meter of its own, and a ladder of prizes, but
-// it belongs to the standard game.
+// The view of a machine with a `PlayOrKeepLogic`. Its bonus game has its own reels, meter and ladder of prizes, but counts as a part of the
+// standard game (`IsInStandardGame`).
 class PlayOrKeepMachineView : public BaseSlotsMachineView {
 public:
     using Pays = List<Ptr<BonusGamePayVO>>;
@@ -150,10 +150,11 @@ protected:
     // The pause before and after each flight.
     float pauseSeconds = 0.01f;
     Ease flyEase = Ease::InSine;
-    // The setting, named without the machine's title, has the beginning of the sounds' ids. These end in the numbers 1 to `collectSounds`.
+    // The name of a setting, without the machine's title. The ids of the flights' sounds are its text with a number from 1 to
+    // `collectSounds`.
     std::string collectSoundSetting;
     int collectSounds = 5;
-    // The setting with the bonus game's music, also without the title.
+    // The name of the setting with the bonus game's music, without the machine's title.
     std::string bonusMusicSetting = "BonusGameIntroLoopSoundId";
 
     OPTIONAL(totalText, nextRewardText, bonusMeterMarkers, flyItem)

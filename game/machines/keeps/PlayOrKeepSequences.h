@@ -2,8 +2,8 @@
 #include "game/machines/keeps/PlayOrKeepMachineView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
-// The messages of play-or-keep machines. Their fields for sounds and music name settings, without the machine's title. If the machine has
-// no such setting, there is no sound.
+// The messages of play-or-keep machines. Their fields for sounds and music, such as `enterSound`, are names of settings, without the
+// machine's title. If the machine lacks a setting, there is no sound.
 namespace Com::Velquor::Corvane {
 
 // If the player plays the bonus game, `Prompt` is followed by `Intro` and `Finish`; if he keeps on collecting, by `Cancel`.

@@ -3,7 +3,7 @@
 #include "game/machines/keeps/PlayOrKeepMachineView.h"
 #include "game/machines/kit/walking/WalkingWildsMachine.h"
 
-// For play-or-keep machines with walking wilds.
+// For machines that have a `PlayOrKeepLogic`, and also wilds that walk down the reels.
 namespace Com::Velquor::Corvane {
 
 // The logic of the base game. Covered cells count as wilds. What the strips show is left to the `WalkingKeepsReelView`.
@@ -41,7 +41,7 @@ private:
     FIELDS(WalkingKeepsReelView, BaseReelView)
 };
 
-// The view of such a machine, whose wilds don't walk in the bonus game.
+// The view of these machines. The wilds don't walk in the bonus game.
 class WalkingKeepsMachineView : public WithWalkingWilds<PlayOrKeepMachineView> {
 protected:
     bool AreWildsWalking() const override { return Base::AreWildsWalking() && !UseBonusReels(); }

@@ -12,7 +12,7 @@ MACHINE(ApeIdol, WithGoldSymbols<PlayOrKeepLogic>, WithGoldSymbols<SideBetFreeLo
 PLAIN_ROW(ApeIdolBonusGamePayVO, BonusGamePayVO)
 CONFIG_TABLE(ApeIdolBonusGamePays, ApeIdolBonusGamePayVO)
 
-// Koi fill a meter toward four bonus games.
+// Koi that land are collected on a meter. At each of its four tiers, the player can play a bonus game.
 class ApeIdolMachineView : public GoldMachineView {
 protected:
     Pays BonusGamePays() const override { return PaysOf<ApeIdolBonusGamePayVO>(); }

@@ -33,8 +33,8 @@ MACHINE(KingTouch, WithLevelWilds<PlayOrKeepLogic, KingsWild>, KingTouchFreeGame
 PLAIN_ROW(KingTouchBonusGamePayVO, BonusGamePayVO)
 CONFIG_TABLE(KingTouchBonusGamePays, KingTouchBonusGamePayVO)
 
-// Roses fill a meter toward four bonus games. In the free game, golden hands fill another meter, which adds spins and turns symbols to
-// gold.
+// Roses that land are collected on a meter. At each of its four tiers, the player can play a bonus game. In the free game, golden hands
+// fill another meter, which adds spins and turns symbols to gold.
 class KingTouchMachineView : public PlayOrKeepMachineView {
 public:
     static constexpr int ExtraSpinSounds = 3;

@@ -12,7 +12,8 @@ namespace Com::Velquor::Corvane::KingTouch {
 namespace {
 
 constexpr int Pictures = 4;
-// Each full meter of hands turns one of the `Pictures` to gold. The one after that, with `HandsForAll` hands in all, only adds spins.
+// Each full meter of hands turns one more symbol to gold, until all four `Pictures` are gold. The next full meter, with `HandsForAll` hands
+// in all, only adds spins.
 constexpr int HandsForAll = (Pictures + 1) * KingTouchSlotDataSTO::HandsInMeter;
 constexpr float LongAwardSeconds = 4, ShortAwardSeconds = 2;
 

@@ -15,7 +15,8 @@ MACHINE(LotusNights, WithLevelWilds<PlayOrKeepLogic, LotusWild>, WithLevelWilds<
 PLAIN_ROW(LotusNightsBonusGamePayVO, BonusGamePayVO)
 CONFIG_TABLE(LotusNightsBonusGamePays, LotusNightsBonusGamePayVO)
 
-// Lotuses fill a meter toward four bonus games. In the free game, crescent moons fill another meter toward extra spins.
+// Lotuses that land are collected on a meter. At each of its four tiers, the player can play a bonus game. In the free game, crescent moons
+// fill another meter, which adds spins.
 class LotusNightsMachineView : public PlayOrKeepMachineView {
 public:
     static constexpr float refreshDelay = 1;

@@ -30,7 +30,7 @@ struct Wilds {
 
 MACHINE(LuckyPouch, WalkingKeepsLogic<Wilds>, StuckKeepsLogic<Wilds>)
 
-// Boomerangs fill a pouch toward four bonus games. Kangaroos are the walking wilds.
+// Boomerangs that land are collected in a pouch. At each of four tiers, the player can play a bonus game. Kangaroos are the walking wilds.
 class LuckyPouchMachineView : public WalkingKeepsMachineView {
 protected:
     Pays BonusGamePays() const override { return PaysOf<LuckyPouchBonusGamePayVO>(); }

@@ -12,7 +12,7 @@ MACHINE(SandOpal, WithGoldSymbols<PlayOrKeepLogic>, WithGoldSymbols<SideBetFreeL
 PLAIN_ROW(SandOpalBonusGamePayVO, BonusGamePayVO)
 CONFIG_TABLE(SandOpalBonusGamePays, SandOpalBonusGamePayVO)
 
-// Treasure chests fill a meter toward four bonus games.
+// Treasure chests that land are collected on a meter. At each of its four tiers, the player can play a bonus game.
 class SandOpalMachineView : public GoldMachineView {
 protected:
     Pays BonusGamePays() const override { return PaysOf<SandOpalBonusGamePayVO>(); }

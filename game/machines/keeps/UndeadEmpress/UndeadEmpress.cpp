@@ -27,7 +27,7 @@ struct Skulls : Wilds {
 
 MACHINE(UndeadEmpress, WalkingKeepsLogic<Wilds>, StuckKeepsLogic<Skulls>)
 
-// Souls fill a meter toward four bonus games. The empress is the walking wild.
+// Souls that land are collected on a meter. At each of its four tiers, the player can play a bonus game. The empress is the walking wild.
 class UndeadEmpressMachineView : public WalkingKeepsMachineView {
 public:
     void ShowMode(MachineMode mode) override {

@@ -19,8 +19,7 @@ public:
         std::string takeOff, arrival;
     };
 
-    // Starts the flights, which last `intervalSeconds` for each holder and `flightSeconds` once. At the end the counter shows `total`, the
-    // server's count.
+    // Lets the symbols' effects fly one after another, `intervalSeconds` apart. At the end `to` shows `total`, the count in the reply.
     void Run(const List<Holder>& holders, Counter& to, std::int64_t total, Delegate<void()> done);
 
     Sounds sounds;

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Animates the jackpot symbols of all reels together, with the sound of the first one.
+// Animates all symbols listed in `symbolSettings` together, with the sound of the first in that list.
 class JackpotSymbolsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     bool IsValidComponent() override { return !symbolSettings.IsEmpty() && Base::IsValidComponent(); }

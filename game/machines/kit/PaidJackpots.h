@@ -10,7 +10,7 @@ struct PaidJackpot {
 };
 
 // The coin showers of a machine whose money symbols may carry a jackpot. The reply pays such a jackpot like any other amount and doesn't
-// name it, so the machine says here which jackpots to celebrate.
+// name it, so the machine must list the jackpots to celebrate.
 class PaidJackpotsShowerController : public BaseCoinShowerController {
 public:
     using BaseCoinShowerController::BaseCoinShowerController;

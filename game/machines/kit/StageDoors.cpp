@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Doors that close over the reels before a message. `HideWinners` keeps the winning symbols, now behind the doors, from flying to the
-// message, which then opens with a picture of the first one.
+// Doors that close over the reels before a message. Usually the winning symbols would now fly to the message. `HideWinners` prevents this,
+// and the message only shows a picture of the first one.
 class StageDoors : public Component {
 public:
     void HideWinners() {

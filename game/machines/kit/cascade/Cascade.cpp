@@ -148,7 +148,7 @@ void CascadeResultsRenderer::DrawNextLine() {
     LightNextRemoval();
 }
 
-// The cascade goes on while the bell rings.
+// Rings the bell for free spins. The cascade goes on meanwhile.
 void CascadeResultsRenderer::RingFreeSpinsBell() {
     const auto& settings = GameSettings();
     const std::string bell = parentMachineView->IsFreeGameTriggered()   ? settings.WinStreakFeatureBell1SoundId()

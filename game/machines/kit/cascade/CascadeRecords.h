@@ -20,7 +20,7 @@ struct WildFeatureInfo {
     FIELDS(WildFeatureInfo, void, WildFeatureSpinResults, WildFeaturePayResults, AwardedFreeSpins, AdditionalRewards)
 };
 
-// A spin that may cascade. Both lists have one entry for each cascade step; a missing entry pays nothing.
+// A spin that may cascade. `WildFeatureInfos` and `BlowUpLocations` have an entry for each cascade step; a missing entry pays nothing.
 struct CascadeSlotDataSTO : BaseSlotDataSTO {
     bool IsWildFeature() const { return !BlowUpLocations.IsEmpty(); }
     bool HasFreeSpins(int step) const { return WildFeatureInfos.HasIndex(step) && !WildFeatureInfos[step].AwardedFreeSpins.IsEmpty(); }

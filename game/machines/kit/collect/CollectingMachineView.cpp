@@ -8,7 +8,7 @@ COMPONENT(CollectingMachineView)
 
 namespace {
 
-// The way from a symbol's upper edge into its cell, in world units.
+// From a symbol's upper edge to where its effect starts to fly, in world units.
 constexpr Vec2 IntoTheCell{0, -0.5f};
 // By how much larger the last collected symbol flies than the first one.
 constexpr float FlightGrowth = 0.6f;

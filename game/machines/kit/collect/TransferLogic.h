@@ -11,7 +11,7 @@ inline void DrawTransfer(Shown& shown, const TransferSlotDataSTO& data) {
             shown.As(transfer->Id);
 }
 
-// Whether the logic's sums of wins also use the symbols that the reply names (`Counted`), or still the placeholders (`OnlyDrawn`).
+// A placeholder is always drawn as the symbol that the reply names. With `Counted` it also wins as that symbol, with `OnlyDrawn` as itself.
 enum class Transfers { OnlyDrawn, Counted };
 
 // The logic of a mode whose strips have placeholders, which land as the symbols that the reply names.

@@ -15,7 +15,7 @@ public:
 protected:
     void ExecuteOnSequenceCompleteLogic() override { std::exchange(onDone, nullptr)(); }
 
-    // Further actions for a timetable.
+    // Actions for the timetables of subclasses.
     Action Home(std::string trigger);
     Action ShowMachine(bool isVisible) { return Visible(baseMachineAnimator, isVisible); }
     Action ShowMessage(bool isVisible) { return Visible(message, isVisible); }
@@ -73,7 +73,7 @@ public:
     // Call it while a `Hold` with `Waits::ForPlayer` is open. `done` is called after the outro, when the machine's music plays again.
     void Run(List<std::string> reveals, bool hasWinner, Delegate<void()> done);
     bool HasWinner() const { return hasWonTier; }
-    // Called by the intro and the outro.
+    // Show and hide the board. For the intro and the outro only.
     void Appear();
     void Leave() { featureViewAnimator->SetBool("IsVisible", false); }
 

@@ -122,7 +122,7 @@ private:
     Ref<Button> upButton, downButton;
     Ref<Label> upBetText, downBetText, giftText;
     List<Ref<SceneObject>> levelImages;
-    // As on a SideBetButton.
+    // What the level gives: the text `giftKey`, with the level's entry in the setting `giftSetting`.
     std::string giftKey, giftSetting;
 
     OPTIONAL(giftText)

@@ -54,8 +54,8 @@ public:
     void Restore(const List<List<Cell>>& stops);
     // The picked cells as a text, in the order of the grid. An "&" stands before those of a second grid: "0@1,3@2&1@1".
     std::string PicksAsText(Rules::CellText::Form form) const;
-    // Call it after each respin, with the base's step as `next`. As soon as every stop holds a symbol, all cells show the multiplier, and
-    // the machine waits while `sign` tells the player.
+    // Call it after each respin; `next` must be what the machine does next. As soon as every stop holds a symbol, all cells show the
+    // multiplier, and the machine waits while `sign` tells the player.
     void DetectMatches(SceneObject& sign, Delegate<void()> next);
     // Whether a symbol in that cell is worth more: if the cell is a stop, or if every stop holds a symbol.
     bool Multiplies(const StopCellView& cell) const { return cell.IsPicked() || HoldsAll(); }

@@ -26,9 +26,10 @@ struct WalkingWildVO : WalkingBarVO {
     FIELDS(WalkingWildVO, WalkingBarVO, Reel1, Reel2, Reel3, Reel4)
 };
 
-// The bars that are on the reels at one bet and level of the side bet: the kind and the row of each.
+// The bars on the reels, at one bet and level of the side bet. `WalkingWildVosIdsList` has the id of each bar in the machine's table, and
+// `WalkingWildsIndexList` its row on the reels.
 struct WalkingWildStateEntry {
-    // The cells that the bars cover. `Row` is the row class of the machine's table of bars; a kind that the table lacks covers nothing.
+    // The cells that the wilds cover. `Row` is the class of the rows in the machine's table of bars.
     template <class Row> List<Rules::Cell> Cells() const {
         List<Rules::Cell> cells;
         for (int i = 0; i < std::min(WalkingWildVosIdsList.Count(), WalkingWildsIndexList.Count()); ++i) {

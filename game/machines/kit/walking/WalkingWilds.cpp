@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 COMPONENT(WalkingWildView)
 
 WalkingWilds::Steps WalkingWilds::Walk(bool isSlide) {
-    // Ends the show of the last win first, as it couldn't reach wilds that have left their reel.
+    // Ends the highlights of the last win first, as they couldn't be ended later on wilds that have left their reel.
     machine.ResultsRenderer()->ClearAllSymbolsHighlights();
     machine.ToggleAllSymbolsAnimations(false);
 

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 class LobbyBarButton;
 class PlayerHomeView;
 
-// The bar along the lobby's lower edge. Except for the profile's, all buttons belong to features, which add them as guests: see GuestOf.
+// The bar along the lobby's lower edge. Only the profile's button is its own. Features add theirs with GuestOf<HomeBottomBarView>.
 class HomeBottomBarView : public BaseViewComponent {
 public:
     void Populate(Ref<PlayerHomeView> owner);

@@ -16,7 +16,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// So many frames after the strip has appeared, the layout has placed all tiles.
+// For this number of frames after the tiles have appeared, the layout may still move them.
 constexpr int SettlingFrames = 30;
 
 Ptr<ITileInfo> BaseGamesListView::GetTileInfoFromLobbyGameTO(const LobbyTileInfoTO& entry) {
@@ -110,7 +110,7 @@ void BaseGamesListView::BeginFill(Ref<PlayerHomeView> home) {
     StopTilesRoutine();
     homeView = std::move(home);
     loadedGameMode = CorvaneEngine::GameMode();
-    // If a launcher is open, the strip is inactive. It is shown again, and the launcher closed.
+    // If a game's launcher is open, it has replaced the tiles. Closes it and shows the tiles again.
     if (IsLauncherViewVisible() || launcherLoadingIndicator->IsActiveInHierarchy()) OwnerSceneObject().SetActive(true);
     launcherLoadingIndicator->SetActive(false);
     launcherListView->Hide();

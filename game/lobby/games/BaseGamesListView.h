@@ -11,7 +11,8 @@ namespace Com::Velquor::Corvane {
 class PlayerHomeView;
 struct TournamentListing;
 
-// The lobby's strip of tiles. The launcher of a game replaces it; showing or hiding the strip closes that launcher.
+// The row of tiles in the lobby. A tap on a game replaces the row by the game's launcher, where the player chooses his bet. Showing or
+// hiding the row closes that launcher.
 class BaseGamesListView : public BaseViewComponent {
 public:
     // Null for a game without a launcher row.
@@ -45,8 +46,8 @@ public:
     void OnLaunchersPopulateCompleted();
 
 protected:
-    // The tournament to which the present room belongs. In an invitational or a battle room, it is an error if there is none; in other
-    // rooms it is null.
+    // The tournament to which the present game mode belongs. For an invitational or a battle it is an error if there is none; for all other
+    // modes the result is null.
     static Ptr<TournamentListing> TournamentOfRoom();
     static bool IsInInvitational(const ITileInfo& tile, const Ptr<TournamentListing>& tournament);
 

@@ -29,11 +29,11 @@ COMPONENT(GamesListViewV2)
 
 namespace {
 
-// At most so many columns of menu tiles stand in front of the games; the others follow after the first games. In a player's first hour no
-// menu tile stands in front.
+// The row begins with at most MenuColumnsInFront columns of features' tiles. The other features' tiles come after the first games. In a
+// player's first hour, all of them do.
 constexpr int MenuColumnsInFront = 2, GameColumnsOnFirstScreen = 3;
 
-// So many tiles load at once. More would delay the tiles in view, as some may need a download.
+// How many tiles load at the same time. With more, the tiles in view would take longer, as some may need a download.
 constexpr int MostTilesUnderWay = 6;
 
 }
@@ -58,7 +58,7 @@ void GamesListViewV2::Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLau
         if (currentListMode != ListMode::All) places.Remove(loadedGameMode); // only the position of the tab with all games is kept
         currentListMode = ListMode::All;
         InstantiateLobbyCategories();
-        currentCategory = firstCategory; // a room shows all its games, so the first tab is lit
+        currentCategory = firstCategory; // each game mode begins with all its games, under the first tab
     }
     BeginFill(std::move(home));
     ShowPartsOfGameMode();
@@ -265,8 +265,7 @@ DateTime GamesListViewV2::NextRetirement() {
     return next;
 }
 
-// The strip doesn't change while the player could tap it: a new season replaces the tile of the old one, and all other news waits until the
-// strip is uncovered.
+// Shows changes in the player's data, such as the new season of a feature. They wait until nothing covers the tiles.
 void GamesListViewV2::OnUpdate() {
     if (hasNews && isFilled && !IsCovered()) {
         hasNews = false;

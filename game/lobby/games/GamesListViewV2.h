@@ -8,8 +8,8 @@ namespace Com::Velquor::Corvane {
 
 class SharedTileHolder;
 
-// The strip with category tabs, favourites and menu tiles. Its first tiles load at once, the others one by one, those in view first. A
-// player who returns to a room finds the strip where he left it; another tab begins at its start.
+// The lobby's row of tiles, with category tabs, favourites and features' tiles. The first tiles load at once, the others one by one, those
+// in view first. A player who returns to a game mode finds the row where he left it; another tab begins at its start.
 class GamesListViewV2 : public BaseGamesListView {
 public:
     List<Ptr<ITileInfo>> OrderedGameTiles() override;
@@ -17,7 +17,7 @@ public:
     std::string CurrentCategoryTitle() const override;
     Ptr<LobbyCategoriesVO> CurrentCategoryVo() const { return currentCategory; }
     const List<Ref<SharedTileHolder>>& SharedTileHolders() const { return sharedTileHolders; }
-    // The parts of the strip that a guest must hide to show something else in their place.
+    // The parts that a feature must hide to show something else in place of the tiles.
     List<Ref<SceneObject>> StripParts() const { return {&scrollView->OwnerSceneObject(), arrows}; }
 
     void Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLauncher = false) override;
@@ -71,7 +71,7 @@ private:
     CasinoGamesEnum centerOnTileOnceLoaded = CasinoGamesEnum::None;
     Ref<BaseLobbyTile> autoOpenedLauncher;
     Running refill;
-    Dictionary<GameMode, float> places; // where the strip was last scrolled to in each room
+    Dictionary<GameMode, float> places; // where the row was last scrolled to in each game mode
     bool isPlaceDue = false;            // whether the strip must still be scrolled to its last position
     bool isFilled = false;              // false from Suspend until the next Populate
     bool hasNews = false;               // whether the player's state has changed since the tiles were made

@@ -10,10 +10,10 @@ class Image;
 
 namespace Com::Velquor::Corvane {
 
-// Which games the strip shows: those of a category, the popular ones, the favourites or all.
+// Which games the lobby's row of tiles shows: those of a category, the popular ones, the favourites or all.
 ENUM(ListMode, None, Category, Popular, Favorite, All)
 
-// A tab above the strip. The one with DisplayOrder 0 is open at first.
+// A tab above the lobby's row of tiles. The one with DisplayOrder 0 is open at first.
 struct LobbyCategoriesVO : BaseValueObject {
     Corvane::ListMode ListModeEnum() const;
 

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// One game in the strip. Its size, label and order replace those of the game's launcher row.
+// One game in the lobby's row of tiles. Its size, label and order replace those in the game's GameLauncherVO.
 struct LobbyTileInfoTO {
     std::string GameName;
     int Order = 0;
@@ -22,7 +22,7 @@ struct MenuTileSettingTO {
     FIELDS(MenuTileSettingTO, void, Enabled, Half)
 };
 
-// One feature's tile in front of the games. Its texts are shown as they are, not looked up as keys.
+// The tile of one feature in the lobby. Its texts are shown as they are, not looked up as keys.
 struct MenuTileConfigTO {
     Ptr<MenuTileSettingTO> GetSettingsTO(bool isSD) const { return isSD ? SD : HD; }
 
@@ -33,7 +33,7 @@ struct MenuTileConfigTO {
     FIELDS(MenuTileConfigTO, void, Id, Name, HD, SD, Title, Description, ButtonText)
 };
 
-// The tiles of the lobby's strip for this player, in their order.
+// The tiles that the lobby shows to this player, in their order.
 struct LobbyGamesConfigTO {
     // The entry with exactly that name; null if there is none.
     Ptr<LobbyTileInfoTO> GameTile(std::string_view gameName) const {

@@ -11,11 +11,12 @@
 
 namespace Com::Velquor::Corvane {
 
-// An arrow at each end of the strip, shown while there are more tiles beyond it. A tap scrolls by most of a screen. A mark on the arrow
-// shows that a gift waits there. At the last tile the arrow stays for a moment, or a player who taps on would open the game beneath it.
+// An arrow at each end of the lobby's row of tiles, shown while there are more tiles beyond it. A tap scrolls by most of a screen. A mark
+// on the arrow shows that a gift waits there. At the last tile the arrow stays for a moment, or a player who taps on would open the game
+// beneath it.
 class StripArrows : public BaseViewComponent, public IDragHandler {
 public:
-    // The strip also moves if a swipe begins on an arrow.
+    // A swipe that begins on an arrow also scrolls the tiles.
     bool TakesDrag(Vec2 /*direction*/) const override { return false; }
     void OnBeginDrag(const PointerEvent& event) override { strip->OnBeginDrag(event); }
     void OnDrag(const PointerEvent& event) override { strip->OnDrag(event); }

@@ -49,7 +49,7 @@ private:
            MysteryProgressiveOnly, additionalVisualTransforms)
 };
 
-// The mystery jackpot of a whole room. When it has been won, the next one is shown.
+// The mystery jackpot for all machines in one game mode, such as that of the high rollers. When it has been won, the next one is shown.
 class RoomProgressiveView : public BaseProgressiveView {
 public:
     void Populate();

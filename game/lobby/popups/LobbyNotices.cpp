@@ -164,7 +164,7 @@ void LobbyNotices::OnResumeAnswered(int result, const JsonValue&) {
     lobby.ContinueQueueOrShowContent();
 }
 
-// The settings list ages in days at which the prompt is shown once, until the player has given his address.
+// Asks the player for his e-mail address, until he has given it. The settings list after how many days he is asked, each time once.
 bool LobbyNotices::CheckForEmailSubscription() {
     const auto& settings = GameSettings();
     const auto device = GameEngine::LocalPlayerDataManager();

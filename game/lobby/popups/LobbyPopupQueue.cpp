@@ -15,7 +15,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Needed popups always come. The others wait: see LobbyPopupQueue.
+// Popups that are `Needed` come as soon as they are due. For the others, the lobby waits for a good moment.
 enum Kind { Needed, Gift, Question, Sale };
 
 struct Row {
@@ -89,7 +89,7 @@ void LobbyPopupQueue::OnCreated() {
 }
 
 void LobbyPopupQueue::StartLobbyPopupChecks() {
-    out = {LobbyCheck::StoreAfterDailyRewards}; // until the player has closed the daily rewards
+    out = {LobbyCheck::StoreAfterDailyRewards}; // it is due once the player has closed the daily rewards
     minutesAway = leftAt ? std::max(0.0, (DateTime::UtcNow() - *std::exchange(leftAt, {})).TotalMinutes()) : 0;
     const auto device = GameEngine::LocalPlayerDataManager();
     const double minutes = device->HasEntry(MinutesKey) ? device->GetFloat(MinutesKey) : Limits().MinutesOfPlayPerRequest;
@@ -97,7 +97,7 @@ void LobbyPopupQueue::StartLobbyPopupChecks() {
 }
 
 void LobbyPopupQueue::Leave() {
-    // no question has used this turn, so a sale may come next time
+    // If it was time to sell or ask something, but nothing was, a sale may come next time.
     if (IsTurnToAsk()) GameEngine::LocalPlayerDataManager()->SetBool(HasSoldKey, false);
     leftAt = DateTime::UtcNow();
 }

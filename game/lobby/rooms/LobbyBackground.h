@@ -8,7 +8,7 @@ class Animator;
 
 namespace Com::Velquor::Corvane {
 
-// The background of the lobby's tiles, with a different look for each room.
+// The background of the lobby's tiles, with a different look for each game mode.
 class LobbyBackground : public BaseViewComponent {
 public:
     static constexpr const char* IS_ACTIVE = "IsActive";

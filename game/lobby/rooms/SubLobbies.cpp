@@ -10,6 +10,7 @@
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
+// One part of the lobby with a game mode of its own, and its curtains.
 
 namespace {
 
@@ -29,8 +30,8 @@ template <class Key> const Room* FindRoom(Key Room::*member, const std::type_ide
     return room != std::end(Rooms) ? room : nullptr;
 }
 
-// Whether the event of the present room is over. An invitational is also over if the next one already runs, which the player hasn't
-// entered.
+// Whether the event of the present game mode is over. The invitational is also over for the player if the next one runs already, as he
+// hasn't entered that.
 bool HasRoomEnded() {
     const auto* tournaments = GameEngine::FindService<ITournaments>();
     const Ptr<TournamentListing> battle = ITournaments::Active(TournamentDataSource::Battle);

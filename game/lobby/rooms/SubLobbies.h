@@ -8,8 +8,8 @@ class CurtainsEvent;
 class CurtainsView;
 class PlayerHomeView;
 
-// Takes the player into the lobby's rooms, such as the high-roller room, and out again. The game mode only changes while the curtains are
-// closed. The CurtainsView stays, hidden, for as long as he is in the room.
+// Takes the player into the lobby's rooms and out again. Each room has a game mode of its own, such as HighRoller, which only changes while
+// the curtains are closed. The CurtainsView stays, hidden, for as long as he is in the room.
 class SubLobbies : public Object {
 public:
     static constexpr const char* INVITATIONAL_CURTAINS_TAG = "InvitationalCurtains";

@@ -47,7 +47,7 @@ public:
     void Resume();
     bool IsSuspended() const { return isSuspended; }
 
-    // Shows or hides the content. Both destroy the open windows.
+    // Shows or hides the content. Either way, the open windows are destroyed.
 
     void ToggleMainContent(bool isVisible);
     // Call this whenever something that covered the lobby has closed. If coins are still flying to the counter, popups wait for them.
@@ -64,7 +64,8 @@ public:
     void SetToggleMainContentAction(Action action) { executeOnToggleMainContent = std::move(action); }
     bool HasToggleMainContentAction() const { return bool(executeOnToggleMainContent); }
     void ToggleBackground(bool isVisible) { backgroundContainer->SetActive(isVisible); }
-    // Hides the room's jackpot while a launcher is open, whose bets show it themselves.
+    // Shows or hides the mystery jackpot of the present game mode. It is hidden while a launcher is open, as each bet there shows its
+    // jackpot.
     void ToggleRoomJackpots(bool isVisible);
     // Bars are hidden only in standard definition.
     void ToggleLobbyBarForSdIfApplicable(bool isTopBarVisible, bool isBottomBarVisible);
@@ -94,7 +95,7 @@ public:
     void OpenPlayerProfile(bool isCompetitive = false) override;
     void ClosePlayerProfile() override;
 
-    // The lobby's rooms: see SubLobbies.
+    // Change the game mode, and with it the part of the lobby that is shown. ExitCurtains returns to the standard one.
 
     void OpenHighRollerLobby();
     void OpenInvitationalLobby();

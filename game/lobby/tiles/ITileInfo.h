@@ -21,7 +21,7 @@ struct TileMessageInfo {
     DateTime DisplayStart, DisplayEnd = DateTime::MaxValue();
 };
 
-// Describes one tile of the lobby's strip: a game, by its launcher row, or a feature.
+// Describes one tile in the lobby: a game (GameLauncherVO) or a feature (MenuTileInfo).
 class ITileInfo {
 public:
     virtual ~ITileInfo() = default;
@@ -43,10 +43,10 @@ public:
     virtual bool IsHighRollerOnly() const { return false; }
 };
 
-// These functions read the player's lobby configuration. For a tile without an entry there, they use the tile's own row.
+// These functions read the player's LobbyGamesConfigTO. For a tile without an entry there, they use the tile's own data.
 namespace ITileInfoExtensions {
 
-// Has no tiles until the server has sent one.
+// The player's tiles; empty until the server has sent them.
 Ptr<LobbyGamesConfigTO> LobbyGamesConfig();
 // Whether the tile is a half one, by the settings for HD or SD devices.
 bool IsHalf(const MenuTileConfigTO& config);

@@ -13,7 +13,7 @@ struct GameLauncherVO;
 // Shows the amount or the time before which a mystery jackpot is sure to be won.
 class SlotGameTileMysteryAddonView : public BaseViewComponent {
 public:
-    // If `row` is null, shows the jackpot of the whole room.
+    // If `row` is null, shows the jackpot that can be won at all machines of `source`.
     void Populate(Ptr<GameLauncherVO> row, MysteryProgressiveDataSource source);
 
 private:

@@ -31,7 +31,7 @@ public:
     void Destroy(const std::string& window);
     // Destroys all windows except those with the trait OutlivesToggle.
     void DestroyOpenWindows();
-    // Closes all windows as the player goes into a room or to a machine, also those that cover the whole lobby.
+    // Closes all windows as the player goes to a machine or changes the game mode, also those that cover the whole lobby.
     void Leave();
     // Call this if a popup couldn't be shown. The queue goes on, and doesn't try that popup again on this visit.
     void SkipCurrent();

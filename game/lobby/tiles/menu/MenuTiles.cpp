@@ -21,7 +21,7 @@ namespace MenuTiles {
 
 namespace {
 
-// The tiles of the lobby's own rooms and tables.
+// The menu tiles that the lobby declares itself. All others are declared by their features.
 const MenuTileType tiles[] = {{"HighRoller",
                                {.info = [](const MenuTileConfigTO&) { return MenuTileInfo::HighRollerTile(); },
                                 .open = [](PlayerHomeView& home, const std::string&) { home.OpenHighRollerLobby(); }}},

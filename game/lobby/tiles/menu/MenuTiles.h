@@ -6,8 +6,8 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// A type of tile in front of the games. A feature declares it as a static object in its own file. The tile's template and the setting with
-// the order of the tiles refer to it by name:
+// A type of tile that leads to a feature. The feature declares it as a static object in its own file. The tile's template and the setting
+// with the order of the tiles refer to it by name:
 //     const MenuTileType tile("Journey", {.info = JourneyTile, .window = "Journey"});
 struct MenuTileType : Enlisted<MenuTileType> {
     struct Hooks {
@@ -29,7 +29,7 @@ struct MenuTileType : Enlisted<MenuTileType> {
     Hooks hooks;
 };
 
-// The features whose tiles stand in front of the games, and what a tap on them does.
+// The features' own tiles in the lobby's row of games, and what a tap on them does. The first ones come before the games.
 namespace MenuTiles {
 
 // The menu tiles that the server has sent for the player, or else those of the setting: "Loyalty~HighRoller&Battle" is two half tiles and a

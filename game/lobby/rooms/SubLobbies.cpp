@@ -10,10 +10,10 @@
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
-// One part of the lobby with a game mode of its own, and its curtains.
 
 namespace {
 
+// One part of the lobby with a game mode of its own, and its curtains.
 struct Room {
     GameMode mode;
     std::string_view tag;

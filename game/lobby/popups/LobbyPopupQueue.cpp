@@ -89,7 +89,7 @@ void LobbyPopupQueue::OnCreated() {
 }
 
 void LobbyPopupQueue::StartLobbyPopupChecks() {
-    out = {LobbyCheck::StoreAfterDailyRewards}; // it is due once the player has closed the daily rewards
+    notDue = {LobbyCheck::StoreAfterDailyRewards}; // it is due once the player has closed the daily rewards
     minutesAway = leftAt ? std::max(0.0, (DateTime::UtcNow() - *std::exchange(leftAt, {})).TotalMinutes()) : 0;
     const auto device = GameEngine::LocalPlayerDataManager();
     const double minutes = device->HasEntry(MinutesKey) ? device->GetFloat(MinutesKey) : Limits().MinutesOfPlayPerRequest;
@@ -110,13 +110,13 @@ bool LobbyPopupQueue::ContinueOrStartDefaultLobbyPopupChecks() {
     current.reset();
     for (const auto& [check, kind] : Rows) {
         if (lobby.IsSuspended()) return false;
-        if (out.contains(check) || !HasTurn(check)) continue;
+        if (notDue.contains(check) || !HasTurn(check)) continue;
         if (kind != Needed && lobby.HasToggleMainContentAction()) return false; // a window that the player has chosen comes first
         if (kind != Needed && lobby.ShowGamesFirst(Limits().SecondsToLookAround)) return true;
         if (Show(check)) return true;
     }
     for (const auto& [check, kind] : Rows) // what isn't needed only comes as the player enters the lobby
-        if (kind != Needed) out.insert(check);
+        if (kind != Needed) notDue.insert(check);
     return false;
 }
 
@@ -128,17 +128,17 @@ bool LobbyPopupQueue::Show(LobbyCheck check) {
     if (!isShown) current.reset();
     if (!current) return false;
     const Kind kind = KindOf(check);
-    if (kind != Needed) out.insert(check);
+    if (kind != Needed) notDue.insert(check);
     if (kind == Question || kind == Sale) OnAsked(kind == Sale);
     return true;
 }
 
 void LobbyPopupQueue::SkipCurrent() {
-    if (current) out.insert(*std::exchange(current, {}));
+    if (current) notDue.insert(*std::exchange(current, {}));
 }
 
 void LobbyPopupQueue::PutOffCurrent() {
-    if (current) out.erase(*current);
+    if (current) notDue.erase(*current);
 }
 
 bool LobbyPopupQueue::IsAskingForWhatCanWait() const { return isAsking && current && KindOf(*current) != Needed; }

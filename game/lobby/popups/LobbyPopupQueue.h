@@ -62,7 +62,7 @@ public:
     void SkipCurrent();
     // Call this if the store has closed the present popup before the player was done with it, so that it is shown again later.
     void PutOffCurrent();
-    void MakeDue(LobbyCheck check) { out.erase(check); }
+    void MakeDue(LobbyCheck check) { notDue.erase(check); }
 
     // Whether the queue is now checking for a popup that isn't necessary.
     bool IsAskingForWhatCanWait() const;
@@ -78,7 +78,7 @@ private:
     PlayerHomeView& lobby;
     std::optional<LobbyCheck> current; // the check whose popup is open, or that is just running
     bool isAsking = false;
-    std::set<LobbyCheck> out; // checks that aren't run again on this visit
+    std::set<LobbyCheck> notDue; // checks that aren't run again on this visit
     std::optional<DateTime> leftAt;
     double minutesAway = 0; // how many minutes the player was at the last machine
 };

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane::DustyTrail {
 
 using DustyTrailSlotDataSTO = GoldenSlotDataSTO;
 
-// The logic of a mode in which wilds may land with a multiplier, and cowboys may land golden.
+// The logic of the base game and of the free game. Wilds may land with a multiplier, and cowboys may land golden.
 template <class Mode, Transfers transfers> class DustyTrailLogic : public TransferLogic<Mode, transfers> {
 public:
     using TransferLogic<Mode, transfers>::TransferLogic;

@@ -34,7 +34,7 @@ public:
     // The orb, the wild and the scatter, which are animated as they land.
     List<std::string> LandingSymbolIds() const;
     void SwitchLandingAnimatedSymbols(const std::string& name, bool loops);
-    // Sets the trigger on the orb in that cell of the reels, and on the one that sticks there.
+    // Sets the trigger `name` on the orb that the reel shows in that cell, and on an orb that sticks over it.
     void TriggerOrbAnimation(int col, int row, std::string_view name);
     // Lights the jackpot's next lamp. Returns the jackpot's name, or an empty text for an unknown one.
     std::string UpdateJackpotMeter(std::string_view jackpot) { return jackpotMeters->LightNext(jackpot); }

@@ -57,7 +57,8 @@ bool FalconDiscReelView::ShouldDimSymbols() const {
     return OwnerMachineView()->IsInFreeGame() && (Record()->IsFeatureTrigger || Record()->FreeGameMode == FG_MODE_FREE_SPINS);
 }
 
-// While orbs stick, the reply also lists those of earlier spins. Only the present spin's orbs lie at these positions of the strip.
+// While orbs stick, the reply also lists those of earlier spins. Their positions on the strip no longer count, so only the present spin's
+// orbs are searched.
 Ptr<FalconDiscTransferSymbol> FalconDiscReelView::OrbAt(int symbolIndex) const {
     const auto data = Record();
     return ShouldDimSymbols() ? data->GetTransferSymbolByIndex(ReelNumber(), symbolIndex,

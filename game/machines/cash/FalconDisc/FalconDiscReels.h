@@ -45,7 +45,7 @@ public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override;
 
     void PlayLandingAnimation();
-    // Switches the animations of the result's orbs, wilds and scatters.
+    // Starts or stops the animation of the orbs, wilds and scatters that have landed.
     void ToggleLandingSymbolAnimation(bool isOn);
     void PlayScatterWinAnimation();
     // Sticks those of the reply's orbs that are not stuck yet.

@@ -49,7 +49,7 @@ public:
     }
 
     void Tremble() { animator->SetTrigger("Tremble"); }
-    // Call it when the scroll has reached the prize that it pays.
+    // Shows that the scroll has stopped at the prize that it pays.
     void End(bool isGreatest) {
         animator->SetBool("IsRead", true);
         if (isGreatest) animator->SetTrigger("Greatest");

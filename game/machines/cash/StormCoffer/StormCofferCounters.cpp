@@ -33,7 +33,7 @@ void Circles::PlayMultSelectionSequence(int multiplier, Delegate<void()> done) {
 }
 
 Routine Circles::Pick(int selected, Delegate<void()> done) {
-    static constexpr float PauseSeconds[] = {0.12f, 0.2f, 0.35f}, LastPauseSeconds = 0.5f; // for each round of the light
+    static constexpr float PauseSeconds[] = {0.12f, 0.2f, 0.35f}, LastPauseSeconds = 0.5f; // one for each round of the light
     const int last = 2 * CASH_MULT_COUNT + selected;
     for (int step = 0; step <= last; ++step) {
         const int circle = step % CASH_MULT_COUNT;

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::StormCoffer {
 
-// A circle for each multiplier. In a free game of level 2, one of them is drawn and multiplies the coffers.
+// A circle for each multiplier. In a free game of level 2, the light stops at one of them, which multiplies the coffers.
 class StormCofferCashMultiplierCounterView : public BaseViewComponent {
 public:
     static constexpr int CASH_MULT_COUNT = 5;

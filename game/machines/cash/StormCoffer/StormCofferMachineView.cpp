@@ -75,7 +75,7 @@ void StormCofferMachineView::Fly(Vec2 from, Vec2 to) {
     AudioUtils::PlayAudioClip(GameSettings().StormCofferCashShootSoundId());
 }
 
-// Draws a multiplier, if there is one, and lets it fly to each coffer. Then each coffer's coins fly to the win meter.
+// If the reply has a multiplier, reveals it and lets it fly to each coffer. Then each coffer's coins fly to the win meter.
 Routine StormCofferMachineView::Collect(Delegate<void()> done) {
     RisingScale row;
     int multiplied = 0;

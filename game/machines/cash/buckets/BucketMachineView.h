@@ -33,7 +33,7 @@ protected:
     // Collects the extra reward of a full reel in the free game, after the reel's last value.
     virtual Routine CollectReward(int /*col*/) { co_return; }
     virtual void HideReward(int /*col*/) {}
-    // Called in the free game as a reel stops.
+    // Override it to show how near a reel is to being full. Called in the free game when the reel has stopped, and after a resume.
     virtual void OnValuesHeld(int /*col*/) {}
 
     // The two halves of the collection. `FillBuckets` moves the money from the reels to the buckets, and must call `TakeValue` for each

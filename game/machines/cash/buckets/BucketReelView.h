@@ -24,8 +24,8 @@ public:
     // Whether the reel holds money in every row.
     bool IsFull() { return Covers().Views().Count() == NumberOfDisplayedSymbols(); }
     Ref<CashSymbolView> HeldAt(int row) { return Cast<CashSymbolView>(Covers().At(row)); }
-    // Holds the money that the reply lists for this reel and that isn't held yet. `areLanding` is false for money that landed earlier. Then
-    // nothing is held if the money leaves with the next spin.
+    // Puts the money that the reel holds, by the reply, over its symbols. Without `areLanding`, the money has landed earlier, and is left
+    // out if it goes with the next spin.
     void HoldValues(bool areLanding);
     // Puts money that no longer stays onto the strip, so that it rolls away with the next spin. If a full reel has paid the money, its
     // value is hidden.

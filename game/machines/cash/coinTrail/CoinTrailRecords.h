@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 // A coin that has landed.
 struct TrailCoin {
-    std::string Location; // "2~1" or "2@1"
+    std::string Location; // its reel and row: "2~1" or "2@1"
     std::string CoinSymbolId;
     std::string Jackpot; // empty for a plain amount
     std::int64_t Value = 0;
@@ -15,7 +15,6 @@ struct TrailCoin {
     bool IsWon = false;
 
     Rules::Cell Cell() const { return Rules::CellText::Read(Location).At(0, {-1, -1}); }
-    // `Values::TextOf` needs this function.
     JackpotTypeEnum JackpotEnum() const;
 
     FIELDS(TrailCoin, void, Location, CoinSymbolId, Jackpot, Value, ResultIndex, IsWon)

@@ -25,8 +25,8 @@ private:
     Ptr<ExpansionState> currentState = Create<ExpansionState>();
 };
 
-// The logic of a mode. A cell under bamboo counts as bamboo, whatever its symbol. In lock-win spins, new lanterns replace the strip's
-// symbols.
+// The logic of the base game and of the free game. A cell under bamboo counts as bamboo, whatever its symbol. In lock-win spins, new
+// lanterns replace the strip's symbols.
 template <class Mode> class BambooGroveLogic : public Mode, public IReelExpansionController {
 public:
     using Mode::Mode;

@@ -50,10 +50,10 @@ public:
     bool DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
-    // Called by the results renderer after the last lock-win spin: pays the lanterns before the results are shown.
+    // After the last lock-win spin, pays the lanterns and then shows the results.
     void StartCollectionSequence();
     void UpdateLockWinCounter(int spins);
-    // Called when the message after the lock-win spins has gone.
+    // Ends the lock-win spins, once the message after them has gone.
     void OnLockWinOutroSequenceDone();
 
 protected:

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 // A cell that bamboo may cover.
 struct BambooGroveReelExpansionInfo {
-    std::string Location; // "2@1"
+    std::string Location; // its reel and row: "2@1"
     bool IsLocked = false;
 
     FIELDS(BambooGroveReelExpansionInfo, void, Location, IsLocked)
@@ -59,7 +59,7 @@ struct BambooGroveLanternSymbolInfo {
 
 // Respins and lock-win spins each begin with a reply that only announces them.
 struct BambooGroveSlotDataSTO : BaseSlotDataSTO {
-    // Respins and lock-win spins are one run, as the last respin may win lock-win spins.
+    // Respins and lock-win spins count as a single `SpinRun`, as the last respin may win lock-win spins.
     SpinRun Run() const override { return {NumberOfRespin + NumberOfLockWinSpins, IsRespin || IsLockWin}; }
     bool IsLockWinTriggered() const { return !IsLockWin && NumberOfLockWinSpins > 0; }
     bool IsEndOfLockWin() const { return IsLockWin && NumberOfLockWinSpins < 1; }
@@ -70,10 +70,10 @@ struct BambooGroveSlotDataSTO : BaseSlotDataSTO {
     Ptr<BambooGroveReelExpansionStateEntry> FreeGameState;
     std::string UnlockReels;
     bool HasGoldenPanda = false;
-    std::string RandomUnlockPositionStr; // what the golden pandas open for the free game: "1@4,3@4,"
-    bool ShouldResetState = false;       // with the next spin, bamboo covers all again
+    std::string RandomUnlockPositionStr; // the cells that the golden pandas open for the free game: "1@4,3@4,"
+    bool ShouldResetState = false;       // whether the next spin covers all upper rows with bamboo again
     bool IsRespin = false, IsLockWin = false;
-    int NumberOfRespin = 0, NumberOfLockWinSpins = 0; // still to come
+    int NumberOfRespin = 0, NumberOfLockWinSpins = 0; // how many are left
     int PendingFreeSpins = 0;
     // The cells of all lanterns that are held, of those that are new in this spin, and of those whose values have grown.
     std::string CurrentLanternSymbols, NewLanternSymbols, AdjacentLanterns;

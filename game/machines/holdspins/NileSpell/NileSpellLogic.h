@@ -56,7 +56,7 @@ public:
     List<std::string> HeldSymbolIds() const override {
         return {GameSettings().NileSpellProgSymbolId(), GameSettings().NileSpellProg2SymbolId()};
     }
-    // Call it when the player has chosen respins on the map. They start without any orbs, and count their winnings from 0.
+    // Prepares the respins that the player has chosen on the map. They begin without any orbs, and count their winnings from 0.
     void ChooseRespins() { areRespinsChosen = true; }
     bool AreRespinsChosen() const { return areRespinsChosen; }
     SpinRun Run() const override { return areRespinsChosen ? SpinRun{Record()->NumberOfRespins} : NileSpellLogic::Run(); }

@@ -58,12 +58,12 @@ struct NileSpellSlotDataSTO : HoldSpinSlotDataSTO {
     std::string InnerMainSymbolId, InnerAltSymbolId, ReelConfig, UpgradedReels;
     List<Ptr<HoldSpinSymbolInfo>> ProgSymbolsInfo;
     bool IsProgUpgraded = false;               // whether red orbs become purple ones
-    std::string PurpleOrbsInRegularSpin;       // "0@1,3@2,": they fly to the meter before the wins are shown
+    std::string PurpleOrbsInRegularSpin;       // the cells of orbs that fly to the meter before the wins are shown
     std::string StuckRedOrbs, StuckPurpleOrbs; // the cells of held orbs, "0@1,3@2,"
     int NumberOfOrbs = 0;
     bool IsMapRespin = false; // whether the spin belongs to a feature from the map
     bool IsEndOfRespin = false;
-    std::int64_t RewardMultiplier = 0; // for wins with a wild on the middle reel
+    std::int64_t RewardMultiplier = 0; // multiplies wins that have a wild on the middle reel
 
     FIELDS(NileSpellSlotDataSTO, HoldSpinSlotDataSTO, StateMap, InnerMainSymbolId, InnerAltSymbolId, ReelConfig, UpgradedReels,
            ProgSymbolsInfo, IsProgUpgraded, PurpleOrbsInRegularSpin, StuckRedOrbs, StuckPurpleOrbs, NumberOfOrbs, IsMapRespin,

@@ -26,8 +26,8 @@ struct PalmIsleCashSpinsStateEntry {
     static constexpr int INIT_NUM_OF_CASH_SPINS = 5, MAX_NUM_OF_SPINS = 20;
 
     struct Meter {
-        int level;       // what its cash spins multiply a full grid by
-        int spinsToFill; // for one more cash spin
+        int level;       // by how much its cash spins multiply a full grid
+        int spinsToFill; // how many spins add one cash spin
         int PalmIsleCashSpinsStateEntry::*count;
         float PalmIsleCashSpinsStateEntry::*progress;
     };
@@ -88,7 +88,7 @@ struct PalmIsleSlotDataSTO : HoldSpinSlotDataSTO {
     bool IsCashMultiplied() const { return ShouldStartWheel() && CashMultiplier >= 1; }
 
     int HyperBonusMultiplier = 0;
-    std::string CurrentCORSymbols; // "0@1,3@2,"
+    std::string CurrentCORSymbols; // the cells of the cash orbs: "0@1,3@2,"
     List<Ptr<HoldSpinSymbolInfo>> CashOrbInfo;
     int CashSpinsLevel = 0; // 2, 3 or 5 as soon as cash spins are won
     int CashMultiplier = 0;

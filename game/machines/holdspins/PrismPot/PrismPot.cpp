@@ -21,7 +21,8 @@ CONFIG_TABLE(PrismPotRespinWeights, PrismPotRespinWeightVO)
 
 namespace Com::Velquor::Corvane::PrismPot {
 
-// The logic of a mode. Respins hold coins, prisms and pots. The strips' placeholders become the symbol that the reply names.
+// The logic of the base game and of the free game. Respins hold coins, prisms and pots. The strips' placeholders become the symbol that the
+// reply names.
 template <class Mode> class PrismPotLogic : public HoldSpinLogic<Mode> {
 public:
     using HoldSpinLogic<Mode>::HoldSpinLogic;
@@ -39,8 +40,8 @@ protected:
     }
 
 private:
-    // The kind of symbol that a coin on the strips becomes. For a coin that lands, the reply names it; one that only rolls past may become
-    // a prism by chance.
+    // The symbol that a coin on the strips becomes. For a coin that lands, the reply names it. A coin that only rolls past may become a
+    // prism by chance.
     static std::string KindOf(const Shown& shown, const PrismPotSlotDataSTO& data) {
         const auto isThis = [&](const auto& info) {
             if (shown.Row() >= 0) return info && shown.IsAt({info->Col, info->Row});

@@ -26,7 +26,7 @@ struct PrismPotSlotDataSTO : WithBoughtTimes<HoldSpinSlotDataSTO> {
 
     std::string RevealSymbolId;
     int NumberOfProgs = 0;
-    std::string StuckProgSymbols, StuckProg2Symbols, StuckProg3Symbols; // "0@1,3@2,"
+    std::string StuckProgSymbols, StuckProg2Symbols, StuckProg3Symbols; // the cells of held symbols: "0@1,3@2,"
     List<Ptr<HoldSpinSymbolInfo>> ProgSymbolsInfo;
     List<Ptr<HoldSpinSymbolInfo>> UnraisedPrisms; // as they have landed, before the pots' light has raised them
 

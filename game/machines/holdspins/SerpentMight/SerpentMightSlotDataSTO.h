@@ -11,7 +11,7 @@ struct SerpentMightSlotDataSTO : HoldSpinSlotDataSTO {
     std::string InnerSymbolId;
     std::int64_t RewardMultiplier = 0; // multiplies the wins of a free spin
     int NumberOfOrbs = 0;
-    std::string StuckGoldOrbs, StuckBlueOrbs; // "0@1,3@2,"
+    std::string StuckGoldOrbs, StuckBlueOrbs; // the cells of held orbs: "0@1,3@2,"
     List<Ptr<HoldSpinSymbolInfo>> OrbsValues;
 
     FIELDS(SerpentMightSlotDataSTO, HoldSpinSlotDataSTO, InnerSymbolId, RewardMultiplier, NumberOfOrbs, StuckGoldOrbs, StuckBlueOrbs,

@@ -70,7 +70,8 @@ public:
     void SwitchToStandardGame() override;
     void ShowBaseMachineOnGameStart() override;
 
-    // Called by the messages before and after the bonus game, at their end.
+    // Go on after the message before the bonus game, and after the one at its end. Without `continueToBonus`, the player keeps on
+    // collecting.
     void OnBonusIntroSequenceComplete(bool continueToBonus);
     void OnBonusOutroSequenceComplete() { std::exchange(onMessageGone, nullptr)(); }
 
@@ -97,7 +98,7 @@ protected:
     void UpdateBonusGameRewards(int currentAmount);
     // The step that the bonus game's ladder has reached, from 0; -1 below its first step.
     int ReachedStep() const;
-    // Called as the ladder has just reached that step. The last step is called out.
+    // Called when the ladder has just reached that step. By default, only calls out the last step.
     virtual void OnRewardReached(int step);
     void SetBonusGameNumberOfSpins(int spins);
     // The symbols of this spin that go to a meter. By default, those that the machine collects.

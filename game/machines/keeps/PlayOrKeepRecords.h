@@ -19,13 +19,13 @@ struct TierTargets {
         for (const BonusTier tier : Tiers) targets[int(tier) - 1] = read(std::string(NameOf(tier)) + "TargetNumber");
     }
 
-    // The highest tier that so many symbols buy.
+    // The highest tier that `count` symbols reach.
     BonusTier Reached(int count) const {
         return BonusTier(std::ranges::count_if(targets, [&](int target) { return count >= target; }));
     }
     // The tier's target; Bronze's for None.
     int Of(BonusTier tier) const { return targets[std::max(int(tier), 1) - 1]; }
-    // The tier for which a player with so many symbols collects: the lowest that they don't buy, or at the end Platinum.
+    // The tier for which a player with `count` symbols collects: the lowest that he hasn't reached, or in the end `Platinum`.
     BonusTier Next(int count) const { return std::min(BonusTier(int(Reached(count)) + 1), BonusTier::Platinum); }
 
 private:

@@ -17,7 +17,7 @@ protected:
     }
 };
 
-// The logic of the free game, in which wilds stay where they have landed. Otherwise like `WalkingKeepsLogic`.
+// The logic of the free game, in which wilds stay where they have landed. The cells that they cover count as wilds.
 template <class Machine> class StuckKeepsLogic : public StuckWildsLogic<Machine> {
 public:
     using StuckWildsLogic<Machine>::StuckWildsLogic;

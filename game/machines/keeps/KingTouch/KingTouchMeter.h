@@ -15,7 +15,7 @@ public:
 
     bool IsValidComponent() override { return efsSkeletonControllers.Count() == Slots && Base::IsValidComponent(); }
 
-    // Shows what the machine's record says.
+    // Shows the hands and the golden symbols that the machine's record has.
     void Refresh(Ref<BaseSlotsMachineView> machine);
     // Adds a hand that has arrived, and if the meter is full now, shows the award.
     void Collect(Ref<BaseSlotsMachineView> machine, Delegate<void()> done);

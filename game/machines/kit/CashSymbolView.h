@@ -15,7 +15,7 @@ public:
     // Highlights the symbol, which grows and glows for a moment.
     void Hold();
     void ToggleEnlarged(bool isEnlarged, Delegate<void()> done = {});
-    // Call it once the coins are collected: removes the amount and the highlight.
+    // Removes the amount and the highlight, once the coins are collected.
     void Empty();
 
     void ToggleHighlight(bool, std::string_view = {}, float = 1) override {}

@@ -32,7 +32,7 @@ protected:
     void Turn(int wonIndex, float seconds, Delegate<void()> done, Delegate<void()> leaves = {});
     virtual int WedgeCount() const = 0;
     virtual void ShowRow(const Ref<BandWedgeView>& wedge, int index) = 0;
-    // Called once the wheel has stopped. The wheel stays until `done` is called.
+    // Override it to show the prize when the wheel has stopped. The wheel stays in view until `done` is called.
     virtual void ShowPrize(Delegate<void()> done) { done(); }
     void GenerateWedges();
 

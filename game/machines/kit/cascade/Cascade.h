@@ -14,11 +14,11 @@ public:
     // The symbols that burst in that step, in the order of the reply.
     SymbolViews SymbolsRemovedIn(int step) const;
 
-    // Called at the start of the pause before a step. `seconds` is the length of the pause.
+    // Override it to show something in the pause before a step. `seconds` is the length of the pause.
     virtual void AnnounceStep(int /*step*/, double /*seconds*/) {}
     // Plays a step from the burst to the new grid.
     Routine ExecuteBlowUpAnimation(int step);
-    // Called after the last step. May start a show, and returns how many seconds to wait for it.
+    // Override it to show something after the last step. Must return how many seconds to wait for it.
     virtual float CloseCascade() { return 0; }
 
 protected:

@@ -11,7 +11,7 @@ public:
     virtual SlotPayResults GetPayResultFromInfo(const List<Ptr<SlotPayResultInfo>>& infos) const = 0;
 };
 
-// Makes a mode's logic pay the wins of all cascade steps together with the spin, when its reels stop.
+// Makes the logic of a base game or free game pay the wins of all cascade steps together with the spin, when its reels stop.
 template <class Mode> class CascadeLogic : public Mode, public ICascadeLogicController {
 public:
     using Mode::Mode;

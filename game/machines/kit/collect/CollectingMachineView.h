@@ -16,7 +16,7 @@ protected:
     // How many symbols this free game has collected so far, by the record.
     virtual int CollectedCount() const;
     virtual bool ShouldCollect() const;
-    // Called after the last flight. The wins wait for `done`.
+    // Override it to show something after the last flight. The wins wait for `done`.
     virtual void OnCollectionCompleted(Delegate<void()> done) { done(); }
     void ShowCounter() { goldenSymbolCounter->Show(float(CollectedCount())); }
     int ShownCount() const { return int(goldenSymbolCounter->Value()); }

@@ -14,7 +14,7 @@ inline void DrawTransfer(Shown& shown, const TransferSlotDataSTO& data) {
 // A placeholder is always drawn as the symbol that the reply names. With `Counted` it also wins as that symbol, with `OnlyDrawn` as itself.
 enum class Transfers { OnlyDrawn, Counted };
 
-// The logic of a mode whose strips have placeholders, which land as the symbols that the reply names.
+// The logic of a base game or free game whose strips have placeholders, which land as the symbols that the reply names.
 template <class Mode, Transfers transfers> class TransferLogic : public Mode {
 public:
     using Mode::Mode;

@@ -70,7 +70,8 @@ public:
     // Keeps what the jackpots are worth. Call it as a spin starts, before the spin can win one of them.
     void CachePreviousProgressives() { previousProgressiveValues = prizes->Values(); }
 
-    // Call it while a `Hold` with `Waits::ForPlayer` is open. `done` is called after the outro, when the machine's music plays again.
+    // Lets the player play. Meanwhile the caller must hold the machine, with `Waits::ForPlayer`. `done` is called after the outro, when the
+    // machine's music plays again.
     void Run(List<std::string> reveals, bool hasWinner, Delegate<void()> done);
     bool HasWinner() const { return hasWonTier; }
     // Show and hide the board. For the intro and the outro only.

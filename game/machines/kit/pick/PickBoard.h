@@ -46,7 +46,7 @@ public:
     std::string revealSoundId, endSoundId;
 
 protected:
-    // Called for each pick.
+    // Override it to show more about a tile that was just turned over.
     virtual void ShowFind(const PickTile& /*tile*/, const std::string& /*tier*/) {}
     // Animates the winning tiles and darkens the others.
     virtual void ShowWin(const std::string& tier);

@@ -59,7 +59,7 @@ public:
     void DetectMatches(SceneObject& sign, Delegate<void()> next);
     // Whether a symbol in that cell is worth more: if the cell is a stop, or if every stop holds a symbol.
     bool Multiplies(const StopCellView& cell) const { return cell.IsPicked() || HoldsAll(); }
-    // Call it at the end of the respins.
+    // Forgets all picks, at the end of the respins.
     void Close();
 
 private:

@@ -22,7 +22,7 @@ WalkingWilds::Steps WalkingWilds::Walk(bool isSlide) {
     const StickyMap map(machine.Reels());
     if (isWalking) delay = Tween::After(DelaySeconds, {this, [=, this] { map.Walk(1, {this, &WalkingWilds::OnWalked}, StepSeconds); }});
     else if (!steps.walking.IsEmpty() || !steps.leaving.IsEmpty()) map.Walk(1, {}, StepSeconds);
-    // Moves the wilds to their next row at once, so that the walk has no way left to go.
+    // Puts the wilds into their next row at once. The walk that has just begun then has no distance left.
     if (!isSlide)
         for (const auto& wild : steps.walking)
             wild->OwnerSceneObject().SetAnchoredPosition({0, wild->OwnerReelView()->RowY(wild->ResultIndex())});

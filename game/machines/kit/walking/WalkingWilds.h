@@ -16,16 +16,16 @@ public:
 
     explicit WalkingWilds(BaseSlotsMachineView& machine) : machine(machine) {}
 
-    // Call it in `StartSpin`, before the base. The wilds in the bottom row leave. The others slide into their next row, or without
-    // `isSlide` stand there at once.
+    // Moves all wilds one row down. Call it in `StartSpin`, before the base. The wilds in the bottom row leave. The others slide into their
+    // next row, or without `isSlide` stand there at once.
     Steps Walk(bool isSlide = true);
     // Calls `step` once no wild is walking any more. Use it in `OnSpinResultReadyEvent`, with the call of the base as `step`.
     void AfterWalk(Delegate<void()> step);
     // Adds a wild to each of these cells that has none yet. Returns the new ones.
     SymbolViews Add(const List<Rules::Cell>& cells, std::string_view id);
     void Clear();
-    // Call it as a feature starts. Removes the wilds that lie over the reels and shows wilds in place of the symbols under them, still
-    // highlighted if they have won. Only a scatter under a wild becomes visible.
+    // Puts the wilds onto the strips, as a feature starts: removes those that lie over the reels, and shows wilds in place of the symbols
+    // under them, still highlighted if they have won. Only a scatter under a wild becomes visible.
     void LeaveOnStrips();
 
 private:

@@ -90,7 +90,7 @@ public:
 protected:
     // Whether wilds walk as a spin starts. A machine may answer false during a feature of its base game.
     virtual bool AreWildsWalking() const { return this->IsInStandardGame(); }
-    // Called with the wilds that appear after a change of the bet, or after a free game.
+    // Override it to animate the wilds that appear after a change of the bet, or after a free game.
     virtual void OnWildsShown(const SymbolViews&) {}
     virtual void OnWildsStuck(const SymbolViews& stuck) { Play(stuck, "Appear", "WWAppear2SoundId"); }
 

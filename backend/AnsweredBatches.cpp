@@ -4,18 +4,19 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// A device waits half a minute for an answer, and another one hardly sends more in that time. The system may go on delivering what a
-// connection held for two minutes.
+// `KeptAnswers` batches keep their replies: more than the player's other device sends in the half minute for which a client waits for an
+// answer. `KnownIds` batches keep their ids: more than come in the two minutes by which a broken connection may delay a batch.
 constexpr int KeptAnswers = 16, KnownIds = 100;
 
 struct LastBatch : AnsweredBatch {
-    List<std::string> ids; // of this one and of those before it
-    int formerOnes = 0;    // each has a document of its own, so that a batch writes little
+    List<std::string> ids; // of the latest batches, this one last
+    int formerOnes = 0;    // how many batches have moved to documents of their own, so that storing a new one writes little
 
     FIELDS(LastBatch, AnsweredBatch, ids, formerOnes)
 };
 
-// A copy may come from before the repeat that was answered, and then has fewer entries.
+// Compares only the entries that both have. The stored batch has fewer than a repeat with newer entries, and more than a first copy that
+// comes late.
 bool IsSameBatch(const AnsweredBatch& known, const BatchMark& mark) {
     const List<std::string>&earlier = known.entries, &now = mark.entries;
     return known.requestId == mark.requestId &&

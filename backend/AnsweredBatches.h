@@ -3,10 +3,10 @@
 
 namespace Com::Velquor::Server {
 
-// Tells a batch that comes again, perhaps with newer entries behind.
+// Identifies a batch. A client that got no answer sends its batch again, perhaps with newer entries at the end.
 struct BatchMark {
-    std::string requestId;     // a digest too; without one, the batch is always new
-    List<std::string> entries; // their digests: an entry may hold a receipt, or a guest's address
+    std::string requestId;     // the digest of the id that the client gave it; if empty, the batch always counts as new
+    List<std::string> entries; // digests only, as an entry may hold private data such as a receipt
 
     FIELDS(BatchMark, void, requestId, entries)
 };
@@ -14,26 +14,27 @@ struct BatchMark {
 struct AnsweredBatch : BatchMark {
     std::string ReplyTo(int entry) const { return replies.At(entry).empty() ? reads.At(entry) : replies.At(entry); }
 
-    List<std::string> replies; // by entry; empty for those of `reads`
-    // The replies to the entries that may run twice. Such an entry would tell of later changes when it ran again, and no more of what it
-    // tells once. They are never written, as a payload holds the player's secret.
+    List<std::string> replies; // one for each entry; empty where `reads` has the reply
+    // The replies to the entries that may run twice, and empty texts for the others. A repeated batch gets the same replies. They stay in
+    // memory and are never written to the database, as some contain the player's secret.
     List<std::string> reads;
-    JsonValue news; // what the reply told once, if it did
+    JsonValue news; // what the NewsHooks added to the reply; null for nothing
 
     FIELDS(AnsweredBatch, BatchMark, replies, news)
 };
 
-// The player's latest batches with their answers. A client that has lost an answer sends its batch again, maybe after some of the player's
-// other device. A broken connection may also deliver a batch after its repeat was answered. Neither may do anything twice.
+// The player's latest batches with their replies, so that no entry runs twice. A batch comes again if the client has lost the answer, or if
+// a broken connection delivers the first copy late. The player's other device may have sent batches in between.
 class AnsweredBatches {
 public:
     explicit AnsweredBatches(Player& player) : player(player) {}
 
-    // Empty for a new one. Copy it before anything else runs.
+    // Returns the stored batch with its replies, or an empty one if the batch is new. Copy the result: the reference becomes invalid when
+    // the player's documents change.
     const AnsweredBatch& Find(const BatchMark& mark) const;
-    // Whether it was answered so many batches ago that nobody knows how.
+    // Whether the batch was answered so long ago that its replies are no longer stored.
     bool HasForgotten(const BatchMark& mark) const;
-    // Replaces what is kept of the batch with that id. A batch without an id is not kept.
+    // Stores the batch with its replies, in place of an earlier one with the same `requestId`. A batch without a `requestId` isn't stored.
     void Keep(AnsweredBatch batch);
 
 private:

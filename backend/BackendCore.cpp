@@ -28,7 +28,7 @@ const Route* RouteFor(std::string_view method, std::string_view path) {
     return best;
 }
 
-// Stores what the work changed, or nothing of it when it throws.
+// Runs `work`, and stores what it has changed. If it throws, only the changes before the latest `PlayerStore::Accept` are stored.
 template <class Work> void Transact(PlayerStore& store, Work work) {
     try {
         work();
@@ -54,14 +54,16 @@ void Hand(BackendCore& core, const SocketPath& path, const std::string& playerId
     });
 }
 
-// The time from which the clock goes on. A store of an earlier version doesn't say, and its device's clock may have been ahead.
+// The time from which the clock goes on after a restart. A store that an earlier version has written lacks it, so there the players' latest
+// visit counts.
 ServerClock::LatestTime LatestTimeIn(PlayerStore& store) {
     if (store.Shared().Has<ServerClock::LatestTime>()) return store.Shared().Peek<ServerClock::LatestTime>();
     const std::int64_t visit = DateTime::TryParse(store.LatestVisit()).value_or(DateTime::UnixEpoch()).ToUniversalTime().UnixMilliseconds();
     return {visit, visit};
 }
 
-// Keeps the time once a minute, or at once if the device's clock has just been set back: a pause counts only from then.
+// Stores the clock's time once a minute, and at once if the device's clock has been changed: after a restart, the clock goes on from the
+// stored time.
 const TickHook keptTime([](BackendCore& core) {
     const ServerClock::LatestTime& latest = core.Clock().Latest();
     Player& shared = core.Store().Shared();
@@ -90,7 +92,7 @@ HostReply BackendCore::OnRequest(const HttpRequest& request) {
     const Route* route = RouteFor(request.method, path);
     if (!route) return {.status = 404};
 
-    // Faults never strike commands, as these call them off.
+    // Faults never apply to commands, as the command "heal" ends them.
     const bool isCommand = path.starts_with("/dev/"), isGateway = path.starts_with("/gateway/");
     std::optional<Fault> fault;
     if (!isCommand && !faults.pending.IsEmpty())

@@ -10,20 +10,20 @@
 namespace Com::Velquor::Server {
 
 struct BackendOptions {
-    std::string authority;    // host and port, as clients reach it
-    std::string dataFolder;   // empty: players live in memory
+    std::string authority;    // the host and port that clients connect to
+    std::string dataFolder;   // if empty, players are kept in memory only
     std::string cookedFolder; // its "cdn" folder is served
     ServerClock::Source timeSource = ServerClock::WallClock;
     void (*print)(const std::string& line) = nullptr; // takes the log entries that clients upload
 };
 
-// The development backend without a transport. It runs on one thread.
+// The development backend without the network: HttpServer or a test calls it, always on one thread.
 class BackendCore : public Object, public IHost {
 public:
-    // Throws when a StartCheck does.
+    // Throws if a StartCheck fails.
     explicit BackendCore(BackendOptions options);
 
-    // All addresses but the sockets' end with "/".
+    // `RootUrl`, `GatewayUrl` and `CdnUrl` end with "/".
     std::string RootUrl() const { return "http://" + options.authority + "/"; }
     std::string GatewayUrl() const { return RootUrl() + "gateway/"; }
     std::string CdnUrl() const { return RootUrl() + "cdn/"; }
@@ -37,7 +37,7 @@ public:
     OpenSockets& Sockets(const SocketPath& path = GameSocket) { return sockets.try_emplace(&path, clock).first->second; }
     Server::Faults& Faults() { return faults; }
 
-    // The player of the latest batch, whom commands mean unless they name one.
+    // The player of the latest batch. A DevCommand applies to him unless it names another player.
     const std::string& LatestPlayerId() const { return latestPlayerId; }
     void SetLatestPlayerId(const std::string& id) { latestPlayerId = id; }
 
@@ -79,7 +79,8 @@ struct Route : Registered<Route> {
     Answer answer;
 };
 
-// Throws for a mistake in what has registered itself that would otherwise pass in silence. The backend then doesn't start.
+// Runs when the backend starts, and throws if registered objects contradict each other, such as two with the same name. The backend then
+// doesn't start.
 struct StartCheck : Registered<StartCheck> {
     explicit StartCheck(void (*run)(const BackendCore&)) : run(run) {}
     void (*run)(const BackendCore&);

@@ -4,17 +4,18 @@
 
 namespace Com::Velquor::Server {
 
-// Thrown by a method: its changes are undone and its entry fails with this code. Most codes suspend the client's gateway, so a refusal
-// that the game expects belongs in a successful reply.
+// A service method throws this to fail with `code`, and its changes are undone. After most codes the client sends nothing until the game
+// restarts, so a refusal that the game expects belongs in a successful reply.
 struct Refusal : std::runtime_error {
     Refusal(int code, const std::string& message) : std::runtime_error(message), code(code) {}
     int code;
 };
 
-// Refuses what only a client asks that doesn't know what the player's other device has done since. The client tells him so and restarts.
+// Throws a Refusal at which the client tells the player that he has played on another device, and restarts. For a request that a client
+// only sends if it has missed what the other device did.
 [[noreturn]] void RefuseDeviceBehind(const std::string& reason);
 
-// Who is calling, and the backend they call. It lasts for one batch.
+// The calling player, if there is one, and the backend. Valid for one batch.
 class Call {
 public:
     explicit Call(BackendCore& core, Server::Player* player = nullptr) : core(core), player(player) {}
@@ -23,10 +24,10 @@ public:
     GameConfig& Config() const { return core.Config(); }
     std::int64_t Now() const { return core.Clock().Now(); }
 
-    // The player whose id and secret came with the batch. Throws a Refusal when none did.
+    // The player whose id and secret came with the batch. Throws a Refusal if the batch named no player.
     Server::Player& Player() const;
     bool HasPlayer() const { return player; }
-    // Makes a player, runs the NewPlayerHooks, and goes on as that player.
+    // Creates a player, who is the calling one from then on, and runs the NewPlayerHooks.
     Server::Player& CreatePlayer();
     Server::Player& CreatePlayer(const std::string& id, std::int64_t secret);
 
@@ -37,7 +38,7 @@ private:
     Server::Player* player;
 };
 
-// Gives a new player what he starts with. It also runs for an id that the store has never seen.
+// Gives a new player what he starts with. It also runs for a client that comes with an id which the store doesn't know.
 struct NewPlayerHook : Registered<NewPlayerHook> {
     explicit NewPlayerHook(void (*run)(Call&)) : run(run) {}
     void (*run)(Call&);

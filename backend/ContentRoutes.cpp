@@ -20,7 +20,7 @@ HostReply Environment(BackendCore& core, const RouteRequest& request) {
                         .ToText()};
 }
 
-// Neither ".." nor a link leads out of the folder.
+// Reads a file in `folder`. A path that leads out of it, by ".." or by a symbolic link, gives nothing.
 std::optional<std::string> ReadBelow(const std::string& folder, const std::string& path) {
     if (!Files::IsSafePath(path)) return std::nullopt;
     std::error_code error;

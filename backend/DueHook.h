@@ -7,14 +7,15 @@ namespace Com::Velquor::Server {
 //
 //     const DueHook passSeasons(BeginSeasonIfDue);
 //
-// They run before all that he asks for, so everything else finds his documents as they are now. Mostly nothing has ended: look with `Peek`.
-// What one of them changes before it throws is undone; the others go on, and so does he.
+// All DueHooks run before any request of the player, so that other code finds his documents up to date. Mostly nothing has ended, so look
+// with `Peek` first, which writes nothing. If a hook throws, only its own changes are undone, and the request still runs.
 struct DueHook : Registered<DueHook> {
     explicit DueHook(void (*settle)(Call&)) : settle(settle) {}
     void (*settle)(Call&);
 };
 
-// Accepts what has been done so far, so call it before you `Get` a document to change.
+// Runs all DueHooks. Call this before you `Get` a document to change: it calls `PlayerStore::Accept`, after which changes through an older
+// pointer would not be stored.
 inline void SettleWhatIsDue(Call& call) {
     PlayerStore& store = call.Core().Store();
     store.Accept();

@@ -24,7 +24,7 @@ void GameConfig::Use(std::string json) {
     tables.clear();
 }
 
-// A process that starts one backend after another reads the same file each time.
+// Keeps the latest unpacked file, as a test process starts many backends that read the same one.
 std::shared_ptr<const GameConfig::Document> GameConfig::Unpacked(const std::string& packed) {
     static std::mutex mutex;
     static std::string lastPacked;

@@ -13,11 +13,11 @@ class GameConfig {
 public:
     explicit GameConfig(std::string cdnFolder) : cdnFolder(std::move(cdnFolder)) {}
 
-    // Takes these tables in place of the newest cooked ones.
+    // Uses the tables in `json` instead of the newest cooked file.
     void Use(std::string json);
     const std::string& Text() { return Tables().json; }
 
-    // By id, in the table's order; empty for an unknown table. Of two rows with one id the first counts, as in the client.
+    // The table's rows by id, in their order; empty for an unknown table. If two rows have the same id, the first counts, as in the client.
     template <class T> const Dictionary<std::string, Ptr<T>>& Rows(const std::string& table) {
         using Table = Dictionary<std::string, Ptr<T>>;
         std::any& cached = tables[{table, typeid(T)}];
@@ -50,7 +50,7 @@ private:
         const Dictionary<std::string, std::string_view> byName;
     };
 
-    // The newest cooked one, unless others are in use.
+    // The newest cooked configuration, unless `Use` has set another.
     const Document& Tables();
     static std::shared_ptr<const Document> Unpacked(const std::string& packed);
 

@@ -19,7 +19,7 @@ using Codes = Pelmont::BaseServiceErrorCodes;
 using Pelmont::BaseBatchResponse;
 using Reply = ServiceMethod::Reply;
 
-// Far more than a client gathers, even while it waits for a line to come back.
+// The most entries that a batch may have: far more than a client collects, even while it is offline.
 constexpr int MostBatchEntries = 200;
 
 Reply Failure(int code, std::string message) {
@@ -29,7 +29,7 @@ Reply Failure(int code, std::string message) {
     return ServiceMethod::ReplyOf(response);
 }
 
-// "service/method": all of an entry that may be logged.
+// "service/method", the only part of an entry that may be logged.
 std::string_view NameOf(std::string_view entry) { return entry.substr(0, entry.find('/', entry.find('/') + 1)); }
 
 const ServiceMethod* MethodOf(std::string_view entry) {
@@ -39,7 +39,7 @@ const ServiceMethod* MethodOf(std::string_view entry) {
     return nullptr;
 }
 
-// A method that throws changes nothing.
+// Runs the method that the entry names. If it throws, its changes are undone.
 Reply Run(Call& call, const std::string& entry) {
     if (const auto fault = call.Core().Faults().Take({Fault::Kind::Code}, entry, false)) return Failure(fault->code, "Forced failure");
     const ServiceMethod* method = MethodOf(entry);
@@ -67,8 +67,8 @@ Reply Run(Call& call, const std::string& entry) {
     }
 }
 
-// The caller that the query names, for whom nothing is due any more; nothing when the secret is wrong. An id that the store lacks gets a
-// fresh player, so that a wiped store does a client no harm.
+// Finds the player whom the query names, and runs the DueHooks for him. Gives nothing if the secret is wrong. For an id that the store
+// lacks it creates a player, so that clients go on working after the store was deleted.
 std::optional<Call> Identify(BackendCore& core, const FormFields& query) {
     const std::string* id = query.Find("playerId");
     if (!id || *id == "none") return Call(core);
@@ -84,7 +84,8 @@ std::optional<Call> Identify(BackendCore& core, const FormFields& query) {
 
 std::string DigestOf(const std::string& entry) { return std::to_string(std::hash<std::string>()(entry)); }
 
-// False for a batch that was answered before and has no newer entry.
+// Fills `reply` with the entries' replies: the stored ones if the batch comes again, otherwise by running the entries. Returns false if all
+// entries had been answered before.
 bool RunEntries(Call& call, const BatchMark& mark, BaseBatchResponse& reply) {
     const AnsweredBatch earlier = call.HasPlayer() ? AnsweredBatches(call.Player()).Find(mark) : AnsweredBatch();
     AnsweredBatch latest{mark};
@@ -110,11 +111,11 @@ bool RunEntries(Call& call, const BatchMark& mark, BaseBatchResponse& reply) {
     if (earlier.entries.Count() >= mark.entries.Count()) return false;
     if (!call.HasPlayer()) return true;
     AnsweredBatches(call.Player()).Keep(std::move(latest));
-    call.Core().Store().Accept(); // the entries are done, even if a hook fails after them
+    call.Core().Store().Accept(); // so that a hook which fails later doesn't undo the entries
     return true;
 }
 
-// Nobody waits for the answer to such a batch any more, or the player's other device has sent very many since.
+// Refuses a batch that comes too late: the game has been launched anew since, or the player's other device has sent very many batches.
 void RefuseStraggler(BaseBatchResponse& reply) {
     reply.ResultCode = Codes::BATCH_ENTRY_ERROR;
     for (int i = 0; i < reply.BatchEntries.Count(); ++i)
@@ -122,7 +123,7 @@ void RefuseStraggler(BaseBatchResponse& reply) {
             Failure(Corvane::Backend::ServicesErrorCodes::SLOTS_SPIN_USING_MULTIPLE_DEVICE, "That comes too late").json);
 }
 
-// The player whom a batch without one has made, if any: his very first reply needs all shares, too.
+// The player that the batch has just created, if it has: even the first reply to him needs all features' shares.
 Call NewcomerOf(BackendCore& core, const BaseBatchResponse& reply) {
     for (const std::string& answer : reply.BatchResponses)
         if (const JsonValue made = JsonValue::Parse(answer); !made["PlayerTO"].IsNull())
@@ -130,7 +131,7 @@ Call NewcomerOf(BackendCore& core, const BaseBatchResponse& reply) {
     return Call(core);
 }
 
-// What the reply tells only once. A reply that is sent again tells the same; a refusal tells nothing.
+// What the NewsHooks add to the reply. A repeated batch gets the same news again, and a failed one gets none.
 JsonValue NewsFor(Call& call, const BatchMark& mark, const BaseBatchResponse& reply, bool isNew) {
     if (!reply.IsSuccessful()) return {};
     AnsweredBatches batches(call.Player());
@@ -201,7 +202,7 @@ const Route batchRoute("POST", "/gateway/batchExecutor/executeBatch", [](Backend
     return {.body = ToJson(ExecuteBatch(core, request, form["batch"]))};
 });
 
-// A service called on its own. It has a player only when its query names one, as a batch's does.
+// Runs a single method outside a batch. It has a player only if the query names one.
 const Route directRoute("POST", "/gateway/", [](BackendCore& core, const RouteRequest& request) -> HostReply {
     std::optional<Call> call = Identify(core, request.query);
     return {.body = (call ? Run(*call, request.path) : Failure(Codes::NOT_AUTHORIZED, "Wrong player or secret")).json};

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Server {
 
-// Ignores the name's case; empty when the request has none.
+// The header's value, or an empty text if the request has no such header. Upper and lower case in `name` don't matter.
 std::string HeaderOf(const HttpRequest& request, std::string_view name);
 
 }

@@ -6,12 +6,13 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// Nothing comes two minutes late, and nobody launches the game so often in that time.
+// How many earlier launches are remembered. A request arrives at most two minutes late, and no player launches the game 30 times in that
+// time.
 constexpr int KnownLaunches = 30;
 
 struct Launches {
     List<std::string> former;
-    List<std::string> ofLatestDevice; // that called, its latest first
+    List<std::string> ofLatestDevice; // the launches of the device that has sent the latest request, its latest first
 
     FIELDS(Launches, void, former, ofLatestDevice)
 };

@@ -4,10 +4,11 @@
 
 namespace Com::Velquor::Server {
 
-// Notes which launch of the game has sent this. False if the game has been launched anew on that device since, and has called: then the
-// request comes too late. The player's other devices go on.
+// Remembers from which launch of the game the request comes. Returns false if the player has launched the game again on the same device and
+// that launch has already sent something: then the request comes too late. His other devices don't matter.
 bool AcceptLaunch(Player& player, const HttpRequest& request);
-// The launch that has called last, which tells the player's devices apart. Empty for a caller that names none.
+// The id of the game launch that has sent the latest request, by which the player's devices are told apart. Empty if the request named
+// none.
 const std::string& LatestLaunch(Player& player);
 
 }

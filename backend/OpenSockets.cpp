@@ -2,7 +2,7 @@
 
 namespace Com::Velquor::Server {
 
-// A device that connects again without speaking doesn't take the place of the one that is played on.
+// Adds the socket at the front: the last place belongs to the socket that has sent the latest message.
 void OpenSockets::Add(const std::string& playerId, Ptr<ISocketPeer> peer) { peers.Ensure(playerId).Insert(0, std::move(peer)); }
 
 std::string OpenSockets::HearFrom(const ISocketPeer& peer) {

@@ -14,21 +14,21 @@ struct SocketPath : Registered<SocketPath> {
     std::string_view name;
 };
 
-// The one that every client opens at its start.
+// The socket that every client opens when the game is launched.
 inline const SocketPath GameSocket("socket");
 
-// The open sockets of one path. Each device of a player keeps its own, and a broken one may be among them for a while.
+// The open sockets of one path. Each device of a player has its own. A socket whose connection is broken may stay in the list for a while.
 class OpenSockets {
 public:
     explicit OpenSockets(const ServerClock& clock) : clock(clock) {}
 
-    // Sends the members of `data` beside Code, Event and a rising MsgTime, unless it brings its own, to all devices of the player. False
-    // when he is not connected.
+    // Sends a message to all devices of the player. It has the members of `data`, and `Event`, `Code` and a rising `MsgTime`; `data` may
+    // bring its own `Code` and `MsgTime`. Returns false if he is not connected.
     bool Push(const std::string& playerId, int event, JsonValue data = {});
-    // Sends only to the device that has spoken last: an answer, or what concerns just the one that he plays on.
+    // Like `Push`, but only to the device that has sent the latest message: for its answer, or for what only the device in use needs.
     bool Answer(const std::string& playerId, int event, JsonValue data = {});
     void PushToAll(int event, const JsonValue& data = {});
-    // Closes the sockets of all his devices. Each is forgotten when its transport reports the end.
+    // Closes the sockets of all devices of the player. A socket stays in the list until `Remove` is called for it.
     void Close(const std::string& playerId, const std::string& reason);
 
     bool IsConnected(const std::string& playerId) const { return peers.Contains(playerId); }
@@ -37,12 +37,13 @@ public:
 
 private:
     friend class BackendCore;
-    using Peers = List<Ptr<ISocketPeer>>; // the one that has spoken last at the end
+    using Peers = List<Ptr<ISocketPeer>>; // the socket that has sent the latest message is the last one
 
     void Add(const std::string& playerId, Ptr<ISocketPeer> peer);
-    // Notes that this device has spoken last, and answers whose it is.
+    // Moves the socket to the end of its player's list, as it has sent the latest message. Returns the player's id, or an empty text if the
+    // socket isn't in any list.
     std::string HearFrom(const ISocketPeer& peer);
-    // Answers whose it was, if he has no other.
+    // Returns the player's id if this was his last open socket, and otherwise an empty text.
     std::string Remove(const ISocketPeer& peer);
     std::string Write(int event, JsonValue data);
 
@@ -51,9 +52,9 @@ private:
     std::int64_t lastMessageTime = 0;
 };
 
-// Takes the messages of one event number from clients: on the game socket, unless it names another.
+// Handles the messages with one event number that clients send: on the game socket, unless a `path` is given.
 struct SocketMessage : Registered<SocketMessage> {
-    // These two don't come over the wire: one of the player's devices has opened a socket; the last one's has closed.
+    // Events that the backend raises itself: one of the player's devices has opened a socket, or his last open socket has closed.
     static constexpr int Connected = -1, Disconnected = -2;
     using Handle = void (*)(Call&, const JsonValue& data);
 

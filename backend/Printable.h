@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Server {
 
-// A client's text as it may reach the terminal: control characters are spelt out, and further lines are indented so that none can pass
-// for a line of the backend's.
+// Makes a client's text safe to print on the terminal: control characters are spelt out, and all lines but the first are indented, so that
+// none looks like a line of the backend's own.
 std::string Printable(std::string_view text);
 
 }

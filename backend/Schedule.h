@@ -3,26 +3,26 @@
 
 namespace Com::Velquor::Server {
 
-// One run of something that recurs. Its times are the clock's milliseconds; the end is no longer part of it.
+// One run of a Schedule. Its times are the clock's milliseconds, and `end` is the first that no longer belongs to it.
 struct Occurrence {
     bool IsRunning(std::int64_t now) const { return start <= now && now < end; }
-    // What it is about, when themes or rows take turns.
+    // The item for this run, if for example themes take turns from run to run.
     template <class Items> auto Pick(const Items& items) const { return items[TurnOf(std::ssize(items))]; }
-    std::int64_t TurnOf(std::int64_t count) const; // from 0
+    std::int64_t TurnOf(std::int64_t count) const; // the index of the item whose turn it is
 
-    // The same after every restart: a good key for the documents of this run. Negative before the epoch, near which a device's clock begins
+    // The same after every restart, and so a good key for the documents of this run. Negative before 1970, where a device's clock may stand
     // after its battery was empty.
     std::int64_t number = 0;
     std::int64_t start = 0, end = 0;
 };
 
-// Something that comes again and again, such as a tournament or a season. It follows from the clock alone, counted from the Unix epoch, so
-// there is nothing to store and it is alive on any date:
+// Something that comes again and again, such as a tournament or a season. Its times follow from the clock alone, counted from the Unix
+// epoch, so nothing has to be stored:
 //
 //     constexpr Schedule Races{.length = TimeSpan::FromMinutes(2), .pause = TimeSpan::FromMinutes(1)};
 struct Schedule {
     Occurrence Numbered(std::int64_t number) const;
-    // The one that runs, or in a pause the one that has just ended.
+    // The run that is going on, or in a pause the one that has just ended.
     Occurrence Latest(std::int64_t now) const;
     Occurrence Next(std::int64_t now) const { return Numbered(Latest(now).number + 1); }
     Occurrence LastEnded(std::int64_t now) const;

@@ -3,15 +3,15 @@
 
 namespace Com::Velquor::Server {
 
-// The backend's one clock, in milliseconds since the Unix epoch. It follows its source, which is the device's clock, but goes back only on
-// command: if the device's clock was ahead and is set back, this one goes on from the time that it has told, until the other has caught up.
-// So no stored time is ever ahead by mistake.
+// The backend's only clock, in milliseconds since the Unix epoch. It follows its source, the device's clock, but goes back only if `Set` is
+// called. If the device's clock is set back, this clock goes on from the time that it has told last, until the device's clock has caught
+// up. So no stored time lies in the future by mistake.
 class ServerClock {
 public:
     using Source = std::int64_t (*)();
     static std::int64_t WallClock();
 
-    // The time that it has told last, and what its source said then. From there it goes on after a restart.
+    // The latest time that the clock has told, and what its source said then. After a restart the clock goes on from there.
     struct LatestTime {
         std::int64_t Told = 0, Source = 0;
 

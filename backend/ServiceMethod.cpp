@@ -7,7 +7,7 @@ namespace {
 
 constexpr std::size_t LongestField = 100'000;
 
-// A field's text as the JSON that its member reads; null when it is of another kind.
+// Converts a field's text to JSON for a member of this type; null if the text doesn't fit.
 JsonValue ValueFor(const Type& type, const std::string& text) {
     const auto orNull = [](const auto& parsed) { return parsed ? JsonValue(*parsed) : JsonValue(); };
     switch (type.kind) {

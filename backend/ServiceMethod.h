@@ -12,13 +12,13 @@ struct BaseBatchResponse;
 
 namespace Com::Velquor::Server {
 
-// What stands in an entry before the method's own fields.
+// What comes before the method's own fields in an entry: nothing, the configuration's version, or the player's id and that version.
 enum class Lead { Nothing = 0, Config = 1, PlayerAndConfig = 2 };
 
 struct MethodOptions {
     Lead lead = Lead::PlayerAndConfig;
-    // A client that has lost an answer sends its batch again, and gets the same reply. With this, the reply outlasts a restart of the
-    // backend, too: for a method that would do harm if it ran twice.
+    // For a method that would do harm if it ran twice. Its reply is written to the database, so that a client which repeats its batch gets
+    // the same reply even after a restart of the backend.
     bool runsOnce = false;
 };
 inline constexpr MethodOptions RunsOnce{.runsOnce = true};
@@ -28,8 +28,8 @@ inline constexpr MethodOptions RunsOnce{.runsOnce = true};
 //     BaseServiceResponse Accept(Call& call, const std::string& version, bool agrees) { ... }
 //     const ServiceMethod acceptTC("playerService/acceptTC", Accept);
 //
-// The parameters are filled in the order of the address; "null" leaves one empty or 0. In place of many, a method takes a record that has
-// them as its FIELDS. It returns a reply record, a Ptr to one, or its JSON.
+// The parameters get the entry's fields in their order. The text "null" leaves a parameter empty or 0. In place of many parameters, a
+// method can take one record that has them as its FIELDS. It returns a reply record, a Ptr to one, or its JSON.
 class ServiceMethod : public Registered<ServiceMethod> {
 public:
     struct Reply {
@@ -73,15 +73,15 @@ private:
     static void Read(Values values, const List<Place>& places);
 };
 
-// Fills a feature's share of every batch reply with how things stand, after the entries have run. Only for batches that have a player.
+// Adds the present state of a feature to every batch reply, after the entries have run. It isn't called for a batch without a player.
 struct BatchReplyHook : Registered<BatchReplyHook> {
     using Fill = void (*)(Call&, Pelmont::BaseBatchResponse&);
     explicit BatchReplyHook(Fill fill) : fill(fill) {}
     Fill fill;
 };
 
-// Adds what a batch reply tells the player only once, in place of what any BatchReplyHook says. What it adds may be forgotten at once: a
-// client that lost the reply gets the same again, and what has happened since with the next.
+// Adds to a batch reply what the player is told only once. It replaces what a BatchReplyHook has added under the same key. The hook may
+// forget what it has added: if the client loses the reply, it gets the same one again.
 struct NewsHook : Registered<NewsHook> {
     using Fill = void (*)(Call&, OtherMembers& news);
     explicit NewsHook(Fill fill) : fill(fill) {}

@@ -6,8 +6,8 @@ namespace {
 
 struct LatestTurn {
     std::int64_t number = 0;
-    List<std::string> knownTo; // by their launches of the game; the first has taken it
-    std::string overtaken;     // the launch from which another device has taken a round over
+    List<std::string> knownTo; // the devices that know the round, by their game launches; the first has taken the latest turn
+    std::string overtaken;     // the launch whose unfinished round another device has continued or ended
 
     FIELDS(LatestTurn, void, number, knownTo, overtaken)
 };
@@ -19,7 +19,8 @@ bool IsKnown(Player& player, std::string_view game) { return player.Peek<LatestT
 void TakeTurn(Call& call, std::string_view game, Turn turn, bool isRoundWaiting) {
     const bool isKnown = IsKnown(call.Player(), game);
     const std::string launch = LatestLaunch(call.Player());
-    // A request for a respin looks like one for a paid spin, and would cost a bet.
+    // A device that missed the end of its round may still ask for a respin. That request looks like one for a paid spin, which he would
+    // have to pay.
     const bool isOvertaken = turn == Turn::Bet && !launch.empty() && call.Player().Peek<LatestTurn>(game).overtaken == launch;
     if (isOvertaken || (turn == Turn::GoOn ? !isKnown : isRoundWaiting && (turn == Turn::Bet || !isKnown)))
         RefuseDeviceBehind("Another device has played meanwhile, or left a round unfinished");

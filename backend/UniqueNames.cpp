@@ -3,7 +3,7 @@
 #include "engine/core/text/Format.h"
 #include <set>
 
-// If two things had one name, one would hide or overwrite the other.
+// The backend doesn't start if two registered objects have the same name, as one would hide or overwrite the other.
 namespace Com::Velquor::Server {
 namespace {
 

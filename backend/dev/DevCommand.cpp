@@ -5,8 +5,8 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// Any web page can make its browser post to this port. The browser then names the page in Origin; a page that has pointed its own name at
-// this address shows in Host.
+// Web pages must not give commands, though each could make a browser post to this port. The browser then sends an `Origin` header, or, if
+// the page's own domain name leads to this address, that name as `Host`.
 bool IsFromWebPage(const BackendCore& core, const HttpRequest& request) {
     const std::string& own = core.Options().authority;
     return request.headers.Any([&](const HttpHeader& header) {

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Server {
 
-// A command of the developer's console, defined in its feature's file. It gets the words after its name and returns the answer's text.
-// It refuses by throwing, as a missing word does; the answer is then the reason and its usage.
+// A command of the developer's console, defined in its feature's file. `run` gets the words after the command's name, and returns the
+// answer. To refuse, it throws, which a missing word does by itself: the developer then reads the reason and the usage.
 struct DevCommand : Registered<DevCommand> {
     using Words = List<std::string>;
     using Run = std::string (*)(Call&, const Words&);
@@ -14,7 +14,7 @@ struct DevCommand : Registered<DevCommand> {
     DevCommand(const char* usage, Run run) : usage(usage), run(run) {}
     std::string_view Name() const { return usage.substr(0, usage.find(' ')); }
 
-    // For a usage like "news <id> [JSON]": the sample, with the JSON that follows the first word laid over it.
+    // For a usage like "news <id> [JSON]": a copy of `sample`, changed by the JSON that follows the first word.
     template <class T> static Ptr<T> Changed(const T& sample, Words words) {
         JsonValue json = JsonValueOf(sample);
         words.RemoveAt(0);

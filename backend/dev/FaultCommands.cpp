@@ -32,7 +32,7 @@ std::string Delay(Call& call, const Words& words) {
     return "ok";
 }
 
-// A client that is told of a version it can't download would restart for ever.
+// Demands a version from all clients. It must be one that the CDN serves, or they would restart for ever.
 std::string Require(Call& call, const Words& words) {
     const bool isConfig = words[0] == "config";
     if (!isConfig && words[0] != "texts") Throw("Neither config nor texts");

@@ -13,9 +13,9 @@ struct Fault {
         Silence, // no answer; nothing runs
         Code,    // a result code: of the entry that matches, or without `match` of the whole batch
         Lose,    // the request runs, but its answer never comes
-        Cut,     // it runs, and the connection breaks halfway through the answer
-        Damage,  // it runs, and the answer comes garbled
-        Echo     // a batch runs, and its entries come back changed
+        Cut,     // the request runs, but the connection breaks halfway through the answer
+        Damage,  // the request runs, but its answer comes garbled
+        Echo     // the batch runs, but the entries that its answer repeats are changed
     };
 
     Kind kind;
@@ -25,7 +25,8 @@ struct Fault {
 };
 
 struct Faults {
-    // Uses up the first fault of one of these kinds that names a part of `subject`, or names nothing while `isBatch`.
+    // Finds the first pending fault of one of these kinds whose `match` is part of `subject`, and uses it up. A fault without `match` fits
+    // every batch.
     std::optional<Fault> Take(std::initializer_list<Fault::Kind> kinds, std::string_view subject, bool isBatch);
 
     List<Fault> pending;

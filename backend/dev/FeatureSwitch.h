@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Server {
 
-// What the developer's console can switch off for all players, by the command of its name or together with all others:
+// A feature that the developer's console can switch off for all players, by the feature's own command or together with all others:
 //
 //     const FeatureSwitch puzzleSwitch("puzzle"); // "puzzle off", "features off"
 class FeatureSwitch : public Registered<FeatureSwitch> {
@@ -11,7 +11,7 @@ public:
     explicit FeatureSwitch(const char* name) : name(name) {}
 
     bool IsOff(const Call& call) const;
-    // For the words "on" and "off"; false for any other.
+    // Switches the feature if the word is "on" or "off". Returns false for any other word.
     bool TryTurn(const Call& call, std::string_view word) const;
 
     const std::string name;

@@ -35,7 +35,7 @@ JsonValue DocumentsOf(const Player& player) {
     return documents;
 }
 
-// The words from `first` on as JSON, or as a text when they are none.
+// The words from `first` on as JSON, or as a plain text if they aren't JSON.
 JsonValue ValueFrom(const Words& words, int first) {
     std::string text = words[first];
     for (int i = first + 1; i < words.Count(); ++i) text += " " + words[i];
@@ -69,7 +69,7 @@ std::string Copy(const Player& from, Player& to) {
 
 std::string Save(Call& call, const Words& words) { return Copy(call.Player(), call.Core().Store().Snapshot(words[0])); }
 
-// Records may name the player they were saved from, so a snapshot is meant for that player.
+// Use it only for the player whose documents were saved, as they may contain his id.
 std::string Load(Call& call, const Words& words) { return Copy(call.Core().Store().Snapshot(words[0]), call.Player()); }
 
 std::string Dump(Call& call, const Words&) { return DocumentsOf(call.Player()).ToText(true); }

@@ -9,7 +9,7 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// False for a file that another backend keeps locked.
+// Whether SQLite finds the file damaged. False if another backend has locked it.
 bool IsDamaged(const std::string& path) {
     const auto read = [](void* answer, int, char** values, char**) {
         *static_cast<std::string*>(answer) = values[0];
@@ -18,14 +18,14 @@ bool IsDamaged(const std::string& path) {
     sqlite3* file = nullptr;
     std::string answer;
     int result = sqlite3_open(path.c_str(), &file);
-    // Locked for this look, so that no file for sharing it comes up.
+    // With an exclusive lock SQLite creates no "-shm" file beside this one.
     if (result == SQLITE_OK) result = sqlite3_exec(file, "PRAGMA locking_mode = EXCLUSIVE", nullptr, nullptr, nullptr);
     if (result == SQLITE_OK) result = sqlite3_exec(file, "PRAGMA quick_check(1)", read, &answer, nullptr);
     sqlite3_close(file);
     return result == SQLITE_OK ? answer != "ok" : result == SQLITE_CORRUPT || result == SQLITE_NOTADB;
 }
 
-// A backend that can't start, or that refuses every request, would lock its players out for ever.
+// Renames the files of a damaged store, so that the backend begins with an empty one. Otherwise it could never start again.
 void PutAsideIfDamaged(const std::string& path) {
     if (!IsDamaged(path)) return;
     const std::string aside = path + ".damaged";
@@ -38,7 +38,7 @@ void PutAsideIfDamaged(const std::string& path) {
 
 Database::Database(const std::string& path) {
     if (Files::Exists(path)) PutAsideIfDamaged(path);
-    // All players' secrets are in it. The library gives its journal the same rights.
+    // Only the owner may read the file, as it has all players' secrets. SQLite gives its journal the same rights.
     if (!path.empty()) Files::Append(path, {}, Files::Access::OwnerOnly);
     if (sqlite3_open(path.empty() ? ":memory:" : path.c_str(), &connection) == SQLITE_OK) return;
     sqlite3_close(connection);

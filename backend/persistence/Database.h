@@ -12,7 +12,7 @@ struct sqlite3_stmt;
 
 namespace Com::Velquor::Server {
 
-// An SQLite file. Statements are prepared once, values are only ever bound, and a failure throws.
+// An SQLite file. Each statement is prepared once, values are bound and never written into the SQL text, and a failure throws.
 class Database {
 public:
     using Value = std::variant<std::string_view, std::int64_t>;

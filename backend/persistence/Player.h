@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Server {
 
-// A class that some code of this program keeps as a document.
+// A class whose records are stored as players' documents. A StartCheck makes sure that no two have the same name.
 struct DocumentClass : Registered<DocumentClass> {
     explicit DocumentClass(const std::type_info& type) : name(TypeName(type)) {}
     const std::string name; // without its namespace, as it is stored
@@ -22,8 +22,9 @@ public:
     const std::string& Id() const { return id; }
     std::int64_t Secret() const { return secret; }
 
-    // The player's T, fresh at first. Change it in place: it is stored before the batch is answered, and restored when the method throws.
-    // `key` tells several of one class apart, such as a machine's name. Don't keep the pointer beyond the call.
+    // The player's document of class T, created when it is first needed. Change it in place: it is stored before the batch is answered, and
+    // restored if the method throws. `key` tells several documents of one class apart, such as a machine's name. Don't keep the pointer
+    // beyond the call.
     template <class T> Ptr<T> Get(std::string_view key = {}) {
         Document& document = Touch(NameOf<T>(key));
         auto* typed = dynamic_cast<Typed<T>*>(document.record.get());
@@ -33,14 +34,14 @@ public:
         }
         return typed->value;
     }
-    // Read-only and cheaper: whatever `Get` has handed out is written as JSON afterwards, changed or not.
+    // Like `Get`, but only for reading, and cheaper: a document from `Get` is written as JSON afterwards, changed or not.
     template <class T> const T& Peek(std::string_view key = {}) {
         const auto found = key.empty() ? documents.find(classOf<T>.name) : documents.find(NameOf<T>(key));
         const auto* typed = found == documents.end() ? nullptr : dynamic_cast<const Typed<T>*>(found->second.record.get());
         return typed ? *typed->value : *Get<T>(key);
     }
     template <class T> bool Has(std::string_view key = {}) const { return HasDocument(NameOf<T>(key)); }
-    // The keys of all T that he has.
+    // The keys of the player's documents of class T.
     template <class T> std::vector<std::string> Keys() const { return KeysAfter(classOf<T>.name + ":"); }
     template <class T> void Remove(std::string_view key = {}) { SetText(NameOf<T>(key), {}); }
 
@@ -61,7 +62,7 @@ private:
         Ptr<T> value;
     };
     struct Document {
-        std::string stored, accepted, text; // in the database; after the last good entry; now, unless there is a record
+        std::string stored, accepted, text; // the JSON in the database; at the last Accept; and now, unless there is a `record`
         std::unique_ptr<Record> record;
         bool isTouched = false;
     };

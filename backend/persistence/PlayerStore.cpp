@@ -10,9 +10,9 @@ namespace Com::Velquor::Server {
 PlayerStore::PlayerStore(const std::string& path) : database(path) {
     // Another backend on the same file would overwrite this one's players from its own cache.
     database.Run("PRAGMA locking_mode = EXCLUSIVE");
-    // All that a spin changes lies on one or two such pages.
+    // Pages so large that one or two hold all documents that a spin changes.
     database.Run("PRAGMA page_size = 16384");
-    // A commit to the write-ahead log outlives the process without waiting for the disk.
+    // With a write-ahead log, a commit survives the death of the process without waiting for the disk.
     database.Run("PRAGMA journal_mode = WAL");
     database.Run("PRAGMA synchronous = NORMAL");
     database.Run("CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, secret INTEGER NOT NULL)");
@@ -38,8 +38,9 @@ Player* PlayerStore::Find(const std::string& id) {
 Player& PlayerStore::Add(const std::string& id, std::int64_t secret) { return Use(players.try_emplace(id, id, secret).first->second); }
 
 Player& PlayerStore::AddNew() {
-    // The id comes from the common luck, so that a run that is repeated draws the same by it. The secret is always new.
-    Random luck = Random::Shared(); // a copy, so that nobody else's draws change
+    // The id comes from `Random::Shared`, so that a test which is run again gets the same id, and whatever is drawn by it. The secret is
+    // always new.
+    Random luck = Random::Shared(); // a copy, so that this doesn't change what other code draws
     std::string id;
     do id = std::to_string(luck.Range(100'000'000, 999'999'999));
     while (Find(id));
@@ -78,7 +79,7 @@ void PlayerStore::Undo() {
     });
 }
 
-// A player gathers hundreds of documents, and a spin changes five.
+// Visits only the touched documents: a player has hundreds, and a spin changes five.
 template <class Settle> void PlayerStore::ForEachTouched(Settle settle) {
     for (Player* player : used) {
         for (Player::NamedDocument* named : player->touched) {

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Server {
 
-// All players, cached as live records over SQLite. A batch is one transaction that writes only the documents that changed, before
-// its answer leaves: killing the process loses nothing that was answered.
+// All players, stored with SQLite and cached in memory. A batch is one transaction, which writes only the documents that have changed, and
+// ends before the answer is sent: killing the process loses nothing that was answered.
 class PlayerStore {
 public:
     explicit PlayerStore(const std::string& path); // empty: in memory
@@ -17,8 +17,8 @@ public:
     Player* Find(const std::string& id);
     Player& Add(const std::string& id, std::int64_t secret);
     Player& AddNew();                        // with a random id and secret
-    Player& Shared() { return Ensure("*"); } // what belongs to nobody: pools, clans, seasons
-    // The time at which somebody came last, as a text. Empty without players.
+    Player& Shared() { return Ensure("*"); } // what belongs to no single player: jackpot pools, clans, seasons
+    // The time of the latest visit of any player, as a text. Empty if there are no players.
     std::string LatestVisit();
     Player& Snapshot(const std::string& name) { return Ensure("snapshot:" + name); }
 

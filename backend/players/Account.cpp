@@ -28,7 +28,7 @@ constexpr ItemKeeper::Set InInventory{
     .add = [](Call& call, const std::string& itemId,
               std::int64_t amount) { AddTo(call.Player().Get<Inventory>()->Items.Ensure(itemId), amount); }};
 
-// The points of the period that runs by the clock.
+// Which points count now: `NextPoints` if the period has ended, but `TurnVipPeriod` hasn't been called since.
 std::int64_t VipPoints::*RunningPoints(Call& call) {
     const std::int64_t end = call.Player().Peek<VipPoints>().PeriodEnd;
     return end != 0 && end <= call.Now() ? &VipPoints::NextPoints : &VipPoints::Points;
@@ -156,7 +156,7 @@ const Rules::GemBand* Account::FindGemBand(std::int64_t lifeTimeGems) const {
 
 float Account::Rate(const std::string& setting) const { return Parse::Float(call.Config().Setting(setting)).value_or(0); }
 
-// A reward that nobody knows is logged and skipped, as the client does: refusing the bet would stop the player at this level for good.
+// An unknown reward is logged and skipped, as in the client. If it made the bet fail, the player could never get beyond this level.
 void Account::OnLevelReached(const Rules::LevelStep& level) {
     static_cast<const PlayerLevelVO&>(level).ForEachReward(
         [this](const std::string& itemId, int amount) { Guarded([&] { Grant(itemId, amount); }); });

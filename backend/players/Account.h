@@ -5,34 +5,37 @@
 
 namespace Com::Velquor::Server {
 
-// All that the calling player owns, counted as the client counts it: `Account(call).Grant(rewards)`. It lasts no longer than the call.
+// All that the calling player owns, counted as the client counts it: `Account(call).Grant(rewards)`. It must not outlive the call.
 class Account : public Rules::Ledger {
 public:
     explicit Account(Call& call);
 
     Corvane::PlayerStatsTO& Stats() const { return *stats; }
-    // A copy for a reply whose record replaces the client's: it has his secret, which the stored one lacks.
+    // A copy of `Stats` for a reply that replaces the client's record. It also has the player's secret, which `Stats` lacks.
     Ptr<Corvane::PlayerStatsTO> RecordForClient() const;
     Ptr<Corvane::VIPStatusTO> VipStatus() const;
     int VipLevel() const; // 0 without a tier
-    // Ends a VIP period that is over. Only for a reply by which the client replaces its whole record: both sides cap his gems by his tier.
+    // Begins a new VIP period if the present one is over. Call it only for a reply that replaces the client's whole record: his tier may
+    // change, by which both sides limit his gems.
     void TurnVipPeriod();
     const Rules::LevelStep* FindLevel(int level) const override;
 
-    // A bet or a bought feature: XP, levels and their rewards, then the coins, then the fragments. The caller sees to it that he can pay.
+    // Books a bet or a bought feature: adds XP, with the levels and their rewards, then takes the coins, then adds loyalty fragments. The
+    // caller must make sure that he can pay.
     void Bet(std::int64_t coins, bool earnsFragments);
     void Win(std::int64_t coins) { AppendRegularCurrency(coins); }
-    // One that he has won, for his profile.
+    // Counts a jackpot that he has won, for his profile.
     void CountJackpot(std::int64_t coins);
 
-    // Items of any kind, by their ids. These throw for an item that nobody knows, so that no reward is lost unseen.
+    // Items of any kind, by their ids. These functions throw for an unknown item, so that no reward gets lost unnoticed.
     void Grant(const List<Ptr<Pelmont::StorageItemSTO>>& rewards);
     void Grant(const std::string& itemId, std::int64_t amount);
     std::int64_t Holds(const std::string& itemId) const;
-    // Takes a price; coins earn XP as they go. Refuses when he has too little, as only a device that is behind asks.
+    // Takes a price; paying coins earns XP. If he has too little, it calls `RefuseDeviceBehind`, as a client only asks for this if it has
+    // missed what another device has spent.
     void Charge(const std::string& itemId, std::int64_t amount);
 
-    // Nothing for an item that is not one of the balances.
+    // Which balance the item is, such as coins or gems. Empty for any other item.
     std::optional<Holding> HoldingOf(const std::string& itemId) const;
 
 private:
@@ -54,23 +57,24 @@ private:
     Ptr<Corvane::PlayerStatsTO> stats;
 };
 
-// Takes the items of a feature into its own documents. The balances need none, and neither does a row of EconomyItems that is only counted.
+// Lets a feature keep its items in its own documents. The balances need no ItemKeeper, and neither does a row of EconomyItems that is only
+// counted.
 struct ItemKeeper : Registered<ItemKeeper> {
     struct Set {
         bool (*keeps)(Call&, const std::string& itemId);
         std::int64_t (*count)(Call&, const std::string& itemId);
-        void (*add)(Call&, const std::string& itemId, std::int64_t amount); // a price is negative
+        void (*add)(Call&, const std::string& itemId, std::int64_t amount); // negative to take some away
     };
     explicit ItemKeeper(Set set) : set(set) {}
 
     Set set;
 };
 
-// A player's standing in the VIP programme. He has the tier that the points of this period reach, or those of the one before.
+// The player's points in the VIP programme. His tier follows from the period in which he has the most.
 struct VipPoints {
     std::int64_t Points = 0, FormerPoints = 0;
-    std::int64_t PeriodEnd = 0;  // 0 before his first
-    std::int64_t NextPoints = 0; // that came after its end, until his client hears of the new one
+    std::int64_t PeriodEnd = 0;  // 0 before his first period
+    std::int64_t NextPoints = 0; // earned after `PeriodEnd`, until `TurnVipPeriod` begins the next period
 
     FIELDS(VipPoints, void, Points, FormerPoints, PeriodEnd, NextPoints)
 };
@@ -89,7 +93,7 @@ struct AcceptedTerms {
     FIELDS(AcceptedTerms, void, Version)
 };
 
-// Fills a feature's share of the payload that creation, fetch and sync answer, such as the spin to resume:
+// Adds a feature's share to what a client gets when it creates, fetches or syncs its player, such as the spin to resume:
 //
 //     const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceResponse& payload) { payload.Shares.Add(...); });
 struct PlayerPayloadHook : Registered<PlayerPayloadHook> {

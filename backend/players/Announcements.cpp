@@ -1,5 +1,5 @@
-// What the operators tell every player: terms of service, service messages and news. There are none until a command publishes them, but for
-// the news that follow from the features' schedules.
+// What the operators tell every player: terms of service, service messages and news. Commands publish them. Only the news of
+// `Announcement`s come by themselves.
 #include "backend/players/Announcements.h"
 
 #include "backend/dev/DevCommand.h"

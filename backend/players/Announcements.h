@@ -5,13 +5,14 @@
 
 namespace Com::Velquor::Server {
 
-// What a feature has to announce by its schedule. Empty when there is nothing. An `Id` is told to each player once.
+// The news that the lobby shows for a feature by its schedule, such as a new album. `make` returns null if there is nothing to tell. Each
+// player sees news with the same `Id` only once.
 struct Announcement : Registered<Announcement> {
     using Make = Ptr<Corvane::Backend::WhatsNewTO> (*)(Call&);
 
     explicit Announcement(Make make) : make(make) {}
 
-    // Newcomers have enough to discover.
+    // The `MinLevel` for such news, as newcomers have enough to discover.
     static constexpr int LowestLevel = 10;
 
     Make make;

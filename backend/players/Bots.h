@@ -7,11 +7,11 @@ namespace Com::Velquor::Server {
 struct Bot {
     std::string id, callSign, avatar;
     int level = 1, vipLevel = 0;
-    double zeal = 0; // how much he plays, above 0 and up to 1: few are keen. For scores that stay in character.
+    double zeal = 0; // how much the bot plays, above 0 and up to 1, and for most bots low; features derive its scores from this
 };
 
-// The cast that fills boards, clans and battles. It is the same in every run and in every feature, so the player meets familiar faces.
-// What the bots do is up to each feature.
+// The bots that fill leaderboards, clans and battles. They are the same in every run and every feature, so that the player meets them
+// again. What they do is up to each feature.
 class Bots {
 public:
     static constexpr int Count = 600;
@@ -20,14 +20,14 @@ public:
 
     Bot Numbered(int number) const; // from 0
     std::optional<Bot> Find(std::string_view id) const;
-    // Draws so many different bots, and the same ones for the same occasion: "race 4711", "clan 3".
+    // Draws `count` different bots, and always the same ones for the same occasion, such as "race 4711" or "clan 3".
     List<Bot> Draw(int count, std::string_view occasion) const;
 
 private:
     List<std::string> avatars;
 };
 
-// Acts as another player or as a bot, who gets all that a new player has when he is first needed. Nothing for an id of neither.
+// A Call for another player or for a bot. A bot is created like a new player when it is first needed. Empty if the id belongs to neither.
 std::optional<Call> CallOf(BackendCore& core, const std::string& id);
 
 }

@@ -2,7 +2,8 @@
 #include "backend/players/Account.h"
 #include "engine/core/text/Parse.h"
 
-// These change the backend's side only: the client sees it at its next fetch or start.
+// These commands change only what the backend stores. The client shows the change when it next fetches the player, for example at the next
+// launch.
 namespace Com::Velquor::Server {
 namespace {
 
@@ -12,7 +13,7 @@ std::string Give(Call& call, const Words& words) {
     Account account(call);
     const std::string& itemId = words[0];
     const std::int64_t amount = Parse::Long(words[1]).value();
-    // What is taken away is not spent: it earns no XP.
+    // Takes the amount directly, as spending it would earn XP.
     if (const auto holding = account.HoldingOf(itemId); holding && amount < 0)
         account.Stats().*Account::BalanceOf(*holding) = std::max<std::int64_t>(Saturate::Add(account.Holds(itemId), amount), 0);
     else account.Grant(itemId, amount);

@@ -45,12 +45,12 @@ std::string ManifestVersion(const BackendCore& core) {
 
 FetchPlayerServiceResponse Payload(Call& call) {
     Account(call).TurnVipPeriod();
-    SettleWhatIsDue(call); // for a player who was made just now, and for one who has just lost his VIP tier
+    SettleWhatIsDue(call); // again, as the player may have been created just now, or have just lost his VIP tier
     const Account account(call);
     account.Stats().LastCommunication = Dates::ToText(call.Now());
 
     FetchPlayerServiceResponse payload;
-    // The secret stays out of the player's documents, which the console dumps.
+    // Adds the secret, which isn't in the player's documents because the command "dump" prints them.
     payload.PlayerTO = account.RecordForClient();
     payload.PlayerAge = (DateTime::FromUnixMilliseconds(call.Now()) - DateTime::Parse(account.Stats().Created).ToUniversalTime()).Days();
     payload.ManifestVersion = ManifestVersion(call.Core());
@@ -64,8 +64,8 @@ FetchPlayerServiceResponse Payload(Call& call) {
     return payload;
 }
 
-// The player who was made for a device and has not come back with his secret yet. Should the answer be lost, or the client be killed
-// before it has saved him, the device asks again and gets the same one.
+// The player that was created for a device, until its client first sends his secret. If it has lost the reply, or was killed before it had
+// saved the player, it asks again and gets the same one.
 struct Unclaimed {
     std::string PlayerId;
     FIELDS(Unclaimed, void, PlayerId)
@@ -104,13 +104,13 @@ FetchPlayerServiceResponse FetchPlayer(Call& call) {
         call.Player().Remove<FirstDevice>();
     }
     FetchPlayerServiceResponse payload = Payload(call);
-    // True also if he has declined the terms, or closed the game over them, and comes again.
+    // Also true if he comes back after he has declined the terms, or closed the game instead of accepting them.
     const TermsConfig& terms = *payload.TermsNConditionsResponse;
     payload.IsFirstLogin = terms.IsApplicable && terms.FirstTC && payload.PlayerTO->Level == 1 && payload.PlayerTO->XP == 0;
     return payload;
 }
 
-// Ignores the social id, which only a link sets. Everybody gets to see the picture, so it must be one of the game's, or none.
+// Ignores the second parameter, a social network's id. All players get to see the picture, so it must be one of the game's, or none.
 SavePlayerProfileServiceResponse SaveProfile(Call& call, const std::string&, const std::string& profileImage) {
     const bool isOffered = Text::Split(call.Config().Setting("CompetitiveProfileAvatars"), '&').Contains(profileImage);
     if (!profileImage.empty() && !isOffered) throw Refusal(ServicesErrorCodes::GENERAL_ERROR, "There is no such picture");

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Server {
 
-// Fills a feature's part of a profile. The call is that of the player or bot whose profile it is.
+// Fills a feature's part of a player's profile. The Call is that of the player or bot whose profile it is.
 struct ProfileHook : Registered<ProfileHook> {
     using Fill = void (*)(Call&, Corvane::LoadPlayerProfileServiceResponse&);
     explicit ProfileHook(Fill fill) : fill(fill) {}

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Server {
 
-// A name that a client has chosen for all others to see. No honest one is so long.
+// Returns a name that a client has chosen for all players to see. Refuses it if it is too long.
 inline const std::string& ShownText(const std::string& chosen) {
     constexpr std::size_t Longest = 500;
     if (chosen.size() > Longest) throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "That is too long to be shown");

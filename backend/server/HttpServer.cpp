@@ -22,7 +22,7 @@ using Executor = asio::io_context::executor_type;
 using TcpSocket = asio::basic_stream_socket<asio::ip::tcp, Executor>;
 using Request = http::request<http::string_body>;
 
-// Smaller texts fit into one packet as they are.
+// Texts with fewer bytes are sent uncompressed, as they fit into one packet anyway.
 constexpr std::size_t SmallestPacked = 500;
 
 class SocketSession : public std::enable_shared_from_this<SocketSession> {
@@ -41,7 +41,7 @@ public:
     }
 
 private:
-    // In messages. A client that has left so many unread will not read the others.
+    // How many messages may wait to be sent. If a client has left so many unread, its connection is closed.
     static constexpr std::size_t MostWaiting = 1000;
 
     enum class Kind { Text, Binary, Close };
@@ -66,7 +66,7 @@ private:
         std::weak_ptr<SocketSession> session;
     };
 
-    // Closes without a farewell, which would wait in the same queue.
+    // Closes the connection at once. A closing message would have to wait in the same queue.
     void Break() {
         Error ignored;
         stream.next_layer().close(ignored);
@@ -100,7 +100,7 @@ private:
     std::deque<Outgoing> outgoing;
 };
 
-// One connection: request, reply, and again. It closes when no handler holds it any more.
+// One HTTP connection, which answers one request after the other. It closes when no pending operation holds a pointer to it any more.
 class HttpSession : public std::enable_shared_from_this<HttpSession> {
 public:
     HttpSession(TcpSocket socket, IHost& host) : socket(std::move(socket)), host(host) {}
@@ -134,7 +134,7 @@ private:
         });
     }
 
-    // Written by hand, since a cut reply must announce more than it sends.
+    // Writes the HTTP header itself, as a reply that is cut on purpose must announce more bytes than it sends.
     void Write(HostReply reply, bool keepAlive) {
         const bool isPacked = takesGzip && reply.contentType != "application/octet-stream" && reply.body.size() >= SmallestPacked;
         if (isPacked) reply.body = Gzip::Compress(reply.body);
@@ -172,7 +172,8 @@ struct HttpServer::Listener {
         });
     }
 
-    // Without a free file descriptor the connection stays in the queue, and the next attempt would fail at once.
+    // Accepting fails if there is no free file descriptor. The connection then stays in the queue, and trying again at once would fail,
+    // too.
     void AcceptLater() {
         pause.expires_after(std::chrono::milliseconds(100));
         pause.async_wait([this](Error) { Accept(); });

@@ -14,7 +14,7 @@ public:
     int Port() const;
     std::string Authority() const { return "127.0.0.1:" + std::to_string(Port()); }
 
-    // Serves for that long, then ticks the host. It must be the same host every time.
+    // Serves requests for that long, then calls `host.OnTick`. `host` must be the same in every call.
     void RunFor(IHost& host, std::chrono::milliseconds time);
 
 private:

@@ -6,20 +6,21 @@ namespace Com::Velquor::Server {
 
 class Spin;
 
-// Takes the place of the player's account for the requests that name a battle: its spins are paid for, and their wins go to the battle.
+// Books the spins that he plays in a battle: they cost him nothing, and their wins go to the battle instead of his account.
 struct BattleReferee : Registered<BattleReferee> {
     struct Place {
         std::string battleId, title;
         std::int64_t multiplier = 0;
-        bool hasSpinLeft = false; // else his machine can only be opened
-        // The machine as he plays it in the battle, where everybody's meters start empty. His own visit to the same machine is not touched.
+        bool hasSpinLeft = false; // if false, he can only open the machine
+        // What he has played on the machine in this battle, in which everybody begins with empty meters. It is separate from his own visit
+        // to the same machine.
         Ptr<SlotSession> session;
         Ptr<BetStates> states;
     };
     struct Set {
-        // Where the player battles; nothing when he doesn't.
+        // The battle that the player is in; empty if there is none.
         std::optional<Place> (*placeOf)(Call&);
-        // Counts the spin and fills the battle's share of the reply. Throws for one that the battle doesn't allow.
+        // Counts the spin, and fills the battle's share of the reply. Throws if the battle doesn't allow the spin.
         void (*book)(Call&, const Spin&, JsonValue& reply);
     };
     explicit BattleReferee(Set set) : set(set) {}
@@ -27,9 +28,9 @@ struct BattleReferee : Registered<BattleReferee> {
     Set set;
 };
 
-// Takes a turn at a machine, outside of battles.
+// `TakeTurn` for the slot machines. Battles don't use it.
 void TakeTurnAtSlots(Call& call, Turn turn);
-// That of his battle while he is in one, else of the machine that he has opened last.
+// The session of his battle if he is in one, and otherwise that of the machine that he has opened last.
 Ptr<SlotSession> LatestSession(Call& call);
 
 }

@@ -13,7 +13,7 @@ namespace {
 
 using Corvane::LobbyTypeEnum;
 
-// Spins of any kind. Later even a first visit to a machine is left to chance.
+// A player is a newcomer until he has made so many spins of any kind.
 constexpr int SpinsOfANewcomer = 300;
 // The wins by the number of the paid spin that brings them.
 constexpr std::pair<int, const char*> Wins[] = {{1, "niceWin"}, {20, "bigWin"}, {40, "megaWin"}};
@@ -21,15 +21,15 @@ constexpr int FirstMachines = 3, SpinsToFirstFeature = 8;
 
 struct Beginning {
     int Spins = 0;
-    std::int64_t Staked = 0;                     // on them
-    Dictionary<std::string, int> SpinsToFeature; // that are left, for each of his first machines
+    std::int64_t Staked = 0;                     // in these spins together
+    Dictionary<std::string, int> SpinsToFeature; // how many are left, for each of his first machines
 
     FIELDS(Beginning, void, Spins, Staked, SpinsToFeature)
 };
 
 const FeatureSwitch luckSwitch("luck");
 
-// The feature that the machine has most often. A few classic machines have none, and a big win in its place.
+// The outcome that starts the machine's most frequent feature, or a big win for the few classic machines without a feature.
 std::string FeatureOf(const Machine& machine) {
     const Outcome* usual = nullptr;
     for (const Outcome& outcome : machine.plan.outcomes) {

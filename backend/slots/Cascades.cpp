@@ -33,7 +33,8 @@ public:
         ReadContent(std::as_const(spin.step.own)["falls"], wishes);
     }
 
-    // False when the stops of the reels don't lead to the grids wished for, or when a prize falls in that nothing bursts any more.
+    // Plays all falls from the reels' present stops. Returns false if they don't bring what the step's "falls" ask for, or if a prize is
+    // left at the end, which nothing removes any more.
     bool Try() {
         falls.Clear();
         bool isAsWished = true;
@@ -152,7 +153,7 @@ void HideLockedRows(const Spin& spin, const Kind& kind, Face& face) {
 
 List<List<std::string>> Play(Spin& spin, const Kind& kind) {
     Cascade cascade(spin, kind);
-    // What falls out of locked rows was decided by the stops, so only other stops can help.
+    // Turns the reels again until the falls are as the step asks: what falls out of locked rows depends on the reels' stops.
     for (int turns = 0; !cascade.Try() && spin.isAsWished; ++turns) {
         if (turns == MostTurns) {
             spin.isAsWished = false;

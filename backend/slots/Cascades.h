@@ -1,23 +1,23 @@
 #pragma once
 #include "backend/slots/Spin.h"
 
-// While a wild is in view it bursts, and with it its four neighbours, all winning symbols and all prizes; the rest falls and the top is
-// refilled. A symbol that has a `most` never comes with a refill by chance. A step wishes for the grids after the bursts with
+// As long as the reels show a wild, it is removed together with its four neighbours, all winning symbols and all prizes. The symbols above
+// fall down, and new ones fill the top, but none that a mode's `most` limits. A step says what the reels should show after each fall, with
 // "own": { "falls": [{ "see": ["${Wild}"], "win": false }, { "win": true }] }.
 namespace Com::Velquor::Server::Cascades {
 
 struct Kind {
     std::string wild;
     List<std::string> prizes;
-    // So many rows from the top take no part, though their symbols fall; they count as `blank`.
+    // The number of locked rows at the top. Symbols fall through them, but count as `blank` there.
     int lockedRows = 0;
     std::string blank;
 };
 
 void HideLockedRows(const Spin& spin, const Kind& kind, Face& face);
 
-// For the hook `settle`. Writes the steps into the record, awards their wins and leaves the last grid as the window's face.
-// Answers the symbols that each step removes, in the order of its cells.
+// For the hook `settle`. Writes the falls into the record, awards their wins, and leaves the last symbols in the main window. Returns for
+// each fall the ids of the symbols that it removes, in the order of their cells.
 List<List<std::string>> Play(Spin& spin, const Kind& kind);
 
 }

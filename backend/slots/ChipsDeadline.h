@@ -4,12 +4,12 @@
 
 namespace Com::Velquor::Server {
 
-// What a machine's meters gather for chips lies under its title and this.
+// Meters that are filled with chips are stored apart from those for coins, under the machine's title followed by this.
 constexpr const char* OfChips = "Chips";
 
 inline bool IsForChips(const SlotSession& session) { return session.lobbyType == NameOf(Corvane::LobbyTypeEnum::CIVT); }
 
-// When the tournament ends in which the player has last spun for chips. From then on an unfinished round of it is not offered again.
+// When the tournament ends in which the player has last spun for chips. After that, he can no longer resume an unfinished round of it.
 struct ChipsDeadline {
     bool HasPassed(std::int64_t now) const { return Time > 0 && now >= Time; }
 

@@ -41,7 +41,7 @@ List<MachineHooks::Set> HooksOf(const List<std::string>& family) {
     return sets;
 }
 
-// All that the check below needs of a plan. The rest would take ten times as long.
+// The only part of a plan that `hooksHaveMachines` needs. Reading whole plans would take ten times as long.
 struct PlannedFamily {
     List<std::string> family;
     FIELDS(PlannedFamily, void, family)
@@ -57,7 +57,7 @@ const List<std::string>& FamilyOf(Shelf& shelf, const std::string& title) {
     return known->second;
 }
 
-// Plans are read only for a name that is no title: it may be that of a family's base.
+// Every MachineHooks must belong to a machine. Plans are read only if its title isn't a machine itself, as it may be the base of others.
 const StartCheck hooksHaveMachines([](const BackendCore& core) {
     const std::string& folder = core.Options().cookedFolder;
     const List<std::string> titles = Machine::Titles(folder);

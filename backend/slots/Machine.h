@@ -16,20 +16,22 @@ class Machine;
 class Spin;
 struct BetStates;
 
-// The sums of one title and its siblings, as a static object in <Title>.backend.cpp. A sibling's own hooks run after its base's.
+// The rules of a machine that its data can't express, as a static object in <Title>.backend.cpp. They also hold for the machines that are
+// based on it, whose own hooks run after them.
 struct MachineHooks : Registered<MachineHooks> {
     struct Set {
-        // The step is chosen and the reels have not turned: may change the step, the fields and the session.
+        // Runs when the step is chosen and the reels haven't turned yet. It may change the step, the fields and the session.
         void (*prepare)(Spin&) = nullptr;
         // Changes each face that is tried, as expanding wilds do. It must not draw random numbers.
         void (*show)(const Spin&, Rules::Face&) = nullptr;
-        // The faces and their wins are known: may add wins and pay, and award spins through the step.
+        // Runs when the faces and their wins are known. It may add wins, pay coins, and award spins through the step.
         void (*settle)(Spin&) = nullptr;
-        // The wins of a face as `settle` will multiply them. The least win of a spin reckons with that.
+        // What a face wins after `settle` has multiplied its wins. Needed to find a face that wins at least a certain amount.
         std::int64_t (*worth)(const Spin&, const Rules::Face&) = nullptr;
-        // Has the last word on the fields of every record, the new game's too.
+        // Runs last, and may change the fields of every record, also that of a new game.
         void (*describe)(Spin&) = nullptr;
-        // What the player has collected for: a spin of the base game that names it costs nothing, and `prepare` starts the feature.
+        // The name of the feature for which the player has collected enough, or empty. If a spin of the base game names it, the spin costs
+        // nothing, and `prepare` starts the feature.
         std::string (*collected)(const Machine&, const BetStates&) = nullptr;
     };
     MachineHooks(const char* title, Set set) : title(title), set(set) {}
@@ -44,7 +46,7 @@ public:
     using Strips = List<List<Rules::SymbolNumber>>;
 
     explicit Machine(MachinePlan plan);
-    // These read a plan when it is first needed, and throw when there is none.
+    // These load a machine's plan when it is first needed, and throw if there is none.
     static const Machine& OfTitle(const std::string& cookedFolder, const std::string& title);
     static const Machine& OfRow(const std::string& cookedFolder, const std::string& slotConfigId);
     static List<std::string> Titles(const std::string& cookedFolder);
@@ -52,12 +54,12 @@ public:
     // Finds a mode by its name or the id of its row; null for an unknown one.
     const ModePlan* FindMode(std::string_view nameOrId) const;
     const Rules::WinEvaluator& Evaluator(const ModePlan& mode) const { return *evaluators[&mode - plan.modes.data()]; }
-    // The first is null for an unknown name, the second throws.
+    // For an unknown name, `FindOutcome` returns null and `OutcomeNamed` throws.
     const Outcome* FindOutcome(std::string_view name) const;
     const Outcome& OutcomeNamed(std::string_view name) const;
-    // What the next spin may name to be free; empty for nothing.
+    // The result of the hook `collected`; empty if the machine has none.
     std::string Collected(const BetStates& states) const;
-    // The rows of the table whose rows are of that class or derived from it.
+    // The rows of the machine's table whose rows are of the class `Row` or derived from it.
     template <class Row> const Dictionary<std::string, Ptr<Row>>& Rows() const {
         using Table = Dictionary<std::string, Ptr<Row>>;
         std::any& cached = tables[&TypeOf<Row>()];

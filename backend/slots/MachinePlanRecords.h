@@ -1,8 +1,8 @@
 #pragma once
 #include "rules/slots/PayRecords.h"
 
-// What the cook tells the backend of one machine, and the client never sees. Most members are keys of the machine's files, which
-// docs/machines.md explains; here every symbol is named by its id.
+// What the cook writes about a machine for the backend alone. Most members are keys of the machine's files, which docs/machines.md
+// explains. Here every symbol is named by its id.
 namespace Com::Velquor::Server {
 
 inline constexpr const char* MachinePlanFolder = "server";
@@ -19,7 +19,7 @@ struct Wish {
     FIELDS(Wish, void, win, line, scatters, see, stops, show)
 };
 
-// One reply.
+// What one reply is to bring.
 struct Step : Wish {
     int times = 1;
     bool last = false;
@@ -31,13 +31,13 @@ struct Step : Wish {
     std::string jackpot;
     int free = 0, extraFree = 0, bonus = 0, extraBonus = 0;
     bool again = false;
-    std::optional<int> stick; // so many more of the sticky symbol
+    std::optional<int> stick; // how many more of the sticky symbol land
     int respins = 0;
     JsonValue hold; // a number, cells, or "all"; for two grids a list of cells for each
     List<JsonValue> values;
     List<std::string> kinds; // which of the held symbols the new ones are
     JsonValue set, keep, next, state, own;
-    std::string wheel; // names of wedges, with a blank between two turns
+    std::string wheel; // the names of the wedges that the wheel wins, separated by blanks
 
     bool StartsFeature() const {
         return free > 0 || extraFree > 0 || bonus > 0 || extraBonus > 0 || again || respins > 0 || !wheel.empty();
@@ -48,14 +48,14 @@ struct Step : Wish {
 };
 
 struct Outcome {
-    // Draws what follows a step with `again`.
+    // The value of `in` for outcomes that are drawn after a step with `again`.
     static constexpr const char* Again = "Again";
 
     std::string name;
     std::string in; // its mode, or `Again`; empty for the base game
     double weight = 0;
-    std::string after; // the outcome that leads into its mode
-    int sideBet = 0;   // the least level that it needs
+    std::string after; // the outcome by which a test gets into the mode
+    int sideBet = 0;   // the lowest level at which it can come
     List<Step> steps;
 
     bool IsPlain() const { return steps.Count() == 1 && !steps[0].StartsFeature() && steps[0].jackpot.empty() && !steps[0].last; }
@@ -63,11 +63,11 @@ struct Outcome {
     FIELDS(Outcome, void, name, in, weight, after, sideBet, steps)
 };
 
-// How a field of the record changes what the reels show. With none of these it lists entries of `Id` and a place.
+// How a field of the record changes what the reels show. If all members are empty, the field lists entries with an `Id` and its cell.
 struct ReplaceRule {
-    List<std::string> placeholders, with; // it names the symbol that the placeholders show, drawn anew for each spin
-    std::string cells, reels;             // it lists the cells, or the reels, that show this symbol
-    std::string symbols;                  // it lists the symbols that show as this one
+    List<std::string> placeholders, with; // the field names the symbol of `with` that all placeholders show
+    std::string cells, reels;             // the field lists the cells, or the reels, that show this symbol
+    std::string symbols;                  // the field lists the symbols that are shown as this one
 
     FIELDS(ReplaceRule, void, placeholders, with, cells, reels, symbols)
 };
@@ -75,8 +75,8 @@ struct ReplaceRule {
 // A symbol that stays where it lands, and the fields that list its cells.
 struct StickyRules {
     std::string symbol;
-    std::string field, lastField; // with a `lastField`, the last spin lists them there and leaves `field` empty
-    bool held = false;            // "2@1,3@0," in place of "2~1&3~0"
+    std::string field, lastField; // if there is a `lastField`, the last spin lists the cells there, and leaves `field` empty
+    bool held = false;            // whether cells are written "2@1,3@0," instead of "2~1&3~0"
 
     FIELDS(StickyRules, void, symbol, field, lastField, held)
 };
@@ -85,7 +85,7 @@ struct StickyRules {
 struct WindowRules {
     int count = 0;
     bool bySideBet = false;
-    List<int> rows; // where they are of another size than the main one
+    List<int> rows; // if they are of another size than the main one
     List<std::string> reelSets;
     std::string field = "AdditionalSpinInfoList";
     bool isList = true;
@@ -99,17 +99,18 @@ struct WindowRules {
 struct SecondGridRules {
     std::string in; // the mode that has them
     List<int> rows;
-    double chance = 0.04; // there, of every cell
+    double chance = 0.04; // for each cell of both grids, that a respin lands a symbol there
 
     FIELDS(SecondGridRules, void, in, rows, chance)
 };
 
-// A further symbol that respins hold. The cells' strip has the first one in its place, and the reply says which it is.
+// Another symbol that respins hold, besides RespinRules::symbol. The respins' strip has only that one, and the reply says which cells hold
+// this symbol instead.
 struct AlsoHeld {
-    double chance = 0;                      // that what a respin lands is this one
-    bool onReels = false;                   // so it is with what the reels land, whose strips have only the first one, too
-    std::string field;                      // lists the cells that hold it
-    Dictionary<std::string, double> values; // where they differ from the first one's
+    double chance = 0;    // that a symbol which a respin lands is this one
+    bool onReels = false; // whether the reels' strips also have only RespinRules::symbol, so that `chance` decides there, too
+    std::string field;    // lists the cells that hold it
+    Dictionary<std::string, double> values; // if they differ from those of RespinRules::symbol
 
     FIELDS(AlsoHeld, void, chance, onReels, field, values)
 };
@@ -117,7 +118,7 @@ struct AlsoHeld {
 // A symbol that carries money, and what it may be worth.
 struct CashRules {
     std::string symbol;
-    Dictionary<std::string, double> values; // weights, by times the bet or the name of a prize or jackpot
+    Dictionary<std::string, double> values; // the weight of each value: a multiple of the bet, or the name of a prize or jackpot
     Dictionary<std::string, double> prizes; // times the bet
 
     FIELDS(CashRules, void, symbol, values, prizes)
@@ -132,18 +133,18 @@ struct RespinRules : CashRules {
     bool resets = true;
     JsonValue full; // times the bet, or a jackpot
     Dictionary<std::string, AlsoHeld> also;
-    Dictionary<std::string, std::string> keys; // what the replies call a field, where it has another name
+    Dictionary<std::string, std::string> keys; // the replies' names of fields that are called otherwise on this machine
     SecondGridRules secondGrid;
 
     FIELDS(RespinRules, CashRules, index, reelPrefix, fillers, reelSet, chance, resets, full, also, keys, secondGrid)
 };
 
-// What is kept for each bet.
+// The progress that is stored for each bet, such as meters.
 struct StateRules {
     std::string field; // "StateMap.MCState"
     JsonValue start;
     bool bySideBet = false;
-    bool forAllBets = false; // one entry, which needs no field
+    bool forAllBets = false; // there is only one entry, and `field` may be empty
 
     bool IsKept() const { return !field.empty() || forAllBets; }
 
@@ -175,7 +176,7 @@ struct JackpotPlan {
 struct WedgePlan {
     std::string id;          // of its row
     List<std::string> names; // "Mega", "Mega.3", "Mega.free"
-    std::string field;       // where a record names it
+    std::string field;       // the record's field that names the wedge
     bool isList = false;
     double weight = 1;
     Step prize;
@@ -183,7 +184,7 @@ struct WedgePlan {
     FIELDS(WedgePlan, void, id, names, field, isList, weight, prize)
 };
 
-// The fields in which a record tells a jackpot as a pick.
+// The record's fields for a jackpot that the player wins by picking tiles.
 struct PickRules {
     std::string reveals, flag, won;
     int match = 3;
@@ -203,16 +204,16 @@ struct MachinePlan {
     List<std::string> family;
     List<std::int64_t> minBets; // by side-bet level
     List<std::int64_t> multipliers, highRollerMultipliers;
-    // Each symbol of a strip is its place among the machine's symbols.
+    // A strip has the symbols' numbers, by which they are listed in the machine's symbols.
     Dictionary<std::string, List<List<std::uint8_t>>> reelSets;
     List<ModePlan> modes;
     Dictionary<std::string, JackpotPlan> jackpots;
     List<BuyOption> buy;
-    double leastReturn = 0; // of a bought free game, as a part of its price
-    double leastWin = 1;    // of the spins that follow a paid one, times the bet
+    double leastReturn = 0; // what a bought free game wins at least, as a part of its price
+    double leastWin = 1;    // what the free spins and respins after a paid spin win at least, times the bet
     List<WedgePlan> wedges;
     PickRules pick;
-    // The settings without the title in front, for hooks that must agree with the client.
+    // The machine's settings, which the client also has, by their keys without the title.
     Dictionary<std::string, std::string> settings;
     JsonValue tables; // the machine's own rows, by table and id
     Dictionary<std::string, JsonValue> numbers;

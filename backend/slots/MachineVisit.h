@@ -3,24 +3,24 @@
 
 namespace Com::Velquor::Server {
 
-// Somebody at a machine, without an account: he can pay anything, and a copy of him can try what comes next.
+// A simulated player at a machine. He has no account, so he can pay anything, and a copy of this object can try what comes next.
 struct MachineVisit {
     struct Choice {
         std::int64_t multiplier = 1;
         int sideBet = 0;
-        int option = -1; // of a purchase
+        int option = -1; // the option of a purchase, or -1 for a spin
     };
 
     // Plays a spin or a purchase, with all that follows from it.
     void Play(const Choice& choice);
-    // Plays the feature that he has collected for, if he has.
+    // Plays each feature for which the player has collected enough.
     void PlayCollected(const Choice& choice);
 
     const Machine* machine;
     SlotSession session;
     BetStates states;
     double cost = 0, won = 0; // so far
-    bool wasFeatured = false; // whether the latest spin went on for more than one
+    bool wasFeatured = false; // whether the latest spin has won further spins
     List<std::int64_t> offersSeen;
 
 private:

@@ -10,18 +10,18 @@ namespace Com::Velquor::Server {
 
 namespace {
 
-// Below this chance an outcome adds little to the sum, and its face is dear to find.
+// Outcomes with a lower chance are played less often: they add little to the sum, and it takes long to find a face for them.
 constexpr double Rare = 0.002;
 
-// An outcome of the base game, a purchase, or what comes with every spin.
+// The plays of one outcome, of one purchase, or of the features that the player collects for.
 struct Sample {
     std::string name;
     double chance = 0;
     int option = -1;
     int plays = 0;
-    double sum = 0, squares = 0; // of what each play has won for each coin
+    double sum = 0, squares = 0; // of each play's win for each coin that it cost
     int winning = 0, featured = 0, poor = 0;
-    List<std::int64_t> offersSeen; // a purchase may multiply them
+    List<std::int64_t> offersSeen; // kept apart, as a purchase may multiply the offers
 
     void Add(double win, bool isFeatured) {
         ++plays;
@@ -38,7 +38,7 @@ struct Sample {
     }
 };
 
-// Plays it from where the visit stands.
+// Plays the sample's outcome or purchase once in this visit.
 void Try(MachineVisit& visit, int sideBet, Sample& sample) {
     if (sample.option < 0) visit.session.asked = {sample.name};
     visit.cost = visit.won = 0;

@@ -3,16 +3,17 @@
 
 namespace Com::Velquor::Server {
 
-// What a machine pays, measured by playing it spin after spin, with all that it keeps of the player in between. He plays at once what he
-// has collected for. What comes too seldom to judge by is also tried aside, from where a spin has left him. The same machine always gives
-// the same figures. Throws for an outcome that cannot be played.
+// Measures what a machine pays by playing it spin after spin, with meters and other progress kept from spin to spin. A feature for which
+// the player has collected enough is played at once. Outcomes that come too seldom are also tried on copies of the visit. The same machine
+// always gives the same figures. The constructor throws if an outcome cannot be played.
 struct Odds {
     struct Row {
         std::string name;
         double chance = 0;         // 0 for a purchase
-        double win = 0, error = 0; // on average, for each coin that it cost, and the standard error of that
+        double win = 0, error = 0; // the average win for each coin that it cost, and the standard error of that average
         double spread = 0;         // the standard deviation of a single win
-        // How many of its plays win anything, how many go on for more than one spin, and how many of these win less than they cost.
+        // The share of plays that win anything, of those that win further spins, and of those that win further spins and yet less than they
+        // cost.
         double winning = 0, featured = 0, poor = 0;
     };
 
@@ -31,7 +32,7 @@ struct Odds {
     List<Row> rows;
 
 private:
-    // The average of that figure over paid spins.
+    // The average of `figure` over paid spins.
     double Average(double Row::*figure) const;
 };
 

@@ -26,7 +26,7 @@ bool AreSame(const Type& type, const void* a, const void* b) {
     }
 }
 
-// Whether a copy shares parts with its original.
+// Whether the type contains a Ptr, by which a copy shares objects with the original.
 bool HasParts(const Type& type) {
     if (type.kind == FieldKind::Record) return type.fields().all.Any([](const Field& field) { return HasParts(*field.type); });
     return type.kind == FieldKind::Ptr || (type.element && HasParts(*type.element));
@@ -36,7 +36,7 @@ bool HasParts(const Type& type) {
 
 bool OpenRecords::Opened::Save() {
     if (!Before()) return false;
-    auto& changed = const_cast<JsonValue&>(json); // it was given to be changed
+    auto& changed = const_cast<JsonValue&>(json); // allowed, as `Change` was given it as changeable
     if (type.kind != FieldKind::Record) {
         if (AreSame(type, Now(), Before())) return false;
         changed = WriteJsonValue(Now(), type);
@@ -53,7 +53,8 @@ bool OpenRecords::Opened::Save() {
     return isChanged;
 }
 
-// The same JSON may be open as two classes, a machine's own and that of its family.
+// The same JSON may also be open as a record of another class, such as that of the machine's family. After a change that record must be
+// read again.
 void OpenRecords::Save(Opened& changed, bool closes) {
     const bool isChanged = changed.Save();
     if (closes) changed.Close();

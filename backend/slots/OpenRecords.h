@@ -6,34 +6,34 @@
 
 namespace Com::Velquor::Server {
 
-// Lets hooks read and change JSON as a record of a class. Only the fields that a hook has changed are written back, so all others stay as
-// they are, and those that nobody gives stay out.
+// Lets hooks read and change JSON as a record of a class. Only the fields that a hook has changed are written back. All others stay in the
+// JSON as they are, or absent.
 class OpenRecords {
 public:
-    // Reads the record as the JSON is now. The record stays in place.
+    // The JSON as a T. The reference stays valid, and later calls update the same object.
     template <class T> const T& Read(const JsonValue& json) { return Open<T>(json).now; }
     template <class T> T& Change(JsonValue& json) {
         OpenedAs<T>& opened = Open<T>(json);
         if (!opened.before) opened.Remember();
         return opened.now;
     }
-    // Has that field of a changeable record written even if it is as it was.
+    // Writes `field`, a member of a record from `Change`, even if it has its former value.
     void Insist(const void* field);
 
-    // For a change by name. Ask anew for a record of it afterwards.
+    // Returns the JSON for changes by the fields' names. After these, call `Read` or `Change` again: earlier references are out of date.
     JsonValue& ByName(JsonValue& json);
     void Save();
-    // Saves, and no reference to a record changes anything from now on.
+    // Saves all changes. Those that are made later by earlier references to records are lost.
     void Close();
 
 private:
     struct Opened {
         virtual ~Opened() = default;
         virtual void* Now() = 0;
-        virtual void* Before() = 0; // null for one that is only read
+        virtual void* Before() = 0; // null for a record that is only read
         virtual void Remember() = 0;
         virtual void Close() = 0;
-        // Answers whether there was a change.
+        // Returns whether there was a change.
         bool Save();
 
         const JsonValue& json;
@@ -71,7 +71,8 @@ private:
     }
     Opened* Find(const JsonValue& json, const Type& type);
     void Save(Opened& changed, bool closes = false);
-    // The fields of which a copy shares parts with its original, and what gives it parts of its own.
+    // `PartsOf` lists the fields that contain a Ptr, by which a copy of the record shares objects with the original. `Detach` gives the
+    // copy objects of its own.
     static List<Field> PartsOf(const Type& type);
     static void Detach(const Type& type, void* copy);
 

@@ -12,10 +12,10 @@ namespace Com::Velquor::Server {
 
 namespace {
 
-// A document is written whole, so each spin adds to a short one, and the full ones before it are left alone. Together they hold enough
-// for a feature and the spins around it.
+// A document is always written as a whole, so the log is split into short ones: the latest, with up to ten entries, and four full ones.
+// Together they hold enough for a feature and the spins around it.
 constexpr int MostEntries = 10, FullLogs = 4;
-// Where a client with the same data folder writes what it tells analytics.
+// The file to which a client with the same data folder writes what it reports to analytics.
 constexpr const char* ReportsFile = "analytics.jsonl";
 
 struct PlayLogEntry {
@@ -27,12 +27,12 @@ struct PlayLogEntry {
 
 struct PlayLog {
     List<PlayLogEntry> entries;
-    int nextKey = 0; // of the one that takes the place of the oldest
+    int nextKey = 0; // the key under which this log is stored when it is full, in place of the oldest
 
     FIELDS(PlayLog, void, entries, nextKey)
 };
 
-// The oldest first.
+// All entries of the log, the oldest first.
 List<PlayLogEntry> Booked(Player& player) {
     const PlayLog& latest = player.Peek<PlayLog>();
     List<PlayLogEntry> entries;
@@ -56,7 +56,7 @@ std::string WinsOf(const BaseSlotDataSTO& record) {
 
 std::string Holding(Call& call) { return Format("has {0:n0}", Account(call).Stats().RegularCurrency); }
 
-// What the client has told analytics. Each of its events comes after the player's balance at that moment.
+// What the client has reported to analytics. Before each event, the file has the player's balance at that moment.
 class ClientReports {
 public:
     explicit ClientReports(Call& call) : playerId(call.Player().Id()) {
@@ -66,7 +66,7 @@ public:
             if (Text::Contains(line, R"("service":"Amplitude")") && line.ends_with('}')) Guarded([&] { Take(JsonValue::Parse(line)); });
     }
 
-    // Spins, and whatever else came with another balance.
+    // Spins, and all other events at which the balance was another than before.
     List<PlayLogEntry> entries;
     std::int64_t latest = 0, coins = 0;
 
@@ -95,7 +95,7 @@ private:
 
 std::string TimeOf(std::int64_t time) { return DateTime::FromUnixMilliseconds(time).ToString("HH:mm:ss.f"); }
 
-// While the reels turn, a client lacks the win.
+// Compares the balances of client and backend. While the reels turn, the client's still lacks the win.
 std::string Compare(Call& call, const ClientReports& client, std::int64_t latestBooking) {
     if (client.latest < latestBooking) return "The client has reported nothing since.";
     const std::int64_t lacks = Account(call).Stats().RegularCurrency - client.coins;

@@ -5,9 +5,9 @@ namespace Com::Velquor::Server {
 
 class Spin;
 
-// What the command "why" knows of a player's latest play: what the backend has done for him, and when.
+// Adds a line to the log of the player's latest play, which the command "why" prints.
 void LogPlay(Call& call, const std::string& text);
-// A spin or purchase that is booked, and the outcome that it comes from; a plain respin has none.
+// Logs a booked spin or purchase. `outcome` is the outcome that it comes from; a respin that was left to chance has none.
 void LogSpin(Call& call, const Spin& spin, const std::string& outcome);
 
 }

@@ -9,7 +9,7 @@ namespace Com::Velquor::Server {
 
 namespace {
 
-// What the tally needs of a row of the win messages.
+// The columns of the table SlotWinMessagesSets that are needed here.
 struct WinSize {
     std::string Id;
     double MinBetMultiplier = 0;

@@ -7,24 +7,24 @@ namespace Com::Velquor::Server {
 
 class Spin;
 
-// What a task may ask of play at the machines.
+// What a player's task, such as a quest's, can count at the machines.
 ENUM(PlayGoal, None, NumberOfSpins, Bet, CoinsWon, WinningSpins, NiceWin, BigWin, FiveOfAKind, SymbolCount, WildSymbolCount,
      TriggerFreeGame, FreeSpins, JackpotHit, LandSymbols, WinsInARow, DifferentMachines)
 
-// How far one booked spin or purchase, or a taken offer, takes a task. Play for an invitational's chips counts nothing.
+// What one booked spin, purchase or taken offer adds to a task. Play for the chips of an invitational adds nothing.
 class PlayTally {
 public:
     PlayTally(Call&, const Spin&);
-    // Coins that a machine pays apart from its spins.
+    // For a taken offer, whose `coins` are paid apart from a spin.
     PlayTally(Call& call, std::string title, std::int64_t coins) : call(call), title(std::move(title)), coins(coins) {}
 
     std::int64_t Count(PlayGoal goal) const;
-    // Throws for a name that is no goal. The symbols are those that must land.
+    // Throws if `goal` names no PlayGoal. `symbolIds` are the symbols that `LandSymbols` counts.
     std::int64_t Count(std::string_view goal, const List<std::string>& symbolIds = {}) const;
-    // True at the machine of that title or of that name in CasinoGamesEnum; an empty one stands for any machine.
+    // Whether this was played at `game`, which is a machine's title or its name in CasinoGamesEnum. An empty text stands for any machine.
     bool IsAt(std::string_view game) const;
     const std::string& Title() const { return title; }
-    // A paid spin that has neither won anything nor started a feature, which may yet do so.
+    // Whether this was a paid spin that has won nothing and started no feature.
     bool IsMiss() const;
 
 private:
@@ -33,12 +33,12 @@ private:
     std::int64_t CountLanded(const List<std::string>& symbolIds) const;
 
     Call& call;
-    const Spin* spin = nullptr; // of one that counts
+    const Spin* spin = nullptr; // null for an offer, and for play that adds nothing
     std::string title;
     std::int64_t coins = 0;
 };
 
-// Hears all play at the machines.
+// Called for every booked spin, purchase and taken offer.
 struct PlayHook : Registered<PlayHook> {
     using Count = void (*)(Call&, const PlayTally&);
     explicit PlayHook(Count count) : count(count) {}

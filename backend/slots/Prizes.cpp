@@ -10,7 +10,7 @@ namespace Com::Velquor::Server::Prizes {
 
 namespace {
 
-// What the records of all machines that sell a multiplier call it.
+// The field in which the records of all machines have a bought multiplier.
 struct Purchase {
     std::optional<std::int64_t> HyperBonusMultiplier;
 

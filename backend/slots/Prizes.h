@@ -1,34 +1,39 @@
 #pragma once
 #include "backend/slots/Spin.h"
 
-// The prizes that a machine shows on a wheel or a board. Both are decided here, and only told by the client.
+// The prizes that a machine shows on a wheel, or under tiles that the player picks. The backend decides them, and the client only shows
+// them.
 namespace Com::Velquor::Server::Prizes {
 
-// For each name, draws one of its wedges, adds the prize to the step and names the wedge in the record. A hook may call it too; from
-// `settle` on, a wedge can no longer multiply the wins or set fields.
+// `names` are names of wedges, separated by blanks. For each, draws one of the wedges with that name, adds its prize to the step, and
+// writes the wedge into the record. A hook may call this, too. In `settle` it is too late for a wedge that multiplies the wins or sets
+// fields.
 void TurnWheels(Spin& spin, std::string names);
 
-// What a money symbol is worth. A jackpot's name stands for its seed, and is paid like any other value.
+// What a symbol that carries money is worth. If it names a jackpot, `value` is the jackpot's seed, and is paid like any other value.
 struct Cash {
     std::int64_t value = 0;
-    std::string prize; // its name; empty for a plain amount
+    std::string prize; // the name of the prize or jackpot; empty for a plain amount
 };
-// `wanted` is times the bet or a name; without it the weights decide.
+// `wanted` is a multiple of the bet, or the name of a prize. If it is null, the value is drawn by `rules.values`.
 Cash DrawCash(const Spin& spin, const CashRules& rules, JsonValue wanted = {});
 
-// On a machine with a `pick`, tells the step's jackpot as tiles: the won tier matches with the last of them, and no other does.
+// On a machine with `pick` rules, writes into the record which tiles reveal the step's jackpot: the last tile completes the jackpot that is
+// won, and no other one becomes complete.
 void DealPick(Spin& spin);
 
-// For a `prepare` hook: keeps the multiplier of the bought option as HyperBonusMultiplier. One of four settings lists the multipliers. The
-// option decides, not the parameter, which the client could choose freely.
+// For a `prepare` hook: stores the multiplier of the bought option in the field HyperBonusMultiplier until the feature ends. It is looked
+// up by `option` in one of four settings, and not read from the request's parameter, which a client could choose freely.
 void SellMultiplier(Spin& spin);
-// The multiplier that a purchase or its outcome has kept, else 1.
+// The stored HyperBonusMultiplier, or 1 if there is none.
 std::int64_t BoughtMultiplier(const Spin& spin);
-// For a `settle` hook: multiplies the wins of a bought game by it.
+// For a `settle` hook: multiplies the wins of a bought game by `BoughtMultiplier`.
 void MultiplyBoughtWins(Spin& spin);
-// For a `prepare` hook: each option is the free game of one side-bet level, whatever level the request names.
+// For a `prepare` hook, if each option to buy is the free game of one side-bet level: sets the level to that of the bought option, whatever
+// level the request names.
 void SellSideBet(Spin& spin);
-// For a `settle` hook: in the free game, each `full` meter of that symbol adds `spins`. Answers how many are in the meter then.
+// For a `settle` hook: counts the free game's `symbol`s in a meter. Whenever there are `full` of them, the meter starts again and adds
+// `spins` free spins. Returns how many are in the meter afterwards.
 int CollectForSpins(Spin& spin, std::string_view symbol, int full, int spins);
 
 }

@@ -13,9 +13,10 @@ namespace {
 
 namespace CellText = Rules::CellText;
 
-// Large wins need many starts and rare symbols long ones, so every second start has twice the turns, every fourth four times, and so on.
+// The search for stops starts `Starts` times from random ones, and then turns single reels. Large wins need many starts, and rare symbols
+// many turns: so every second start has twice the turns, every fourth four times, and so on.
 constexpr int Starts = 256, TurnsPerStart = 150;
-// Symbols that stay may leave no room for a win, and after so many starts another one will do.
+// Symbols that cover cells may make the wanted win impossible. After so many starts any other win will do.
 constexpr int StartsBesideCovers = 16;
 
 struct Range {
@@ -27,7 +28,7 @@ struct Range {
     double Miss(double value) const { return std::max({least - value, value - most, 0.0}); }
 };
 
-// In coins at multiplier 1.
+// The win that a step asks for, in coins at multiplier 1.
 Range WinRange(const Spin& spin, const JsonValue& win) {
     if (win.IsNull()) return {};
     if (win.IsBool()) return win.AsBool() ? Range{1, HUGE_VAL} : Range{0, 0};
@@ -35,7 +36,7 @@ Range WinRange(const Spin& spin, const JsonValue& win) {
     return {Range::Of(win).least * bet, Range::Of(win).most * bet};
 }
 
-// A win that is missed counts less than 1, so that the wishes for symbols come first.
+// How far `coins` is from the range. The result is always below 1, which a single missing symbol counts, so that symbols come first.
 double WinMiss(Range range, double coins) {
     const double miss = range.Miss(coins);
     return miss / (miss + std::min(coins, range.most) + 1);
@@ -90,7 +91,7 @@ public:
         for (const Cell cell : places) covers.Add({cell, spin->Symbol(id)});
     }
 
-    // A larger win shall not come from more symbols that stay: they would change the spins that follow.
+    // For the search for a larger win: it must not come from more sticky symbols, as these would also change the following spins.
     void KeepSticky() {
         const std::string& sticky = spin->mode.sticky.symbol;
         if (sticky.empty()) return;
@@ -98,7 +99,7 @@ public:
         counts.Set(spin->Symbol(sticky), {count, count});
     }
 
-    // From now on its coins are what the machine will pay.
+    // From now on `coins` is what the machine will really pay, by its hook `worth`.
     void CountWorth() {
         for (const MachineHooks::Set& hooks : spin->machine.hooks)
             if (hooks.worth) worth = hooks.worth;
@@ -141,7 +142,7 @@ public:
 private:
     decltype(MachineHooks::Set::worth) worth = nullptr;
 
-    // True if a fitting symbol lies on the line, or anywhere on the reel where ways pay.
+    // Whether the reel `col` has a fitting symbol on the line `on`, or anywhere if `on` is null, as on a machine without lines.
     template <class Fits> bool HasAny(const Rules::PayLine* on, int col, Fits fits) const {
         const Face& face = window->face;
         for (int row = 0; row < face.Rows(col); ++row)
@@ -163,7 +164,8 @@ private:
         return std::abs(count - *scatters);
     }
 
-    // The symbol itself stands on each reel of the run, and nothing makes the run longer.
+    // Counts the reels that are wrong: the first `lineCount` must have the symbol itself on the line, and the next one neither this symbol
+    // nor a wild.
     int LineMiss() const {
         const Face& face = window->face;
         int missed = 0;
@@ -174,7 +176,7 @@ private:
         return missed;
     }
 
-    // Lines that wilds fill up with a jackpot's symbol, as if it were won.
+    // Counts the lines that look like a jackpot, full of its symbol and wilds, though the spin wins none.
     int LostJackpots() const {
         const auto isFull = [&](const Rules::PayLine* on, SymbolNumber symbol) {
             bool isSeen = false;
@@ -195,7 +197,7 @@ private:
     }
 
     List<Placed> covers, cells;
-    List<SymbolNumber> jackpotSymbols; // unless the spin wins it
+    List<SymbolNumber> jackpotSymbols; // empty if the spin wins a jackpot
     Dictionary<SymbolNumber, Range> counts;
     std::optional<int> scatters;
     SymbolNumber lineSymbol = 0;
@@ -220,7 +222,7 @@ Cell PlaceOf(const JsonValue& entry) {
                                       : Cell{entry["Col"].AsInt(), entry["Row"].AsInt()};
 }
 
-// A list, or a text that joins them with "&".
+// The ids in a list, or in a text that joins them with "&".
 List<std::string> ListedIds(const JsonValue& value) {
     return value.IsArray() ? value.Items().Select([](const JsonValue& id) { return id.AsText(); })
                            : Text::Split(value.AsText(), '&', Text::Empties::Drop);
@@ -258,7 +260,8 @@ void OpenWindows(Spin& spin) {
     }
 }
 
-// Turns one reel at a time and keeps what is no worse. Answers how far that is from the wish: below 1, only the win is another.
+// Turns one reel at a time, and turns it back if the result is worse. Returns how far the best result is from what is wanted: 0 if it has
+// all of it, and below 1 if only the win is another.
 double Search(List<Goal>& goals, Range total, int turns, Random& random) {
     const auto missOfAll = [&] {
         double coins = 0, miss = 0;
@@ -292,7 +295,7 @@ JsonValue ExtraWindow(const WindowRules& keys, const Window& window) {
     return json;
 }
 
-// Names only what is wished for: {"scatters":6}.
+// The wish as JSON, without its empty members: {"scatters":6}.
 std::string Describe(const Wish& wish) {
     JsonValue wished = JsonValueOf(wish);
     wished.Members().RemoveAll([](const auto& member) {
@@ -328,12 +331,12 @@ void TurnReels(Spin& spin, const JsonValue& shownBy, std::int64_t least) {
         coins += goal.coins;
     }
     const double needed = double(least) / double(spin.round.multiplier) / spin.step.multiplier;
-    // A bought game wins hardly more than is needed, as its price reckons with that.
+    // In a bought game the last spin also wins hardly more than is needed, as the game's price is calculated with that.
     if (coins < needed || (spin.round.isBought && needed > 0)) {
         goals.First().KeepSticky();
         spin.isAsWished = search({needed, 2 * needed}, true);
     }
-    // The last face is near the wish and is paid honestly, so the game can go on.
+    // The game can go on even so: the last face is near what was wanted, and pays what it shows.
     if (!spin.isAsWished) Log::Error(Format("The strips of {0} cannot show {1}", spin.mode.id, Describe(spin.step)));
     for (Window& window : spin.windows) window.pays = spin.Award(window.face);
 }

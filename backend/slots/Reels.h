@@ -3,8 +3,9 @@
 
 namespace Com::Velquor::Server {
 
-// Gives the spin its windows, stopped where they fulfil its step, and their wins. `shownBy` has the fields that change what is shown. Logs
-// an error when the strips cannot show the step. A step that wins less than `least` coins wins about that much, as far as the strips allow.
+// Gives the spin its windows, finds stops of the reels that show what its step asks for, and awards the wins. `shownBy` has the record's
+// fields that change what the reels show. If the step wins less than `least` coins, finds other stops that win about that much. Logs an
+// error if the strips cannot show the step.
 void TurnReels(Spin& spin, const JsonValue& shownBy, std::int64_t least = 0);
 
 // Writes stops, faces and wins into the record.

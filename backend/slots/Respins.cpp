@@ -41,7 +41,7 @@ void ShowHeld(const Spin& spin, int grid, Face& face) {
         if (symbol.grid == grid) face[CellOf(symbol)] = spin.Symbol(symbol.symbol);
 }
 
-// Which of the held symbols lands in a respin, or where the reels show the first one.
+// Draws which respin symbol has landed where the strips have `rules.symbol`: that one, or one of `rules.also`.
 std::string DrawKind(const Spin& spin) {
     const RespinRules& rules = RulesOf(spin);
     double left = rules.also.IsEmpty() ? 1 : spin.random.Value();
@@ -50,7 +50,7 @@ std::string DrawKind(const Spin& spin) {
     return rules.symbol;
 }
 
-// The money symbol's rules, with the values of that kind.
+// The rules for what a respin symbol of that kind is worth.
 CashRules CashOf(const Spin& spin, const std::string& kind) {
     CashRules cash = RulesOf(spin);
     if (const AlsoHeld* also = RulesOf(spin).also.Find(kind); also && !also->values.IsEmpty()) cash.values = also->values;
@@ -89,7 +89,7 @@ List<HeldSymbol> Landing(const Spin& spin, List<HeldSymbol> free, const ChanceOf
     return free;
 }
 
-// What the free cells show must not look like a win, for respins pay none.
+// Draws what the free cells show. It must not look like a win, as respins pay no lines.
 void Fill(Spin& spin, int gridNumber) {
     const RespinRules& rules = RulesOf(spin);
     Window& grid = spin.windows[gridNumber];

@@ -18,7 +18,8 @@ void SetAll(JsonValue& fields, const JsonValue& changes) {
     for (const auto& [key, value] : changes.Members()) fields.Set(key, value);
 }
 
-// A free game that begins with respins is a choice between the two, and the mode of the next spin tells what the player has chosen.
+// If a free game begins with respins left, the player chooses between its free spins and the respins. The mode of his next spin tells
+// which.
 void TakeChoice(RoundState& round, const ModePlan& mode) {
     if (round.mode != Free || round.spinsPlayed > 0 || round.respinsLeft == 0) return;
     if (mode.name == Free) {
@@ -35,7 +36,7 @@ SlotGame::SlotGame(const Machine& machine, SlotSession& session, BetStates& stat
     : machine(machine), session(session), states(states), settle(std::move(settle)),
       round(session.round ? RoundState(*session.round) : RoundState()), random(session.seed) {
     session.seed = std::int64_t(random.NextBits() >> 1);
-    // Drops an outcome that has since been renamed or shortened: the player goes on with what is drawn.
+    // Drops outcomes that were renamed or shortened after the session was stored. What follows is drawn instead.
     session.scripts.RemoveAll([&](const Script& script) {
         const Outcome* known = machine.FindOutcome(script.outcome);
         return !known || script.step >= known->steps.Count();
@@ -62,7 +63,8 @@ void SlotGame::StartRound(const Bet& bet) {
 
 Spin SlotGame::Play(const ModePlan& mode, const Bet& bet) {
     TakeChoice(round, mode);
-    // The client takes a bet for every spin of the base game that is no respin, so this side does too, whatever else was open.
+    // The client takes a bet for every spin of the base game that is no respin, so the backend does so, too, even if another round was
+    // unfinished.
     const bool startsRound = mode.name.empty() && !round.IsRespinning();
     const bool isPaid = startsRound && (bet.parameter.empty() || bet.parameter != machine.Collected(states));
     if (startsRound) {
@@ -98,8 +100,6 @@ Spin SlotGame::Purchase(int option, const Bet& bet) {
     return spin;
 }
 
-// Choosing the step
-
 Step SlotGame::NextStep(const Spin& spin) {
     isWritten = false;
     const ModePlan& mode = spin.mode;
@@ -114,7 +114,7 @@ Step SlotGame::NextStep(const Spin& spin) {
             return drawn.steps[0];
         }
         if (step.hold.IsNull()) return TakeStep();
-        TakeStep(); // its respins have ended sooner
+        TakeStep(); // skips a step for a respin, as the respins have ended sooner
     }
     if (isRespin) return {};
 
@@ -152,10 +152,8 @@ const Outcome& SlotGame::Draw(const ModePlan& mode, bool onlyPlain) {
     return *drawn;
 }
 
-// Playing it
-
-// A step that its outcome has written for this spin stands as it is, and so does a loss that a machine wishes for in its respins: they pay
-// in another way.
+// Whether the round may end with this spin, which must then win what the round still owes. Not so if the outcome itself has planned this
+// step after another one, or if it asks for a loss in respins that the machine pays in another way.
 bool SlotGame::MayBeLast(const Spin& spin) const {
     const bool goesOn = spin.step.StartsFeature() || round.freeSpinsDue + round.bonusSpinsDue > 0;
     if (isWritten || goesOn || spin.kind != Spin::Kind::Ordinary) return false;
@@ -189,14 +187,14 @@ void SlotGame::Run(Spin& spin) {
     const std::int64_t won = spin.record.WinningsWithMystery();
     const JsonValue* before = spin.previous->Find("AccumulatedWinnings");
     spin.record.AccumulatedWinnings = Saturate::Add(before ? before->AsInt64() : 0, won);
-    // Whatever follows a paid spin wins that again.
+    // The free spins and respins after a paid spin must together win the bet again, or what the machine's `leastWin` says.
     const bool isPaid = spin.kind == Spin::Kind::Ordinary && spin.cost > 0;
     round.owed = isPaid ? spin.TimesBet(machine.plan.leastWin) : std::max<std::int64_t>(round.owed - won, 0);
     Describe(spin);
     Remember(spin);
 }
 
-// Answers the fields that this spin shows.
+// Sets the record's fields. Returns those by which this spin's reels are shown.
 JsonValue SlotGame::ComposeFields(Spin& spin) {
     Step& step = spin.step;
     JsonValue &fields = spin.Fields(), &kept = spin.Kept();
@@ -223,7 +221,7 @@ void SlotGame::CountSpins(Spin& spin) {
     round.freeSpinsDue += step.free + step.extraFree;
     round.bonusSpinsDue += step.bonus + step.extraBonus;
 
-    // Spins that are won with respins come with the last of them.
+    // Free and bonus spins that are won during respins are announced with the last respin.
     const auto announce = [&](int& due) { return round.IsRespinning() ? 0 : std::exchange(due, 0); };
     if (round.mode == Bonus) {
         record.NumberOfBonusSpins = round.spinsLeft += record.NumberOfExtraBonusSpins = announce(round.bonusSpinsDue);
@@ -251,8 +249,8 @@ void SlotGame::Describe(Spin& spin) {
 void SlotGame::Remember(const Spin& spin) {
     if (!round.IsOpen()) return session.round.reset();
     JsonValue last = spin.ToJsonValue();
-    // What a feature has won is told at its end, so another that it leads to counts from nothing: a free game behind respins and the like,
-    // or the other way round. Only a bonus game goes on from the free game's sum.
+    // The client shows what a feature has won at its end. So if another feature follows, such as a free game after respins,
+    // AccumulatedWinnings starts again at 0. Only a bonus game goes on with the free game's sum.
     const bool isFirst = spin.previous == &Spin::NoRecord, isTold = !isFirst && round.mode != spin.mode.name && round.mode != Bonus;
     if (isTold) last.Set("AccumulatedWinnings", 0);
     JsonValue base = spin.IsInBaseGame() ? last : std::move(session.round->baseRecord);
@@ -262,7 +260,7 @@ void SlotGame::Remember(const Spin& spin) {
 JsonValue InterruptedRecord(const Round& round) {
     JsonValue record = round.lastRecord;
     record.Set("CurrentSpin", round.spinsPlayed);
-    // The extra spins are among the spins left already, and the client would add them again.
+    // The spins left already contain the extra spins, and the client would add them again.
     record.Set("NumberOfExtraFreeSpins", 0);
     record.Set("NumberOfExtraBonusSpins", 0);
     record.Set("ResumeHyperBonus", round.isBought);

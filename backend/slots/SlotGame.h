@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Server {
 
-// Plays a machine on a session. It knows no player and no request: the caller takes a spin's cost and pays its wins.
-// A Spin that it answers lasts as long as this object.
+// Plays a machine on a session. It knows neither the player nor the request: the caller takes a spin's cost and pays its wins. A Spin that
+// it returns must not outlive this object.
 class SlotGame {
 public:
     struct Bet {
@@ -15,20 +15,21 @@ public:
         std::string parameter;
     };
 
-    // Has the last word on the wins of a spin or a purchase, before they are summed.
+    // Called for each spin and purchase before its wins are summed, and may still change them.
     using Settle = std::function<void(Spin&)>;
 
     SlotGame(const Machine& machine, SlotSession& session, BetStates& states, Settle settle = {});
 
-    // Gives up whatever was running.
+    // Opens the machine. An unfinished round is given up.
     Spin NewGame(std::int64_t multiplier);
-    // The bet counts only for a paid spin. These two throw for a request that no client in step with the session would send.
+    // The bet matters only for a paid spin. `Play` and `Purchase` throw for a request that doesn't fit the session, such as one for a free
+    // spin when none is left.
     Spin Play(const ModePlan& mode, const Bet& bet);
     Spin Purchase(int option, const Bet& bet);
 
     // The mode that a client would name next.
     const ModePlan& NextMode() const { return *machine.FindMode(round.mode); }
-    // Which outcome the latest step was taken from; empty for a respin that follows none.
+    // The outcome that the latest spin came from; empty for a respin that was left to chance.
     const std::string& PlayedOutcome() const { return outcome; }
 
 private:
@@ -52,7 +53,7 @@ private:
     RoundState round;
     Random random;
     std::string outcome;
-    bool isWritten = false; // whether the latest step is not the first of its outcome
+    bool isWritten = false; // whether the latest step is a later one of its outcome
 };
 
 // The record from which a client resumes an open round.

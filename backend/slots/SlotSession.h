@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Server {
 
-// A respin symbol with its worth. All but the multiplier is sent.
+// A respin symbol that stays on the reels, with its worth. The client gets all of this but the multiplier.
 struct HeldSymbol {
     int grid = 0, col = 0, row = 0;
     std::int64_t value = 0;
@@ -15,7 +15,7 @@ struct HeldSymbol {
     FIELDS(HeldSymbol, void, grid, col, row, value, prize, stripIndex, multiplier, symbol)
 };
 
-// How far an outcome has been played.
+// An outcome that is being played, and its next step.
 struct Script {
     std::string outcome;
     int step = 0, repeats = 0;
@@ -23,13 +23,13 @@ struct Script {
     FIELDS(Script, void, outcome, step, repeats)
 };
 
-// All that lasts from a paid spin or a purchase to the end of what it started. Respins come right behind the spin that has won them, then
-// the free game, and then the bonus game. More spins of the game that is being played make it longer.
+// What is remembered from a paid spin or a purchase until everything that it has won is played: first the respins, then the free game, then
+// the bonus game. Further spins that a game wins are added to the same game.
 struct RoundState {
     std::int64_t multiplier = 1;
     int sideBet = 0;
     bool isBought = false;
-    std::int64_t owed = 0; // what it is still to win by its end
+    std::int64_t owed = 0; // what the round must still win before it ends
 
     std::string mode; // of the next spin
     int spinsLeft = 0, spinsPlayed = 0;
@@ -50,7 +50,7 @@ struct RoundState {
            respinsLeft, respinsAwarded, held, stuck, offers, kept, memory)
 };
 
-// An open round between two requests, with what a resume answers.
+// An unfinished round between two requests, with the records from which the client resumes it.
 struct Round : RoundState {
     bool IsForChips() const { return lastRecord["IsFromCIVT"] == true; }
 
@@ -64,14 +64,15 @@ struct SlotSession {
     std::string title, lobbyType;
     std::int64_t seed = 0;
     List<std::string> asked; // outcomes for the next spins
-    List<Script> scripts;    // the innermost last
+    List<Script> scripts;    // the one that is played now is the last
     JsonValue next;          // the fields that the next spin shows
     std::optional<Round> round;
 
     FIELDS(SlotSession, void, title, lobbyType, seed, asked, scripts, next, round)
 };
 
-// What a machine keeps of a player from visit to visit: one entry for each bet that has been played, and what hooks keep for all of them.
+// The player's progress on a machine, which he finds again at his next visit: an entry for each bet that he has played, and what hooks
+// store for all bets together.
 struct BetStates {
     List<JsonValue> entries;
     JsonValue shared;

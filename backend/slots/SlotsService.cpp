@@ -21,7 +21,8 @@ namespace {
 using namespace Corvane::Backend;
 using Corvane::LobbyTypeEnum;
 
-// A machine's record in a reply. The backend doesn't know the machines' classes, so it is written as it stands.
+// A machine's record in a reply. The backend doesn't know the classes of the machines' records, so this one writes the JSON that it was
+// given.
 struct WrittenSlotData : BaseSlotDataSTO {
     void ReadJson(const JsonValue& read) { json = read; }
     JsonValue ToJsonValue() const { return json; }
@@ -35,13 +36,13 @@ Ptr<BaseSlotDataSTO> SlotDataOf(JsonValue json) {
     return data;
 }
 
-constexpr const char* Slots = "Slots"; // as against battles, and blackjack
+constexpr const char* Slots = "Slots"; // the kind of game for `TakeTurn`; blackjack is another
 
 const BattleReferee::Set& Referee() { return BattleReferee::All().First()->set; }
 [[noreturn]] void RefuseBattle() { throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "There is no such battle"); }
 bool IsOfBattle(const SlotSession& session) { return session.lobbyType == NameOf(LobbyTypeEnum::Battle); }
 
-// The battle's id decides whether a request is one of a battle. The room that it names is the main lobby after a restart.
+// A request belongs to a battle if it has a battle's id, whatever room it names: after a restart the client names the main lobby.
 LobbyTypeEnum RoomOf(LobbyTypeEnum named, const std::string& battleId) {
     return !battleId.empty() ? LobbyTypeEnum::Battle : named == LobbyTypeEnum::Battle ? LobbyTypeEnum::Lobby : named;
 }
@@ -56,13 +57,13 @@ public:
 
     bool IsInBattle() const { return lobby == LobbyTypeEnum::Battle; }
 
-    // If he was away for too long, they have all been played for him.
+    // Refuses a spin if the battle has none left. If the player was away for too long, the backend has played them all for him.
     void RequireASpinLeft() const {
         if (IsInBattle() && !battle.hasSpinLeft)
             throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "The battle has no spin left");
     }
 
-    // Takes the cost and pays the wins, in the client's order. Gives the reply with what the features add to it.
+    // Takes the cost and pays the wins, in the same order as the client. Returns the reply, to which the features have added their shares.
     template <class Reply> JsonValue Book(const Spin& spin, const Reply& reply) const {
         JsonValue json = JsonValueOf(reply);
         json.Set("SlotData", spin.ToJsonValue());
@@ -88,13 +89,13 @@ public:
     Call& call;
     const LobbyTypeEnum lobby;
     const Machine& machine;
-    const BattleReferee::Place battle; // empty outside of one
+    const BattleReferee::Place battle; // empty if he is in none
     const Ptr<SlotSession> session;
     const Ptr<BetStates> states;
     SlotGame game;
 
 private:
-    // The room's ladder, as far as his level has opened it. For chips he needs no level.
+    // Whether the room offers this bet, and the player's level has unlocked it. For chips he needs no level.
     bool IsOffered(std::int64_t multiplier) const {
         const auto isOpen = [&](const List<std::int64_t>& ladder, const char* unlockLevels) {
             const int step = ladder.IndexOf(multiplier);
@@ -107,13 +108,15 @@ private:
                ((isHighRoller || isBoth) && isOpen(machine.plan.highRollerMultipliers, "HighRollerBetLevelUnlockLevels"));
     }
 
-    // No client in step with the backend asks for these, so they are logged as failures. But the coins may have gone on his other device.
+    // Throws for a bet that no up-to-date client sends, which is then logged as a failure. If he lacks the coins, he may have spent them on
+    // his other device, so `RefuseDeviceBehind` restarts the client.
     void RequireAPayableBet(const Spin& spin) const {
         const MachinePlan& plan = machine.plan;
         const RoundState& bet = spin.round;
         if (!IsOffered(bet.multiplier))
             Throw(Format("{0} offers the player no multiplier {1} in the room {2}", plan.title, bet.multiplier, NameOf(lobby)));
-        // Where there are no levels, a purchase may name its option here, and a client that has resumed it goes on doing so.
+        // On a machine without side-bet levels, a purchase may send its option as the side bet, and so does a client that has resumed the
+        // bought game.
         if (!plan.minBets.HasIndex(bet.sideBet) && !(plan.minBets.Count() == 1 && plan.buy.HasIndex(bet.sideBet)))
             Throw(Format("{0} offers no side bet {1}", plan.title, bet.sideBet));
         const PlayerStatsTO& stats = Account(call).Stats();
@@ -132,7 +135,7 @@ private:
             if (hook->set.settle) hook->set.settle(call, spin);
     }
 
-    // A mystery jackpot pays coins even if he plays for chips.
+    // Counts the spin and its jackpots for the player's profile. If he plays for chips, only a mystery jackpot counts, as it pays coins.
     void CountForProfile(Account& account, const Spin& spin) const {
         ++account.Stats().TotalSpinCount;
         if (spin.record.ProgressivesWins > 0 && lobby != LobbyTypeEnum::CIVT) account.CountJackpot(spin.record.ProgressivesWins);
@@ -148,7 +151,8 @@ private:
 
     Ptr<SlotSession> Open() const {
         const Ptr<SlotSession> open = IsInBattle() ? battle.session : call.Player().Get<SlotSession>();
-        // No feature that was paid with chips pays coins, nor does one of a battle, which an earlier version may have left here.
+        // Begins a new session for another machine, and also if he has changed between coins, chips and a battle: a feature that was paid
+        // with chips must not pay coins.
         if (open->title != machine.plan.title || IsOfBattle(*open) != IsInBattle() || IsForChips(*open) != (lobby == LobbyTypeEnum::CIVT))
             *open = {.title = machine.plan.title, .seed = open->seed};
         if (open->seed == 0) open->seed = std::int64_t(Random().NextBits() >> 1); // the same in every run of a test
@@ -156,7 +160,7 @@ private:
         return open;
     }
 
-    // What a meter has gathered with chips is never paid in coins.
+    // Meters for chips are stored apart, so that what was collected with chips is never paid in coins.
     Ptr<BetStates> OpenStates() const {
         if (!machine.plan.state.IsKept()) return Create<BetStates>();
         if (IsInBattle()) return battle.states;
@@ -175,8 +179,8 @@ JsonValue WithOpeningShares(Call& call, const Machine& machine, JsonValue reply)
     return reply;
 }
 
-// The session of a round that can be resumed, or none. A battle's is resumed with its battle. One for chips can't be after their
-// tournament, but stays as it is: a spin of it may be on its way.
+// The session whose round the player can resume, or null. The round of a battle is resumed with the battle instead. A round for chips can't
+// be resumed after its tournament, but isn't deleted, as the client may just be asking for its next spin.
 Ptr<SlotSession> UnfinishedSession(Call& call) {
     if (!call.Player().Has<SlotSession>() || IsOfBattle(call.Player().Peek<SlotSession>())) return nullptr;
     const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
@@ -207,7 +211,7 @@ struct SpinRequest {
     FIELDS(SpinRequest, void, slotConfigId, betMultiplier, competitiveGameId, additionalBetIndex, additionalParams, spinToken, lobbyType)
 };
 
-// A request for a respin looks like one for a paid spin: the round tells them apart.
+// Requests for respins and for paid spins look alike. It is a respin if the unfinished round has some left.
 Turn TurnOf(Call& call, const SpinRequest& request) {
     const Machine& machine = Machine::OfRow(call.Core().Options().cookedFolder, request.slotConfigId);
     const Ptr<SlotSession> unfinished = UnfinishedSession(call);
@@ -266,7 +270,7 @@ JsonValue Resume(Call& call) {
     return Continue(call, *session);
 }
 
-// Between two rounds there is no current record, and the reels stand as in a new game.
+// If no round is unfinished, the reply has no current record, and the reels stand as in a new game.
 JsonValue ResumeBattle(Call& call) {
     const auto place = Referee().placeOf(call);
     if (!place) RefuseBattle();
@@ -278,7 +282,7 @@ JsonValue ResumeBattle(Call& call) {
     return JsonValueOf(reply);
 }
 
-// What has been won so far stays paid.
+// Ends an unfinished round. What it has won so far is already paid.
 Pelmont::BaseServiceResponse CancelResume(Call& call) {
     TakeTurnAtSlots(call, Turn::Enter);
     const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
@@ -299,7 +303,8 @@ const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceRespo
     if (!unfinished) return;
     TellOfRound(call.Player(), Slots);
     JsonValue record = InterruptedRecord(*unfinished->round);
-    // The lobby's counter leaves these coins out, but the base game counts up its own after each spin.
+    // The lobby leaves AccumulatedWinnings out of the balance that it shows, until the feature's end adds them. But the base game adds the
+    // wins of its respins after each one.
     if (unfinished->round->mode.empty()) record.Set("AccumulatedWinnings", 0);
     payload.Shares.Add(Corvane::SlotsShare{SlotDataOf(std::move(record))});
 });

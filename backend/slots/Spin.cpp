@@ -25,11 +25,11 @@ Spin::Spin(Kind kind, const Machine& machine, const ModePlan& mode, RoundState& 
     record.ReelsSetId = mode.reelSet;
     record.BetMultiplier = round.multiplier;
     record.AdditionalBetIndex = round.sideBet;
-    // Hooks hold on to the entry of their bet, and a purchase may change its level.
+    // Hooks keep references to `State`, which must stay valid if a purchase changes the side bet and so adds an entry.
     states.entries.Reserve(states.entries.Count() + machine.plan.minBets.Count());
 }
 
-// A purchase may name its option as the side bet of a machine that has no levels.
+// On a machine without side-bet levels, a purchase may send its option as the side bet.
 std::int64_t Spin::Bet() const {
     return Saturate::Multiply(machine.plan.minBets.At(round.sideBet, machine.plan.minBets[0]), round.multiplier);
 }
@@ -60,7 +60,7 @@ Pays Spin::Award(const Face& face) {
         if (win.line) info->LineVOId = win.line->id;
         else (win.isScatter ? info->ScatterPositions : info->WaysPositions) = CellText::Write(win.cells);
 
-        // An entry without a symbol of its own takes its sound from the first symbol that is no wild.
+        // If a pay entry is for several symbols, the client takes the win's sound from the first symbol that is no wild.
         const Cell leading =
             win.cells.At(win.cells.FindIndex([&](Cell cell) { return !evaluator.Symbol(face[cell]).isWild; }), win.cells.First());
         if (win.isScatter) info->ScatterSymbolId = IdOf(face[leading]);

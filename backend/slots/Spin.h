@@ -29,7 +29,7 @@ struct Window {
     int IndexAt(Cell cell) const { return (stops[cell.col] + cell.row) % (*strips)[cell.col].Count(); }
 };
 
-// On the ladder of that room.
+// The level of a bet's multiplier among those that the room offers.
 int BetLevelIn(std::string_view lobbyType, const MachinePlan& machine, std::int64_t multiplier);
 
 // One record in the making: a spin's, a purchase's or a new game's.
@@ -39,18 +39,18 @@ public:
 
     Spin(Kind kind, const Machine& machine, const ModePlan& mode, RoundState& round, BetStates& states, Random& random);
 
-    // Also true of the respins that such a spin has won.
+    // Also true for respins that a spin of the base game has won.
     bool IsInBaseGame() const { return mode.name.empty(); }
     bool IsInFreeGame() const { return mode.name == "Free"; }
 
-    // Whether its free or bonus game ends with it, unless it wins more spins yet. A hook may end the game early.
+    // Whether the free or bonus game ends with this spin, unless the spin wins more. A hook may call `MakeLast` to end the game early.
     bool IsLast() const { return isCounted && round.spinsLeft == 1 && step.extraFree + step.extraBonus == 0; }
     void MakeLast() {
         round.spinsLeft = 1;
         step.extraFree = step.extraBonus = 0;
     }
 
-    // What pays for it, and gets its win.
+    // Whether he plays this spin for chips, in a battle, or for coins.
     bool IsForChips() const { return record.IsFromCIVT; }
     bool IsInBattle() const { return record.LobbyType == NameOf(Corvane::LobbyTypeEnum::Battle); }
     bool IsForCoins() const { return !IsForChips() && !IsInBattle(); }
@@ -60,39 +60,41 @@ public:
     std::int64_t TimesBet(double times) const { return Saturate::RoundToLong(times * double(Bet())); }
     SymbolNumber Symbol(std::string_view id) const { return evaluator.NumberOf(id); }
     const std::string& IdOf(SymbolNumber symbol) const { return evaluator.Symbol(symbol).id; }
-    // What finds the wins of this spin.
+    // Finds the wins of this spin: `evaluator`, unless a hook has set `ownEvaluator`.
     const Rules::WinEvaluator& Payer() const { return ownEvaluator ? *ownEvaluator : evaluator; }
     Window& Main() { return windows.First(); }
     const Window& Main() const { return windows.First(); }
-    // One of the machine file's own numbers, or all of a list or group.
+    // One of the machine file's `numbers`. T may also be a class for a list or a group of them.
     template <class T = int> T Number(std::string_view name) const {
         T number{};
         ReadContent(machine.plan.numbers[name], number);
         return number;
     }
-    // One of its settings, without the title in front, and one that lists whole numbers.
+    // One of the machine's settings, by its key without the title. `NumbersIn` reads one that lists whole numbers.
     const std::string& Setting(std::string_view name) const { return machine.plan.settings[name]; }
     List<int> NumbersIn(std::string_view setting) const;
 
-    // What hooks read and write, each as a class with the fields that the data and the client know by name.
-    // The record as the machine's own class. The fields that every record has are in `record`, and only those that are set here win over
-    // it.
+    // The following functions let hooks read and write JSON as a class T. Its fields have the names that the machine's data and the client
+    // use.
+    //
+    // `Record` is the machine's own record class. The fields that all machines have are in `record`; if a hook sets one of them here, this
+    // value is sent.
     template <class T> T& Record() { return records.Change<T>(fields); }
     template <class T> const T& Record() const { return records.Read<T>(fields); }
-    // Fields that all records have until the feature ends: from the next record on, or from this one if `prepare` sets them.
+    // Fields that all records have until the feature ends. They begin with the next record, or with this one if `prepare` sets them.
     template <class T> T& Kept() { return records.Change<T>(round.kept); }
     template <class T> const T& Kept() const { return records.Read<T>(round.kept); }
-    // The round's record before this one. To its first spin it looks like a new one.
+    // The previous record of the round. The round's first spin gets one with default values.
     template <class T> const T& Last() const { return records.Read<T>(*previous); }
     // What only the backend remembers, until the round is over.
     template <class T> T& Memory() { return records.Change<T>(round.memory); }
     template <class T> const T& Memory() const { return records.Read<T>(round.memory); }
-    // The entry of this bet, made when it is missing.
+    // The player's progress at this bet, such as a meter; created if it is missing.
     template <class T> T& State() { return records.Change<T>(StateEntry()); }
     template <class T> const T& State() const { return records.Read<T>(StateEntry()); }
-    // What is kept beside them for all bets.
+    // The player's progress that all bets share.
     template <class T> T& Shared() { return records.Change<T>(states.shared); }
-    // The entries of all bets that have been played.
+    // `State` for each bet that he has played.
     template <class T> List<T*> States() {
         List<T*> all;
         for (JsonValue& entry : states.entries) all.Add(&records.Change<T>(entry));
@@ -104,14 +106,15 @@ public:
         if (step.own.IsObject()) ReadContent(step.own, own);
         return own;
     }
-    // Like an assignment to a field of one of these. Only for a value that the class starts with, where the data would say another one.
+    // Sets a field of one of these records, and sends it even if the value is the one that the class starts with. Needed if the machine's
+    // data would otherwise set another value.
     template <class V> void Insist(V& field, const V& value) {
         field = value;
         records.Insist(&field);
     }
     // The rows of one of the machine's tables, by id in their order.
     template <class Row> const Dictionary<std::string, Ptr<Row>>& Rows() const { return machine.Rows<Row>(); }
-    // One of them, by a weight that is a field or calculated; null when none has any.
+    // Draws one of these rows. `weightOf` is a member of Row or a function. Null if no row has a weight.
     template <class Row, class Weight> const Row* Draw(Weight weightOf) const {
         WeightedDraw draw(random);
         const Row* drawn = nullptr;
@@ -120,27 +123,27 @@ public:
         return drawn;
     }
 
-    // The same by name, for the data.
+    // `Record`, `Kept` and `State` as JSON, for code that names the fields by texts.
     JsonValue& Fields() { return records.ByName(fields); }
     JsonValue& Kept() { return records.ByName(round.kept); }
     JsonValue& State() { return records.ByName(StateEntry()); }
 
-    // The wins of any face at this bet. They count in MatchesWins from now on, so the record must list them somewhere.
+    // Finds the wins of a face at this bet, and adds them to MatchesWins. So the caller must list them somewhere in the record.
     Pays Award(const Face& face);
-    // Multiplies each win of the main window by what its cells are worth.
+    // Multiplies each win of the main window by `factorOf(win)`.
     void MultiplyWins(const std::function<std::int64_t(const Rules::Win&)>& factorOf);
     // Adds to TotalAdditionalPay.
     void Pay(std::int64_t coins) { record.TotalAdditionalPay = Saturate::Add(record.TotalAdditionalPay, coins); }
-    // Pays its seed; what its pool has gathered is added when the spin is settled.
+    // Pays the jackpot's seed. What its pool has collected is added by a SpinHook's `settle`.
     void WinJackpot(const std::string& type);
 
-    // Settles each "oneOf", and with a face each formula.
+    // Replaces each "oneOf" by one of its values, and, once there is a face, each formula by its result.
     void Resolve(JsonValue& value) const;
-    // Gives the field a value unless a step or hook has.
+    // Sets the field, unless a step or a hook already has.
     void Suggest(std::string_view field, JsonValue value);
-    // Finds a field by a path such as "StateMap.MCState", and makes it when it is missing.
+    // Finds a field by a path such as "StateMap.MCState", and creates it if it is missing.
     JsonValue& FieldAt(std::string_view path);
-    // Lists the entries of all bets in the record, as they are now.
+    // Writes the player's progress at all bets into the record, as it is now.
     void TellStates();
     void RunHooks(void (*MachineHooks::Set::*hook)(Spin&));
     JsonValue ToJsonValue() const;
@@ -150,24 +153,24 @@ public:
     const ModePlan& mode;
     const Rules::WinEvaluator& evaluator;
     RoundState& round;
-    const bool isCounted; // among the spins of a free or bonus game, unlike the respins in between
+    const bool isCounted; // whether it is one of the spins of a free or bonus game, and not a respin in between
     BetStates& states;
     Random& random;
 
     static inline const JsonValue NoRecord;
     const JsonValue* previous = &NoRecord;
-    int option = -1;       // of a purchase
-    std::string parameter; // the request's additional one
+    int option = -1;       // the option of a purchase
+    std::string parameter; // the request's additional parameter
     std::int64_t cost = 0;
     Step step;
     std::optional<int> extraWindows;                   // a hook may open fewer than the mode has
-    std::shared_ptr<const Machine::Strips> ownStrips;  // a hook may put them together for the main window, as its client does
-    const Rules::WinEvaluator* ownEvaluator = nullptr; // a hook may have the lines of another mode pay
+    std::shared_ptr<const Machine::Strips> ownStrips;  // strips for the main window that a hook has composed, as the machine's client does
+    const Rules::WinEvaluator* ownEvaluator = nullptr; // a hook may set that of another mode, whose lines then pay
     bool isAsWished = true;                            // false when the strips could not show the step
     List<Window> windows;                              // the main one first
-    List<std::string> jackpotsWon;                     // their rows; the record names only the last
+    List<std::string> jackpotsWon;                     // the ids of their rows; the record names only the last
     BaseSlotDataSTO record;
-    JsonValue fields; // the machine's own, which win over the record's; a hook goes through Record
+    JsonValue fields; // the machine's own fields, which replace those of `record`; hooks use `Record`
 
 private:
     JsonValue& StateEntry() const;

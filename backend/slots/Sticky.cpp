@@ -10,7 +10,7 @@ void Prepare(Spin& spin) {
     if (step.stick) step.see.Set(symbol, stuck + *step.stick);
     if (stuck == 0) return;
     step.show.Set(symbol, spin.round.stuck + "&" + step.show.Get(symbol));
-    // With wilds in place, the strips may have no face that loses or wins little.
+    // Drops the win that the step asks for: with wilds in place, the reels may be unable to lose or to win little.
     step.win = JsonValue();
 }
 

@@ -4,9 +4,9 @@
 // Symbols that stay where they have landed, through a free game or a series of spins `again`.
 namespace Com::Velquor::Server::Sticky {
 
-// Makes the step cover their cells.
+// Makes the step show the symbols that have stayed.
 void Prepare(Spin& spin);
-// Once it is known what follows: keeps them or lets them go, and lists them in the record.
+// For the time when it is known which spin follows: keeps the symbols, or drops them at the feature's end, and lists them in the record.
 void Settle(Spin& spin);
 
 }

@@ -13,19 +13,19 @@ using namespace Corvane;
 
 namespace {
 
-// A spin takes a fiftieth of the way to its bet, and counts as twice the usual one at most: 35 large ones double it. It is rounded up, or
-// it would never quite reach a steady bet.
+// Each spin moves the usual bet by a fiftieth of the way to its own bet, but counts as twice the usual bet at most: so 35 large bets double
+// it. The move is rounded up, or the usual bet would never quite reach a steady one.
 constexpr double SpinsToFollow = 50;
 
 struct BettingHabit {
     std::int64_t Bet = 0;
-    std::int64_t Step = 0; // before the latest spin
+    std::int64_t Step = 0; // the result of `StepOf` before the latest spin
 
     FIELDS(BettingHabit, void, Bet, Step)
 };
 
-// A steady bet often lies on the very edge of its step, as machines have the same bets. He keeps the step while he tries a lower bet for
-// some twenty spins: prizes that he was told of would else shrink to a half after the first.
+// Rounds the usual bet down to 1,000, 2,500, 5,000 and so on. Bets are often exactly such a step, so he keeps it while he tries a lower bet
+// for some twenty spins. Otherwise, prizes of which he was told would shrink to a half after the first of them.
 std::int64_t StepOf(const BettingHabit& habit) {
     std::int64_t step = habit.Bet > habit.Step / 5 * 3 ? std::max<std::int64_t>(habit.Step, 1000) : 1000;
     for (std::int64_t unit = 1000; unit <= habit.Bet; unit *= 10)

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// In which room or kind of game the player is.
+// The part of the game in which the player is: the usual lobby and its machines, or those for high rollers, an invitational tournament,
+// battles or team tournaments.
 ENUM(GameMode, None, Standard, HighRoller, Invitational, Battle, TeamMiniTournaments)
 
 // The game modes under the names that the backend uses.

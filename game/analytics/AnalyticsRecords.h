@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A text that may be missing. The analytics services then get "N/A", but for an empty text an empty one.
+// A text that may be missing. The analytics services then get "N/A". If it is only empty, they get an empty text.
 using OptionalText = std::optional<std::string_view>;
 
 // One spin, as the machine reports it when its result has been shown.

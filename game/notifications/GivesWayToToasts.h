@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// For a picture that a toast may cover. While one does, the picture fades out and lets taps through. A button only does so for windows that
-// the player has opened there.
+// For a picture that a toast may cover. While one does, the picture fades out and lets taps through. A toast never covers a button, but an
+// object with PassesLikeAToast may cover a button with this component.
 class GivesWayToToasts : public Component {
 private:
     void OnUpdate() override;
@@ -15,7 +15,7 @@ private:
     FIELDS(GivesWayToToasts, Component)
 };
 
-// Lets pictures with GivesWayToToasts fade out for this object as well, though it isn't a toast.
+// Lets this object cover pictures with GivesWayToToasts as a toast does, though it isn't one.
 class PassesLikeAToast : public Component {
 protected:
     void OnEnable() override;

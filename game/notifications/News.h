@@ -33,7 +33,7 @@ private:
     FIELDS(News, Component, isSign, whole)
 };
 
-// For a hint of the machine in that place. It fades out while there is a short message.
+// For a hint that the machine shows in the same place. It fades out while there is a short message.
 class GivesWayToNews : public Component {
 private:
     void OnUpdate() override;

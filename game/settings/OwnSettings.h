@@ -1,13 +1,12 @@
 #pragma once
 #include "game/settings/SettingsCatalogue.h"
 
-// For the settings of a machine or of a feature, which stand in a class of its own folder. A line makes the getter, the seeded row and the
-// entry of the completeness check.
+// For the settings of a machine or a feature, which are in a class of their own in its folder. Each line defines one setting:
 //
-//   SETTING(Kind, Getter[, "seed"])               the key is the getter's name; kinds are in SettingKinds.h
-//   SETTING_AT(Kind, Getter, Key[, "seed"])       it reads another key, as most lists do
+//   SETTING(Kind, Getter[, "default"])            the function `Getter` reads the setting of that name; kinds are in SettingKinds.h
+//   SETTING_AT(Kind, Getter, Key[, "default"])    the function `Getter` reads the setting `Key`, as for most lists
 //
-// Without a seed it is empty, 0 or false. The real values stand in the machine file, or under "Settings" in the feature's rows.
+// Without a default, the value is empty, 0 or false. The real values are in the machine's file, or under "Settings" in the feature's rows.
 #define SETTING(Kind, Getter, ...) SETTING_AT(Kind, Getter, Getter, __VA_ARGS__)
 #define SETTING_AT(Kind, Getter, Key, ...)                                                                                                 \
     SettingKind::Kind::Result Getter() const { return Read<SettingKind::Kind>(#Getter, #Key); }                                            \

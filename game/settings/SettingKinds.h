@@ -6,7 +6,7 @@ namespace Com::Velquor::Pelmont {
 struct EconomyItemVO;
 }
 
-// The rules by which the text of a setting becomes a value. A kind has the `Value` it gives, and `From`, which makes one.
+// The types of settings. Each converts the text of a setting into a `Value` with its function `From`.
 namespace Com::Velquor::Corvane::SettingKind {
 
 template <class T> struct Giving {
@@ -15,31 +15,31 @@ template <class T> struct Giving {
     static constexpr const char* Seed = std::is_same_v<T, bool> ? "false" : std::is_arithmetic_v<T> ? "0" : "";
 };
 
-// What does not convert is logged and reads as 0 or false.
+// If the text can't be converted, an error is logged, and the value is 0 or false.
 template <class T, class Wider = T> struct Lenient : Giving<Wider> {
     static Wider From(std::string_view text) { return StringExtensions::StringToTypeValue<T>(text); }
 };
 
 std::int64_t ParseOrThrow(std::string_view text, std::int64_t min, std::int64_t max);
 
-// What is no whole number of that size throws.
+// Throws if the text isn't a whole number in the range of `T`.
 template <class T, class Wider = T> struct Strict : Giving<Wider> {
     static Wider From(std::string_view text) {
         return static_cast<Wider>(ParseOrThrow(text, std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
     }
 };
 
-// Commas are dropped; what does not convert reads as 0 without an error.
+// Ignores commas in the number. If the text can't be converted, the value is 0, without an error.
 struct FormattedInt : Giving<int> {
     static int From(std::string_view text) { return StringExtensions::FormattedStringToInt(text); }
 };
 
-// The row of that id, if there is one.
+// The row of the table `T` whose id is the text; null if there is none.
 template <class T> struct Row : Giving<Ptr<T>> {
     static Ptr<T> From(std::string_view id) { return GameEngine::GetVO<T>(id); }
 };
 
-// "a~b". A missing half throws; a third is ignored.
+// Two values, as "a~b". If the second is missing, it throws; a third is ignored.
 template <class A, class B> struct PairOf : Giving<std::pair<typename A::Value, typename B::Value>> {
     static std::pair<typename A::Value, typename B::Value> From(std::string_view text) {
         const List<std::string> halves = StringExtensions::TrimSplit(text, '~');
@@ -47,7 +47,7 @@ template <class A, class B> struct PairOf : Giving<std::pair<typename A::Value, 
     }
 };
 
-// "a~b" as a list of two.
+// Two values of the same type, as "a~b", in a list.
 template <class Half> struct CoupleOf : Giving<List<typename Half::Value>> {
     static List<typename Half::Value> From(std::string_view text) {
         const auto [first, second] = PairOf<Half, Half>::From(text);
@@ -55,11 +55,11 @@ template <class Half> struct CoupleOf : Giving<List<typename Half::Value>> {
     }
 };
 
-// When a cached value is kept. From then on every read gives that same object, whatever configuration arrives later.
+// When a converted value is stored. From then on every call returns the stored object, even if another configuration is loaded.
 enum class Keep {
     WhenComplete,
-    UnlessEmpty, // an empty text is read again next time
-    AtOnce       // a read that throws leaves what it had made so far
+    UnlessEmpty, // an empty text isn't stored, and is read again next time
+    AtOnce       // if the conversion throws, the part that was converted before stays stored
 };
 
 template <class Kind, Keep when> struct Caching {
@@ -69,7 +69,7 @@ template <class Kind, Keep when> struct Caching {
     static constexpr const char* Seed = "";
 };
 
-// The base of lists and maps, which have cached forms: `Longs::Cached`.
+// The base of lists and maps. Each also exists in forms that are converted only once, such as `Longs::Cached`.
 template <class Kind, class T> struct Collection : Giving<T> {
     using Cached = Caching<Kind, Keep::WhenComplete>;
     using CachedUnlessEmpty = Caching<Kind, Keep::UnlessEmpty>;
@@ -82,7 +82,7 @@ template <class Kind, class T> struct Collection : Giving<T> {
     }
 };
 
-// "a&b&c". An empty text gives an empty list, unless empty pieces are kept.
+// A list, as "a&b&c". Empty entries are left out, unless `empties` keeps them.
 template <class Item, Velquor::Text::Empties empties = Velquor::Text::Empties::Drop> struct ListOf
     : Collection<ListOf<Item, empties>, List<typename Item::Value>> {
     static void Fill(List<typename Item::Value>& items, std::string_view text) {
@@ -97,7 +97,7 @@ template <class K, class V> void AddOnce(Dictionary<K, V>& map, const K& key, co
     map.Set(key, value);
 }
 
-// "a~1&b~2", in the order of the text or by rising key. A key given twice throws.
+// A map, as "a~1&b~2", in the order of the text or sorted by key. Throws if a key is repeated.
 template <class K, class V, bool isSorted = false> struct MapOf
     : Collection<MapOf<K, V, isSorted>, Dictionary<typename K::Value, typename V::Value>> {
     using Map = Dictionary<typename K::Value, typename V::Value>;
@@ -138,11 +138,11 @@ using Shorts = ListOf<Short>;
 using StrictInts = ListOf<StrictInt>;
 using StrictLongs = ListOf<Strict<std::int64_t>>;
 using EconomyItems = ListOf<EconomyItem>;
-// In these two the place of a piece matters, so an empty one is a fault.
+// Lists whose entries have a meaning by their position, so empty entries are not left out.
 using FloatsByPlace = ListOf<Float, Velquor::Text::Empties::Keep>;
 using StrictIntsByPlace = ListOf<StrictInt, Velquor::Text::Empties::Keep>;
 
-// The offers of a bought feature: spins, and the cost for each bet multiplier.
+// What the player can buy at a machine that sells its feature: the number of spins, and the price at bet multiplier 1.
 using BonusPairs = ListOf<PairOf<StrictInt, StrictIntAsLong>>;
 using ShortBonusPairs = ListOf<PairOf<Short, StrictIntAsLong>>;
 using RowUnlockPairs = ListOf<PairOf<StrictInt, StrictInt>>;

@@ -4,30 +4,31 @@
 
 namespace Com::Velquor::Corvane::SettingsCatalogue {
 
-// One declared setting: a line of Catalogue.def, or of a machine's or feature's own class.
+// One setting: a line of Catalogue.def, or of the settings class of a machine or a feature.
 struct Line {
     const char* getter;
     const char* key;
+    // The default value, unless the content has another one.
     const char* seed;
     void (*read)(const SettingsReader& settings, std::string_view getter);
     bool isOptional = false;
 };
 
-// All of them; those of a machine stand together, in the order of its list.
+// All settings. Those of one machine follow each other, in the order of its class.
 const List<Line>& Lines();
 
-// These are for the initializer of a static flag. Without a seed of its own, the setting has that of its kind.
+// Adds a setting. The macros call this to initialize a static variable. If `seed` is empty, the default of the setting's type is used.
 bool Add(const Line& line);
 template <class Kind> bool Add(const char* getter, const char* key, const char* seed, bool isOptional = false) {
     const auto read = [](const SettingsReader& settings, std::string_view name) { static_cast<void>(settings.Get<Kind>(name)); };
     return Add({getter, key, *seed ? seed : Kind::Seed, read, isOptional});
 }
 
-// The key that a getter reads. Any other name is taken to be a key.
+// The key that the getter `name` reads. If there is no such getter, `name` itself is the key.
 std::string_view KeyOf(std::string_view name);
-// Every key, with the value it has until a feature's rows give another.
+// The default value of each setting, by key. The cook writes it to the table unless the content has another one.
 const Dictionary<std::string, std::string>& Seeds();
-// The keys whose getters would throw.
+// The keys of settings that are missing in the table and whose getters would throw.
 List<std::string> MissingKeys(const SettingsConfigController& settings);
 
 }

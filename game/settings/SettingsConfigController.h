@@ -5,20 +5,20 @@
 
 namespace Com::Velquor::Corvane {
 
-// What the few settings that depend on the player need to know. The owner of the player's stats registers it as a service.
+// What the settings need to know about the player, as a few of them depend on him.
 class ISettingsPlayer : public virtual IGameService {
 public:
     virtual bool IsInvitational() const = 0;
     virtual bool IsHighRoller() const = 0;
     virtual bool HasInvitationalNumber() const = 0;
-    // The address that the player's VIP tier has; empty when there is none.
+    // The support page of the player's VIP tier; empty if it has none.
     virtual std::string VIPSupportURL() const = 0;
 };
 
 class SettingsConfigController;
 
-// Reads the settings table, which is the controller below: a typed getter for each line of Catalogue.def. A key without a row throws at its
-// reader. What a machine or a feature adds to these stands in its own folder, see OwnSettings.h.
+// Has a function for each setting in Catalogue.def, which reads its value from the settings table. It throws if the table lacks the
+// setting. Machines and features have their own settings in their own folders: see OwnSettings.h.
 class SettingsReader {
 public:
     using TextMap = Dictionary<std::string, std::string>;
@@ -29,8 +29,8 @@ public:
 #define OPTIONAL_SETTING SETTING_AT
 #include "game/settings/Catalogue.def"
 
-    // Reads a setting by its name, for code that several machines share: `Get<SettingKind::BonusPairs>(title + "HyperSpinInfoDic")`. A name
-    // is a getter's or a key.
+    // Reads a setting by name, for code that several machines share: `Get<SettingKind::BonusPairs>(title + "HyperSpinInfoDic")`. The name
+    // may be that of the function or the key in the table.
     template <class Kind> typename Kind::Result Get(std::string_view name) const { return Read<Kind>(name, KeyOf(name)); }
     std::string GetText(std::string_view name) const { return TextAt(KeyOf(name)); }
     bool Has(std::string_view name) const;
@@ -78,17 +78,18 @@ public:
 
     SettingsConfigController() : SettingsReader(*this) {}
 
-    // The row of `id`, "_" and the text of `suffixId`; else, with a warning, that of `id`.
+    // The setting whose key is `id`, "_" and the value of the setting `suffixId`. If it is missing, logs a warning and returns the setting
+    // `id`.
     Ptr<SettingVO> GetSettingsSuffixVO(std::string_view id, std::string_view suffixId) const;
-    // Answers before there is a configuration too.
+    // Also works before the configuration is loaded.
     static std::string TryGetCustomerSupportURL(bool useVIPStatus = true);
     TimeSpan GiftingTimeSpanInterval() const;
 
     void CacheBetLevelsList() const;
-    // `unlocksAtLevel` is 0 unless a higher player level would open the bet level.
+    // If a higher player level will unlock the bet, `unlocksAtLevel` is that level, and otherwise 0.
     bool IsBetLevelUnlocked(int playerLevel, int betLevelIndex, std::int64_t& unlocksAtLevel) const;
     const List<std::int64_t>& BlackjackMinBetsList(bool isCIVT) const;
-    // Here `unlocksAtLevel` is set for an open table too.
+    // `unlocksAtLevel` is the level that the table needs, even if the player has reached it.
     bool IsBlackjackBetLevelUnlocked(int playerLevel, int betLevelIndex, std::int64_t& unlocksAtLevel) const;
 
 private:
@@ -98,7 +99,7 @@ private:
     mutable TimeSpan giftingInterval;
 };
 
-// The way to a setting: `GameSettings().LowCoinsPopupAssetId()`. Throws while there is no configuration.
+// All settings: `GameSettings().LowCoinsPopupAssetId()`. Throws if no configuration is loaded.
 const SettingsConfigController& GameSettings();
 
 }

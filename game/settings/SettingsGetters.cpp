@@ -1,4 +1,4 @@
-// The bodies of the catalogue's getters.
+// Defines the functions of SettingsReader that read the settings in Catalogue.def.
 #include "framework/core/economy/EconomyItemVO.h"
 #include "game/settings/SettingsConfigController.h"
 

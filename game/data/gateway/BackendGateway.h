@@ -10,7 +10,8 @@ class BackendGateway : public BaseGateway {
 public:
     explicit BackendGateway(std::string gatewayRoot) : BaseGateway(std::move(gatewayRoot), "batchExecutor", "executeBatch") {}
 
-    // Also false while coins come or go in another way: see SideLine.
+    // Whether the balances in the call's reply may replace or be compared with the player's. False if there was a later call, or while he
+    // may get or lose coins in another way (SideLine).
     bool IsLatest(const IRemoteService& service) const override;
     bool IsHandledBatchError(int resultCode) const override;
     std::string PlayerId() const override;

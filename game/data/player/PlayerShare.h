@@ -62,7 +62,7 @@ private:
     Place place;
 };
 
-// A share that is simply replaced by each payload.
+// The data of a feature that each complete reply about the player replaces as a whole.
 template <class Share> class StandingShare : public PlayerShare {
 public:
     using PlayerShare::PlayerShare;

@@ -20,7 +20,7 @@ class DooberTargetView;
 // The player's coins, gems and level in the top bar. The counters follow his balances by themselves: see BalanceCounter and Withheld.
 class PlayerStatsView : public BaseViewComponent {
 public:
-    // For `byAmount`: all that the game has won and not yet counted.
+    // The value of `byAmount` that counts up all wins that the counter has left out.
     static constexpr std::int64_t ToBalance = -1;
 
     // The counters on the present screen: the view that was made or resumed last and isn't suspended. Null if there is none.

@@ -26,7 +26,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// After a toast about items for the lobby, further ones are collected for so many minutes.
+// After a toast about items for the lobby, further ones are collected for this number of minutes.
 constexpr int MinutesBetweenFinds = 1;
 constexpr const char* AnyFind = "AnyFind"; // the key of the cooldown that these toasts share
 
@@ -68,7 +68,7 @@ std::int64_t CoinsOfLevel(const PlayerStatsEvent& event) {
     return coins;
 }
 
-// A level-up in the queue. The counter doesn't show its coins until then.
+// A level-up in the queue. The counter doesn't show the level's coins until the level-up is shown.
 struct UntoldLevel : PlayerStatsEvent {
     explicit UntoldLevel(const PlayerStatsEvent& level)
         : PlayerStatsEvent(OnLevelUp, 1, level.PlayerLevelVo),

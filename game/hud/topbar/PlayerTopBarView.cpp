@@ -146,7 +146,7 @@ void PlayerTopBarView::Listen(bool isOn) {
     ListenToNotifications(isOn);
     ToggleListener(isOn, IInGameHostManager::UnreadMessageUpdated, {this, &PlayerTopBarView::UpdateSettingsNotifications});
     ToggleListener(isOn, StoreEvents::OnOpenStoreRequest, {this, &PlayerTopBarView::OpenStore});
-    // a fetch only dispatches the second event
+    // After a fetch of the player's data, only OnStateUpdate is dispatched.
     for (const char* news : {GiftBoxEvents::GiftBoxChanged, BasePlayerStateEvent::OnStateUpdate})
         ToggleListener(isOn, news, {this, &PlayerTopBarView::OnGiftBoxChanged});
     ToggleListener(isOn, SlotsViewEvent::OnBetChanged, {this, &PlayerTopBarView::OnBetChangedEvent});
@@ -281,7 +281,7 @@ void PlayerTopBarView::ShowBetLevelChanges(const BaseSlotsLogicController& logic
     const bool earnsGems = !isForChips && ValidBetLevelForGemCollection(betLevel, CorvaneEngine::IsHighRoller(), IsCompetitive());
     gemsAnimator->SetBool("IsLocked", !earnsGems);
     if (CorvaneEngine::PlayerStats()->IsFirstLogin()) return;  // a new player isn't shown hints yet
-    if (logic.IsFreeOfCharge() || host->HoldsToasts()) return; // nor can the bet be raised in a resumed feature
+    if (logic.IsFreeOfCharge() || host->HoldsToasts()) return; // during a feature, the bet can't be raised
     const auto jackpots = MysteryProgressivesManager::Get();
     const bool missesMystery = jackpots->HasMysteryProgressive(logic.SlotsConfigVO()->Id, jackpots->CurrentSource()) &&
                                !jackpots->ValidBetLevelForMysteryProgressive(betLevel, CorvaneEngine::IsHighRoller());

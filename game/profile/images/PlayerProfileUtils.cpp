@@ -82,7 +82,7 @@ void WebPicture::OnArrived(Ptr<Sprite> sprite) {
 
 }
 
-// Stands beside an image, fetches its pictures and knows which of them is wanted now.
+// Put on an image's scene object: fetches the image's pictures, and knows which of them is wanted now.
 class ProfileImageLoader : public Component {
 public:
     void Load(const std::string& picture) {

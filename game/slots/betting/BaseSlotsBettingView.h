@@ -42,7 +42,7 @@ public:
     // Direction 0 keeps the multiplier and computes the bet anew, as after an extra bet was switched on.
     void ChangeBetByMultiplier(int direction);
     void ChangeBetByAnte(int direction);
-    // The bet to offer to a player who can't pay the present one. An extra bet is left out, which alone may make it low enough.
+    // The bet to offer to a player who can't pay the present one. If an extra bet is on, he may only have to switch that off.
     BetStep LowerBet() const;
     void TakeLowerBet();
     void CheckButtonBounds();

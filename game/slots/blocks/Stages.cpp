@@ -15,7 +15,7 @@ void Stages::Play(Delegate<void()> done) {
     const int next = stages.FindIndex(IsDue);
     if (next < 0) return done();
     stages[next].hasPlayed = true;
-    // With Join the next one starts exactly once, even if this one calls its `done` twice or never.
+    // With Join the next animation starts exactly once, even if this one calls its `done` twice or never.
     stages[next].start(Join(1, {this, [this, done] { Play(done); }}));
 }
 

@@ -23,17 +23,17 @@ public:
     static std::string Draw(const Fillers& fillers, std::int64_t bet);
     // The text as a label shows it: "1500000" becomes 1.5M, and a name stays as it is.
     static std::string Shown(const std::string& text);
-    // Shows the text on the label. If JackpotLooks stand beside the label, they style a jackpot's name.
+    // Shows the text on the label. If the label's scene object also has a JackpotLooks, that styles a jackpot's name.
     static void Write(Label& label, const std::string& text);
 };
 
-// Stands beside the label of a money symbol. For each jackpot's name it has a text style, the picture of a medal, and the key of the text
-// that the player reads.
+// Put it on the scene object of a money symbol's label. For each jackpot's name it has a text style, the picture of a medal, and the key of
+// the text that the player reads.
 class JackpotLooks : public Component {
 public:
     // `text` is a jackpot's name as in the reply, or as the player reads it.
     void Dress(Label& label, const std::string& text);
-    // The name that the player reads for that jackpot: from the JackpotLooks beside the label if there are any, else the usual one.
+    // The name that the player reads for that jackpot: from the JackpotLooks on the label's scene object, or else the usual one.
     static std::string NameOf(const Ref<Label>& label, const std::string& jackpot);
 
 private:

@@ -44,7 +44,8 @@ void AutoSpinSelectorView::ToggleVisibility(bool isVisible) {
     GameEngine::AddOnUpdateListener({this, &AutoSpinSelectorView::OnFrameUpdate});
 }
 
-// Clicks are dispatched earlier in the frame, so a tapped AutoSpinSelectorButton has already been handled.
+// Closes the selector when the player lets go for the second time, as the first ends the press that has opened it. If he has tapped an
+// AutoSpinSelectorButton, its click was handled earlier in this frame.
 void AutoSpinSelectorView::OnFrameUpdate() {
     if (Input::WasPointerReleased() && ++numOfTouchRelease > 1) Hide();
 }

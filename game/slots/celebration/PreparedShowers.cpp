@@ -22,7 +22,7 @@ void PrepareShowers(const SlotsConfigVO& machine) {
     const auto& sizes = *GameEngine::GetConfigController<SlotWinMessagesSetsConfigController>();
     for (const auto& size : sizes.GetSetVOs(machine.WinMessagesSetName)) ids.Add(size->CoinsShowerAsset);
 
-    // Inactive, so that the components of the showers in it never wake.
+    // While it is inactive, none of the components below it starts.
     const Ref<SceneObject> stage = SceneObject::Create("showers");
     stage->SetActive(false);
     for (const std::string& id : ids) {

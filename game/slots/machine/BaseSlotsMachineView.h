@@ -200,9 +200,9 @@ public:
     virtual std::int64_t ActiveCurrency() const;
     bool CanAffordSpin(std::int64_t currency, std::int64_t bet) const;
     bool CanAffordSpin() const { return CanAffordSpin(ActiveCurrency(), ActiveController()->PendingPlayerBet()); }
-    // Whether the next spin takes a bet, or in a battle one of its spins.
+    // Whether the next spin takes a bet. In a battle: whether it uses up one of the player's spins.
     bool DoesNextSpinCost() const { return IsInStandardGame() && !ActiveController()->IsFreeOfCharge(); }
-    // Whether the latest spin took a bet, or in a battle one of its spins.
+    // Whether the latest spin took a bet. In a battle: whether it used up one of the player's spins.
     bool DidSpinCost() const { return didSpinCost; }
     // Asks the logic for a spin, and returns whether it did. It doesn't if the machine isn't ready, or if the spin takes a bet and none was
     // ordered with OrderSpins.

@@ -24,7 +24,7 @@ private:
 
     void Refresh() { canvas->SetOverrideSorting(!GameEngine::IsPortrait()); }
 
-    static constexpr int OverMachine = 270; // below the windows
+    static constexpr int OverMachine = 270; // a sorting order above the machine's and below the windows'
 
     Ref<Canvas> canvas;
 };

@@ -26,7 +26,7 @@ bool EntryPopups::ShowTermsPopup() {
 }
 
 // Welcomes a new player, unless the settings name no such popup. The popup explains coins, so it isn't shown in invitationals and raids.
-// After ClearFirstLogin, the top bar gives its hints about bets.
+// ClearFirstLogin lets the top bar show its hints about bets from then on.
 bool EntryPopups::ShowFUEPopup() {
     if (CorvaneEngine::IsInvitational() || GameEngine::GetService<CorvaneGameModulesManger>()->IsInRaids()) return false;
     const std::string assetId = GameSettings().FirstTimeFUEPopupAssetId();

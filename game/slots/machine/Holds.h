@@ -14,20 +14,20 @@ class Holds : public Object {
 public:
     static constexpr double PatienceSeconds = 30;
 
-    // Returns a callback that closes the hold and then runs `step`.
+    // Puts off `step` until the returned callback is called.
     Delegate<void()> Open(const char* reason, Delegate<void()> step, Waits waits);
     bool IsOpen() const { return !open.IsEmpty(); }
     bool WaitsForPlayer() const;
-    // After PatienceSeconds, an open hold is logged. NoteProgress starts that time anew for all holds, NotePlayersTurn for those that wait
-    // for the player.
+    // If a step isn't run within PatienceSeconds, that is logged. NoteProgress starts this time anew for all steps, and NotePlayersTurn for
+    // those that wait for the player.
     void NoteProgress();
     void NotePlayersTurn();
-    // What the oldest hold waits for.
+    // What the step waits for that has been put off the longest.
     const char* Reason() const { return open.First()->reason; }
     // From now on, the callbacks from `Open` do nothing.
     void Abandon();
 
-    // Called when the last hold closes, before that hold's step runs.
+    // Called when no other step is put off any more, just before the last one runs.
     Delegate<void()> onFreed;
 
 private:

@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A feature's view at a machine derives from this if it must know, or have a say in, what happens there: see GuestOf.
+// A feature's view at a machine derives from this if it must know, or have a say in, what happens there. Features add their views with
+// GuestOf<BaseSlotsHomeView>.
 class IMachineGuest : public IScreenGuest {
 public:
     // Asked before each spin. A guest that returns false must tell the player why.

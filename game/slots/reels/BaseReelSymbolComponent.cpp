@@ -47,7 +47,7 @@ void BaseReelSymbolComponent::Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<IR
     if (offScreenAnimationTemplate) Machine()->PopulateOffScreenSymbolAnimation(symbolVo, offScreenAnimationTemplate);
 
     const auto prepareBox = [&](const Ptr<Template>& animation, const Ref<SceneObject>& box) {
-        // Only a new instance is switched off: a view that is made during a win must not switch off the win boxes of the others.
+        // Switches off only a new instance. All views of the symbol share it, and one of them may be showing a win.
         if (animation && !Machine()->GetOffScreenAnimationSceneObject(animation->Id())) {
             Machine()->PopulateOffScreenAnimation(animation->Id(), animation);
             Machine()->ToggleOffScreenAnimation(animation->Id(), false);

@@ -14,8 +14,8 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// The view of one symbol on a reel. It always shows the same symbol, and waits in a pool while no reel needs it. The symbol's animation and
-// win box exist only once, off screen, for all its views.
+// The view of one symbol on a reel. It always shows the same symbol, and waits in a pool while no reel needs it. The symbol's animation,
+// and the frame around it when it wins (the win box), exist only once, off screen, for all its views.
 class BaseReelSymbolComponent : public BaseViewComponent, public IPoolObject {
 public:
     static constexpr Color Dimmed{0.66f, 0.66f, 0.66f};
@@ -75,7 +75,7 @@ public:
     void Shimmer();
     // Shows a background behind a symbol that lies over a turning reel, so that it hides those which pass behind it.
     void ToggleBacking(bool isVisible);
-    // Tints that background like the drum of the reel.
+    // Tints that background like the reel's own background (the drum).
     void ShadeBacking(Color light);
     const Ptr<Template>& OffScreenAnimationTemplate() const { return offScreenAnimationTemplate; }
     const Ptr<Template>& OffScreenWinHighlighter() const { return offScreenWinHighlighterTemplate; }

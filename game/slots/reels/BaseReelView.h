@@ -86,7 +86,7 @@ public:
     // Darkens the rows that are not highlighted, until the highlights are cleared.
     void DimOtherSymbols();
     void ClearAllSymbolsHighlights();
-    // Darkens the drum as long as symbols on it are dimmed.
+    // Darkens the reel's background (the drum) as long as symbols on it are dimmed.
     void ShadeDrum();
     void ClearAllCollectedSymbolsHighlights();
 

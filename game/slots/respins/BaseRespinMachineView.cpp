@@ -270,7 +270,8 @@ void View::GoOnWithFreeGame() {
     ShowAdditionalSpinsSequence();
 }
 
-// After the last respin, GoOnWithFreeGame shows the message about extra spins and holds the machine. This ends that hold.
+// If the last respin has won extra free spins, GoOnWithFreeGame shows a message about them and stops the machine meanwhile. This lets it go
+// on.
 void View::OnAdditionalGamesSequenceComplete() {
     Base::OnAdditionalGamesSequenceComplete();
     std::exchange(onExtraSpinsTold, nullptr)();

@@ -74,7 +74,7 @@ public:
 
     void OnResultRenderCompleted() override;
     void OnRespinAwardedSequenceComplete() { StartRespinGame(); }
-    // Calls PreStartRespinGame. If an animation or a choice comes before the first respin, an override opens a Hold first.
+    // Calls PreStartRespinGame. If an animation or a choice must come before the first respin, an override puts off that call with Hold.
     virtual void StartRespinGame();
     virtual void StartRespinEndSequence();
     virtual void OnRespinCompleteSequenceComplete() { EndRespinGame(); }
@@ -106,7 +106,7 @@ protected:
     // call of `grid.Grow`, until the respins end. Without `cellTemplate` they are like the main grid's.
     int AddGrid(const List<int>& rows, const Ref<SceneObject>& container, std::string_view name, const Ptr<Template>& cellTemplate = {});
     virtual void MatchSymbolsForRespin();
-    // Shows the grid, and ends the hold that keeps the machine from spinning.
+    // Shows the grid, and lets the machine spin again.
     void PreStartRespinGame();
     // Copies the symbols from the respins' grid back to the reels. By default only from the main grid; override it if there are more.
     virtual void SwapBaseGameSymbolsOnRespinEnd();
@@ -118,8 +118,7 @@ protected:
     virtual void CollectRespinWinnings();
     virtual void TriggerFreeGamePostRespin();
     virtual void ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record);
-    // The state of the respins. `Won` lasts until the grid is shown, and `Over` until the reels are back. In both states the machine is
-    // held.
+    // The state of the respins. `Won` lasts until the grid is shown, and `Over` until the reels are back. In both states no spin can start.
     enum class Respins { None, Won, Playing, Over };
     void SetRespins(Respins next);
     // Shows the grid, its counter and the PrizeLadder in place of the reels, or the reels again.

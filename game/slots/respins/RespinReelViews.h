@@ -58,7 +58,7 @@ public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex = -1, bool forSymbolSwap = false) override;
 
     virtual bool IsIndependentReel() const { return false; }
-    // Always false on an ordinary reel.
+    // Whether the cell holds the respin symbol now. Always false on an ordinary reel.
     virtual bool IsRespinSymbol() const;
 
 protected:
@@ -110,7 +110,8 @@ protected:
     // Each column has a SlotReelVO whose id is this prefix and the column's number, from 1.
     std::string ReelIdPrefix() const { return reelIdPrefix; }
     Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO&, int) const override { return GetCurrentSymbolInfo(); }
-    // The row of the cell's resting or landing symbol is that of the cell. So rules of the logic for certain rows also apply to it.
+    // Gives the symbol on which the cell rests or will land the cell's row in the grid. So the logic's rules for single cells also apply to
+    // it.
     int ResultRowOf(int symbolIndex) const override { return symbolIndex >= 0 && symbolIndex == faceIndex && extraGrid < 0 ? row : -1; }
     void OnBounceSequenceDone() override;
 

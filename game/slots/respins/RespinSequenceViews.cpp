@@ -19,7 +19,7 @@ using Completed = BaseRespinCompletedSequenceView;
 
 // How much larger the flying effect is for the last prize than for the first, and how much higher the total leaps for it.
 constexpr float FlightGrowth = 0.8f, LastLeap = 0.25f;
-// A prize of at least so many bets is counted more slowly, and if it is a jackpot, its name is shown first.
+// A prize of at least this many times the bet is counted more slowly, and if it is a jackpot, its name is shown first.
 constexpr int GreatPrize = 60;
 constexpr float GreatCountSeconds = 1.5f;
 // How long the message takes to cover the grid.

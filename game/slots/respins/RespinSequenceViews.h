@@ -62,7 +62,7 @@ protected:
     // The collection of the held symbols. The functions stand in the order in which they are called.
     virtual void StartCollectionSequence();
     virtual void PlayNextCollection();
-    // The target's animator, if it has one, gets "Collect".
+    // If the collection's target has an animator, sets its trigger "Collect".
     virtual void OnCollectionAnimationComplete();
     virtual void OnSymbolCollected();
     virtual void OnAllSymbolsCollected() { NextStep(); }

@@ -28,7 +28,7 @@ ReelViews ReelsOf(const Ref<BaseSlotsMachineView>& machine, const Ptr<SlotPayRes
     return windows->ReelsOf(won ? *won : win ? WindowPayResult::WindowOf(*win) : Windows::Main);
 }
 
-// Only on machines with at least so many windows is a win in all of them announced.
+// A win in all windows is announced only on machines with at least this many windows.
 constexpr int ManyWindows = 3;
 
 List<int> WindowsIfAllWon(const Ref<BaseSlotsMachineView>& machine) {

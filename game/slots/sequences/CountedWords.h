@@ -6,8 +6,8 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotGameUISequenceView;
 
-// Gives the label beside it another text if the message's number is 1 or 0: "FREE SPIN", or CONTINUE in place of COLLECT if nothing was
-// won.
+// Put it on the scene object of a label in a message. If the message's number is 1 or 0, the label gets another text: "FREE SPIN", or
+// CONTINUE in place of COLLECT if nothing was won.
 class CountedWords : public Component {
 public:
     // Sets the words on all such labels of the message.

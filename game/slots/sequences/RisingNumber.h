@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Counts up the number of a message as the message appears. Stands beside the number's label: "RisingNumber": { "seconds": 1 }.
+// Put it on the scene object of a number in a message. Counts up that number as the message appears: "RisingNumber": { "seconds": 1 }.
 class RisingNumber : public Component {
 public:
     // Sets the number that the message is about to tell. A label without this component keeps its text.

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Lets the sign of a message fly to the meter that shows its number from then on.
+// Lets `sign`, the plate with the number of a message, fly to the meter that shows this number from then on.
 class SignFlight : public Component {
 public:
     // With `isSum`, the sign flies to the win meter, which counts the sum next. Otherwise it flies to the counter of free spins, which

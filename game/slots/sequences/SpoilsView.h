@@ -26,7 +26,7 @@ protected:
 private:
     void Choose();
 
-    Ref<BaseSlotsMachineView> machine; // until it has chosen
+    Ref<BaseSlotsMachineView> machine; // null once the gold and the words are chosen
     std::int64_t winnings = 0;
 
     List<Ref<SceneObject>> tiers;

@@ -44,7 +44,7 @@ private:
     FIELDS(Livery, Component, sprites, styles, cues)
 };
 
-// Gives all parts below it the pictures and text styles of the machine's Livery, and sets the `cues` on the animator beside it.
+// Gives all parts below it the pictures and text styles of the machine's Livery, and sets the bools in `cues` on its own animator.
 class Themed : public Component {
 public:
     void Wear(const Livery& livery) {
@@ -53,8 +53,8 @@ public:
 
 protected:
     void OnEnable() override {
-        // Searches the whole scene and not the parents: a coin shower wakes before it has any, and off-screen animations aren't part of the
-        // screen.
+        // Searches the whole scene and not the parents: a coin shower gets its parent only later, and off-screen animations aren't part of
+        // the machine's screen.
         const auto livery = Scene::Root().GetInChildren<Livery>();
         if (!livery) return;
         Wear(*livery);

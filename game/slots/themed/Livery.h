@@ -7,8 +7,8 @@ class SceneObject;
 
 namespace Com::Velquor::Corvane {
 
-// Gives all Themed parts below `top` the pictures and text styles of the machine on screen. They get them when they wake, too; this does it
-// earlier.
+// Gives all Themed parts below `top` the pictures and text styles of the machine on screen. Otherwise they get them only when they are
+// first shown.
 void WearLivery(const SceneObject& top);
 
 }

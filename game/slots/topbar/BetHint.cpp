@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 // it.
 class BetHint : public BaseTooltip {
 public:
-    // Isn't shown while the machine is held, as the player can't change the bet then.
+    // Isn't shown while the machine plays an animation before its next step (IsHeld), as the player can't change the bet then.
     void ToggleTooltip(bool toggleOn, std::string_view tooltipText) override {
         const auto machine = Machine();
         if (!toggleOn || !machine || !machine->IsHeld()) BaseTooltip::ToggleTooltip(toggleOn, tooltipText);

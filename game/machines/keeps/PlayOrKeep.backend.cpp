@@ -22,7 +22,7 @@ struct BonusWish {
 // The player has one meter for all his bets.
 struct Meter {
     int count = 0, target = 0;
-    // The bets at which its symbols have landed, each in units of the smallest. A bonus game pays for their average.
+    // The sum of the bets at which the meter's symbols have landed, in units of the smallest bet. A bonus game pays for their average.
     std::int64_t bets = 0;
     List<BonusWish> wishes;
 
@@ -64,7 +64,7 @@ Meter& MeterOf(Spin& spin) {
 
 bool IsBaseSpin(const Spin& spin) { return spin.kind == Spin::Kind::Ordinary && spin.IsInBaseGame(); }
 
-// Starts the bonus game of a full meter. The meter, not the client, knows its price and its prizes.
+// Starts the bonus game of a full meter. Its price and its prizes follow from the meter, whatever bet the client names.
 BonusGame Buy(const Spin& spin, Meter& meter) {
     BonusGame bonus{.tier = spin.parameter,
                     .spinsLeft = spin.Number("BonusSpins"),
@@ -106,7 +106,7 @@ void Prepare(Spin& spin, const PlayOrKeepSlotDataSTO& record) {
     const bool isBonusSpin = spin.round.again;
     if (isBonusSpin && bonus.tier.empty()) bonus = Buy(spin, meter);
 
-    // A client that names a tier must name the one that is played. One that has resumed the bonus game names none.
+    // If the request names a tier, it must be the one that is played. After a resume, the client names none.
     const bool isNamed = ValuesOf<BonusTier>().Any([&](BonusTier tier) { return NameOf(tier) == spin.parameter; });
     if (isNamed && (!isBonusSpin || bonus.tier != spin.parameter))
         Throw(Format("{0} has no {1} bonus game to play", spin.machine.plan.title, spin.parameter));
@@ -120,7 +120,7 @@ void Prepare(Spin& spin, const PlayOrKeepSlotDataSTO& record) {
         const BonusWish wish = bonus.wishes.TakeAt(0);
         const CollectWords words = record.Words();
         spin.step.see = {{spin.Setting(words.bonusSymbol), wish.collect}, {words.extraSpinSymbol, wish.extra}};
-    } else if (meter.count >= meter.target) { // he keeps on collecting, also when he buys free games first
+    } else if (meter.count >= meter.target) { // he collects for the next tier instead of playing this one
         AimAbove(meter, spin.machine);
         meter.wishes.Clear();
     }
@@ -162,7 +162,7 @@ void Describe(Spin& spin, PlayOrKeepSlotDataSTO& record) {
     record.BonusGameMultiplier = bonus.multiplier;
     record.RemainingBonusGameSpins = bonus.spinsLeft;
     record.AwardedExtraBonusSpins = bonus.spinsWon;
-    // The client pays a bonus spin by `BonusGameReward` alone, and has no win of it to count up.
+    // For a bonus spin the client adds only `BonusGameReward` to the balance, so the other sums must be 0.
     record.BonusGameReward = spin.record.TotalAdditionalPay;
     for (std::int64_t* coins : {&record.TotalAdditionalPay, &record.AccumulatedWinnings}) spin.Insist<std::int64_t>(*coins, 0);
 }

@@ -1,4 +1,4 @@
-// Who builds which houses, and what the wolf finds in them.
+// Draws the mode of the free game, builds its houses, and pays what they are worth.
 #include "backend/slots/Prizes.h"
 #include "game/machines/cash/CloudPups/CloudPupsSlotDataSTO.h"
 
@@ -15,8 +15,8 @@ constexpr int FirstSawReel = 2;
 
 bool StartsFreeGame(const Spin& spin) { return spin.IsInBaseGame() && spin.step.free > 0; }
 
-// Chooses the free game, or takes the one that the outcome's `own` names. A bought one is never FG_MODE_RESPIN, as no spin has landed the
-// hats that build there.
+// Draws the free game's mode, or takes the one that the outcome's `own` names. A bought game never gets FG_MODE_RESPIN, whose first houses
+// stand where the spin that won the game has landed hats.
 void TurnWheel(Spin& spin) {
     if (!StartsFreeGame(spin)) return;
     const bool isBought = spin.kind == Spin::Kind::Purchase;
@@ -36,7 +36,7 @@ Ptr<House> HouseAt(const Houses& houses, Cell cell) {
     return houses.Find([&](const auto& house) { return house->Place() == cell; });
 }
 
-// Builds a house on the cell, or raises the one that stands there. Each level is worth more than the one below.
+// Builds a house on the cell, or raises the level of the house there. Each level adds more to its value than the one below.
 Ptr<House> BuildHouse(const Spin& spin, Houses& houses, Cell cell) {
     Ptr<House> house = HouseAt(houses, cell);
     if (!house) house = houses.Add(Create<House>(House{.Col = cell.col, .Row = cell.row}));
@@ -76,7 +76,7 @@ void OpenFreeGame(Spin& spin, Houses& houses) {
     }
 }
 
-// A hat that lands on a golden house flies to a free cell.
+// Each hat builds a house where it lands. If a golden house is there already, the hat builds on a free cell instead.
 void PutHatsToWork(Spin& spin, Houses& houses) {
     for (const auto& house : houses) house->IsSource = house->IsTarget = false;
     Houses finished;
@@ -102,7 +102,7 @@ void Settle(Spin& spin) {
     Houses& houses = spin.Memory<Houses>();
     if (isFreeSpin) {
         PutHatsToWork(spin, houses);
-        // A mansion brings rent with each spin. One that a hat has just flown to does so from the next spin on.
+        // In FG_MODE_MANSION each house earns rent with every spin. One that a golden house's hat has just built begins with the next spin.
         if (spin.Kept<CloudPupsSlotDataSTO>().FreeGameMode == CloudPupsSlotDataSTO::FG_MODE_MANSION)
             for (const auto& house : houses)
                 if (!house->IsTarget) house->ExtraValue += spin.TimesBet(spin.Number<List<double>>("Rent")[house->Level]);

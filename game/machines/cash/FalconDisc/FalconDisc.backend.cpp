@@ -11,24 +11,25 @@ namespace {
 using namespace Corvane::Backend;
 
 constexpr const char* SunOrb = "FD_Orb";
-// The stack has no room for more orbs.
+// The most orbs for which the stack has room.
 constexpr int MostOrbs = 12;
 
-// What the round remembers from the spin that wins the free game to its last orb.
+// What the round remembers, from the spin that wins the free game until its last orb is played.
 struct Flight {
     bool isFeature = false;
-    FalconDiscOrbs orbs;                     // stuck on the reels, and then in the stack, the next one last
-    Dictionary<std::string, int> dealt, lit; // by jackpot
+    FalconDiscOrbs orbs;                     // first those stuck on the reels, later those in the stack; the last one is played next
+    Dictionary<std::string, int> dealt, lit; // for each jackpot: its orbs so far, and its lamps that are lit
 
     FIELDS(Flight, void, isFeature, orbs, dealt, lit)
 };
 
 bool GathersOrbs(const Spin& spin, const Flight& flight) { return spin.IsInFreeGame() && !flight.isFeature; }
 
-// How many of its lamps win a jackpot; 0 for any other prize.
+// How many lamps must be lit to win the jackpot `prize`; 0 for any other prize.
 int LampsFor(const Spin& spin, const std::string& prize) { return spin.Number<Dictionary<std::string, int>>("Lamps").Get(prize); }
 
-// Until the first orb sticks, each spin brings one. A multiplier always finds something to multiply.
+// While the free game collects orbs, its spins land one at least until the first sticks. Later, a spin that plays a multiplier orb always
+// wins something.
 void PrepareOrbs(Spin& spin) {
     if (spin.IsInBaseGame()) return;
     const Flight& flight = spin.Memory<Flight>();
@@ -48,7 +49,7 @@ void PrepareOrbs(Spin& spin) {
     }
 }
 
-// No jackpot gets more orbs than it has lamps.
+// Draws what an orb brings. No jackpot gets more orbs than it has lamps.
 Ptr<FalconDiscTransferSymbol> DealOrb(Spin& spin, Flight& flight, Cell cell) {
     const auto orb = Create<FalconDiscTransferSymbol>();
     orb->Col = cell.col;
@@ -104,7 +105,7 @@ void SettleOrbs(Spin& spin) {
         step.extraFree = landed.Count();
     }
     const bool isTrigger = gathers && spin.IsLast(), startsAtOnce = !isFree && landed.Count() >= spin.Number("Orbs");
-    // Orbs that land beside the scatters are not played.
+    // Orbs in the base game are dropped if there are too few to start the feature, even if scatters win the free game.
     if (!isFree && !startsAtOnce) flight = {};
     else flight.orbs.AddRange(landed);
     if (isTrigger) {

@@ -8,13 +8,14 @@ namespace {
 
 using Corvane::Backend::OlympusBoltSlotDataSTO;
 
-// Every second spin is on five low reels.
+// Each spin draws one of these lists of the reels' rows. More than half of them have five reels with three rows.
 const List<List<int>> Grids = {{3, 3, 3, 3, 3}, {3, 3, 3, 3, 3},    {3, 3, 3, 3, 3},   {3, 3, 3, 3, 3},
                                {3, 3, 4, 4, 4}, {3, 3, 3, 3, 3, 3}, {3, 3, 4, 4, 4, 4}};
-// The last set has no coins.
+// The number of the last reel set, which has no coins.
 constexpr int SetWithoutCoins = 2;
 
-// Coins fall as the strips have them. Unless an outcome wants them to pay, one of the first reels has none.
+// Draws how many rows each reel has, and from which reel set its strip comes. Unless the outcome wants coins to pay, one of the first reels
+// gets the set without coins.
 void DrawReels(Spin& spin) {
     auto& record = spin.Record<OlympusBoltSlotDataSTO>();
     record.ReelSizeInfo = spin.step.rows = spin.step.rows.IsEmpty() ? spin.random.Pick(Grids) : spin.step.rows;

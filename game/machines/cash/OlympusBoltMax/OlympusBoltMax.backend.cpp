@@ -9,12 +9,13 @@ namespace {
 using Corvane::Backend::OlympusBoltMaxSlotDataSTO;
 
 constexpr const char* Eye = "OBM_Eye";
-// From here on a grid has strips of its own, with taller stacks.
+// Reels with so many rows or more have strips of their own, with taller stacks.
 constexpr int TallGrid = 5;
 
 std::string CoinSymbol(std::string_view prize) { return "OBM_" + std::string(prize.empty() ? "Cash" : prize); }
 
-// The free game's grid stays as high as the eyes have raised it. The eyes keep away once they can raise it no more.
+// In the free game, each spin with an eye adds a row for all later spins. So no eye lands if there are `MostRows` already, or in the last
+// spin.
 void Prepare(Spin& spin) {
     Prizes::SellMultiplier(spin);
     if (spin.IsInFreeGame()) {

@@ -8,7 +8,7 @@ namespace {
 
 using namespace Corvane::Backend;
 
-// The longer a level has not been won at this bet, the more free spins it has.
+// The free game has two levels. The longer one has not been won at this bet, the more free spins it brings.
 void CountTowardsLevels(Spin& spin) {
     const auto setting = [&](const char* name, int level) { return spin.NumbersIn(Format("{0}Lvl{1}", name, level))[0]; };
     const int won = spin.step.free == 0 ? 0 : spin.Record<StormCofferSlotDataSTO>().IsLvl2FGTriggered ? 2 : 1;
@@ -23,7 +23,8 @@ void CountTowardsLevels(Spin& spin) {
     }
 }
 
-// All coffers pay when each of the last reels has one, or a wild. In a free game of level 2 a multiplier is drawn for them.
+// All coffers pay if every reel from CASH_REWARD_INIT_REEL_INDEX on shows one, or a wild. In a free game of level 2 they are multiplied by
+// a drawn number.
 void SettleCoffers(Spin& spin) {
     if (spin.kind == Spin::Kind::Purchase) return;
     const Face& face = spin.Main().face;

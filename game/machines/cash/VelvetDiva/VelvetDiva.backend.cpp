@@ -11,7 +11,7 @@ void SetMiddleOnFire(const Spin& spin, Face& face) {
     if (spin.Record<Corvane::Backend::VelvetDivaSlotDataSTO>().IsWildFeature) face[{2, 1}] = spin.Symbol("VD_WW");
 }
 
-// Every coin in view pays what it says, times what a bought game multiplies by.
+// In the free game every coin on the reels pays its value, times the multiplier if the game was bought.
 void PayCoins(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
     if (spin.IsInBaseGame()) return;

@@ -1,5 +1,5 @@
-// The bucket machines' sums. In the base game a reel keeps its values for a few spins, bet by bet, and pays them when it is full. In the
-// free game all reels keep all, and pay at its end.
+// The rules of the machines on which each reel collects symbols with values. In the base game a reel keeps its values for a few spins,
+// separately for each bet, and pays them when it is full. In the free game all reels keep their values, and pay them at its end.
 #include "backend/slots/Prizes.h"
 #include "game/machines/cash/buckets/BucketRecords.h"
 
@@ -21,7 +21,7 @@ BucketReels& BucketsOf(Spin& spin) {
 
 bool IsFull(const Spin& spin, const BucketReels& reels, int col) { return reels[col]->TransferSymbolsList.Count() == spin.mode.rows[col]; }
 
-// Adds the held values to what the step wants to see, as the step speaks of new ones only.
+// A step's `see` counts only new values, so the held ones, which the reels also show, are added.
 void WishForNewValues(Spin& spin, const List<Cell>& held) {
     const std::string& symbol = spin.machine.plan.cash.symbol;
     const JsonValue wanted = spin.step.see.Get(symbol);
@@ -50,7 +50,7 @@ void Prepare(Spin& spin) {
     WishForNewValues(spin, held);
 }
 
-// Adds the reel's new values, and answers how many there are.
+// Adds the reel's new values, and returns how many there are.
 int GatherValues(Spin& spin, BucketReel& reel, int col) {
     const CashRules& rules = spin.machine.plan.cash;
     const Window& window = spin.Main();
@@ -70,7 +70,7 @@ int GatherValues(Spin& spin, BucketReel& reel, int col) {
     return values.Count() - before;
 }
 
-// The setting lists them from the lowest, which are the likeliest.
+// Takes the lowest of three draws, so that low multipliers come more often. The setting lists them from the lowest.
 int DrawMultiplier(const Spin& spin) {
     const List<int> multipliers = spin.NumbersIn("ReelRewardMultipliersStr");
     const auto draw = [&] { return spin.random.Index(multipliers.Count()); };
@@ -93,7 +93,8 @@ void SettleBaseGame(Spin& spin, BucketReels& reels) {
     }
 }
 
-// A full reel gets its multiplier at once on a machine that has them, else a prize at the end. When all are full, the game is over.
+// On a machine with reel multipliers, a full reel gets one at once. On others, it gets a further prize at the end. When all reels are full,
+// the free game ends.
 void SettleFreeGame(Spin& spin, BucketReels& reels) {
     const bool multiplies = spin.machine.plan.settings.Contains("ReelRewardMultipliersStr");
     int full = 0;
@@ -121,7 +122,7 @@ void Settle(Spin& spin) {
     else SettleBaseGame(spin, BucketsOf(spin));
 }
 
-// A player who comes back finds only what stays.
+// When the machine is opened, empties the reels whose values were to stay for no further spin.
 void ClearLeftovers(Spin& spin) {
     if (spin.kind != Spin::Kind::NewGame) return;
     for (const BucketBet* bet : spin.States<BucketBet>())

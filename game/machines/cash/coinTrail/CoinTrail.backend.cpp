@@ -33,7 +33,7 @@ int Land(Spin& spin, CoinTrailSlotDataSTO& record, std::string (*symbolOf)(std::
     record.CoinSymbolsInfo.Clear();
     for (const Cell cell : cells) {
         const Prizes::Cash cash = Prizes::DrawCash(spin, rules, spin.step.values.IsEmpty() ? JsonValue() : spin.step.values.TakeAt(0));
-        // A jackpot pays what its meter says, also in a bought game.
+        // In a bought game jackpots aren't multiplied: they pay what their meters show.
         const auto coin = Create<TrailCoin>(TrailCoin{.Location = Rules::CellText::Write({cell}, record.LocationForm()),
                                                       .CoinSymbolId = symbolOf(cash.prize),
                                                       .Jackpot = cash.prize,

@@ -14,7 +14,7 @@ constexpr int NumberOfQueues = Corvane::Backend::Queues;
 
 constexpr int Length = 4;
 
-// What waits at one bet, or in a free game.
+// The prizes that are in the queues, for one bet or for a free game.
 struct Waiting {
     PrizeQueueMaps Queues;
 
@@ -22,7 +22,7 @@ struct Waiting {
 };
 
 struct Wish {
-    std::string prizes; // the type of those that join the queues
+    std::string prizes; // the type of all prizes that join the queues
 
     FIELDS(Wish, void, prizes)
 };
@@ -45,7 +45,7 @@ const QueuePrizeVO& DrawPrize(const Spin& spin, int queue, bool mayBeJackpot) {
     });
 }
 
-// Prizes that join together reach the front together, and a spin can tell of one jackpot only.
+// Adds a prize to the end of each queue, but only one jackpot: they reach the front together, and a record can name only one jackpot.
 void Join(const Spin& spin, PrizeQueueMaps& queues) {
     bool mayBeJackpot = true;
     for (int i = 0; i < NumberOfQueues; ++i) {
@@ -55,8 +55,8 @@ void Join(const Spin& spin, PrizeQueueMaps& queues) {
     }
 }
 
-// Great prizes in sight are a reason to bet more, or to buy a free game. So that this doesn't pay without end, each bet has the prizes that
-// its own spins have brought, and each free game has new ones.
+// The queues of this bet, or those of the free game. If all bets shared them, he could bet little until great prizes are at the front, and
+// then much.
 PrizeQueueMaps& QueuesOf(Spin& spin, bool isForFreeGame) {
     PrizeQueueMaps& queues = isForFreeGame ? spin.Memory<Waiting>().Queues : spin.State<Waiting>().Queues;
     if (!queues.IsEmpty()) return queues;

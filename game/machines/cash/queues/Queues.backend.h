@@ -11,7 +11,7 @@ using Corvane::Backend::QueueSlotDataSTO;
 
 // Lets a caller and holders (`QueueWords`) land in the same spin only if the outcome asks for that.
 void Prepare(Spin& spin, const QueueSlotDataSTO& record);
-// Pays the front prize of that queue, from 2 to 4.
+// Pays the front prize of `queue`, which is a number from 2 to 4.
 void Award(Spin& spin, int queue);
 // Pays the prizes that this spin has won, and then moves each queue on by one prize.
 void Settle(Spin& spin, QueueSlotDataSTO& record);

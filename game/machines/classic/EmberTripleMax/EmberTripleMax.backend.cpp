@@ -4,7 +4,7 @@
 namespace Com::Velquor::Server::EmberTripleMax {
 namespace {
 
-// The wilds of both machines pay together, wherever they stand.
+// Pays by the number of wilds in all windows together, wherever they are.
 void PayWilds(Spin& spin) {
     int wilds = 0;
     for (const Window& window : spin.windows)

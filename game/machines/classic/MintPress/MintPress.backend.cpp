@@ -1,4 +1,5 @@
-// The press pays the number that its line reads. Zeros alone are held, for one respin each.
+// The machine pays the number that the digits on its pay line form. If there are only zeros, their reels are held, and each zero brings a
+// respin.
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Format.h"
 #include "engine/core/text/Parse.h"
@@ -11,12 +12,12 @@ namespace {
 using Corvane::Backend::MintPressSlotDataSTO;
 
 constexpr int Reels = 3, LineRow = 1;
-// A symbol's id is this and its digits.
+// The id of a symbol with digits is this and the digits.
 constexpr std::string_view NumberPrefix = "MP_N";
 constexpr const char* Seal = "MP_Seal";
 constexpr const char* PrintedEntry = "MintPressPrinted";
 
-// The respins of a round. A reel that they don't hold has no stop.
+// The respins of a round. `held` has the stop of each reel that they hold, and nothing for the others.
 struct Respins {
     int awarded = 0, played = -1;
     List<std::optional<int>> held;
@@ -24,7 +25,7 @@ struct Respins {
     FIELDS(Respins, void, awarded, played, held)
 };
 
-// What stands on the pay line.
+// The symbols on the pay line.
 struct Line {
     List<std::string> ids;
 
@@ -41,7 +42,7 @@ Line LineAt(const Spin& spin, const List<int>& stops) {
     return line;
 }
 
-// An outcome's `own` is the digits that start its respins.
+// Whether the line shows what the step asks for. A text as `own` is the zeros that start respins.
 bool Fulfils(const Spin& spin, const Line& line) {
     const Step& step = spin.step;
     if (line.ids.Contains(Seal) != !step.jackpot.empty()) return false;
@@ -52,7 +53,7 @@ bool Fulfils(const Spin& spin, const Line& line) {
     return step.win.IsNull() || step.win.AsBool() == (times > 0);
 }
 
-// The common search knows only the pay table, which here holds mere examples.
+// Finds stops for what the step asks. `TurnReels` can't do this, as it knows only the pay table, which has mere examples on this machine.
 void ChooseStops(Spin& spin) {
     constexpr int Tries = 50'000;
     const Machine::Strips& strips = spin.machine.plan.reelSets[spin.mode.reelSet];

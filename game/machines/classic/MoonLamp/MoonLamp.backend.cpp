@@ -7,7 +7,7 @@ namespace {
 
 using Record = Corvane::Backend::MoonLampSlotDataSTO;
 
-// Each moon lamp gives one of the spins that the step awards, and the gold ingots share the rest.
+// Shares out the free spins that the step awards: one for each moon lamp, and the rest among the gold ingots. Silver ingots pay coins.
 void Settle(Spin& spin) {
     static const List<double> silverTimesBet = {0.2, 0.2, 0.3, 0.3, 0.5, 0.5, 1, 2};
     const auto steps = Cascades::Play(spin, {.wild = "ML_Wild", .prizes = {Record::SilverIngot, Record::GoldIngot, Record::Lamp}});
@@ -35,7 +35,8 @@ void Settle(Spin& spin) {
     }
 }
 
-// The last free spin bursts several times, and once more for every four lanterns above eight.
+// Replaces the last free spin by the outcome "festival", in which several falls bring wilds: one for every four free spins, and two at
+// least.
 void SetOffLanterns(Spin& spin) {
     if (!spin.IsLast() || spin.step.StartsFeature()) return;
     spin.step = spin.machine.OutcomeNamed("festival").steps.First();

@@ -10,7 +10,8 @@ using Record = Corvane::Backend::MoonLampMaxSlotDataSTO;
 
 constexpr const char *Ingot = "MLM_Ingot", *Lantern = "MLM_Lantern";
 
-// The round remembers how many of a symbol have burst: in the base spin, and then anew over the whole free game.
+// How many ingots and lanterns have been removed: in the spin of the base game, and separately in the whole free game. The keys are mode
+// and symbol.
 using Burst = Dictionary<std::string, int>;
 int Collected(const Spin& spin, const char* id) { return spin.Memory<Burst>().Get(spin.mode.name + id); }
 
@@ -23,7 +24,7 @@ Cascades::Kind KindOf(const Spin& spin) {
     return {.wild = "MLM_Wild", .prizes = {Ingot, Lantern}, .lockedRows = LockedRows(spin), .blank = "MLM_EX"};
 }
 
-// Hides the locked rows, but not in a new game: that is never settled, which would uncover them again.
+// Hides the locked rows, but not when the machine is opened, as then no `settle` uncovers them again.
 void Show(const Spin& spin, Face& face) {
     if (spin.kind != Spin::Kind::NewGame) Cascades::HideLockedRows(spin, KindOf(spin), face);
 }

@@ -4,7 +4,7 @@
 namespace Com::Velquor::Server::PepperFiesta {
 namespace {
 
-// How many windows are open once the free game has so many chilis.
+// How many windows are open when the free game has collected `chilis`.
 int OpenWindows(const Spin& spin, int chilis) {
     const int opened = spin.Number<List<int>>("Chilis").Count([=](int needed) { return chilis >= needed; });
     return spin.NumbersIn("InitialFGWindowsCount").First() + opened;

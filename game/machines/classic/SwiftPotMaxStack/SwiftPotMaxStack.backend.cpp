@@ -8,7 +8,7 @@ namespace {
 constexpr const char* Pot = "SPMS_Pot";
 constexpr Rules::CellText::Form StickyCells{'~', ','};
 
-// Pays the pots of one window by their number: so many times its bet, or a jackpot.
+// Pays one window by its number of pots: a multiple of its bet, or a jackpot.
 void PayPots(Spin& spin, int pots) {
     for (const auto& [count, times] : spin.Number<Dictionary<std::string, int>>("PotPays"))
         if (count == ToText(pots)) spin.Pay(Saturate::Multiply(times * spin.machine.plan.minBets[0], spin.round.multiplier));
@@ -16,7 +16,7 @@ void PayPots(Spin& spin, int pots) {
         if (count == pots) spin.WinJackpot(jackpot);
 }
 
-// Keeps the pots from the spin that wins the free game to its last one, which pays them.
+// Keeps the pots where they land, from the spin that wins the free game to the last free spin, which pays for them.
 void StickPots(Spin& spin) {
     const bool isFreeSpin = spin.IsInFreeGame();
     if (!isFreeSpin && spin.step.free == 0) return;

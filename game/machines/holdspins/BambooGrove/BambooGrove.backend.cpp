@@ -23,7 +23,7 @@ struct GroveRound {
     FIELDS(GroveRound, void, respins, lockWins, hasRespun, held, free)
 };
 
-// The bamboo of a bet. Once it is spent it grows back with the next paid spin.
+// Which cells bamboo still covers at one bet. If `IsSpent`, the next paid spin covers all of them again.
 struct GroveBet : GroveState {
     bool IsSpent = false;
 
@@ -51,8 +51,8 @@ void RegrowSpentBamboo(Spin& spin) {
     }
 }
 
-// A lock-win spin wins by its lanterns alone. A respin brings a wild while there is bamboo to open. Free spins win the more, the further
-// the reels are open.
+// A lock-win spin wins only by its lanterns. A respin lands a green wild as long as bamboo covers any cell. A free spin wins more, the
+// fewer cells are covered.
 void Prepare(Spin& spin) {
     if (spin.cost > 0) RegrowSpentBamboo(spin);
     const GroveRound& round = spin.Memory<GroveRound>();
@@ -76,8 +76,8 @@ void Prepare(Spin& spin) {
     }
 }
 
-// Opens the lowest bamboo of a reel with a wild. Lanterns make way for the strip's symbols, as they will leave and the face has to be calm
-// then, too. One that hides a wild stays, which rules the face out.
+// On each reel with a wild, uncovers the lowest cell with bamboo. Shows the strip's symbols in place of lanterns, as these will leave, and
+// what is behind them must not win. Only a lantern over a golden wild stays, so that this face is rejected.
 void OpenGrove(const Spin& spin, Face& face) {
     const Window& window = spin.Main();
     const SymbolNumber bamboo = spin.Symbol(Bamboo), lamp = spin.Symbol(Lamp), gold = spin.Symbol(GoldWild);
@@ -100,7 +100,7 @@ Ptr<Lantern> LightLantern(const Spin& spin, Cell cell) {
     return Create<Lantern>(Lantern{cell.col, cell.row, value, spin.Main().IndexAt(cell)});
 }
 
-// Each new lantern adds its worth to those beside it. A step's `own` says how many come.
+// Adds new lanterns, whose value is also added to the lanterns beside them. A step's `own` says how many come.
 void HangLanterns(Spin& spin, GroveRound& round) {
     Face& face = spin.Main().face;
     const List<Cell> taken = PlacesOf(round.held);
@@ -144,7 +144,7 @@ void CountRespinsAndLanterns(Spin& spin, GroveRound& round) {
     record.NewLanternSymbols = CellsOf(round.held);
 }
 
-// Each golden panda opens the lowest bamboo of a reel.
+// Each golden panda that he has collected uncovers the lowest bamboo on a random reel.
 void SpendGoldenPandas(Spin& spin, GroveState& state) {
     List<Cell> locked = state.LockedCells(), opened;
     for (; state.NoOfSpecialSymbolCollected > 0 && !locked.IsEmpty(); --state.NoOfSpecialSymbolCollected) {
@@ -157,7 +157,7 @@ void SpendGoldenPandas(Spin& spin, GroveState& state) {
     spin.Record<BambooGroveSlotDataSTO>().RandomUnlockPositionStr = CellText::Write(opened, CellText::HeldCells);
 }
 
-// The bamboo stays open until the next paid spin, also when the round has spent it.
+// Respins and free games spend the bamboo that he has uncovered: it is marked here, and the next paid spin covers the cells again.
 void SpendBamboo(Spin& spin, GroveRound& round) {
     auto& bet = spin.State<GroveBet>();
     const bool startsFreeGame = !spin.step.again && spin.round.freeSpinsDue + spin.step.free > 0;

@@ -1,4 +1,5 @@
-// Decides what volcanoes throw and when the large one erupts, which wilds a gem adds, and how lava sets into blocks.
+// Decides which gems the volcanoes throw and when the large volcano erupts, which wilds each gem brings in the free game, and how cells
+// with lava form blocks.
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Text.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleSlotDataSTO.h"
@@ -27,7 +28,8 @@ struct IsleRound {
     FIELDS(IsleRound, void, jadeites, lava, left)
 };
 
-// What an outcome asks for: what the volcanoes throw, and the gem of the wheel, or true when that is up to chance.
+// What an outcome may ask for. `gems` are thrown by the volcanoes. `erupts` is the gem with which the large volcano erupts, or true if
+// chance decides that.
 struct Wish {
     List<EruptionIsleGemTypeEnum> gems;
     JsonValue erupts;
@@ -35,11 +37,9 @@ struct Wish {
     FIELDS(Wish, void, gems, erupts)
 };
 
-// Volcanoes and gems
-
 constexpr int LavaPerVolcano = 5, MostLava = 249;
 constexpr double GemChance = 0.12;
-// The chance of an eruption by the volcano's stage, which is one for each 50 of lava.
+// The chance that the large volcano erupts: one entry for each 50 of lava in it.
 constexpr double EruptionChances[] = {0.22, 0.24, 0.27, 0.3, 0.34};
 
 const List<EruptionIsleGemTypeEnum> Gems{Ruby, Sapphire, Jadeite, Opal};
@@ -54,7 +54,8 @@ void ThrowGems(Spin& spin, const Wish& wish, int volcanoes) {
     state.VolcanoCount = std::min(state.VolcanoCount + volcanoes * LavaPerVolcano, MostLava);
 }
 
-// Wins the free spins that the gem's meter holds. Only the first of these empties meter and volcano, as the wheel still shows the meter.
+// Awards as many free spins as the gem's meter shows. That meter and the volcano are emptied only by the first free spin, as the wheel
+// still shows them.
 void Erupt(Spin& spin, EruptionIsleGemTypeEnum gem) {
     spin.Record<EruptionIsleSlotDataSTO>().FreeGameGemType = spin.Kept<EruptionIsleSlotDataSTO>().FreeGameGemType = NameOf(gem);
     spin.step.free = spin.State<EruptionIsleProgressInfo>().GemCount(gem);
@@ -68,8 +69,6 @@ void SettleVolcanoes(Spin& spin) {
     const int stage = spin.State<EruptionIsleProgressInfo>().VolcanoCount / 50;
     if (wish.erupts == true && volcanoes > 0 && spin.random.Chance(EruptionChances[stage])) Erupt(spin, spin.random.Pick(Gems));
 }
-
-// The free game
 
 EruptionIsleGemTypeEnum GemOf(const Spin& spin) { return spin.Kept<EruptionIsleSlotDataSTO>().FreeGameGem(); }
 std::string GemWild(EruptionIsleGemTypeEnum gem) { return "EI_" + std::string(NameOf(gem)); }
@@ -123,13 +122,11 @@ void SettleFreeSpin(Spin& spin) {
     spin.step.extraFree += face.Count(spin.Symbol("EI_Extra"));
 }
 
-// Lock N Win
-
 struct LavaShape {
     const char* name;
     int width, height;
     std::string jackpot;
-    int worth = 0; // in single balls
+    int worth = 0; // what it pays, in single balls of lava
 };
 
 List<LavaShape> LavaShapesOf(const Spin& spin) {
@@ -155,7 +152,8 @@ int WorthOf(const List<LavaBlock>& blocks) {
     return worth;
 }
 
-// The blocks that are worth most together. The cells are in their order, so the first is the top left corner of its block.
+// Divides the cells with lava into the blocks that pay most together. `lava` is sorted, so its first cell is the top left corner of a
+// block.
 List<LavaBlock> SetIntoBlocks(const List<Cell>& lava, const List<LavaShape>& shapes) {
     List<LavaBlock> best;
     if (lava.IsEmpty()) return best;
@@ -201,8 +199,6 @@ void SettleLava(Spin& spin) {
         if (!block.shape->jackpot.empty()) spin.step.jackpot = block.shape->jackpot;
     record.JackpotId = Text::ToUpper(spin.step.jackpot);
 }
-
-// Together
 
 void Prepare(Spin& spin) {
     if (spin.IsInFreeGame()) PrepareFreeSpin(spin);

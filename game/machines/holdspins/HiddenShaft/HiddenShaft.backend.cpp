@@ -10,8 +10,8 @@ using Corvane::Backend::HiddenShaftSlotDataSTO;
 using Corvane::Backend::RespinFeature;
 using namespace Corvane::HiddenShaft;
 
-// A step's `own` names the row of its dynamites. LightDynamite then puts there what each reel shows, or this for a reel that is wild
-// already.
+// A step's `own` names a row of HiddenShaftDynamiteWeightVO. `LightDynamite` replaces it by a list of what dynamite brings on each reel,
+// with this text for a reel that is wild already.
 constexpr const char* IsOpen = "OPEN";
 constexpr int FirstShaft = 1, LastShaft = 3;
 const Dictionary<std::string, std::string> Jackpots{
@@ -28,7 +28,7 @@ bool BlowsReel(const HiddenShaftDynamiteWeightVO& row) {
     return row.AssignedFeature1 == RespinFeature || row.AssignedFeature2 == RespinFeature;
 }
 
-// Only the three middle reels hold dynamite, so the outer ones always turn.
+// Decides on which reels dynamite lands, and what it brings. Only the three middle reels have any, so the outer ones turn in every respin.
 void LightDynamite(Spin& spin) {
     Step& step = spin.step;
     const bool isRespin = spin.round.again, isBaseGame = spin.IsInBaseGame();
@@ -37,7 +37,7 @@ void LightDynamite(Spin& spin) {
     spin.Resolve(step.own);
     const auto& rows = spin.Rows<HiddenShaftDynamiteWeightVO>();
     std::string id = step.own.IsText() ? step.own.AsText() : "";
-    // The free game goes out with a bang.
+    // In the last free spin, dynamite always turns a reel wild and brings respins.
     if (spin.IsLast() && (id.empty() || !BlowsReel(*rows[id]))) id = "HiddenShaftShaft";
     const Ptr<HiddenShaftDynamiteWeightVO> row = id.empty() ? nullptr : rows[id];
 
@@ -70,12 +70,12 @@ void LightDynamite(Spin& spin) {
     record.ExtraRespins = isRespin ? blown : 0;
     record.IsRespin = isRespin;
     record.IsBaseGameRespin = isBaseGame && (isRespin || step.again);
-    // The award tells of the free games, too, which come with the last respin.
+    // The record that announces respins also announces the free spins of the same outcome, which come after the last respin.
     if (isBaseGame && !isRespin && step.again && step.free > 0) record.NumberOfFreeSpins = step.free;
 }
 
-// What the player sees once all dynamite is blown. A reel that doesn't land what is planned for it shows a dynamite, which no face may
-// have; so does one that would bury a scatter.
+// Shows what the dynamite brings. If a reel hasn't landed exactly the dynamite that is planned, or a scatter would be hidden by a wild
+// reel, the face keeps a dynamite symbol, and is rejected for that.
 void BlowDynamite(const Spin& spin, Face& face) {
     if (!spin.step.own.IsArray()) return;
     const SymbolNumber dynamite = spin.Symbol(DYNAMITE_SYMBOL_ID), wild = spin.Symbol(WILD_SYMBOL_ID);

@@ -1,4 +1,5 @@
-// Decides what the reels' inner symbols show, counts purple orbs on the way along the map, and plays the features that its steps bring.
+// Decides what the reels' inner symbols show, counts the purple orbs that lead from step to step of the map, and plays the features that
+// these steps bring.
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
@@ -14,30 +15,28 @@ using Corvane::Backend::NileSpellSlotDataSTO;
 
 constexpr const char *Wild = "NIS_WW", *RedOrb = "NIS_RedOrb", *PurpleOrb = "NIS_PurpleOrb";
 constexpr int MiddleReel = 2;
-// A plain spin shows no more purple orbs. Near a full meter, this is the chance that they fill it.
+// A plain spin shows at most `MostPurpleOrbs`. If the meter lacks no more than that, the spin fills it with the chance `StepChance`.
 constexpr int MostPurpleOrbs = 3;
 constexpr double StepChance = 0.3;
 
-// An outcome's `own` may say on which step its spin is, and how many orbs it finds missing.
+// An outcome's `own` may say on which step of the map the player is, and how many orbs he lacks for the next one.
 struct MapWish {
     std::optional<int> step, lacks;
 
     FIELDS(MapWish, void, step, lacks)
 };
 
-// The entry of a setting such as "0~50&1~60", with its one or two numbers.
+// One entry of a setting such as "0~50&1~60", as a list of its numbers.
 List<int> EntryOf(const Spin& spin, const char* setting, int index) {
     return Text::Split(Text::Split(spin.Setting(setting), '&')[index], '~').Select([](const std::string& number) {
         return Parse::Int(number).value();
     });
 }
 
-// The round of a feature that the map has brought remembers the kind of its step.
+// The kind of the map's step that has brought the present feature; empty if the map hasn't brought it.
 using StepKind = std::optional<int>;
 bool IsOfMap(const Spin& spin) { return spin.Memory<StepKind>().has_value(); }
 int KindOfStep(const Spin& spin) { return spin.Memory<StepKind>().value(); }
-
-// What the strips show
 
 void ShowSpells(const Spin& spin, Face& face) {
     const auto& record = spin.Record<NileSpellSlotDataSTO>();
@@ -52,8 +51,6 @@ void ShowSpells(const Spin& spin, Face& face) {
         for (const Cell cell : face.CellsOf(spin.Symbol(RedOrb))) face[cell] = spin.Symbol(PurpleOrb);
 }
 
-// The meter and the map
-
 void PrepareMeter(Spin& spin) {
     auto& state = spin.State<NileSpellPlayerStateEntry>();
     Step& step = spin.step;
@@ -64,7 +61,7 @@ void PrepareMeter(Spin& spin) {
     }
     if (wish.lacks) state.AccumulatedPurpleOrbsInCurrentStep = state.RequiredPurpleOrbsInCurrentStep - *wish.lacks;
 
-    // The map covers the wins of the spin that brings it, so that spin has none.
+    // A spin that fills the meter wins nothing else, as the map would cover its wins.
     const int missing = state.RequiredPurpleOrbsInCurrentStep - state.AccumulatedPurpleOrbsInCurrentStep;
     if (missing > MostPurpleOrbs || step.StartsFeature() || step.see.Contains(PurpleOrb)) return;
     const bool isFilling = spin.random.Chance(StepChance);
@@ -83,12 +80,12 @@ void CountPurpleOrbs(Spin& spin, int orbs) {
     state.MapSteps = (state.MapSteps + 1) % Text::Split(spin.Setting("MapBonusIndices"), '&').Count();
     state.AccumulatedPurpleOrbsInCurrentStep -= state.RequiredPurpleOrbsInCurrentStep;
     state.RequiredPurpleOrbsInCurrentStep = EntryOf(spin, "MapBonusIndices", state.MapSteps)[1];
-    // After its last step the map stands at 0 again. This tells it from an untouched one.
+    // After the map's last step MapSteps is 0 again, as at its beginning. IsMapRespin tells the two apart.
     if (state.MapSteps == 0) spin.Record<NileSpellSlotDataSTO>().IsMapRespin = true;
     spin.step.free = spin.Number("Spins");
 }
 
-// The respins that the player may choose in place of these free spins. His next request tells which it is.
+// Offers respins in place of the free spins that the map has brought. The player's next request tells which he has chosen.
 void OfferRespins(Spin& spin) {
     if (spin.kind == Spin::Kind::NewGame || spin.IsInFreeGame() || !spin.State<NileSpellPlayerStateEntry>().NewMapStepReached) return;
     RoundState& round = spin.round;
@@ -96,8 +93,6 @@ void OfferRespins(Spin& spin) {
     round.held.Clear();
     spin.Record<NileSpellSlotDataSTO>().NumberOfRespins = round.respinsLeft;
 }
-
-// The map's features
 
 void PrepareFreeSpin(Spin& spin) {
     const List<int> range = EntryOf(spin, "FreeGameWildMultiplierRanges", KindOfStep(spin));
@@ -123,11 +118,9 @@ void PrepareRespin(Spin& spin) {
         step.kinds.Add(PurpleOrb);
         if (IsOfMap(spin)) step.values.Add(DrawOrb(spin));
     }
-    // The map's respins begin on an empty grid, and never end on one.
+    // The map's respins begin with no orbs. The first one always lands some, so that the respins win something.
     if (spin.round.held.IsEmpty() && step.hold.IsNull()) step.hold = spin.random.Range(3, 5);
 }
-
-// Together
 
 void Prepare(Spin& spin) {
     spin.State<NileSpellPlayerStateEntry>().NewMapStepReached = false;

@@ -13,7 +13,7 @@ using Meters = Corvane::Backend::PalmIsleCashSpinsStateEntry;
 
 struct CashSpins {
     int Played = 0;
-    List<int> Reels; // what they show meanwhile
+    List<int> Reels; // the reels' symbols before the cash spins
 
     FIELDS(CashSpins, void, Played, Reels)
 };
@@ -24,7 +24,7 @@ std::int64_t CashInView(const Spin& spin) {
     return sum;
 }
 
-// Pays the coins times a multiplier, or starts the cash spins of a meter, which then begins again.
+// Pays what the wheel has won: the coins on the reels times a multiplier, or the cash spins of a meter, which is then reset.
 void TurnWheel(Spin& spin, Meters& meters) {
     auto& record = spin.Record<PalmIsleSlotDataSTO>();
     record.StateForWheel = Create<Meters>(meters);
@@ -49,7 +49,8 @@ void StartCashSpins(Spin& spin) {
     record.CashSpinsLevel = kept.CashSpinsLevel = kept.HyperBonusMultiplier;
 }
 
-// A full grid is paid at once, times the level, and brings further cash spins. The last one names the face with which the reels come back.
+// A full grid is paid at once, times the level, and brings further cash spins. After the last cash spin the record shows the reels as they
+// were before.
 void SettleCashSpin(Spin& spin) {
     auto& [played, reels] = spin.Memory<CashSpins>();
     auto& kept = spin.Kept<PalmIsleSlotDataSTO>();
@@ -67,7 +68,7 @@ void SettleCashSpin(Spin& spin) {
 
 void Prepare(Spin& spin) {
     Prizes::SellMultiplier(spin);
-    // Empties the grid that was full.
+    // Empties a grid that the previous cash spin has filled.
     if (spin.kind == Spin::Kind::Respin && Respins::FreePlaces(spin).IsEmpty()) spin.round.held.Clear();
 }
 

@@ -9,7 +9,7 @@ using Corvane::PrismPotRespinWeightVO;
 using Corvane::Backend::HoldSpinSymbolInfo;
 using Corvane::Backend::PrismPotSlotDataSTO;
 
-// Draws what the pots' light makes of a prism; the most valuable ones stay as they are.
+// Draws a higher value for a prism. The most valuable prisms have no rows to draw from, and stay as they are.
 void Raise(Spin& spin, HeldSymbol& prism) {
     const auto weightOf = [&](const PrismPotRespinWeightVO& row) {
         return spin.TimesBet(row.CurrentNumber) == prism.value ? row.Weight : 0;

@@ -14,20 +14,20 @@ constexpr std::string_view Gold = "_W";
 
 bool IsTouched(const Spin& spin) { return spin.IsInFreeGame(); }
 
-// The round remembers all hands of its free game.
+// How many hands the free game has collected before this spin.
 int HandsBefore(const Spin& spin) { return spin.Memory<int>(); }
 
-// Counts each hand on the reels, as no reel shows two.
+// How many hands it has collected with those of this face.
 int HandsWith(const Spin& spin, const Face& face) { return HandsBefore(spin) + face.CellsOf(spin.Symbol("KT_EFS")).Count(); }
 
-// The more is gold, the more a win is worth.
+// Raises the win that the step asks for by 30 % for each of up to four symbols that are golden.
 void RaiseWins(Spin& spin) {
     if (!IsTouched(spin) || !spin.step.win.IsArray()) return;
     for (JsonValue& end : spin.step.win.Items()) end = end.AsDouble() * (1 + 0.3 * std::min(HandsBefore(spin) / HandsInMeter, 4));
 }
 
-// Shows what the hands have touched before this spin as gold. `KT_Hidden` rules out a face with symbols that its own hands will turn, as
-// these would be gold before the touch.
+// Shows the symbols as golden that hands have touched before this spin. Symbols that this spin's own hands will turn become `KT_Hidden`,
+// and the face is rejected for that: they would be golden before the touch.
 void ShowTouched(const Spin& spin, Face& face) {
     ShowLevelWilds(spin, face);
     if (!IsTouched(spin)) return;

@@ -10,7 +10,7 @@ namespace {
 using Corvane::WalkingBarVO;
 using Corvane::WalkingWildStateEntry;
 
-// LeastWin takes the poorest of so many faces for what the bars win by themselves.
+// `LeastWin` draws so many faces. The smallest win among them counts as what the bars win by themselves.
 constexpr int TrialFaces = 3;
 
 }
@@ -65,7 +65,8 @@ double WalkingBars::LeastWin(Spin& spin, const List<Cell>& wilds) const {
     return (least + 1) / double(spin.machine.plan.minBets[spin.round.sideBet]);
 }
 
-// Bars may make a loss impossible, so their win comes on top of the step's.
+// Puts the bars' wilds on the reels. They may make a loss impossible, so what they win by themselves is added to the win that the step asks
+// for.
 void WalkingBars::Lay(Spin& spin) const {
     const List<Cell> wilds = Cells(spin);
     if (wilds.IsEmpty()) return;

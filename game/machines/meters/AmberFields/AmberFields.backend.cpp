@@ -10,7 +10,7 @@ namespace {
 using Corvane::Backend::AmberFieldsSlotDataSTO;
 using Corvane::Backend::AmberFieldsTransferSymbol;
 
-// Chooses the strips that the wreaths of the earlier spins have cleared.
+// Chooses the strips. In the free game, the more wreaths he has collected, the more of the low symbols are missing on them.
 void Prepare(Spin& spin) {
     Prizes::SellMultiplier(spin);
     if (spin.kind == Spin::Kind::Purchase) return;

@@ -15,7 +15,7 @@ struct Trove {
     FIELDS(Trove, void, wilds, crystals)
 };
 
-// Draws by the same weights by which the client shows its passing wilds.
+// Draws the coins that a wild on this reel shows. The client draws by the same weights for wilds that only pass by.
 std::int64_t DrawWildValue(Spin& spin, int reel) {
     std::int64_t sum = 0, drawn = 0;
     for (const auto& [id, row] : spin.Rows<Corvane::CaravanTroveWildValuesVO>())
@@ -23,11 +23,11 @@ std::int64_t DrawWildValue(Spin& spin, int reel) {
     return Saturate::Multiply(drawn, spin.round.multiplier);
 }
 
-// Gives each wild of the strips its coins, and takes in those of the wilds that win.
+// Draws the coins of each wild on the strips, and adds those of the wilds in winning lines to the trove.
 void CollectWilds(Spin& spin, CaravanTroveSlotDataSTO& record, Trove& trove) {
     const Window& window = spin.Main();
     const SymbolNumber wild = spin.Symbol(spin.Setting("WildCrystalSymbolId"));
-    List<List<std::int64_t>> worth, map; // by reel and strip position, and without the places of other symbols
+    List<List<std::int64_t>> worth, map; // both by reel: `worth` for each strip position, `map` for the wilds alone
     for (const List<SymbolNumber>& strip : *window.strips) {
         auto& ofReel = worth.Add(List<std::int64_t>::Filled(strip.Count(), 0));
         List<std::int64_t>& listed = map.Add();

@@ -18,7 +18,7 @@ const GildedBoughWildValueVO& WildsOf(const Spin& spin) {
 int LevelOf(const Spin& spin, int apples) { return apples / NonZero(spin.Number("Apples")); }
 int WildReels(const Spin& spin, int apples) { return std::min(1 + LevelOf(spin, apples), spin.Number("WildReels")); }
 
-// With a wild reel in place, the strips may have no face that loses.
+// Draws which reels are wild in a free spin. With them the spin may be unable to lose, so the win that the step asks for is dropped.
 void DrawWilds(Spin& spin) {
     if (spin.IsInBaseGame()) return;
     int reels = 1;
@@ -36,7 +36,8 @@ void ShowWilds(const Spin& spin, Face& face) {
         for (int row = 0; wilds.IsWild(col) && row < face.Rows(col); ++row) face[{col, row}] = wild;
 }
 
-// Wild reels multiply a win once, however many it runs over. Each third apple adds spins, and the chance of one more wild reel.
+// Multiplies each win with a wild in it once, however many wild reels it crosses. Every few apples add free spins, and allow one more wild
+// reel.
 void Settle(Spin& spin) {
     if (spin.IsInBaseGame()) return;
     const std::int64_t factor = WildsOf(spin).Multiplier;

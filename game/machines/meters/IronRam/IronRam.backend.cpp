@@ -23,7 +23,7 @@ void ShowMetal(const Spin& spin, Face& face) {
     for (const Cell cell : face.CellsOf(spin.Symbol("RX_BNX"))) face[cell] = ram;
 }
 
-// Each paid spin counts for both metals, until their counters are full.
+// Each paid spin counts for both metals, until the metal's counter is full.
 void CountSpin(Spin& spin, const Metal& metal) {
     Counters& counters = spin.State<Counters>();
     int &spins = counters.*metal.spins, &paid = counters.*metal.paidSpins;
@@ -32,10 +32,11 @@ void CountSpin(Spin& spin, const Metal& metal) {
     spins += paid == 0;
 }
 
-// A won counter stays as it is until its first free spin, so that the player sees what he has won.
+// A won free game has as many spins as its metal's counter. The first free spin resets the counter, so that the player first sees what he
+// has won.
 void Settle(Spin& spin) {
     if (spin.kind == Spin::Kind::Purchase) return;
-    auto& won = spin.Memory<std::string>(); // the metal whose counter is to start again
+    auto& won = spin.Memory<std::string>(); // the metal whose counter the next free spin resets
     Counters& counters = spin.State<Counters>();
     if (spin.IsInFreeGame()) {
         if (won.empty()) return;

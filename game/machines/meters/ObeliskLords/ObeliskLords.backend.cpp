@@ -10,14 +10,14 @@ using Corvane::Backend::ObeliskLordsReelSymbolWinMultiplierInfo;
 using Corvane::Backend::ObeliskLordsSlotDataSTO;
 using enum ObeliskLordsSlotDataSTO::Lord;
 
-// By lord.
+// For each lord, the symbol into which its reel turns, and the record's field that lists the cells.
 constexpr const char* Pyramids[] = {"OL_Desert", "OL_Field", "OL_Nile", "OL_Market"};
 constexpr std::string ObeliskLordsSlotDataSTO::*Maps[] = {&ObeliskLordsSlotDataSTO::TransformedDesertMap,
                                                           &ObeliskLordsSlotDataSTO::TransformedFieldMap, &ObeliskLordsSlotDataSTO::WildMap,
                                                           &ObeliskLordsSlotDataSTO::TransformedMarketMap};
 constexpr const char *Wild = "OL_Wild", *Glyph = "OL_Glyph", *GodPrefix = "OL_God";
 
-// Which lord wakes, by how much that one multiplies, and how many bonus spins come at once.
+// What an outcome may ask for: the lord that wakes, how many bonus spins come at once, and the market's multiplier.
 struct Wish {
     std::optional<int> lord, bonus;
     std::optional<double> multiplier;
@@ -27,7 +27,7 @@ struct Wish {
 
 std::string TextOf(const List<Cell>& cells) { return Rules::CellText::Write(cells, Rules::CellText::HeldCells); }
 
-// Whether this is a bonus spin, by the previous record. After a free game, its records have kept the number.
+// Whether this is a bonus spin: the previous record says how many are left. If a free game was played first, all its records say it.
 bool IsBonusSpin(const Spin& spin) {
     return spin.IsInBaseGame() && spin.round.again && spin.Last<ObeliskLordsSlotDataSTO>().RemainingBonusGameSpins > 0;
 }
@@ -37,14 +37,15 @@ int WokenLord(const Spin& spin) { return spin.IsInBaseGame() ? spin.Own<Wish>().
 
 void Prepare(Spin& spin) {
     if (WokenLord(spin) != Desert) return;
-    // The pyramids lie on the next reels, so that they always make a win.
+    // Besides its own reel, the desert's lord reveals one pyramid on each of the next reels, so that they always win.
     List<Cell> revealed;
     const int lastReel = spin.random.Pick(List<int>{2, 2, 3, 3, 4});
     for (int col = 1; col <= lastReel; ++col) revealed.Add({col, spin.random.Index(spin.mode.rows[col])});
     spin.Record<ObeliskLordsSlotDataSTO>().RevealedDesertMap = TextOf(revealed);
 }
 
-// Shows the face as it pays. A glyph rules the face out; only the one that wakes a lord, on that lord's reel, is exchanged.
+// Shows the symbols by which the face pays. A glyph wakes a lord, and is replaced if it is the only one on that lord's reel. A face with
+// any other glyph is rejected.
 void ShowLords(const Spin& spin, Face& face) {
     const SymbolNumber wild = spin.Symbol(Wild), glyph = spin.Symbol(Glyph);
     if (IsBonusSpin(spin))
@@ -66,7 +67,7 @@ void ShowLords(const Spin& spin, Face& face) {
 
 SymbolNumber OnStrip(const Window& window, Cell cell) { return (*window.strips)[cell.col][window.IndexAt(cell)]; }
 
-// From here on the face is what the reels show: a lord and a pyramid of the Nile pay as wilds, but look like themselves.
+// The wins are known, so the face gets back the symbols that the reels show: gods have paid as wilds.
 
 void SettleBonusSpin(Spin& spin) {
     Window& main = spin.Main();
@@ -78,7 +79,7 @@ void SettleBonusSpin(Spin& spin) {
     spin.step.again = record.RemainingBonusGameSpins > 0;
 }
 
-// Draws the market's price tags, of which those above 1 add up. An outcome may name another multiplier.
+// Draws the market's price tags. The sum of those above 1 multiplies the wins, unless the outcome names another multiplier.
 void Haggle(Spin& spin, ObeliskLordsSlotDataSTO& record) {
     List<int> tags;
     int sum = 0;
@@ -95,7 +96,8 @@ void Haggle(Spin& spin, ObeliskLordsSlotDataSTO& record) {
     spin.record.MatchesWins = Saturate::RoundToLong(record.CurrentWinMultiplier * double(spin.record.MatchesWins));
 }
 
-// The fourth lord starts the set again and brings the bonus spins. If that spin also wins free spins, these come first.
+// Marks the lord as woken. When all four are, they start again and bring the bonus spins. If the same spin has won free spins, these come
+// first.
 void LightFlame(Spin& spin, ObeliskLordsSlotDataSTO& record, int lord) {
     List<bool>& lit = spin.State<ObeliskLordsGodsInfo>().GodsState;
     lit[lord] = true;
@@ -119,7 +121,7 @@ void SettleWokenLord(Spin& spin, int lord) {
     record.*Maps[lord] = TextOf(turned);
     if (lord == Desert) {
         List<Cell> revealed = Rules::CellText::Read(record.RevealedDesertMap);
-        revealed.RemoveAll([&](Cell cell) { return main.face[cell] != pyramid; }); // a wild stays
+        revealed.RemoveAll([&](Cell cell) { return main.face[cell] != pyramid; }); // a cell with a wild shows no pyramid
         record.RevealedDesertMap = TextOf(revealed);
     }
     if (lord == Field) spin.step.free = spin.Number("FieldSpins") * main.face.Count(pyramid);

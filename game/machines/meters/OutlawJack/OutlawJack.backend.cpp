@@ -2,8 +2,9 @@
 #include "engine/core/text/Text.h"
 #include "game/machines/meters/OutlawJack/OutlawJackSlotDataSTO.h"
 
-// Dynamite in an open cell blows the next lock of its reel's strongboxes. A reel without a lock starts the hyper spins, in which its cells
-// are open; then each bet begins anew. A step's `own` may say how many locks each reel has left.
+// Strongboxes cover the upper cells of each reel. Dynamite in an open cell blows the next lock of its reel. When a reel has no lock left,
+// hyper spins start, in which its cells are open. After them, all strongboxes of this bet are locked again. A step's `own` may say how many
+// locks each reel has left.
 namespace Com::Velquor::Server::OutlawJack {
 
 namespace {
@@ -26,13 +27,13 @@ List<int> LocksByReel(const Boxes& boxes) {
 void Prepare(Spin& spin) {
     Step& step = spin.step;
     if (step.own.IsNull()) step.own = JsonValueOf(LocksByReel(BoxesOf(spin)));
-    // What starts a free game blows nothing, so that it never starts hyper spins as well.
+    // A spin that starts a free game lands no dynamite, so that it never starts hyper spins as well.
     if (step.free > 0) step.see.Set(spin.IdOf(Dynamite(spin)), 0);
     if (spin.round.again) step.reelSet = "OutlawJackHyperSet";
 }
 
-// How many locks the reel has left by the step's `own`, less one if dynamite lies in an open cell. No strip has two pieces of dynamite in
-// one window, so what a blown cell uncovers is none.
+// How many locks the reel has left by the step's `own`, less one if dynamite is in an open cell. A reel never shows two pieces of dynamite,
+// so a cell that opens reveals no second one.
 int LocksLeft(const Spin& spin, const Face& face, int col) {
     if (!spin.step.own.IsArray()) return Boxes::HitsOfReel;
     int left = spin.step.own[col].AsInt();
@@ -91,15 +92,15 @@ void BlowBoxes(Spin& spin) {
     }
 }
 
-// Renews the strongboxes of a bet with open reels, which a player who gives up his hyper spins leaves behind. With all of them open, no
-// dynamite would start any again.
+// Locks the strongboxes of each bet that has an open reel, as is left when the player gives up his hyper spins. If all reels were open, no
+// dynamite could ever start hyper spins again.
 void CloseBlownReels(Spin& spin) {
     for (Boxes* boxes : spin.States<Boxes>())
         if (LocksByReel(*boxes).Contains(0)) boxes->OJExpansionInfo = Boxes().OJExpansionInfo;
     spin.TellStates();
 }
 
-// The last hyper spin still tells what it has been played with.
+// The record of the last hyper spin still lists the open strongboxes, so they are locked only afterwards.
 void Describe(Spin& spin) {
     if (spin.kind == Spin::Kind::NewGame) return CloseBlownReels(spin);
     auto& record = spin.Record<OutlawJackSlotDataSTO>();

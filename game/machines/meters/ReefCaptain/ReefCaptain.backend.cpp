@@ -4,7 +4,8 @@
 #include "game/machines/kit/sidebet/LevelWilds.backend.h"
 #include "game/machines/meters/ReefCaptain/ReefCaptainSlotDataSTO.h"
 
-// A voyage lasts some spins. The wheels that land in it leave their cells wild for its last one; in a free game they are wild at once.
+// A voyage is a series of spins at one bet. In its last spin, all cells are wild where a wheel has landed during the voyage. In a free
+// game, wheels are wild at once.
 namespace Com::Velquor::Server::ReefCaptain {
 
 namespace {
@@ -23,8 +24,8 @@ int CollectionSpins(const Spin& spin) {
     return Parse::Int(Text::Split(levels[spin.round.sideBet], '~').First()).value();
 }
 
-// Lays the wilds, and drops the step's other wishes: the wilds may leave too few reels for the scatters, and no face that wins as much as
-// is wished.
+// Puts the wilds on the reels, and drops what the step asks for if they may make it impossible: a win, a line, a jackpot, and scatters if
+// too few reels have room.
 void LayWilds(Spin& spin, const List<Cell>& wilds) {
     Step& step = spin.step;
     if (wilds.IsEmpty()) return;
@@ -53,7 +54,7 @@ void Prepare(Spin& spin) {
     }
     ++voyage.BGSpin;
     if (!IsWildSpin(spin)) return;
-    spin.round.owed = spin.Bet(); // the player has waited for it
+    spin.round.owed = spin.Bet(); // the last spin of a voyage wins the bet again, as the player has waited for it
     spin.step.see.Set(spin.IdOf(Wheel(spin)), 0);
     LayWilds(spin, CellText::Read(voyage.BGStucks));
 }

@@ -17,7 +17,7 @@ constexpr double GlassChance = 0.22, FreeGlassChance = 0.6;
 
 // One of the two free games.
 struct Kind {
-    std::string trigger, multipliers; // a symbol, and the setting that lists them by reel
+    std::string trigger, multipliers; // the symbol that wins it, and the setting with its multipliers by reel
     int State::*spins;
     int State::*increment;
 };
@@ -36,8 +36,8 @@ int DrawValue(const Spin& spin, bool isFree) {
     return spin.Draw<SleuthCORValuesWeightVO>([=](const auto& row) { return row.IsBaseGame != isFree ? row.Weight : 0; })->Value;
 }
 
-// The glasses walk one reel to the left, and leave after a win or behind the first reel. A step's `own` is the row in which a new one
-// enters.
+// Moves the magnifying glasses one reel to the left. Those that have won, or were on the first reel, leave. A new one may enter, in the row
+// that a step's `own` may name.
 void WalkGlasses(Spin& spin, Glasses& glasses, bool isFree) {
     glasses.RemoveAll([](const Glass& glass) { return glass.IsWin || glass.Col == 0; });
     for (Glass& glass : glasses) --glass.Col;
@@ -49,7 +49,7 @@ void WalkGlasses(Spin& spin, Glasses& glasses, bool isFree) {
                      .Row = wished.IsNull() ? spin.random.Index(spin.mode.rows[0]) : wished.AsInt()});
 }
 
-// A glass over a clue pays.
+// Pays for each glass that lies over a clue.
 void PayGlasses(Spin& spin, Glasses& glasses, bool isFree) {
     const Face& face = spin.Main().face;
     const SymbolNumber clue = spin.Symbol("SQ_Clue");
@@ -68,7 +68,7 @@ void PayGlasses(Spin& spin, Glasses& glasses, bool isFree) {
     spin.Pay(Saturate::Multiply(found * multiplier, spin.round.multiplier));
 }
 
-// Each trigger symbol in view brings its kind a step nearer to the next spin.
+// Counts the trigger symbols on the reels. Every few of them add a spin to the next free game of their kind, up to a limit.
 void GatherSpins(Spin& spin, State& state) {
     const Kind& kind = KindOf(spin);
     int &spins = state.*kind.spins, &increment = state.*kind.increment;
@@ -93,7 +93,7 @@ void Settle(Spin& spin) {
     PayGlasses(spin, glasses, isFree);
     if (isFree) {
         record.FreeGameCor = glasses;
-        // The won kind keeps its spins until the first free spin, so that the player sees what he has won.
+        // Resets the count of spins only in the first free spin, so that the player first sees what he has won.
         if (spin.round.spinsPlayed == 0 && !spin.round.isBought)
             for (int State::*part : {kind.spins, kind.increment}) state.*part = (*StartOf(spin)).*part;
         return;

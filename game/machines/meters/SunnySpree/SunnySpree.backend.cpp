@@ -13,7 +13,7 @@ bool IsWild(const Spin& spin, const std::string& id) { return spin.evaluator.Sym
 
 List<std::string> Eligible(const Spin& spin) { return Text::Split(spin.Setting("EligibleForCollectionSymbols"), '&'); }
 
-// The spin that wins the free game draws its first symbol. In the bonus game all that are listed show as wilds.
+// Writes the collected symbols into the record, as they show as wilds in the bonus game. The first is drawn when a spin wins the free game.
 void ListSymbols(Spin& spin) {
     auto& collected = spin.Memory<Symbols>();
     if (spin.IsInBaseGame()) {
@@ -23,13 +23,13 @@ void ListSymbols(Spin& spin) {
     spin.Record<SunnySpreeSlotDataSTO>().CollectedSymbols = collected;
 }
 
-// What a line that pays as wilds would have paid as the symbol behind them.
+// For a line that pays for the wilds at its beginning: what it would have paid for these wilds and the symbol behind them. Null if nothing.
 Ptr<SlotPayResultInfo> LesserWin(const Spin& spin, const Rules::Win& win) {
     const Face& face = spin.Main().face;
     if (!win.line || !IsWild(spin, win.pay->match) || win.matchCount >= face.Reels()) return nullptr;
     const auto at = [&](int col) -> const std::string& { return spin.IdOf(face[{col, win.line->rows[col]}]); };
     const std::string& symbol = at(win.matchCount);
-    if (spin.evaluator.Symbol(spin.Symbol(symbol)).isScatter) return nullptr; // it pays without a line
+    if (spin.evaluator.Symbol(spin.Symbol(symbol)).isScatter) return nullptr; // scatters pay without a line
     int count = win.matchCount;
     while (count < face.Reels() && (at(count) == symbol || at(count) == win.pay->match)) ++count;
     const Rules::PayRule* pay = nullptr;
@@ -61,7 +61,7 @@ void CollectSymbols(Spin& spin) {
     record.CollectedSymbols = collected;
 }
 
-// The golden symbols have paid as wilds, but keep their own shapes.
+// Shows the strips' own symbols again: the golden ones have paid as wilds, but don't look like them.
 void ShowSymbols(Spin& spin) {
     Window& window = spin.Main();
     for (const Cell cell : window.face.Cells()) window.face[cell] = (*window.strips)[cell.col][window.IndexAt(cell)];

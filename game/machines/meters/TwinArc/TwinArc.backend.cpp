@@ -8,7 +8,7 @@ namespace {
 using Corvane::Backend::TwinArcSlotDataSTO;
 using Corvane::Backend::TwinArcTransferSymbolsInfo;
 
-// A thief in view turns the pots, and its own cell, into wilds. They are counted as such; the reels go on showing the pots.
+// If the reels show a thief, it and all pots count as wilds. The player goes on seeing the pots.
 void TurnStolenPotsWild(const Spin& spin, Face& face) {
     if (spin.IsInFreeGame()) return;
     const SymbolNumber pot = spin.Symbol("TA_Pot"), thief = spin.Symbol("TA_Leprechaun"), wild = spin.Symbol("TA_Wild");

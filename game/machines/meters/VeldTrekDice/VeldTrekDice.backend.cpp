@@ -22,7 +22,7 @@ struct MeterRules {
     const Dictionary<std::string, std::string>& settings;
 };
 
-// The meter of that bet, made when it is missing.
+// The meter of the bet with this multiplier, created if it is missing.
 template <class Meter> Meter& MeterOf(List<Ptr<Meter>>& meters, std::int64_t multiplier, Meter fresh) {
     for (const Ptr<Meter>& meter : meters)
         if (meter->BetMultiplier == multiplier) return *meter;
@@ -37,7 +37,7 @@ VeldTrekDiceFSMeterInfo& FreeSpinsOf(VeldTrekDiceMeterStateMap& meters, const Me
     return MeterOf(meters.FSState, multiplier, {.FreeSpinsCount = rules.Number("FSMinLevel")});
 }
 
-// The free spins grow until a free game takes them.
+// Every few spins add a free spin to the meter, up to a limit.
 void CountFreeSpinsMeter(VeldTrekDiceFSMeterInfo& meter, const MeterRules& rules) {
     if (++meter.SpinCount <= rules.Number("FSLevelIncrementSpinPerLevel")) return;
     meter.SpinCount = 0;

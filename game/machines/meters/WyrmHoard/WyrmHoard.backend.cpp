@@ -10,7 +10,7 @@ namespace {
 using Corvane::Backend::WyrmHoardSlotDataSTO;
 using Corvane::Backend::WyrmHoardVineStateEntry;
 using Vines = List<Corvane::Backend::WyrmHoardVineStateInfo>;
-using HitPoints = List<int>; // left to the guards, for the length of a free game
+using HitPoints = List<int>; // how many each guard has left in this free game
 
 constexpr int VineRows = 4;
 
@@ -21,7 +21,7 @@ Vines FreshVines(const Spin& spin) {
     return vines;
 }
 
-// A dragon burns the vine over it, and where a step's `own` says "reel", all on its reel.
+// Each dragon burns the vine that covers it, or all vines on its reel if the step's `own` is "reel".
 void BurnVines(Spin& spin) {
     Vines& vines = spin.State<WyrmHoardVineStateEntry>().WHVineInfoList;
     if (vines.IsEmpty()) vines = FreshVines(spin);

@@ -8,12 +8,12 @@ namespace {
 
 using Gems = Corvane::Backend::ZigguratGemsState;
 
-// So many make a column, which then stays for as many further spins, and in a free game to its end.
+// How many gems turn a reel into a wild column. The column stays for as many further spins, or to the end of a free game.
 int GemsOfColumn(const Spin& spin) { return spin.Number("Gems"); }
 
 constexpr std::string_view Tower = "ZG_Bonus", WildTower = "ZG_WildBonus";
 
-// The gems of the bet; a free game has its own.
+// The gems that were collected at this bet, or in this free game.
 auto& GemsOf(auto& spin) { return spin.IsInFreeGame() ? spin.template Memory<Gems>() : spin.template State<Gems>(); }
 
 int GemsLanded(const Spin& spin, int col) {
@@ -24,14 +24,15 @@ int GemsLanded(const Spin& spin, int col) {
     return landed;
 }
 
-// What the columns of a bet are still to win before the first of them leaves.
+// The coins that the wild columns of a bet must still win before the first of them leaves.
 struct Debt {
     std::int64_t Owed = 0;
 
     FIELDS(Debt, void, Owed)
 };
 
-// With columns in place, the strips may have no face that loses or wins little.
+// Counts the wild columns' spins. With a column, the reels may be unable to lose or to win little, so the win that the step asks for is
+// dropped.
 void Prepare(Spin& spin) {
     Gems& gems = GemsOf(spin);
     if (gems.Counters.IsEmpty()) gems = *FromJsonValue<Gems>(spin.machine.plan.state.start);

@@ -9,8 +9,8 @@ namespace {
 
 using Corvane::Backend::CauldronCoinsSlotDataSTO;
 
-// Shows the wild of the side bet's level: the wilds follow the strips' own in the order of the levels. It reads no setting, as it is called
-// for every face that is tried.
+// Shows the wild of the side bet's level. The strips have only CAC_WRX, and the levels' wilds follow it in the machine file. No setting is
+// read here, as this runs for every face that is tried.
 void ShowLevelsWild(const Spin& spin, Face& face) {
     const SymbolNumber ofStrips = spin.Symbol("CAC_WRX");
     for (int col = 0; col < face.Reels(); ++col)

@@ -12,9 +12,9 @@ using Corvane::Backend::JadeKoiTransferSymbol;
 
 constexpr const char *CoinId = "JK_Coin", *ExtraSpinId = "JK_Spin";
 constexpr double ExtraSpinChance = 0.07;
-// Each entry is as likely as any other.
+// How many coins a spin of the jackpot game lands: one of these entries is drawn.
 const List<int> LetterCounts = {0, 1, 1, 2, 2, 3};
-// How often a word gets its last letter when it is drawn.
+// The chance that a coin becomes the last letter of a jackpot's word, after this word was drawn.
 const Dictionary<std::string, double> LastLetterChances = {{"Mini", 0.9}, {"Minor", 0.5}, {"Major", 0.08}, {"Grand", 0.004}};
 
 // The number of the free game that is played; -1 outside of them.
@@ -27,8 +27,8 @@ void CastCoins(Spin& spin) {
                       spin.random.Pick(game == JadeKoiSlotDataSTO::JACKPOT_MODE_ID ? LetterCounts : spin.Number<List<int>>("Coins")));
 }
 
-// Turns the coin into a letter that the game still lacks, of the word that the outcome's `own` names, else of any. False when the coin
-// stays a coin.
+// Turns the coin into a missing letter of a jackpot's word: of the one that the outcome's `own` names, or of a random one. Returns false if
+// the coin stays a coin.
 bool TurnIntoLetter(Spin& spin, JadeKoiTransferSymbol& entry) {
     std::string& found = spin.Kept<JadeKoiSlotDataSTO>().JackpotLettersLocations;
     List<std::string> locations = Text::Split(found, ',', Text::Empties::Drop);
@@ -38,7 +38,7 @@ bool TurnIntoLetter(Spin& spin, JadeKoiTransferSymbol& entry) {
     const bool isWished = spin.step.own.IsText();
     const std::string tier = isWished ? spin.step.own.AsText() : spin.random.Pick(progress.words.Keys());
     const List<std::string> missing = progress.words[tier].Where([](const std::string& id) { return !id.empty(); });
-    // A record names one jackpot, so a spin ends one word at most.
+    // A record can name only one jackpot, so a spin completes at most one word.
     const auto mayEndWord = [&] { return spin.jackpotsWon.IsEmpty() && (isWished || spin.random.Chance(LastLetterChances[tier])); };
     if (missing.IsEmpty() || (missing.Count() == 1 && !mayEndWord())) return false;
 

@@ -5,7 +5,8 @@ namespace Com::Velquor::Server::QuetzalStone {
 
 namespace {
 
-// The last reel has the sun stone, which no wild may hide.
+// Carries out the prize of the wheel's wedge: coins, or further wilds on the reels. None lies on the last reel, where it could hide the sun
+// stone.
 void FollowWedge(Spin& spin) {
     using enum Corvane::QuetzalStoneWheelPrizesEnum;
     auto& record = spin.Record<Corvane::Backend::QuetzalStoneSlotDataSTO>();

@@ -7,14 +7,14 @@ namespace {
 
 using Corvane::Backend::SilkRoadSecretSlotDataSTO;
 
-// The wilds since the last pick, whatever the bet.
+// How many wilds have landed since the last pick game, at any bet.
 struct Bowl {
     int Coins = 0;
 
     FIELDS(Bowl, void, Coins)
 };
 
-// An outcome may name the heights. Those of a special spin are three or four rows.
+// Draws how many rows each reel has, unless the outcome says it. In a special spin it is three or four.
 void RaiseReels(Spin& spin) {
     using Record = SilkRoadSecretSlotDataSTO;
     auto& record = spin.Record<Record>();
@@ -34,7 +34,7 @@ void Prepare(Spin& spin) {
     if (spin.IsInFreeGame()) RaiseReels(spin);
 }
 
-// The bowl only counts; it decides nothing.
+// Counts the coins in the bowl that the player sees. They don't decide when the pick game comes.
 void FillBowl(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
     if (spin.kind == Spin::Kind::Purchase || spin.IsInFreeGame()) return;

@@ -12,7 +12,8 @@ using Corvane::Backend::BigTopRingSlotDataSTO;
 
 constexpr int FewestBlasts = 3, FirstCannonReel = 3;
 
-// The cannon stands on the right, and hits one cell of a reel at most. So the reels can still show any win.
+// Draws the cannon's cell, on one of the last reels, and the cells that it hits. These are at most one on each other reel, so that the
+// reels can still show any win.
 void AimCannon(Spin& spin) {
     if (spin.step.own != "cannon") return;
     const auto cellOf = [&](int col) { return Cell{col, spin.random.Index(spin.mode.rows[col])}; };
@@ -29,7 +30,7 @@ void AimCannon(Spin& spin) {
     record.CannonBlastMap = CellText::Write(cells, CellText::HeldCells);
 }
 
-// Symbols that jump through the hoop count as wilds, and keep their faces.
+// Shows the strips' own symbols again: those that jump through the hoop have paid as wilds, but don't look like them.
 void UnmaskHoopSymbols(Spin& spin) {
     if (spin.Record<BigTopRingSlotDataSTO>().HoopSymbolId.empty()) return;
     Window& main = spin.Main();

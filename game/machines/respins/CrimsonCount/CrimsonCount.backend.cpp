@@ -1,7 +1,8 @@
 #include "backend/slots/Prizes.h"
 #include "game/machines/respins/CrimsonCount/CrimsonCountSlotDataSTO.h"
 
-// A night has four spins, from the new moon to the full one. Bats and castles stay until it is over, or until enough of them are together.
+// A night has four spins, from the new moon to the full one. Bats and castles stay on the reels until the night ends, or until there are
+// enough of them to start respins or a free game.
 namespace Com::Velquor::Server::CrimsonCount {
 
 namespace {
@@ -12,8 +13,8 @@ using Corvane::Backend::CrimsonCountTransferSymbol;
 using StuckSymbols = List<Ptr<CrimsonCountTransferSymbol>>;
 
 constexpr int FullMoon = 3, TallReel = 4;
-// With fewer than `FewWays` a spin wins whatever the strips bring. With any symbol stuck, no spin is asked to win more than `LargestWin`
-// bets.
+// Bats and castles that stay leave fewer ways to win. If there are fewer than `FewWays`, the step can't ask for any win, and otherwise for
+// no more than about `LargestWin` bets.
 constexpr int FewWays = 40;
 constexpr double LargestWin = 6;
 
@@ -23,7 +24,8 @@ SymbolNumber WildOf(const Spin& spin) {
     return SymbolNumber(spin.evaluator.Rules().symbols.FindIndex([](const auto& symbol) { return symbol.isWild; }));
 }
 
-// How many bats or castles are in view. They make up a feature's number only when the outcome names it, or brings the last one.
+// Sets how many bats or castles the reels show. They are only enough for a feature if the outcome asks for so many, or if only one is
+// missing and the outcome's `own` is "last".
 void WishForNew(Spin& spin, const std::string& id, int stuck, int needed) {
     Step& step = spin.step;
     if (step.see.Contains(id)) return;
@@ -32,7 +34,7 @@ void WishForNew(Spin& spin, const std::string& id, int stuck, int needed) {
     step.see.Set(id, bringsLast ? JsonValue(needed) : JsonValue::Array({stuck, most}));
 }
 
-// With symbols in the way, the strips may have no face that wins as much, or none that wins at all.
+// Lowers or drops the win that the step asks for, as the symbols that stay may make it impossible.
 void WishForLess(Spin& spin, const StuckSymbols& stuck) {
     JsonValue& win = spin.step.win;
     if (stuck.IsEmpty() || win.IsNull() || win == false) return;

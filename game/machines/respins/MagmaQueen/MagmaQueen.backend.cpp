@@ -17,7 +17,8 @@ void EndRespins(Spin& spin) {
     BlankCells::Replace(spin);
 }
 
-// Outside the respins a cashpot lies on the reels only when it pays.
+// Pays the cashpots on the reels if the outcome says so. Otherwise they become ordinary embers, as the reels show a cashpot only when it
+// pays.
 void PayCashpotsOnReels(Spin& spin) {
     auto& record = spin.Record<MagmaQueenSlotDataSTO>();
     spin.Insist(record.NumberOfRespinSymbols, 0);
@@ -32,7 +33,7 @@ void PayCashpotsOnReels(Spin& spin) {
     }
 }
 
-// Each flame on the reels adds 1 to what the wilds multiply by, and counts for this spin already.
+// Each flame on the reels adds 1 to the multiplier of wilds, already for this spin.
 void RaiseWilds(Spin& spin) {
     const Face& face = spin.Main().face;
     auto& record = spin.Record<MagmaQueenSlotDataSTO>();

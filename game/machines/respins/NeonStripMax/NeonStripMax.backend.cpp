@@ -2,7 +2,8 @@
 #include "backend/slots/Respins.h"
 #include "game/machines/respins/NeonStripMax/NeonStripMaxSlotDataSTO.h"
 
-// Chips open the upper rows one by one, from the lowest: in respins those that are held, in a free game all that have landed in it.
+// The upper rows are closed at first. Chips open them one by one, from the lowest: in respins the chips that are held, in a free game all
+// that have landed in it.
 namespace Com::Velquor::Server::NeonStripMax {
 
 namespace {
@@ -14,7 +15,7 @@ constexpr const char* Shutter = "NSM_Shutter";
 
 const std::string& ChipOf(const Spin& spin) { return spin.machine.plan.respins.symbol; }
 
-// The rows that so many held chips leave shut.
+// The rows that are still closed when the respins hold so many chips.
 List<int> LockedAt(const Spin& spin, int heldChips) {
     const List<int> needed = spin.NumbersIn("RespinExtTrigger");
     List<int> locked;
@@ -23,13 +24,13 @@ List<int> LockedAt(const Spin& spin, int heldChips) {
     return locked;
 }
 
-// Chips land only where they will be held.
+// Lets chips land only in open rows.
 void AimRespin(Spin& spin) {
     const List<int> locked = LockedAt(spin, spin.round.held.Count());
     Respins::Open(spin, Respins::FreePlaces(spin).Where([&](const HeldSymbol& place) { return !locked.Contains(place.row); }));
 }
 
-// What `CloseShutters` needs for each face that is tried: the chips so far, and those that each row needs.
+// Stores as `own` what `CloseShutters` needs for each face that is tried: the number of chips so far, and how many open each row.
 void PrepareStrip(Spin& spin) {
     if (spin.kind == Spin::Kind::Respin) return AimRespin(spin);
     if (spin.IsInBaseGame()) return;
@@ -38,7 +39,7 @@ void PrepareStrip(Spin& spin) {
     spin.step.own = JsonValueOf(numbers);
 }
 
-// A row that opens shows its chips, which may open the next one.
+// Puts shutters over the closed rows. The chips in a row that opens count at once, and may open the next one.
 void CloseShutters(const Spin& spin, Face& face) {
     const SymbolNumber chip = spin.Symbol(ChipOf(spin)), shutter = spin.Symbol(Shutter);
     const auto chipsIn = [&](int row) {

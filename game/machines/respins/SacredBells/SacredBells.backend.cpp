@@ -3,8 +3,8 @@
 #include "game/machines/respins/SacredBells/SacredBellsSlotDataSTO.h"
 #include "game/machines/respins/blanks/BlankCells.backend.h"
 
-// Bells feed the meters of three features. Those that start the respins bring their features along, and what their meters show is
-// added to the win of each grid.
+// Each bell belongs to one of three features, and fills that feature's meter. When bells start the respins, their features are on, and the
+// meters' percentages are added to the win of each grid.
 namespace Com::Velquor::Server::SacredBells {
 
 namespace {
@@ -21,16 +21,15 @@ constexpr Feature Features[] = {{"ExtraSpin", &SacredBellsSlotDataSTO::HasExtraR
                                 {"Ultra", &SacredBellsSlotDataSTO::HasBooster},
                                 {"Double", &SacredBellsSlotDataSTO::HasDoubleMachines}};
 constexpr int Grids = 2;
-// What is added to the win of a bought game, whose bells leave the meters alone.
+// The percentage that is added to the win of bought respins, which don't touch the meters.
 constexpr int BoughtPercentage = 10;
 
 int CellsOfGrid(const Spin& spin) { return spin.Main().face.Cells().Count(); }
-// The respins left to each grid.
+// How many respins each grid has left.
 List<int>& LeftOf(Spin& spin) { return spin.Memory<List<int>>(); }
 
-// The meters
-
-// As the client counts: so many bells lead from each percentage to the next, and beyond the last is the limit.
+// Counts a bell in the meter, as the client does. The setting says how many bells raise each percentage to the next one. After the last
+// comes the limit.
 void Feed(const Spin& spin, Meter& meter) {
     const auto levels = Text::Split(spin.Setting("RespinSymbolThresholdsStr"), '&').Select([](const std::string& level) {
         return Text::Split(level, '~').Select([](const std::string& number) { return std::stoi(number); });
@@ -47,9 +46,7 @@ Meter& MeterOf(Spin& spin, const std::string& feature) {
         [&](const auto& meter) { return meter->Name == feature; });
 }
 
-// The trigger
-
-// Bells that start respins have different features, as far as there are any.
+// Draws the features of `count` bells. If the bells start respins, they get different ones, as long as there are any left.
 List<std::string> DrawFeatures(Spin& spin, int count) {
     List<std::string> drawn;
     for (const JsonValue& name : spin.step.own.Items()) drawn.Add(name.AsText());
@@ -96,8 +93,6 @@ void StartRespins(Spin& spin, const List<std::string>& features) {
     }
 }
 
-// The respins
-
 // New bells land only on a grid that still has respins.
 void DrawBells(Spin& spin) {
     if (spin.kind != Spin::Kind::Respin) return;
@@ -105,7 +100,7 @@ void DrawBells(Spin& spin) {
                   [&](const HeldSymbol&) { return spin.machine.plan.respins.chance; });
 }
 
-// The booster raises one bell on each grid that has turned.
+// The booster adds coins to one bell on each grid that has turned.
 std::string RaiseBell(Spin& spin, int grid) {
     const List<HeldSymbol> bells = Respins::HeldIn(spin, grid);
     if (bells.IsEmpty()) return {};

@@ -5,7 +5,7 @@ namespace Com::Velquor::Server::SilkThrone {
 
 namespace {
 
-// The client opens curtains whenever a symbol is named, so a spin without any names none.
+// Names no symbol to reveal if no curtain has landed, as the client opens curtains whenever the record names one.
 void ForgetUnseenSymbol(Spin& spin) {
     const Window& main = spin.Main();
     const SymbolNumber curtain = spin.Symbol(spin.Setting("RevealSymbolId"));

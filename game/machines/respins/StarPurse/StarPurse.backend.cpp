@@ -11,16 +11,15 @@ using Corvane::StarPurseRevealEventWeightsVO;
 using Corvane::Backend::StarPurseSlotDataSTO;
 using Saucer = Corvane::Backend::StarPurseBonusPrizeInfo;
 
-// A purse is likelier the more its reel has, so that reels fill up.
+// The chance that a purse lands on a cell. It rises with each purse on the same reel, so that reels fill up.
 constexpr double PurseChance = 0.02, ChanceForEachInReel = 0.022;
 
 int HeldInReel(const Spin& spin, int col) {
     return spin.round.held.Count([&](const HeldSymbol& purse) { return purse.col == col; });
 }
 
-// The base game
-
-// The client counts reels 3 and 4 as wild from top to bottom, so they must be full of the symbol that is switched.
+// Shows what the circles reveal, and the WildSwitchSymbol as a wild on reels 3 and 4. The outcome must fill both reels with wilds, as the
+// client shows them wild from top to bottom.
 void ShowReels(const Spin& spin, Face& face) {
     const SymbolNumber circle = spin.Symbol("STP_RV");
     const auto& record = spin.Record<StarPurseSlotDataSTO>();
@@ -39,20 +38,18 @@ void PrepareReels(Spin& spin) {
 
     if (spin.step.own != "wildSwitch") return;
     record.WildSwitchSymbol = spin.random.Pick(List<std::string>{"STP_M1", "STP_M2", "STP_M3", "STP_M4"});
-    spin.step.see.Set(record.WildSwitchSymbol, 0); // besides those two reels
+    spin.step.see.Set(record.WildSwitchSymbol, 0); // outside reels 3 and 4
 }
-
-// The respins
 
 void LetPursesFall(Spin& spin) {
     const List<Cell> held = CellText::Read(Respins::CellsOf(spin, 0));
     for (HeldSymbol& purse : spin.round.held) {
-        purse.multiplier = 0; // tells it from those that are new
+        purse.multiplier = 0; // marks the purse as an old one
         if (purse.grid == 0) purse.row = StarPurseSlotDataSTO::BottomFor({purse.col, purse.row}, held).row;
     }
 }
 
-// A reel opens its further cells one by one, each when all below it are held.
+// Lets purses land only in open cells. Each reel's further cells open one by one: each when all cells below it hold purses.
 void ChoosePlaces(Spin& spin) {
     const auto isOpen = [&](const HeldSymbol& place) {
         return place.grid == 0 || HeldInReel(spin, place.col) >= StarPurseSlotDataSTO::Rows + place.row;
@@ -108,7 +105,7 @@ void Settle(Spin& spin) {
     if (!isRespin) record.BonusPrizeList = saucers = HangSaucers(spin);
     for (HeldSymbol& purse : round.held) {
         if (purse.multiplier == 0) continue;
-        // A saucer multiplies no jackpot, though it would multiply what the purse says.
+        // No jackpot lies under a saucer that multiplies, as jackpots are never multiplied: the purse keeps the same value as plain coins.
         if (saucers[purse.col]->Type == "MULT") purse.prize.clear();
         if (purse.prize.empty()) purse.value = Saturate::Multiply(purse.value, BoughtFactor(spin));
     }

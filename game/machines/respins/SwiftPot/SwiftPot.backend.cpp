@@ -12,7 +12,7 @@ void SellMultiplier(Spin& spin) {
         spin.Kept<SwiftPotSlotDataSTO>().FreeSpinsMultiplier = spin.NumbersIn("HyperSpinMultipliersStr")[spin.option];
 }
 
-// The last respin wins the jackpot for so many pots.
+// Wins the jackpot that belongs to the number of pots after the last respin, if any.
 void WinPots(Spin& spin) {
     for (const auto& [jackpot, pots] : spin.Number<Dictionary<std::string, int>>("Pots"))
         if (pots == spin.round.held.Count()) spin.WinJackpot(jackpot);

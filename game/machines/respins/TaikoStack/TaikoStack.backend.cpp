@@ -11,12 +11,14 @@ using Corvane::TaikoStackRespinModeInfo;
 using Corvane::Backend::TaikoStackAdditionalMachinesInfo;
 using Corvane::Backend::TaikoStackSlotDataSTO;
 
-// The chance that a coin lands on a free cell. In eight spins a window of either height gets as many.
+// The chance that a coin lands on a free cell. Tall windows have more cells but a lower chance, so that all windows get about as many
+// coins.
 double CoinChance(const TaikoStackRespinModeInfo& mode) { return mode.numOfRows > 3 ? 0.055 : 0.08; }
 
 List<std::string> ModesOf(const Spin& spin) { return Text::Split(spin.Setting("RespinModes"), '&'); }
 
-// The first free spin names the mode; a bought game has one. What a mode that is offered no more has held is paid at once.
+// The mode of the free game. The first free spin's request names it, unless the purchase has. If the stored mode is no longer offered, the
+// request names a new one, and the coins held so far are paid.
 TaikoStackRespinModeInfo TakeMode(Spin& spin) {
     const List<std::string> modes = ModesOf(spin);
     std::string& mode = spin.Kept<TaikoStackSlotDataSTO>().RespinMode;
@@ -29,8 +31,8 @@ TaikoStackRespinModeInfo TakeMode(Spin& spin) {
     return {modes.IndexOf(mode), mode};
 }
 
-// Outcomes and values are written for one window. With more of them there are as many more coins, each worth less, and prizes and extra
-// spins are as rare as in one, so no choice is a bad one.
+// Draws what a coin is worth. `share` is 1 divided by the number of windows: with two windows there are twice as many coins, so each is
+// worth half as much, and half as often a prize or an extra spin. So all modes win the same on average.
 JsonValue DrawCoin(const Spin& spin, double share) {
     const Prizes::Cash cash = Prizes::DrawCash(spin, spin.machine.plan.respins);
     if (cash.prize.empty() && cash.value > 0) return share * double(cash.value) / double(spin.Bet());
@@ -62,7 +64,7 @@ void Prepare(Spin& spin) {
     DealCoins(spin, mode);
 }
 
-// Full windows end the game, and win its jackpot.
+// When all windows are full, the game ends.
 void Settle(Spin& spin) {
     if (!Respins::IsMadeOf(spin.mode)) return;
     if (spin.round.isBought)

@@ -17,13 +17,14 @@ const WyrmOrbMaxFreeGameModesVO& ModeAt(const Spin& spin, int index) {
     return *spin.Rows<WyrmOrbMaxFreeGameModesVO>().Entries()[index].value;
 }
 
-// The free game's wild is that of its mode.
+// The wild of the base game, or of the mode that the player has chosen for the free game.
 SymbolNumber Wild(const Spin& spin) {
     if (!spin.IsInFreeGame()) return spin.Symbol("WOM_Wild");
     return spin.Symbol(ModeAt(spin, spin.Kept<WyrmOrbMaxSlotDataSTO>().FreeGameModeIndex).WildSymbol);
 }
 
-// A wild on the reels multiplies all wins of its spin. The outcome says what is won in the end, and other wins come without a wild.
+// Decides whether wilds land, and by how much they multiply all wins of the spin. Only a step with a range for its win gets wilds, and the
+// range is for the win after the multiplication.
 void CastWild(Spin& spin, const List<int>& multipliers) {
     Step& step = spin.step;
     const std::string wild = spin.IdOf(Wild(spin));
@@ -60,7 +61,7 @@ void Settle(Spin& spin) {
     }
     record.RespinStops = StopPicks::Settle(spin, spin.Number("StopFactor"))[0];
     if (round.respinsLeft > 0) return;
-    // Multiplies the orbs here, as the client collects what the last reply says.
+    // Multiplies the orbs' values in the record, as the client adds up what the last reply says.
     for (HeldSymbol& orb : round.held) orb.value = Saturate::Multiply(orb.value, std::exchange(orb.multiplier, 1));
     for (const auto& [jackpot, orbs] : spin.Number<Dictionary<std::string, int>>("Orbs"))
         if (orbs == round.held.Count()) spin.WinJackpot(jackpot);

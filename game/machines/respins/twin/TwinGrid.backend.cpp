@@ -12,7 +12,8 @@ void TakeStops(Spin& spin) {
     StopPicks::Take(spin, spin.NumbersIn(spin.IsInFreeGame() ? "FGRespinStopsCount" : "BGRespinStopsCount").First());
 }
 
-// A bought feature may multiply what it collects. A full lower grid wins one jackpot, and both full grids the other.
+// After the last respin, multiplies the held symbols if the feature was bought with a multiplier. A full lower grid wins one jackpot, and
+// two full grids win the other.
 void SettleRespins(Spin& spin) {
     auto& record = spin.Record<Corvane::Backend::TwinGridSlotDataSTO>();
     const auto [main, second] = StopPicks::Settle(spin, StopFactor);

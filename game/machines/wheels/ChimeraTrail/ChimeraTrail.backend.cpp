@@ -1,4 +1,5 @@
-// Draws each spin's split, feeds the three meters, and hands a meter's free spins to the wedge of its wild.
+// Draws how often split symbols count in each spin. Also fills the three meters of free spins, one for each kind of wild: a wedge of the
+// wheel wins the spins of its meter.
 #include "backend/slots/Prizes.h"
 #include "game/machines/wheels/ChimeraTrail/ChimeraTrailRecords.h"
 

@@ -12,7 +12,7 @@ List<const WedgePlan*> WonWedges(const Spin& spin) {
         [&](const std::string& id) { return &all[all.FindIndex([&](const WedgePlan& wedge) { return id == wedge.id; })]; });
 }
 
-// A record names one jackpot, so spins that would win two are drawn again.
+// Turns the wheels again if they would win two jackpots, as a record can name only one.
 void AllowOneJackpot(Spin& spin) {
     while (WonWedges(spin).Count([](const WedgePlan* wedge) { return !wedge->prize.jackpot.empty(); }) > 1) {
         spin.Record<EmberHawkSlotDataSTO>().WedgeInfoVOIdList.Clear();

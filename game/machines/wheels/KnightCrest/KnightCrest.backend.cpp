@@ -7,15 +7,15 @@ namespace {
 using Corvane::KnightCrestWildMultiplierWeightVO;
 using Corvane::Backend::KnightCrestSlotDataSTO;
 
-// The row that names the reels with double wilds of the next spin, whatever its bet.
+// The row with the reels on which the next spin's wilds are double, whatever its bet.
 struct NextReels {
     std::string DoubleWildVOId;
 
     FIELDS(NextReels, void, DoubleWildVOId)
 };
 
-// Gives this spin of the base game the double wilds that the last one has named, even if a free game came between them, and names those of
-// the next one.
+// Takes the reels with double wilds that the previous spin of the base game has announced, even if a free game came between them, and draws
+// those for the next one.
 void TakeDoubleWildReels(Spin& spin) {
     if (spin.IsInFreeGame()) return;
     const auto& rows = spin.Rows<KnightCrestWildMultiplierWeightVO>();

@@ -12,7 +12,8 @@ using Corvane::Backend::OfferStop;
 using Corvane::Backend::ZanyCoinSlotDataSTO;
 using Turn = Corvane::Backend::ZanyCoinWheelSpinResult;
 
-// The record while the wheels are drawn: it names their wedges where the finished record has the turns.
+// The record while the wheels turn: WheelSpinsResult lists the ids of the wedges. In the finished record it has a `Turn` for each turn of
+// the wheels.
 struct TurnedWheels : BaseSlotDataSTO {
     List<std::string> WheelSpinsResult;
 

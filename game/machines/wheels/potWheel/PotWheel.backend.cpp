@@ -1,4 +1,4 @@
-// The three free games of the wheel with two rings. A bought wheel multiplies all that it brings.
+// The three free games that the wheel with two rings can win. If the wheel was bought with a multiplier, this applies to all that it wins.
 #include "backend/slots/Prizes.h"
 #include "game/machines/wheels/potWheel/PotWheelRecords.h"
 
@@ -29,7 +29,7 @@ void Prepare(Spin& spin) {
     step.reelSet = spin.machine.plan.title + feature + "Set";
     if (feature == "SwiftPot") step.win = false;
     else Prizes::TurnWheels(spin, feature + "Multiplier");
-    // Only the wilds' game can be made longer.
+    // Only the free game "WildX" can win extra spins.
     if (feature != "WildX" && std::exchange(step.extraFree, 0) > 0) step.scatters.reset();
     if (feature == "SuperWheel" && !step.scatters) step.see.Set(spin.Setting("MaxWheelSymbolId"), JsonValue::Array({0, 5}));
 }

@@ -9,7 +9,8 @@ using Corvane::JazzCellarSplitSymbolsWeightVO;
 using Corvane::Backend::JazzCellarSlotDataSTO;
 using Corvane::Backend::JazzCellarStateEntry;
 
-// In the free game the band grows with the spins, and plays its shout on the last one. Extra spins never make it smaller.
+// Which row of the number "Band" a free spin uses: later rows as the free game goes on, and the last row in the last spin. Extra spins
+// never lead back to an earlier row.
 const std::string& NextOfBand(const Spin& spin, const List<std::string>& band) {
     if (spin.IsLast()) return band.Last();
     const int played = spin.round.spinsPlayed, toCome = spin.round.spinsLeft - 1, before = band.Count() - 1;
@@ -17,7 +18,7 @@ const std::string& NextOfBand(const Spin& spin, const List<std::string>& band) {
     return band[std::max(due, band.IndexOf(spin.Last<JazzCellarSlotDataSTO>().SplitSymbolVoId))];
 }
 
-// A purchase names its level by its multiplier, and a higher level wins that much more.
+// The multiplier of a purchase is also the level of its free game. The wins that free spins ask for are multiplied by the level.
 void Prepare(Spin& spin) {
     auto& record = spin.Record<JazzCellarSlotDataSTO>();
     const auto band = spin.Number<List<std::string>>("Band");
@@ -33,7 +34,8 @@ void Prepare(Spin& spin) {
     if (JsonValue& win = spin.step.win; win.IsArray()) win = JsonValue::Array({win[0].AsDouble() * level, win[1].AsDouble() * level});
 }
 
-// In the machine file each symbol of the strips is followed by its forms, and the bonus symbol by its levels.
+// Shows each symbol in the form that this spin has drawn. In the machine file, each symbol of the strips is followed by its forms, and the
+// bonus symbol by its levels.
 void ShowSplits(const Spin& spin, Face& face) {
     const auto& record = spin.Record<JazzCellarSlotDataSTO>();
     const auto& row = spin.Rows<JazzCellarSplitSymbolsWeightVO>()[record.SplitSymbolVoId.empty() ? "Solo" : record.SplitSymbolVoId];
@@ -47,7 +49,8 @@ void ShowSplits(const Spin& spin, Face& face) {
         }
 }
 
-// A won free game takes the spins that its level has gathered, and that meter starts again. A bought one leaves the meters alone.
+// Counts the spin in the meters of free spins. A won free game gets the spins of its level's meter, which then starts again. A bought free
+// game doesn't touch the meters.
 void FillMeters(Spin& spin) {
     if (spin.kind != Spin::Kind::Ordinary || spin.IsInFreeGame()) return;
     auto& record = spin.Record<JazzCellarSlotDataSTO>();

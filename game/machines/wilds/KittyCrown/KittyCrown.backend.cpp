@@ -6,12 +6,12 @@ namespace Com::Velquor::Server::KittyCrown {
 namespace {
 
 void Prepare(Spin& spin) {
-    // So many lost spins in a row are made good by respins.
+    // After enough lost spins in a row, the next spin brings respins.
     const bool isPaid = spin.cost > 0 && spin.kind == Spin::Kind::Ordinary;
     if (isPaid && !spin.step.StartsFeature() && spin.State<Corvane::Backend::KittyCrownStateEntry>().NoWinSpins >= spin.Number("LostSpins"))
         spin.step = spin.machine.OutcomeNamed("respins").steps.First();
 
-    // A fish needs a free cell on the last reel.
+    // Fish, which win extra spins, need a free cell on the last reel. If there is none, the step asks for no fish.
     const List<Cell> stuck = Rules::CellText::Read(spin.round.stuck);
     const int lastReel = spin.mode.rows.Count() - 1;
     const bool isLastReelFull = stuck.Count([&](Cell cell) { return cell.col == lastReel; }) == spin.mode.rows[lastReel];

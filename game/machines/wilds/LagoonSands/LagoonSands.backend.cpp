@@ -22,8 +22,8 @@ void Prepare(Spin& spin) {
     if (spin.step.free > 0 && FruitsLeft(spin, state).Count() == 1) spin.step.free = spin.Number("LastFruitSpins");
 }
 
-// The trigger is no scatter that a step could wish for. So a face gets ice, which no spin may show, for each reel by which it disagrees
-// with its step about the free games.
+// Rejects faces that have enough fruits for free games though the step awards none, or too few though it awards some. For each reel that is
+// wrong, the face gets an ice cube, which no spin may show.
 void RejectWrongTrigger(const Spin& spin, Face& face) {
     const SymbolNumber fruit = spin.Symbol(spin.step.own.AsText()), wild = spin.Symbol(spin.Setting("WildStickySymbolId"));
     int reels = 0;
@@ -37,7 +37,7 @@ void RejectWrongTrigger(const Spin& spin, Face& face) {
     for (int col = 0; col < miss; ++col) face[{col, 0}] = spin.Symbol(spin.Setting("IceCubesSymbolId"));
 }
 
-// A wild turns its cell and all above it.
+// Each wild also turns all cells above it wild.
 void RaiseWilds(const Spin& spin, Face& face) {
     for (const Cell cell : face.CellsOf(spin.Symbol(spin.Setting("WildSymbolId"))))
         for (int row = 0; row <= cell.row; ++row) face[{cell.col, row}] = spin.Symbol(spin.Setting("WildStickySymbolId"));

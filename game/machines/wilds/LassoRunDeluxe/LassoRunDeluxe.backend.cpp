@@ -10,10 +10,11 @@ using Corvane::Backend::LassoRunDeluxeSlotDataSTO;
 
 constexpr const char *HeldWild = "LRD_W3", *GoldOrb = "LRD_Orb", *Scatter = "LRD_Bonus";
 
-// The wild feature as an outcome's `own` starts it, and what has come of it. A free game has no kind, and only holds its scatters.
+// The state of the wild feature, which an outcome's `own` starts. In a free game `kind` is empty, and `held` has the cells of the scatters
+// that have won spins.
 struct WildFeature {
     std::string kind;
-    int wilds = 0, respins = 0; // shot at its start, and still to come
+    int wilds = 0, respins = 0; // how many wilds it starts with, and how many respins are left
     std::string held;
     std::int64_t won = 0;
 
@@ -22,7 +23,7 @@ struct WildFeature {
 
 std::string HeldCellsText(const List<Cell>& cells) { return Rules::CellText::Write(cells, Rules::CellText::HeldCells); }
 
-// Draws the cells that the gold orbs hit. Each reel's cells are in the hat as often as its weight says.
+// Draws the cells that the gold orbs hit. `hat` has each cell as often as the weight of its reel says.
 List<Cell> AimGoldOrbs(Spin& spin, int count) {
     const LassoRunDeluxeWildReelsWeightsVO& weights = spin.round.isBought
                                                           ? *spin.Rows<LassoRunDeluxeHBWildReelsWeightsVO>().Entries().First().value

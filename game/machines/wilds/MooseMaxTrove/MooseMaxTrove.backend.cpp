@@ -15,7 +15,7 @@ constexpr int LockableRows = 2;
 // The most that a free spin wins on its ways, in plain bets.
 constexpr double HighestFreeWin = 25;
 
-// The cells of the extras that the next spin has on the levels that bring some.
+// The cells where the next spin gets an extra moose or wild, if it is played with a side bet that brings these.
 struct Extras {
     std::string Moose, Wild;
 
@@ -24,14 +24,15 @@ struct Extras {
 
 const std::string& IdOf(const Spin& spin, const std::string& name) { return spin.Setting(name + "SymbolId"); }
 
-// One cell on each of so many reels.
+// Draws one cell on each of some of these reels. The setting says on how many.
 std::string DrawCells(Spin& spin, List<int> reels, const char* countSetting) {
     spin.random.Shuffle(reels);
     reels.Resize(spin.NumbersIn(countSetting).First());
     return Rules::CellText::Write(reels.Select([&](int col) { return Cell{col, spin.random.Index(spin.mode.rows[col])}; }));
 }
 
-// The extras lie where the last reply has announced them. With them a loss may be impossible, so it may become a small win.
+// Puts the side bet's extra symbols where the previous reply has announced them. With them the spin may be unable to lose, so a loss may
+// become a small win.
 void EnhanceSpin(Spin& spin) {
     Step& step = spin.step;
     const int level = spin.round.sideBet;
@@ -40,7 +41,8 @@ void EnhanceSpin(Spin& spin) {
     if (level != Plain && step.win == false) step.win = JsonValue::Array({level == Winning ? 0.2 : 0.0, 0.7});
 }
 
-// The mini window is decided first, because the rows that it unlocks pay in the same spin. A full meter gilds the moose of the next.
+// Decides what the mini window shows, before the reels turn, as the rows that it unlocks pay in the same spin. If its meter was full
+// before, the reels have golden moose.
 void TurnMiniWindow(Spin& spin) {
     Step& step = spin.step;
     spin.Resolve(step.set);
@@ -76,7 +78,7 @@ void LockRows(const Spin& spin, Face& face) {
 void Settle(Spin& spin) {
     Window& window = spin.Main();
     const List<Cell> statues = window.face.CellsOf(spin.Symbol(IdOf(spin, "ScatterStatue")));
-    // Shows what lies behind the locks: the wins are known by now, and the record names it.
+    // The wins are known, so the locked cells get back the strips' symbols, which the record must name.
     for (const Cell cell : window.face.CellsOf(spin.Symbol(IdOf(spin, "Locked"))))
         window.face[cell] = (*window.strips)[cell.col][window.IndexAt(cell)];
 

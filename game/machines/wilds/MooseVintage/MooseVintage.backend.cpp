@@ -8,7 +8,7 @@ namespace {
 using Corvane::Backend::MooseVintageSlotDataSTO;
 using Corvane::Backend::MooseVintageWildMatchInfo;
 
-// So many moose light the first lamp, and each further one the next.
+// How many moose light the first lamp. Each further moose lights another one.
 constexpr int FirstLamp = 3;
 constexpr const char *MooseId = "MV_Moose", *Wild = "MV_Wild", *SilverWild = "MV_WildSilver", *GoldWild = "MV_WildGold";
 

@@ -12,7 +12,7 @@ using Corvane::Backend::SkyTalonTransferSymbolInfo;
 constexpr const char *Bolt = "SKT_Bolt", *Eagle = "SKT_Eagle", *Wild = "SKT_Wild", *DoubleWild = "SKT_Wild2";
 constexpr double DoubleChance = 0.2;
 
-// The wild reel's strip as the client will reveal it.
+// Draws the wilds of the wild reel, and returns its strip as the client will show it.
 List<SymbolNumber> RevealWildStrip(Spin& spin, SkyTalonSlotDataSTO& record) {
     const auto& sets = spin.machine.plan.reelSets;
     if (spin.IsInBaseGame()) {
@@ -25,7 +25,7 @@ List<SymbolNumber> RevealWildStrip(Spin& spin, SkyTalonSlotDataSTO& record) {
     return sets["SkyTalonFGWildSet"][0].Select([&](SymbolNumber reveal) { return spin.Symbol(wilds[reveals.IndexOf(spin.IdOf(reveal))]); });
 }
 
-// The round remembers what has been announced.
+// Writes into the record which reel is wild in the respin, and which symbols stay for it.
 void Announce(SkyTalonSlotDataSTO& record, const SkyTalonSlotDataSTO& announced) {
     record.RespinReelIndex = announced.RespinReelIndex;
     record.StuckSymbolsInfo = announced.StuckSymbolsInfo;
@@ -42,7 +42,7 @@ void Prepare(Spin& spin) {
     spin.ownStrips = std::make_shared<const Machine::Strips>(std::move(strips));
 }
 
-// The bolt's reel will be wild, and the others hold their eagles and wilds.
+// Announces a respin: the reel with the bolt will be wild, and the eagles and wilds on the other reels stay.
 void Settle(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
     const Face& face = spin.Main().face;

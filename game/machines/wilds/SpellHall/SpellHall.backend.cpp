@@ -7,7 +7,7 @@ namespace {
 
 using Corvane::Backend::SpellHallSlotDataSTO;
 
-// Settles which reels show which symbol, and builds from that the strips that the client will.
+// Decides which reels show only one symbol, and composes the same strips as the client does.
 void ReplicateReels(Spin& spin) {
     Step& step = spin.step;
     if (step.reelSet.empty()) return;

@@ -25,7 +25,8 @@ void PrepareRespin(Spin& spin) {
     step.again = stones.Count() > stuck && stones.Count() < grid.Count();
 }
 
-// The first respin without a new stone ends them, and pays. So does one that fills the grid, and its stones stay in sight for that.
+// A respin without a new stone is the last one, and pays for all stones. So is a respin that fills the grid: its record still lists the
+// stones, so that the player sees them while they pay.
 void SettleRespin(Spin& spin) {
     const bool isRespin = spin.round.again, goesOn = spin.step.again;
     if (!isRespin && !goesOn) return;

@@ -7,7 +7,8 @@ namespace {
 
 constexpr int Aims = 8;
 
-// The cats aim a few times, until their wilds add to the win. When the scatters win spins, the first wild hits one of them.
+// Draws the cells that the cats turn wild, several times if needed, until these wilds add to the win. If the scatters win free spins, the
+// first wild hits one of them.
 List<Cell> AimWilds(Spin& spin, SymbolNumber wild, int count) {
     const Face& face = spin.Main().face;
     const auto isScatter = [&](Cell cell) { return spin.evaluator.Symbol(face[cell]).isScatter; };
@@ -24,7 +25,7 @@ List<Cell> AimWilds(Spin& spin, SymbolNumber wild, int count) {
     return cells;
 }
 
-// An outcome's `own` is the number of wilds. The lines pay with them, the scatters as they have landed.
+// An outcome's `own` is the number of wilds that the cats throw. Lines pay with these wilds, and scatters as they have landed.
 void ThrowWilds(Spin& spin) {
     if (spin.step.own.IsNull()) return;
     spin.Resolve(spin.step.own);

@@ -21,7 +21,7 @@ void ApplyHyperBet(Spin& spin) {
     spin.Record<ValorShrineSlotDataSTO>().HyperBetMultiplier = spin.step.multiplier;
 }
 
-// An outcome's `own` says on how many reels the expanding symbol stands. Without it, too few show it.
+// An outcome's `own` says on how many reels the expanding symbol lands. Without it, the symbol lands on too few reels to pay.
 void PlaceExpandingSymbol(Spin& spin) {
     const std::string& id = spin.Kept<ValorShrineSlotDataSTO>().ExpandingSymbolId;
     Step& step = spin.step;
@@ -38,7 +38,7 @@ void PlaceExpandingSymbol(Spin& spin) {
 void Prepare(Spin& spin) {
     Prizes::SellSideBet(spin);
     ApplyHyperBet(spin);
-    // Wilds count too, so the limit of each scatter by itself would let a third one through.
+    // Wilds also count as scatters, so both together are limited to two here: a limit for each alone would allow a third one.
     if (!spin.step.scatters) {
         const int shrines = spin.random.Index(3);
         spin.step.see.Set("VS_BN", JsonValue::Array({0, shrines}));

@@ -246,7 +246,7 @@ public:
     void LogBundleLoadError(const std::string& bundleUrl, const std::string& error, std::int64_t httpResponseCode) override;
 
 private:
-    // Starts an event: see AnalyticsEvent.h.
+    // Starts an event. Values can then be added before it is sent.
     AnalyticsEvent Event(std::string_view name);
     template <class Wrapper> void Append(std::string_view name);
     template <class Wrapper> Ptr<Wrapper> Find() const;

@@ -5,7 +5,7 @@ namespace Com::Velquor::Corvane {
 
 // Several spins in a row under the same circumstances, added up for one event.
 struct SpinResultAnalyticsTO {
-    // Whether both can be reported in the same event.
+    // Whether these spins and `other` can be reported in the same event.
     bool HasContextOf(const SpinResultAnalyticsTO& other) const;
     // Adds earlier spins to these. Their bets and wins are added up; other values stay those of these spins.
     void Absorb(const SpinResultAnalyticsTO& earlier);

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Dispatched at the first spin of a game since the app was started. For triggers, its item id is the name of the game in CasinoGamesEnum.
+// Dispatched at the first spin of a game since the app was started. Its ItemId is the game's name in CasinoGamesEnum.
 class CasinoGameManagerEvent : public BaseCountEvent {
 public:
     static constexpr const char* OnSessionSlotFirstSpin = "CasinoGameManagerEvent.OnSessionSlotFirstSpin";

@@ -2,7 +2,7 @@
 #include "framework/core/triggers/BaseAcquireTrigger.h"
 #include "game/Corvane.h"
 
-// Triggers for what happens at machines.
+// Triggers count the progress of tasks, such as those of quests. These count what happens at slot machines.
 namespace Com::Velquor::Corvane {
 
 class SlotsCombinationEvent;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The base of all rows whose progress a trigger counts.
+// The base of all table rows with a task, such as a quest's, whose progress a trigger counts.
 struct TriggerVO : BaseValueObject, virtual ITriggerVO {
     TriggerTypesEnum TriggerTypeEnum() const override;
     const std::string& TriggerSubtype() const override { return TriggerSubtype_; }

@@ -5,7 +5,8 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A row that exists in several sizes: players who bet more have to do more, and get more. The cook makes the larger rows from the smallest.
+// A quest or a puzzle that exists in several sizes: players who bet more have to do more, and get more. The cook makes the larger ones from
+// the smallest.
 struct SizedVO : BaseValueObject {
     // The id of the smallest size, which all sizes of a row share.
     const std::string& Kind() const { return Original.empty() ? Id : Original; }
@@ -16,7 +17,7 @@ struct SizedVO : BaseValueObject {
     FIELDS(SizedVO, BaseValueObject, Original, MinUsualBet)
 };
 
-// For each kind of row, the size for a player with that usual bet. In the table, larger sizes must follow smaller ones.
+// Returns one size of each quest or puzzle: that for a player with this usual bet. In the table, larger sizes must follow smaller ones.
 template <class Row> List<Ptr<Row>> SizedFor(std::int64_t usualBet, const Dictionary<std::string, Ptr<Row>>& rows) {
     Dictionary<std::string, Ptr<Row>> fitting;
     for (const auto& [id, row] : rows)

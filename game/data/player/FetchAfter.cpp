@@ -29,7 +29,7 @@ public:
 protected:
     void OnCreated() override { Start(Watching()); }
 
-    // Uses the time in the payload and not the present one: after a lost reply, the server sends the same old payload again.
+    // Uses the time in the reply and not the present one: if a reply was lost, the server sends the same old data again.
     void TakePayload(const FetchPlayerServiceResponse& reply) override {
         const DateTime told = DateTime::TryParse(reply.PlayerTO->LastCommunication).value_or(ServerTime::UtcNow()).ToUniversalTime();
         known = told - Doubt;

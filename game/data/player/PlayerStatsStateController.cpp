@@ -154,8 +154,8 @@ void PlayerStatsStateController::ApplyServerRecords(const FetchPlayerServiceResp
     TakeRecords(reply);
 }
 
-// Not while a game loads. The fetched record would still contain the round that the game is resuming, and the lobby would later offer to
-// resume it again.
+// Whether the player's data may be fetched now. It may not while a game loads: the data would still contain the round that the game is
+// resuming, and the lobby would later offer to resume it again.
 static bool MayFetch() {
     const auto* modules = GameEngine::FindService<IWhereabouts>();
     const auto* store = GameEngine::FindService<IStore>();

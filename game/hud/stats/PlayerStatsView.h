@@ -17,7 +17,7 @@ namespace Com::Velquor::Corvane {
 class BaseTooltip;
 class DooberTargetView;
 
-// The player's coins, gems and level in the top bar. The counters follow his balances by themselves: see BalanceCounter and Withheld.
+// The player's coins, gems and level in the top bar. The counters follow his balances by themselves, except for money that is Withheld.
 class PlayerStatsView : public BaseViewComponent {
 public:
     // The value of `byAmount` that counts up all wins that the counter has left out.

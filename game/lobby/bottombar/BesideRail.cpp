@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Ends its object where the column of event buttons begins. A swipe that begins on that column also moves the object, as a thumb often lies
-// there.
+// Makes its object end where the column of event buttons begins. A swipe that begins on that column also moves the object, as a thumb often
+// lies there.
 class BesideRail : public Component {
     void OnUpdate() override {
         SceneObject& object = OwnerSceneObject();

@@ -59,7 +59,7 @@ protected:
     void BeginFill(Ref<PlayerHomeView> home);
     void StopTilesRoutine();
     void RefreshTilesVisibility();
-    // Scrolls the strip until the tile is in the middle, or as near to it as the strip's ends allow.
+    // Scrolls the row until the tile is in the middle, or as near to it as the row's ends allow.
     void CenterOn(const SceneObject& tile);
     void ScrollTo(float x);
     void LogLobbyFpsOnce();

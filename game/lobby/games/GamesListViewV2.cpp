@@ -311,7 +311,7 @@ void GamesListViewV2::StartTilesRoutineIfNeeded() {
 Routine GamesListViewV2::TilesRoutine() {
     for (const TileInfos& tileInfos : std::exchange(queuedGameTileHolders, {})) InstantiateAndPopulateTileHolder(tileInfos, false);
 
-    // Waits until the strip is visible: only then does its layout tell where a game is and which tiles are in view.
+    // Waits until the row is visible: only then does its layout tell where a game is and which tiles are in view.
     while (!IsActiveAndEnabled()) co_await NextFrame{};
     ReturnToPlace();
     while (centerOnTileOnceLoaded != CasinoGamesEnum::None) {

@@ -72,10 +72,10 @@ private:
     Ref<BaseLobbyTile> autoOpenedLauncher;
     Running refill;
     Dictionary<GameMode, float> places; // where the row was last scrolled to in each game mode
-    bool isPlaceDue = false;            // whether the strip must still be scrolled to its last position
+    bool isPlaceDue = false;            // whether the row must still be scrolled to its last position
     bool isFilled = false;              // false from Suspend until the next Populate
     bool hasNews = false;               // whether the player's state has changed since the tiles were made
-    DateTime retirement;                // when the next game leaves the strip
+    DateTime retirement;                // when the next game leaves the lobby
 
     Ref<Label> headerText;
     Ref<Velquor::Button> facebookLikeButton;

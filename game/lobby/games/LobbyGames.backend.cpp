@@ -38,7 +38,7 @@ struct PlayedGames {
     FIELDS(PlayedGames, void, Names)
 };
 
-// The machines that the strip shows first on that day: those in PlayedGames when the player first came. If they changed with each spin,
+// The machines that the lobby shows first on that day: those in PlayedGames when the player first came. If they changed with each spin,
 // tiles would change places after every visit to a machine.
 struct StripOfDay {
     std::int64_t Since = 0;
@@ -92,8 +92,8 @@ void BringBackLastPlayed(List<Ptr<LobbyTileInfoTO>>& tiles, const List<std::stri
     }
 }
 
-// Two half tiles share a column. If a full tile stands between them, it moves in front of them. A last half tile without a partner becomes
-// a full one.
+// Two half tiles share a column. If there are full tiles between them, the first half tile moves past these. A last half tile without a
+// partner becomes a full one.
 void PairHalfTiles(List<Ptr<LobbyTileInfoTO>>& tiles) {
     bool isAlone = false;
     for (int i = 0; i < tiles.Count(); ++i)

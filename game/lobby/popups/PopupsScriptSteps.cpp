@@ -25,7 +25,7 @@ namespace {
 constexpr const char* WaysOn[] = {"claimButton", "fullScreenButton", "nextButton",    "revealButton",  "agreeButton",
                                   "closeButton", "continueButton",   "collectButton", "primaryButton", "letsGoButton"};
 
-// The lobby counts as free if no popup has come for so many seconds.
+// The lobby counts as free if no popup has come for this number of seconds.
 constexpr double Quiet = 3;
 
 double Now() { return double(Clock::Frame()) * Clock::FrameSeconds; }

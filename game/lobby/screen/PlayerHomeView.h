@@ -67,7 +67,7 @@ public:
     // Shows or hides the mystery jackpot of the present game mode. It is hidden while a launcher is open, as each bet there shows its
     // jackpot.
     void ToggleRoomJackpots(bool isVisible);
-    // Bars are hidden only in standard definition.
+    // Shows bars on all devices, but hides them only on those that use pictures in standard definition.
     void ToggleLobbyBarForSdIfApplicable(bool isTopBarVisible, bool isBottomBarVisible);
 
     // Windows. Opening one that isn't available does nothing and returns false.

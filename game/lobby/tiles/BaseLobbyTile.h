@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseGamesListView;
 
-// A game's or a feature's tile in the lobby's strip.
+// The tile of a game or a feature in the lobby.
 class BaseLobbyTile : public BaseViewComponent {
 public:
     virtual void Populate(Ref<BaseGamesListView> owner, Ptr<ITileInfo> info, bool isHalf, bool requestedAnimationData) = 0;

@@ -9,7 +9,7 @@ class SharedTileFrame;
 class TilePlayButton;
 struct GameLauncherVO;
 
-// A slot machine's tile in the strip. Its buttons and labels are in a SharedTileFrame.
+// A slot machine's tile in the lobby. Its buttons and labels are in a SharedTileFrame.
 class GameTile : public BaseLobbyTile {
 public:
     void Populate(Ref<BaseGamesListView> owner, Ptr<ITileInfo> info, bool isHalf, bool requestedAnimationData) override;

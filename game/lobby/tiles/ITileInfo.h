@@ -59,7 +59,7 @@ bool RequiresUpdate(const ITileInfo& tile);
 
 }
 
-// A part of the strip that shows its graphics only while it is on the screen.
+// A part of the lobby's row of tiles that shows its graphics only while it is on the screen.
 class ICullible {
 public:
     virtual ~ICullible() = default;

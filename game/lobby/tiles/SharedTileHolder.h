@@ -8,7 +8,8 @@ namespace Com::Velquor::Corvane {
 class GameTileLoader;
 class GamesListViewV2;
 
-// One column of the strip, with a full tile or two half ones. A GameTileLoader takes each tile's place until the tile's assets are loaded.
+// One column of the lobby's row of tiles, with a full tile or two half ones. A GameTileLoader takes each tile's place until the tile's
+// assets are loaded.
 class SharedTileHolder : public BaseViewComponent, public virtual IPoolObject, public ICullible {
 public:
     // With `async`, each tile's assets load only after a call of StartLoadingNextTile.

@@ -49,7 +49,7 @@ public:
 
         // Fills the view. When the player is done, a BaseWindowView closes the window by itself; any other view must call `CloseWindow`.
         void (*fill)(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) = nullptr;
-        // For a feature that is only there during its event. Also asked just before the view is made.
+        // Whether the feature's event is running, for a feature that only exists during events. Also asked just before the view is made.
         bool (*isActive)() = nullptr;
         // Replaces `assetId` if the assets depend on the feature's state or the parameters. The first is the view's. Called again after
         // `refresh`.

@@ -15,7 +15,8 @@ class Holds;
 // reply, the error popup opens. After the restart, the game goes on from the record on the server.
 class HangWatch : public Object {
 public:
-    // After so many seconds without progress, the machine counts as hanging. The shorter time is for reels that already have their result.
+    // After this number of seconds without progress, the machine counts as hanging. The shorter time is for reels that already have their
+    // result.
     static constexpr int Patience = 60, PatienceWithReels = 15;
 
     // Remembers the controls that can be pressed now as the machine's usual ones. Only if another one comes later may a feature be waiting

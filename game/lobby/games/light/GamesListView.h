@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 class GenericGameTileLoaderView;
 
-// The strip of a simpler lobby for weak devices: a few features, then a full tile for each game. It has no categories, favourites or
+// The row of tiles in a simpler lobby for weak devices: a few features, then a full tile for each game. It has no categories, favourites or
 // battles.
 class GamesListView : public BaseGamesListView {
 public:
@@ -30,7 +30,7 @@ private:
 
     Dictionary<CasinoGamesEnum, Ref<GenericGameTileLoaderView>> loaders;
     bool preferAsyncLoading = true;
-    float place = 0; // where the strip was scrolled to when the player left for a game
+    float place = 0; // where the row was scrolled to when the player left for a game
 
     Ptr<Template> highRollerBattleTileTemplate, loyaltyRewardsTileTemplate, blackjackLoyaltyTileTemplate, blackjackTileTemplate;
     Ptr<Template> invitationalTileTemplate, tileLoaderTemplate;

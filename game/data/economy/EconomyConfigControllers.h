@@ -5,7 +5,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// Holds the rows of the player's levels.
 class PlayerLevelsConfigController : public BaseGameConfigController<PlayerLevelVO> {
 public:
     Ptr<PlayerLevelVO> GetPlayerLevelVO(int level) const { return byLevel.Get(level); }

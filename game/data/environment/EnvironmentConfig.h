@@ -5,7 +5,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// The version of this build.
 struct BuildInfo {
     static constexpr const char* buildVersion = "9.6.0";
     static constexpr const char* buildNumber = "570";
@@ -85,7 +84,6 @@ public:
     int MaxLogToServerErrorCount() const { return description ? description->MaxLogToServerErrorCount : 5; }
     // Depends on the player's id, so he always uses the same CDN while the list of CDNs doesn't change.
     std::string ActiveCDNUrl() const;
-    // Whether the address is on one of the CDNs.
     bool IsOnCdn(std::string_view address) const;
     static std::uint32_t CdnNumberOf(std::string_view playerId);
 

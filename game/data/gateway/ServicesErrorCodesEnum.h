@@ -3,7 +3,6 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The result codes of the game's backend.
 struct ServicesErrorCodes {
     static constexpr int NO_ERROR = 0, GENERAL_ERROR = 1, NOT_AUTHORIZED = 11, MAINTENANCE = 13, BATCH_ENTRY_ERROR = 30,
                          OUT_OF_DATE_GAME_VERSION = 40, OUT_OF_DATE_GAME_CONFIG_VERSION = 41, GAME_CONFIG_VERSION_NOT_FOUND = 42,

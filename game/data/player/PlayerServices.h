@@ -2,7 +2,6 @@
 #include "game/data/gateway/BackendService.h"
 #include "game/data/player/PlayerServiceResponse.h"
 
-// The calls about the player.
 namespace Com::Velquor::Corvane::Backend {
 
 // Both return all data about the player. It may be another player's, so check it with `PlayerStatsStateController::IsAbout`.

@@ -77,7 +77,6 @@ public:
     void OnDataReceived(const FetchPlayerServiceResponse& reply);
     // Takes all data of the reply except the player's own record.
     void ApplyServerRecords(const FetchPlayerServiceResponse& reply);
-    // Whether the reply is about this player.
     bool IsAbout(const FetchPlayerServiceResponse& reply) const;
     // Fetches the player's data if he is in the lobby. If he is in a game, that happens anyway when he leaves it.
     void RequestFetchStateIfInLobby();

@@ -4,7 +4,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// Holds the rows of the VIP tiers.
 class VIPTiersConfigController : public BaseGameConfigController<VIPTierVO> {};
 
 }

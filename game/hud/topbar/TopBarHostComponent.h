@@ -17,7 +17,6 @@ public:
     virtual Ref<PlayerTopBarView> TopBarView() const;
     virtual void ToggleTopBar(bool isVisible) { topBarParent->SetActive(isVisible); }
 
-    // Whether toasts must wait now.
     virtual bool HoldsToasts() const { return isCompetitive; }
     // Whether small level-ups must wait, which otherwise appear during play. Always true in a battle, whose counter doesn't show their
     // coins.

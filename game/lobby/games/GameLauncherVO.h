@@ -51,7 +51,6 @@ struct GameLauncherVO : BaseValueObject, ITileInfo {
            HalfTileAssetId, HalfTickerAssetId, TileAnimationV2AssetId_, HalfSized, Popular_, Category_, Label, UnlockLevel)
 };
 
-// Holds the rows of the table "GamesLauncher".
 class GamesLauncherConfigController : public BaseGameConfigController<GameLauncherVO> {
 public:
     // The first row of that game.

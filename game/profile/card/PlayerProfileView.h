@@ -23,7 +23,6 @@ private:
     FIELDS(ProfileStatsTextEntryView, BaseViewComponent, textfield)
 };
 
-// The card with a player's profile.
 class PlayerProfileView : public BaseViewComponent {
 public:
     // Coins are only shown for the player himself, as the profile of another one doesn't contain them.

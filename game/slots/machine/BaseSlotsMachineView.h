@@ -254,7 +254,6 @@ public:
     // Whether the buttons HOME, VIP, STORE, the rules and bingo can be pressed.
     bool CanLeave() const;
     bool CanBet() const;
-    // Whether the player can buy the feature.
     bool CanBuy() const;
     // Whether a feature of the machine is about to start or runs. Then the player can neither leave nor change the bet.
     virtual bool BlockCriticalButtons() const { return IsFreeGameTriggered(); }

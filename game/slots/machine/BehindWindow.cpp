@@ -20,7 +20,7 @@ static bool IsOfWindow(const SceneObject& object, const BaseSlotsMachineView& ma
            object.GetInParent<BaseSlotsInfoScreenView>();
 }
 
-// Looks at what lies over the spin button, as every window covers that, and no toast does.
+// Whether a window covers the spin button, as every window does. Toasts never cover it.
 bool IsBehindWindow(const BaseSlotsMachineView& machine) {
     if (!machine.OwnerHomeView() || machine.IsInCompetitiveGame()) return false;
     if (machine.IsCovered()) return true;

@@ -39,13 +39,11 @@ protected:
 extern template class RespinLogic<BaseGameLogicController>;
 extern template class RespinLogic<BaseFreeGameLogicController>;
 
-// The standard game of a respin machine.
 class BaseRespinBaseGameLogicController : public RespinLogic<BaseGameLogicController> {
 public:
     using RespinLogic::RespinLogic;
 };
 
-// A free game in which respins can be won.
 using BaseRespinFreeGameLogicController = RespinLogic<BaseFreeGameLogicController>;
 
 }

@@ -103,7 +103,7 @@ protected:
     bool recounts = false;
     // How long the effect stays on a held symbol, then flies, and how long its value is counted.
     float flightDelay = 0.25f, flightSeconds = 0.5f, countSeconds = 0.5f;
-    // How large the total's label has become with the last prize.
+    // How many times larger the label of the total is after the last prize than at first.
     float totalGrowth = 1.35f;
     // The names of settings with sounds: the music, the start of a symbol's collection, and the arrival of its value at the total.
     std::string musicSetting, collectSoundSetting, arrivalSoundSetting;

@@ -6,7 +6,6 @@ namespace Com::Velquor::Corvane {
 class BaseSlotsMachineView;
 class NotificationView;
 
-// Holds the top bar of a machine's screen.
 class SlotsTopBarHostcomponent : public TopBarHostComponent {
 public:
     void Populate(bool isCompetitive = false, GameMode gameMode = GameMode::Standard, bool isAtMachine = true,

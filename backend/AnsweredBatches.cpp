@@ -15,8 +15,8 @@ struct LastBatch : AnsweredBatch {
     FIELDS(LastBatch, AnsweredBatch, ids, formerOnes)
 };
 
-// Compares only the entries that both have. The stored batch has fewer than a repeat with newer entries, and more than a first copy that
-// comes late.
+// Whether both are the same batch. Only the entries that both have are compared: a repeat may have newer ones at its end, which a late
+// first copy lacks.
 bool IsSameBatch(const AnsweredBatch& known, const BatchMark& mark) {
     const List<std::string>&earlier = known.entries, &now = mark.entries;
     return known.requestId == mark.requestId &&

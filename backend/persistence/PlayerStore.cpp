@@ -38,8 +38,7 @@ Player* PlayerStore::Find(const std::string& id) {
 Player& PlayerStore::Add(const std::string& id, std::int64_t secret) { return Use(players.try_emplace(id, id, secret).first->second); }
 
 Player& PlayerStore::AddNew() {
-    // The id comes from `Random::Shared`, so that a test which is run again gets the same id, and whatever is drawn by it. The secret is
-    // always new.
+    // The id comes from `Random::Shared`, so that a test gets the same one in each run. The secret is always new.
     Random luck = Random::Shared(); // a copy, so that this doesn't change what other code draws
     std::string id;
     do id = std::to_string(luck.Range(100'000'000, 999'999'999));

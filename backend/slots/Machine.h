@@ -22,7 +22,8 @@ struct MachineHooks : Registered<MachineHooks> {
     struct Set {
         // Runs when the step is chosen and the reels haven't turned yet. It may change the step, the fields and the session.
         void (*prepare)(Spin&) = nullptr;
-        // Changes each face that is tried, as expanding wilds do. It must not draw random numbers.
+        // Changes each face that is tried, as expanding wilds do. To reject a face, it can put a symbol there whose `most` is 0. It must
+        // not draw random numbers.
         void (*show)(const Spin&, Rules::Face&) = nullptr;
         // Runs when the faces and their wins are known. It may add wins, pay coins, and award spins through the step.
         void (*settle)(Spin&) = nullptr;

@@ -35,7 +35,7 @@ struct Step : Wish {
     int respins = 0;
     JsonValue hold; // a number, cells, or "all"; for two grids a list of cells for each
     List<JsonValue> values;
-    List<std::string> kinds; // which of the held symbols the new ones are
+    List<std::string> kinds; // for each symbol that lands, which of the respin symbols it is
     JsonValue set, keep, next, state, own;
     std::string wheel; // the names of the wedges that the wheel wins, separated by blanks
 

@@ -25,7 +25,7 @@ struct BettingHabit {
 };
 
 // Rounds the usual bet down to 1,000, 2,500, 5,000 and so on. Bets are often exactly such a step, so he keeps it while he tries a lower bet
-// for some twenty spins. Otherwise, prizes of which he was told would shrink to a half after the first of them.
+// for some twenty spins. Otherwise, a single lower bet could halve prizes of which he was told.
 std::int64_t StepOf(const BettingHabit& habit) {
     std::int64_t step = habit.Bet > habit.Step / 5 * 3 ? std::max<std::int64_t>(habit.Step, 1000) : 1000;
     for (std::int64_t unit = 1000; unit <= habit.Bet; unit *= 10)

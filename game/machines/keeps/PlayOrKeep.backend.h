@@ -2,7 +2,7 @@
 #include "backend/slots/Spin.h"
 #include "game/machines/keeps/PlayOrKeepRecords.h"
 
-// The meter and the bonus games of play-or-keep machines. Each of them registers
+// The meter and the bonus games of play-or-keep machines. Each such machine registers
 //     const MachineHooks hooks("LotusNights", PlayOrKeep::HooksOf<LotusNightsSlotDataSTO>());
 // and, beside that, hooks for whatever else it does.
 namespace Com::Velquor::Server::PlayOrKeep {

@@ -8,7 +8,7 @@ namespace {
 
 using namespace Corvane::Backend;
 
-// The free game has two levels. The longer one has not been won at this bet, the more free spins it brings.
+// The free game has two levels. Each has the more free spins, the longer this level has not been won at this bet.
 void CountTowardsLevels(Spin& spin) {
     const auto setting = [&](const char* name, int level) { return spin.NumbersIn(Format("{0}Lvl{1}", name, level))[0]; };
     const int won = spin.step.free == 0 ? 0 : spin.Record<StormCofferSlotDataSTO>().IsLvl2FGTriggered ? 2 : 1;

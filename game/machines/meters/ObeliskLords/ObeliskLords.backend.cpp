@@ -67,7 +67,8 @@ void ShowLords(const Spin& spin, Face& face) {
 
 SymbolNumber OnStrip(const Window& window, Cell cell) { return (*window.strips)[cell.col][window.IndexAt(cell)]; }
 
-// The wins are known, so the face gets back the symbols that the reels show: gods have paid as wilds.
+// The functions below run when the wins are known. They give the face the symbols that the player sees: gods, for example, have paid as
+// wilds.
 
 void SettleBonusSpin(Spin& spin) {
     Window& main = spin.Main();

@@ -17,7 +17,7 @@ const List<int> LetterCounts = {0, 1, 1, 2, 2, 3};
 // The chance that a coin becomes the last letter of a jackpot's word, after this word was drawn.
 const Dictionary<std::string, double> LastLetterChances = {{"Mini", 0.9}, {"Minor", 0.5}, {"Major", 0.08}, {"Grand", 0.004}};
 
-// The number of the free game that is played; -1 outside of them.
+// Which of the free games is played; -1 for none.
 int GameOf(const Spin& spin) { return spin.IsInFreeGame() ? spin.Kept<JadeKoiSlotDataSTO>().FreeGameMode : -1; }
 
 void CastCoins(Spin& spin) {

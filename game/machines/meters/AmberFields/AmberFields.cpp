@@ -9,8 +9,8 @@
 
 namespace Com::Velquor::Corvane::AmberFields {
 
-// Shows and counts the reply's double symbols (`TransferSymbolsList`) in place of those on the strips. If two entries name the same place,
-// the first one holds.
+// Some symbols land as a double symbol, which counts as two. The reply lists these in `TransferSymbolsList`, and they replace the strips'
+// symbols. If two entries name the same cell, the first one is used.
 template <class Mode> class AmberFieldsLogic : public Mode {
 public:
     using Mode::Mode;
@@ -26,7 +26,7 @@ public:
             winners.Set(transfer->Id, others.empty() ? place : others + "&" + place);
         }
         List<std::string> texts;
-        // Analytics gets "M1" for "AF_M1X".
+        // Analytics gets only the middle of a symbol's id: "M1" for "AF_M1X".
         for (const auto& [id, places] : winners) texts.Add(id.substr(std::min<std::size_t>(3, id.size()), 2) + "-" + places);
         return Format(GameSettings().AmberFieldsAnalyticsDoubleSymbolsExtraParam(), texts.IsEmpty() ? "N/A" : Text::Join(texts, ", "));
     }
@@ -149,7 +149,7 @@ private:
         for (const auto& view : scatters) view->ToggleAnimation(true);
     }
 
-    // Starts or ends `Ring` of the wreaths. Meanwhile all symbols that aren't animated are dark.
+    // With `isRinging`, lets the wreaths leap and swing like bells, and darkens all symbols that aren't animated. Without, ends both.
     void RingWreaths(bool isRinging) {
         for (const auto& view : ResultSymbols(Reels()))
             if (view->SymbolId() == GameSettings().AmberFieldsCollectionSymbolId()) view->Ring(isRinging);
@@ -176,7 +176,7 @@ private:
                GetLocalizedString(isOne ? "AmberFieldsIsRemovedFromReels" : "AmberFieldsAreRemovedFromReels");
     }
 
-    int countBefore = 0; // before this spin's wreaths
+    int countBefore = 0; // how many wreaths the free game had collected before this spin
 
     Ref<AmberFieldsSymbolRemovalSequence> symbolRemovalSequence;
 

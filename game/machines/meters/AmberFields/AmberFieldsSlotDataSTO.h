@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A double symbol, which replaces the strip's symbol at one place for this spin.
+// A double symbol, which counts as two, and the cell in which it replaces the strip's symbol for this spin.
 struct AmberFieldsTransferSymbol {
     std::string Id;
     int Col = 0, Row = 0;
@@ -15,7 +15,7 @@ struct AmberFieldsTransferSymbol {
 
 struct AmberFieldsSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     List<Ptr<AmberFieldsTransferSymbol>> TransferSymbolsList;
-    int CollectionCount = 0; // wreaths of this free game, after this spin
+    int CollectionCount = 0; // how many wreaths this free game has collected, with this spin's
 
     FIELDS(AmberFieldsSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, TransferSymbolsList, CollectionCount)
 };

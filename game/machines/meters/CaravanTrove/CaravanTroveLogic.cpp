@@ -47,7 +47,8 @@ void CaravanTroveFreeGameLogicController::SetCurrentSpinData(Ptr<const BaseSlotD
         Guarded([&] { wildValues = StringExtensions::StringToTwoDimensionList<std::int64_t>(data->WildValuesMap); });
 }
 
-// Until the reply has come, a wild that passes shows a random value of the table.
+// How many coins the wild at this position of the reel's strip shows. Until the reply has come, a random value from the table
+// CaravanTroveWildValues.
 std::int64_t CaravanTroveFreeGameLogicController::GetWildValue(int reel, int stripIndex) const {
     const auto strip = CurrentReelsSymbols().At(reel);
     int wildsAbove = 0;

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane::CaravanTrove {
 
-// Looks for free spins among the symbols only if these have won them (`WonFreeGame`), and not if a random feature has.
+// A free game is won either by scatters (`WonFreeGame`) or by a random feature. Only in the first case are the scatters counted and
+// celebrated.
 class CaravanTroveBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
@@ -24,7 +25,7 @@ public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
 
     std::int64_t CurrentTotalWildValue() const { return currentTotalWildValue; }
-    // Sorted by reel, and on a reel from the top.
+    // The wilds that were part of the last spin's wins. Sorted by reel, and on a reel from the top.
     const List<CollectedWild>& LastSpinCollectedWilds() const { return lastSpinCollectedWilds; }
     std::int64_t LastSpinNewWildValue() const;
 
@@ -44,7 +45,8 @@ private:
     List<CollectedWild> lastSpinCollectedWilds;
 };
 
-// The wilds are golden crystal balls. For each one that has landed, the end of the bonus game pays the free game's total of wild values.
+// In the bonus game the wilds are golden crystal balls. At its end, each one that has landed pays the sum of all wild values that the free
+// game has collected (`TotalWildsValue`).
 class CaravanTroveBonusGameLogicController : public BaseBonusGameLogicController {
 public:
     using BaseBonusGameLogicController::BaseBonusGameLogicController;
@@ -52,10 +54,10 @@ public:
     std::int64_t TotalWildsValue() const { return totalWildsValue; }
     int TotalNumberOfGoldCrystals() const { return totalNumberOfGoldCrystals; }
     const List<Cell>& LastSpinCrystals() const { return lastSpinCrystals; }
-    // What the crystal balls pay, until the closing message has told it. 0 in a battle, which may end without that message: there the pay
-    // counts at once.
+    // What the crystal balls pay, until the closing message has shown it. Then 0, as it counts as won. In a battle it counts at once, as a
+    // battle may end before that message.
     std::int64_t CrystalsReward() const;
-    // Called once the closing message has told the crystal balls' pay, which then counts as won.
+    // Counts the crystal balls' pay as won, after the closing message has shown it.
     void CountCrystalsReward() { isCrystalsRewardCounted = true; }
 
     void NewGameReadyToStart() override;
@@ -63,7 +65,7 @@ public:
     SlotPayResults ProcessResult() override;
     void GameEnded() override;
 
-    // `AccumulatedWinnings` and `AllWinnings` leave out `CrystalsReward()`.
+    // Both are without `CrystalsReward()`, which the player hasn't seen yet.
     std::int64_t AccumulatedWinnings() const override;
     std::int64_t AllWinnings() const override;
     // How many crystal balls there were and what each has paid, "3 X 12500". Empty before the last bonus spin.

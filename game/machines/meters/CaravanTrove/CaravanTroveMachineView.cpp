@@ -29,15 +29,13 @@ std::string CaravanTroveMachineView::IncrementLoopId() const {
     return IsInFreeGame() ? settings.CaravanTroveFreeGameIncrementLoopSoundId() : settings.CaravanTroveBonusGameIncrementLoopSoundId();
 }
 
-// The random feature
-
 bool CaravanTroveMachineView::ShouldStartRandomFeature() const {
     const auto data = BaseGameLogicController() ? BaseGameLogicController()->Data<CaravanTroveSlotDataSTO>() : nullptr;
     return data && data->RandomFeature && begunFeature != data;
 }
 
-// Asks before the base step whether the spin has won the feature, as that step may already start it. Notes it only afterwards, as the base
-// step logs the spin as an ordinary one.
+// Once the random feature is won, analytics counts the free spins as "Random Feature", but not the spin that has won it. The base function
+// logs that spin and may already start the feature. So the feature is looked for before it, and `shouldLogRandomFeature` is set after it.
 void CaravanTroveMachineView::OnAllReelsStopped() {
     const bool hasWonRandomFeature = ShouldStartRandomFeature();
     Base::OnAllReelsStopped();
@@ -99,8 +97,6 @@ void CaravanTroveRandomFeatureView::OpenPopup() {
         .AppendInterval(2.2f)
         .AppendCallback({this, end});
 }
-
-// The meter and its crystals
 
 void CaravanTroveMachineView::CollectWildValue(std::int64_t total) {
     collected.Set(total);

@@ -36,7 +36,8 @@ void CaravanTroveReelSymbolView::ToggleNumberWipeAnimation(bool isOn) {
     AudioUtils::PlayAudioClip(GameSettings().CaravanTroveNumberWipeSoundId());
 }
 
-// Before a spin's wins are shown, takes the values of the winning wilds to the meter, or in the bonus game the golden crystal balls.
+// Before a spin's wins are shown, adds the coins of the winning wilds to the meter, or in the bonus game the crystal balls that have
+// landed.
 class CaravanTroveResultsRenderer : public CollectingResultsRenderer {
 protected:
     void ExecutePreHighlightAll() override {

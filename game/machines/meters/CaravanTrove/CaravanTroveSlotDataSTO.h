@@ -4,13 +4,13 @@
 
 namespace Com::Velquor::Corvane {
 
-// What a wild may be worth, in coins at multiplier 1.
+// The coins that a wild of the free game may be worth, at bet multiplier 1.
 struct CaravanTroveWildValuesVO : BaseValueObject {
     static constexpr int SetInPlay = 1;
 
     int WildValueSetNumber = 0;
     std::int64_t Value = 0;
-    List<int> Reels; // the value's weight on each reel
+    List<int> Reels; // how often a wild has this value on each reel, as a weight
 
     FIELDS(CaravanTroveWildValuesVO, BaseValueObject, WildValueSetNumber, Value, Reels)
 };
@@ -20,11 +20,12 @@ struct CaravanTroveWildValuesVO : BaseValueObject {
 namespace Com::Velquor::Corvane::Backend {
 
 struct CaravanTroveSlotDataSTO : BaseSlotDataSTO {
-    bool WonFreeGame = false, RandomFeature = false; // whether symbols, or a random feature, have won a free game in this spin
-    std::string WildValuesMap;                       // the value of each wild on each strip, from the top: "[[200,50],[],[100]]"
-    std::int64_t TotalWildValue = 0;                 // of the free game's winning wilds so far; in the bonus game each crystal ball pays it
-    int TotalNumberOfGoldCrystals = 0;               // landed in this bonus game so far
-    std::int64_t TotalCrystalsReward = 0;            // what all crystal balls pay; 0 before the last bonus spin
+    bool WonFreeGame = false, RandomFeature = false; // whether scatters, or a random feature, have won a free game in this spin
+    std::string WildValuesMap;                       // the coins of each wild on each strip, from the top: "[[200,50],[],[100]]"
+    // The coins of all winning wilds of the free game so far; each crystal ball of the bonus game pays this sum.
+    std::int64_t TotalWildValue = 0;
+    int TotalNumberOfGoldCrystals = 0;    // how many crystal balls have landed in this bonus game
+    std::int64_t TotalCrystalsReward = 0; // what all crystal balls pay; 0 before the last bonus spin
 
     FIELDS(CaravanTroveSlotDataSTO, BaseSlotDataSTO, WonFreeGame, RandomFeature, WildValuesMap, TotalWildValue, TotalNumberOfGoldCrystals,
            TotalCrystalsReward)

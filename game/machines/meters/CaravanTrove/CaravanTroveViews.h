@@ -5,7 +5,8 @@
 
 namespace Com::Velquor::Corvane::CaravanTrove {
 
-// The crystal wild. In the free game it says what it is worth; in the bonus game it is of gold until it is collected.
+// The crystal ball, which is the wild. In the free game it shows how many coins it is worth. In the bonus game it is golden until it is
+// collected.
 class CaravanTroveReelSymbolView : public GoldenSymbolView {
 public:
     void ShowMark(std::int64_t mark) override;
@@ -59,15 +60,14 @@ public:
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
     void RecordSpinResultAnalytics(const std::string& featureGameType) override;
 
-    // Whether the last reply has a random feature whose show hasn't begun yet. Until then the overrides below treat the spin as an ordinary
-    // one.
+    // Whether the last spin has won the random feature, and the popup that announces it hasn't begun yet.
     bool ShouldStartRandomFeature() const;
     bool IsFreeGameTriggered() const override { return !ShouldStartRandomFeature() && Base::IsFreeGameTriggered(); }
     bool ShouldRackMainWins() const override { return !ShouldStartRandomFeature() && Base::ShouldRackMainWins(); }
     bool ShouldShowBalanceOnSpin() const override { return !ShouldStartRandomFeature(); }
     bool BlockCriticalButtons() const override { return ShouldStartRandomFeature() || Base::BlockCriticalButtons(); }
 
-    // The meter, which the results renderer fills
+    // Count up the meter: the coins of the free game's winning wilds, or the number of the bonus game's crystal balls.
     void CollectWildValue(std::int64_t total);
     void CollectGoldCrystal(int count);
     // Shows the logic's totals on the meter, without an animation.

@@ -41,7 +41,7 @@ private:
 
 MACHINE(GildedBough, GildedBoughFreeGameLogicController)
 
-// The frame turns around for the free game: on its back are longer reels, in the snow.
+// For the free game, the frame with the reels turns around. Its other side has longer reels, and is covered with snow.
 class GildedBoughMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return snowShader.Count() == 4 && Base::IsValidComponent(); }
@@ -53,7 +53,7 @@ public:
         faces.Use(MachineMode::Base);
     }
 
-    // Changes the reels only after a restart. Otherwise `TurnTo` does so, while the frame turns.
+    // Changes the reels only if a free game is resumed after a restart. Otherwise `TurnTo` changes them, while the frame turns.
     void ShowMode(MachineMode mode) override {
         if (IsResuming()) faces.Use(mode);
     }
@@ -120,7 +120,7 @@ private:
            accumulationMeterView)
 };
 
-// Shows the apples of a spin before its wins.
+// If apples, the scatters, have landed, animates them before the spin's wins are shown. In the free game they then fly to the meter.
 class GildedBoughResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     static constexpr float ApplesSeconds = 2;
@@ -138,7 +138,7 @@ protected:
             if (!machine.IsExtraSpinsAwarded()) machine.Meter()->UpdateMeter(*data);
             machine.Meter()->Fetch(apples, *data);
         } else if (machine.IsFreeGameTriggered()) {
-            CelebrateFeature(); // the apples go on swinging after the feature's bell
+            CelebrateFeature(); // plays the feature's bell and lets the apples swing, until `goOn` is called
         }
         const auto goOn = [this] {
             CalmFeatureSymbols();
@@ -150,7 +150,7 @@ protected:
     FIELDS(GildedBoughResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// Announces what a full level of apples brings: extra spins, and perhaps one more reel that may be wild.
+// Announces what the player gets when a level of the meter is full of apples: extra spins, and perhaps one more reel that may be wild.
 class GildedBoughAdditionalSpinsView : public BaseFreeGamesSequenceView {
 public:
     using BaseFreeGamesSequenceView::StartSequence;

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::GildedBough {
 
-// The free game's meter: `applesOfLevel` apples fill a level, and each of the dragons stands for a reel that may be wild.
+// The free game's meter. Each `applesOfLevel` apples fill a level. The dragons show how many reels may be wild in a spin.
 class GildedBoughAccumulationMeterView : public BaseViewComponent {
 public:
     void StartFreeGame();

@@ -23,7 +23,7 @@ namespace Com::Velquor::Corvane::Backend {
 struct GildedBoughSlotDataSTO : BaseSlotDataSTO {
     std::string WildVoId;        // the row with this spin's wild reels
     int AccumulatedScatters = 0; // apples collected in this free game
-    int WildReels = 0;           // how many reels may be wild in a spin by now
+    int WildReels = 0;           // how many reels may be wild in one spin
     int AccumulatedLevel = 0;
 
     FIELDS(GildedBoughSlotDataSTO, BaseSlotDataSTO, WildVoId, AccumulatedScatters, WildReels, AccumulatedLevel)

@@ -8,8 +8,8 @@
 
 namespace Com::Velquor::Corvane::IronRam {
 
-// The strips have placeholders for rams and wilds. The reply says whether the rams are silver or gold, and what the wilds multiply by. In
-// the free game this changes only how the rams look.
+// The strips have placeholders for rams and wilds. The reply says whether the rams are silver or gold (`UseGoldSymbol`), and by how much
+// the wilds multiply (`WildSymbol`). In the free game this changes only how the rams look.
 template <class Mode> class IronRamLogic : public Mode {
 public:
     using Mode::Mode;
@@ -56,8 +56,8 @@ private:
     FIELDS(IronRamCounterView, BaseViewComponent, countText, radial, skeleton)
 };
 
-// Has a counter of free spins for silver rams and one for gold rams, both kept for each bet. Flames burn when a free game is won, and at
-// each of its wins.
+// Silver rams and gold rams win different numbers of free spins, which grow while the player spins, at each bet for itself. A counter shows
+// each number. Flames burn when a free game is won, and with each win in it.
 class IronRamMachineView : public BaseSlotsMachineView {
 public:
     void ShowMode(MachineMode) override { RefreshSpinsCounters(false); }

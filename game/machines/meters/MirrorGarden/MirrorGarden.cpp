@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::MirrorGarden {
 
-// In the free game, flowers show and pay as double symbols, as if mirrored.
+// In the free game, each flower is shown as its double symbol, which counts as two.
 class MirrorGardenFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -25,7 +25,7 @@ protected:
 
 MACHINE(MirrorGarden, MirrorGardenFreeGameLogicController)
 
-// Collects mirrors in the free game.
+// The free game collects mirrors. With certain numbers of them, it wins a jackpot.
 class MirrorGardenMachineView : public GatheringMachineView {
 public:
     void PreOnAllReelsStopped() override {
@@ -66,7 +66,8 @@ private:
     FIELDS(MirrorGardenReelSymbolView, BaseReelSymbolComponent, bgSkeleton)
 };
 
-// If a free spin has won a jackpot, only the first `RackWinnings` of that spin counts up and celebrates.
+// If a free spin has won a jackpot, `RackWinnings` may be called more than once for it. Only the first call counts the coins up and
+// celebrates them.
 class MirrorGardenResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void OnNewSpin() override {

@@ -16,7 +16,7 @@ struct MirrorGardenSettings : MachineSettings {
     SETTING(Text, MirrorGardenAnalyticsExtraParam)
     SETTING(Text, MirrorGardenDoubleSymbols)
 
-    // The id of this symbol's double, or `symbolId` itself if there is none.
+    // The id of the double symbol that replaces `symbolId` in the free game, or `symbolId` itself if it has none.
     std::string GetMirrorGardenDoubleSymbolsId(std::string_view symbolId) const {
         using Doubles = SettingKind::MapOf<SettingKind::Text, SettingKind::Text>;
         return Get<Doubles::CachedAtOnce>("MirrorGardenDoubleSymbols").Get(symbolId, std::string(symbolId));

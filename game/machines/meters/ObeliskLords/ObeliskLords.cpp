@@ -20,15 +20,16 @@ constexpr double BeforeStonesSeconds = 1, SecondSlideSeconds = 1.5, StonesOpenSe
 
 MACHINE(ObeliskLords, ObeliskLordsBaseGameLogicController, ObeliskLordsFreeGameLogicController)
 
-// The first four reels each belong to a lord, whom a glyph on that reel wakes. The lord turns the reel into pyramids, improves the spin in
-// one more way, and lights a flame. Four flames at the same bet win bonus spins, in which the lords' own symbols are wild.
+// Each of the first four reels belongs to a lord (`gods`), who wakes when a glyph lands there. The lord turns the reel's symbols into
+// pyramids, improves the spin in one more way, and lights a flame. Four flames at the same bet win bonus spins, in which the lords' own
+// symbols are wild.
 class ObeliskLordsMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override {
         return gods.Count() == Lord::Lords && cauldronFlames.Count() == Lord::Lords && Base::IsValidComponent();
     }
 
-    // Shows all four flames while bonus spins are to come. The record has already put them out.
+    // While bonus spins are left, all four flames burn, although `GodsState` has begun anew.
     void ShowMode(MachineMode) override { ToggleCauldronFlames(Record()->RemainingBonusGameSpins > 0 ? AllGods() : GodsState()); }
 
     void OnBettingChanged() override {
@@ -36,11 +37,9 @@ public:
         ToggleCauldronFlames(GodsState());
     }
 
-    // A spin
-
     bool HasAutomaticRespins() const override { return true; }
-    // As with a free game, the wins of the bonus spins, and of the spin that has won them, reach the top bar only after the last bonus
-    // spin.
+    // The coins of the bonus spins, and of the spin that has won them, are added to the balance only after the last bonus spin, as in a
+    // free game.
     bool ShouldShowBalanceOnSpin() const override { return Run().left < 1; }
     bool ShouldRackMainWins() const override { return Run().left < 1 && !Run().hasBegun && Base::ShouldRackMainWins(); }
 
@@ -102,16 +101,12 @@ private:
     Ptr<const ObeliskLordsSlotDataSTO> Record() const { return Data<ObeliskLordsSlotDataSTO>(); }
     Ref<ObeliskLordsBaseGameLogicController> BaseLogic() const { return Cast<ObeliskLordsBaseGameLogicController>(ActiveController()); }
 
-    // The flames
-
     static List<bool> AllGods() { return List<bool>::Filled(Lord::Lords, true); }
     List<bool> GodsState() const { return PerBet::Find(Record()->GodsInfoMap.GodsInfoList, *ActiveController())->GodsState; }
 
     void ToggleCauldronFlames(const List<bool>& states) {
         for (int lord = 0; lord < Lord::Lords; ++lord) cauldronFlames[lord]->SetActive(states.At(lord));
     }
-
-    // A mini feature
 
     int GlyphRow() const {
         for (const auto& reel : Reels())
@@ -134,7 +129,7 @@ private:
         gods[lord]->Play("Reveal", {}, revealed);
         co_await revealed;
 
-        // The fourth flame clears the record's list, but the player sees all four burn.
+        // The fourth flame wins the bonus spins, and `GodsState` begins anew without any. The player should still see all four burn.
         const List<bool> states = GodsState();
         ToggleCauldronFlames(states.Contains(true) ? states : AllGods());
         SymbolViews swapped;
@@ -173,7 +168,8 @@ private:
         if (!revealed.IsEmpty()) co_await transform;
     }
 
-    // Shows on each pyramid of this lord what it is worth. For the market, shows the multipliers above 1.
+    // Shows on this lord's pyramids, in words, what they are worth. For the market's lord, shows the multiplier of each symbol that has
+    // one.
     void ShowWorth(int lord) {
         const std::string pyramid = ObeliskLordsBaseGameLogicController::GetCorrespondingSwappedSymbolId(lord);
         for (const auto& reel : Reels()) {
@@ -188,8 +184,6 @@ private:
             }
         }
     }
-
-    // The bonus spins
 
     void OpenBonusSpins(double delay) { Start(ShowBonusGameIntro(delay, Hold("the opening of the bonus spins", {}))); }
 
@@ -227,7 +221,7 @@ private:
         bonusOutroView->StartSequence(this, Record()->AccumulatedWinnings);
     }
 
-    // Both by `Lord`: the lord, with the stone that covers the lord's reel, and the flame above it.
+    // For each `Lord`: the figure, with the stone that covers the lord's reel, and the flame above it.
     List<Ref<SkeletonAnimationControllerComponent>> gods;
     List<Ref<SceneObject>> cauldronFlames;
     // The stones that close over all reels before the bonus spins, and the words on them, with the number of spins.
@@ -240,7 +234,7 @@ private:
            bonusOutroView)
 };
 
-// Tells what the bonus spins have won.
+// The message after the bonus spins, which says how much they have won.
 class ObeliskLordsBonusOutroSequence : public BaseFreeGameOutroSequenceView {
 protected:
     void ExecuteOnSequenceCompleteLogic() override { Cast<ObeliskLordsMachineView>(OwnerMachineView())->OnBonusOutroSequenceComplete(); }

@@ -23,13 +23,13 @@ std::string Logic::GetCorrespondingSwappedSymbolId(int lord) {
     }
 }
 
-// Without a record that names a reel set, takes the first one, as the second one is for the bonus spins.
+// If no reply has named a reel set, loads the first one. The second one is for the bonus spins.
 void Logic::InitiateReelSymbols() {
     BaseGameLogicController::InitiateReelSymbols();
     if (!CurrentSpinData() || CurrentSpinData()->ReelsSetId.empty()) LoadReelSet(SlotsConfigVO()->ReelSetsVOs().First());
 }
 
-// Changes only what counts, not what the reels draw: there `PlayMiniFeature` exchanges the symbols once the lord has appeared.
+// Changes which symbols count, but not which ones the reels draw. `PlayMiniFeature` exchanges the drawn ones once the lord has appeared.
 void Logic::Replace(Shown& shown) const {
     if (shown.IsDrawn()) return;
     const auto data = Record();
@@ -43,7 +43,7 @@ void Logic::Replace(Shown& shown) const {
     }
 }
 
-// The market's multiplier applies to the sum of all wins, which is then rounded. So the base step gets a single result with that total.
+// Multiplies the sum of all wins by the market lord's multiplier, and rounds only the total. So the base function gets a single result.
 void Logic::PayMatchesWins(const SlotPayResults& payResults) {
     const double multiplier = Record()->CurrentWinMultiplier;
     if (payResults.IsEmpty() || !(multiplier > 1)) return BaseGameLogicController::PayMatchesWins(payResults);

@@ -18,12 +18,12 @@ public:
     static std::string GetCorrespondingSwappedSymbolId(int lord);
 
     void InitiateReelSymbols() override;
-    // If the same spin has also won a free game, the bonus spins come after it.
+    // The bonus spins that are left. If the same spin has also won a free game, that is played first.
     SpinRun Run() const override {
         const auto data = Record();
         return data && FreeSpinsToCome() < 1 ? SpinRun{data->RemainingBonusGameSpins, data->IsBonusSpin} : BaseGameLogicController::Run();
     }
-    // 0 if a free game was played before the bonus spins: its closing message has already told all that was won until then.
+    // Before the bonus spins, 0 if a free game was played first: its closing message has already told all that was won until then.
     std::int64_t AccumulatedWinnings() const override {
         return Run().IsWon() && Record()->NumberOfFreeSpins > 0 ? 0 : BaseGameLogicController::AccumulatedWinnings();
     }
@@ -36,7 +36,7 @@ private:
     Ptr<const ObeliskLordsSlotDataSTO> Record() const { return Data<ObeliskLordsSlotDataSTO>(); }
 };
 
-// Every spin of the free game counts as a free spin. By default one wouldn't if its record has bonus spins to come.
+// Every spin of the free game counts as a free spin, even if its reply also lists bonus spins that are to follow.
 class ObeliskLordsFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The lords that have been woken at one bet, in the order of their reels.
+// For one bet: which of the four lords are awake. In the order of `Lord`.
 struct ObeliskLordsGodsInfo {
     std::int64_t BetMultiplier = 0;
     List<bool> GodsState;
@@ -25,21 +25,21 @@ struct ObeliskLordsReelSymbolWinMultiplierInfo {
 };
 
 struct ObeliskLordsSlotDataSTO : BaseSlotDataSTO {
-    // Each lord has the reel of the same number.
+    // The four lords. Each belongs to the reel with the same number.
     enum Lord { Desert, Field, Nile, Market, Lords };
 
-    // Counts the bonus spins. If a free game was won with them, they begin only after it.
+    // The bonus spins that are left. 0 as long as a free game that was won with them isn't over.
     SpinRun Run() const override { return {NumberOfFreeSpins > 0 ? 0 : RemainingBonusGameSpins, IsBonusSpin}; }
 
     ObeliskLordsGodsInfoMap GodsInfoMap;
     bool IsMiniFeatureTriggered = false;
     int TriggeredFeatureIndex = 0; // the `Lord` that was woken
-    // The cells that pay as the woken lord's pyramids, "0@1,0@2,". Those of the Nile (`WildMap`) pay as wilds.
+    // The cells that the woken lord turns into pyramids, "0@1,0@2,". Those in `WildMap`, the Nile's, count as wilds.
     std::string TransformedDesertMap, RevealedDesertMap, TransformedFieldMap, WildMap, TransformedMarketMap;
     List<Ptr<ObeliskLordsReelSymbolWinMultiplierInfo>> ReelSymbolWinMultipliers;
-    double CurrentWinMultiplier = 0; // of the whole spin; 1 or less is none
+    double CurrentWinMultiplier = 0; // multiplies all wins of the spin; 1 or less means none
     bool IsBonusSpin = false;
-    int RemainingBonusGameSpins = 0; // still to come
+    int RemainingBonusGameSpins = 0; // how many are left after this spin
 
     FIELDS(ObeliskLordsSlotDataSTO, BaseSlotDataSTO, GodsInfoMap, IsMiniFeatureTriggered, TriggeredFeatureIndex, TransformedDesertMap,
            RevealedDesertMap, TransformedFieldMap, WildMap, TransformedMarketMap, ReelSymbolWinMultipliers, CurrentWinMultiplier,

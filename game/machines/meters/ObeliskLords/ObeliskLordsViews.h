@@ -6,10 +6,11 @@
 
 namespace Com::Velquor::Corvane::ObeliskLords {
 
-// A pyramid or a lord, which can show in words what it is worth. In a win a lord shows only these words, and no animation.
+// A pyramid, or a lord (`isGodSymbol`), among the reels' symbols. It can show words about what it is worth. A lord that is part of a win
+// shows only these words, and no animation.
 class ObeliskLordsReelSymbolView : public BaseReelSymbolComponent {
 public:
-    // Shows the words, unless some are already there: those stay until the symbol's animation ends.
+    // Shows the words, unless some are already there. Those stay until the symbol's animation ends.
     void ActivateAdditionalAnimator(const std::string& text = {}) {
         if (additionalAnimatorParent->IsActive()) return;
         if (!text.empty()) additionalAnimatorParent->GetInChildren<Label>(Search::IncludeInactive)->SetText(text);
@@ -34,7 +35,8 @@ private:
     FIELDS(ObeliskLordsReelSymbolView, BaseReelSymbolComponent, isGodSymbol, additionalAnimatorParent)
 };
 
-// Always turns with the strip of the spin that starts. The base class would start the first spin after the bonus spins with their strip.
+// Bonus spins turn with the second reel set, all others with the first. By default, the first spin after the bonus spins would still turn
+// with theirs.
 class ObeliskLordsReelView : public BaseReelView {
 public:
     void Spin(int result, const ReelStrip&, int extendTimeByMS, std::string_view stopSoundId) override {
@@ -48,7 +50,7 @@ public:
 
 class ObeliskLordsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
-    // The pyramids of the field, as each of them has won some of the free spins.
+    // When a free game is won, celebrates the pyramids of the field's lord, each of which has won some of the free spins.
     SymbolViews FeatureSymbols() const override {
         return parentMachineView->GetSymbolViewsInResult(GameSettings().ObeliskLordsPyramidFieldSymbolId());
     }

@@ -48,7 +48,8 @@ private:
     FIELDS(OutlawJackExpSymbolView, BaseReelSymbolComponent, primaryLook, trailLook)
 };
 
-// Strongboxes cover the upper three rows until dynamite blows them open. Only the hyper spins and the free game play with the open cells.
+// Strongboxes cover the upper three rows until dynamite blows them open. The cells behind them then take part in the free game and in hyper
+// spins, but not in ordinary spins.
 class OutlawJackMachineView : public BaseSlotsMachineView {
 public:
     static constexpr float TrailSeconds = 0.3f, HitSeconds = 0.3f, RestSeconds = 0.5f, IntroSeconds = 1.5f;
@@ -64,8 +65,6 @@ public:
         BaseLogic()->RefreshCurrentState();
         ShowStrongboxes(true);
     }
-
-    // A spin
 
     bool HasAutomaticRespins() const override { return true; }
 
@@ -125,12 +124,10 @@ public:
         else goOn();
     }
 
-    // Hyper spins
-
     void UpdateHyperSpinsCounter(int spins) { hyperSpinsText->SetText(ToText(spins)); }
 
-    // Announces extra hyper spins before the wins of the spin that has brought them. False if there are none, or if they were announced
-    // before.
+    // If this spin has added hyper spins, announces them and calls `goOn` afterwards. Returns false if there are none, or if they were
+    // announced before.
     bool TellExtraHyperSpins(const Delegate<void()>& goOn) {
         const int extra = Record()->NumberOfExtraHyperSpins;
         if (extra < 1 || std::exchange(areExtraHyperSpinsShown, true)) return false;
@@ -140,13 +137,11 @@ public:
     }
     void OnAdditionalHyperSpinsSequenceDone() { std::exchange(onExtraHyperSpinsShown, {})(); }
 
-    // Plays the hyper spins' music again: after a big win, the base class asks for the base game's.
+    // While hyper spins are left, plays their music. After a big win, the base class would go back to the base game's.
     void SwitchGameAudio(const Ptr<SlotAudioConfigVO>& audio) override {
         Base::SwitchGameAudio(audio);
         if (Run().hasBegun && Run().left > 0) PlayHyperSpinsMusic();
     }
-
-    // The free game
 
     void ShowMode(MachineMode mode) override { frameSkeleton->SetSkin(mode == MachineMode::Free ? "Free Spins" : "Base Game"); }
 
@@ -154,7 +149,7 @@ public:
         BaseLogic()->RefreshCurrentState();
         Base::SwitchToStandardGame();
         ShowStrongboxes(true);
-        ShowLastFace(*this); // the strips behind the strongboxes are seen as soon as the reels turn
+        ShowLastFace(*this); // refreshes the symbols behind the strongboxes, which are seen as soon as the reels turn
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
@@ -170,8 +165,6 @@ private:
     Ptr<const OutlawJackSlotDataSTO> Record() const { return Data<OutlawJackSlotDataSTO>(); }
     Ref<OutlawJackBaseGameLogicController> BaseLogic() const { return Cast<OutlawJackBaseGameLogicController>(BaseGameLogicController()); }
 
-    // The strongboxes
-
     const State& CurrentState() const { return IsInFreeGame() ? Record()->FreeGameState : BaseLogic()->CurrentState(); }
     bool AreBlownCellsOpen() const { return IsInFreeGame() || BaseLogic()->AreBlownCellsOpen(); }
 
@@ -184,7 +177,7 @@ private:
         for (const auto& reel : Reels()) CoverReel(*reel, isAnimated);
     }
 
-    // Puts strongboxes over the reel's cells, but not over blown cells while these are open.
+    // Covers the upper cells of the reel with strongboxes. If blown cells take part in the spin, they stay open.
     void CoverReel(IReelView& reel, bool isAnimated) {
         for (int row = 0; row < State::CoveredRows; ++row) {
             const int hits = CurrentState().RemainingHits({reel.ReelNumber(), row});
@@ -246,7 +239,7 @@ private:
             if (const auto box = reel.Covers().At(row); box && box->SymbolId() != State::CoverId(row, 0)) return Animate(*box, "Attention");
     }
 
-    // Writes the number of ways, which grows with each cell that opens.
+    // Shows how many ways to win there are. Each open cell adds some.
     void UpdateDynamicWays() {
         if (Run().left < 1 && !AreBlownCellsOpen()) return waysBadgeText->SetText(GetLocalizedString("OutlawJackBaseGameWays"));
         int ways = 1;
@@ -257,8 +250,6 @@ private:
         }
         waysBadgeText->SetText(Format(GetLocalizedString("OutlawJackDynamicWays"), FormatCount(ways)));
     }
-
-    // The hyper spins' show
 
     void PlayHyperSpinsMusic() const {
         GameEngine::AudioManager()->ChangeMusicLoop(GameSettings().OutlawJackFreeGameIntroLoopSoundId(), 0.5f);
@@ -296,7 +287,6 @@ private:
         hyperSpinsCounter->SetBool("IsVisible", false);
     }
 
-    // The record of the spin before this one.
     Ptr<const OutlawJackSlotDataSTO> previousRecord;
     bool areExtraHyperSpinsShown = false;
     Delegate<void()> onExtraHyperSpinsShown;
@@ -311,10 +301,10 @@ private:
            hyperSpinsText, waysBadgeText)
 };
 
-// Dynamite lights up as its reel stops.
+// Lights the dynamite on a reel as soon as the reel stops.
 class OutlawJackReelView : public BaseReelView {
 protected:
-    // Lights the dynamite before the base step, as after the last reel that step starts `BlowStrongboxes`.
+    // Lights the dynamite first: after the last reel, the base function starts `BlowStrongboxes`.
     void OnBounceSequenceDone() override {
         if (const auto data = OwnerMachineView()->Data<OutlawJackSlotDataSTO>(); data && data->IsHit(ReelNumber())) LightDynamite();
         Base::OnBounceSequenceDone();

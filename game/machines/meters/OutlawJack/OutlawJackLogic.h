@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::OutlawJack {
 
-// Keeps the strongboxes of the chosen bet as the player sees them: a reply changes them only once its reels have stopped.
+// Knows the strongboxes of the chosen bet. A reply changes them only once the reels have stopped, when the player sees it.
 class OutlawJackBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
@@ -13,7 +13,7 @@ public:
     void RefreshCurrentState();
     void ClearState() { currentState = Create<OutlawJackExpansionStateEntry>(); }
 
-    // In the base game, only hyper spins play with the cells whose strongbox is blown.
+    // Whether cells with a blown strongbox take part in the spin. In the base game they do so only in hyper spins.
     bool AreBlownCellsOpen() const;
     bool IsLockedSymbol(Cell cell) const;
 
@@ -23,7 +23,7 @@ public:
     std::string ExtraAnalyticsParam() const override;
 
 protected:
-    // A scatter under a strongbox doesn't count.
+    // Counts a scatter under a strongbox as dynamite, so that it wins nothing.
     void Replace(Shown& shown) const override;
 
 private:

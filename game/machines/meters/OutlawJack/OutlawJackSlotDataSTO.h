@@ -15,7 +15,7 @@ struct OutlawJackExpansionInfo {
     FIELDS(OutlawJackExpansionInfo, void, Location, RemainingHits)
 };
 
-// The strongboxes over the upper rows at one bet, reel by reel. Dynamite blows the locks of a reel from the lowest row up.
+// The strongboxes over the upper rows, for one bet. Dynamite blows the locks of a reel from the lowest row up.
 struct OutlawJackExpansionStateEntry {
     static constexpr int Reels = 5, CoveredRows = 3, OpenRows = 4;
     static constexpr int FullHits[CoveredRows] = {4, 2, 1};
@@ -27,12 +27,12 @@ struct OutlawJackExpansionStateEntry {
             for (int row = 0; row < CoveredRows; ++row) OJExpansionInfo.Add({Format("{0}@{1}", col, row), HitsLeft(row, hitsByReel[col])});
     }
 
-    // How many locks are left in this row, when the whole reel has `ofReel` left.
+    // How many locks are left on the strongbox in this row, if the whole reel has `ofReel` left.
     static int HitsLeft(int row, int ofReel) {
         for (int above = 0; above < row; ++above) ofReel -= FullHits[above];
         return std::clamp(ofReel, 0, FullHits[row]);
     }
-    // The id of the symbol that covers a cell in this row when so many locks are left.
+    // The id of the symbol that shows a strongbox in this row with so many locks.
     static std::string CoverId(int row, int hits) { return Format("OJ_AC{0}{1}", hits, hits > 0 && hits < FullHits[row] ? "_D" : ""); }
 
     const OutlawJackExpansionInfo* GetExpansionInfo(Rules::Cell cell) const {
@@ -40,7 +40,7 @@ struct OutlawJackExpansionStateEntry {
         const int index = OJExpansionInfo.FindIndex([&](const OutlawJackExpansionInfo& box) { return box.Location == location; });
         return index < 0 ? nullptr : &OJExpansionInfo[index];
     }
-    // The locks that are left on a cell's strongbox; 0 also where there is none.
+    // How many locks are left on the cell's strongbox. 0 if there is none.
     int RemainingHits(Rules::Cell cell) const {
         const OutlawJackExpansionInfo* box = cell.row < CoveredRows ? GetExpansionInfo(cell) : nullptr;
         return box ? std::clamp(box->RemainingHits, 0, FullHits[cell.row]) : 0;
@@ -64,10 +64,10 @@ struct OutlawJackSlotDataSTO : BaseSlotDataSTO {
     // The hyper spins that are left after this spin, and those that it has added.
     int NumberOfHyperSpins = 0, NumberOfExtraHyperSpins = 0;
     bool IsHyperSpin = false;
-    // What this hyper spin and those before it have won.
+    // The coins that this run of hyper spins has won, with this spin's.
     std::int64_t HyperSpinsWin = 0;
     std::string HitReels; // the reels on which dynamite has hit, "0&3&"
-    // The next spin starts with new strongboxes.
+    // Whether all cells get new strongboxes when the next spin starts.
     bool ShouldResetState = false;
 
     bool IsHit(int reel) const { return HitReels.find(Format("{0}&", reel)) != std::string::npos; }

@@ -25,8 +25,8 @@ private:
     FIELDS(ReefCaptainReelView, BaseReelView, marks)
 };
 
-// Wheels mark their cells during a voyage of several spins. The last spin of the voyage turns the marked cells into wilds with the side
-// bet's multiplier.
+// A few paid spins in a row are a voyage. The cells where wheels land are marked, and in the voyage's last spin they turn into wilds with
+// the side bet's multiplier.
 class ReefCaptainMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -36,7 +36,7 @@ public:
 
     void ShowMode(MachineMode) override { ShowState(); }
 
-    // Also called when the side bet changes.
+    // Shows the marked cells and the counter of the new bet or side bet.
     void OnBettingChanged() override {
         Base::OnBettingChanged();
         if (!IsInStandardGame() || IsSpinning()) return;
@@ -46,8 +46,6 @@ public:
         }
         ShowState();
     }
-
-    // A spin
 
     void StartSpin() override {
         if (IsSpinning()) return;
@@ -87,8 +85,6 @@ public:
             for (const auto& wild : VisibleViews(*reel, CurrentMultiplierSymbolId())) wild->ToggleAnimation(true);
     }
 
-    // The free game
-
     void SwitchToFeatureEnded() override {
         spinsCounter->SetTrigger("Accumulation");
         Base::SwitchToFeatureEnded();
@@ -111,8 +107,6 @@ private:
         return reel.GetDisplayedSymbols(GameEngine::GetVO<SlotSymbolVO>(symbolId));
     }
 
-    // The stuck cells
-
     void ShowState() {
         RefreshSpinCounterText();
         ShowSpinsCounter();
@@ -120,7 +114,7 @@ private:
         if (IsInFreeGame()) StickyMap(Reels()).Match(Data<ReefCaptainSlotDataSTO>()->FGStuckAccSymbols, CurrentMultiplierSymbolId());
     }
 
-    // The cells to mark. None after the wild spin, as the next voyage begins without any.
+    // The cells to mark. There are none after the voyage's last spin, in which they have become wilds.
     List<Cell> MarkedCells() const {
         if (!IsInStandardGame() || BaseLogic()->IsWildSpin()) return {};
         return Rules::CellText::Read(BaseLogic()->CurrentState()->BGStucks);
@@ -130,7 +124,7 @@ private:
         for (const auto& reel : Reels()) Cast<ReefCaptainReelView>(reel)->Mark(cells);
     }
 
-    // Marks the cells of the reel's wheels, and celebrates a wheel only if its cell wasn't marked before.
+    // Marks the cells in which wheels have landed. Animates a wheel only if its cell wasn't marked before.
     void MarkWheels(ReefCaptainReelView& reel) {
         for (const auto& view : reel.CurrentResultSymbols())
             if (view->SymbolId() == GameSettings().ReefCaptainAccSymbolId() && !reel.IsMarked(view->ResultIndex())) {
@@ -170,12 +164,10 @@ private:
             wild->PlayLanding();
             AudioUtils::PlayAudioClip(GameSettings().ReefCaptainSymbolAccSoundId());
         }
-        // During the wild spins no new wilds stick, so those that are there are celebrated.
+        // In the free game's later spins, the wild spins, no more wilds stick. Instead the ones that stick already are animated.
         if (!FreeLogic()->IsWildSpin()) return;
         for (const auto& wild : reel.Covers().Views()) CelebrateTurn(*wild);
     }
-
-    // The counter
 
     void ShowSpinsCounter() { spinsCounter->SetTrigger(IsWildSpin() ? "Alive" : "Accumulation"); }
 
@@ -197,7 +189,7 @@ private:
         spinTypeText->SetText(GetLocalizedString(isWildSpin ? "ReefCaptainWildSpins" : "ReefCaptainCollectionSpins"));
     }
 
-    // Shows a banner as a voyage's last spin starts, or the first wild spin of a free game.
+    // Shows a banner when a voyage's last spin starts, or the first of a free game's wild spins.
     void AnnounceWildSpins() {
         const bool isFirst = IsInFreeGame() ? FreeLogic()->CurrentNumberOfSpins() == FreeLogic()->TotalNumberOfCollectionSpins() + 1
                                             : ReefCaptainBaseGameLogicController::IsWildSpin(BaseLogic()->RequestedSpin());

@@ -6,12 +6,12 @@
 
 namespace Com::Velquor::Corvane::ReefCaptain {
 
-// Counts the spins of a voyage. In its last one, the wild spin, the cells where wheels have landed count as wilds.
+// Counts the paid spins of a voyage. In its last one, the wild spin, the cells where wheels have landed count as wilds.
 class ReefCaptainBaseGameLogicController : public SideBetLogic<> {
 public:
     using SideBetLogic::SideBetLogic;
 
-    // The state of the chosen bet and side bet.
+    // The voyage at the chosen bet and side bet.
     Ptr<ReefCaptainWildsStateEntry> CurrentState() const {
         const auto data = Data<ReefCaptainSlotDataSTO>();
         return PerBet::Find(data ? data->StateMap.RCState : List<Ptr<ReefCaptainWildsStateEntry>>(), *this);
@@ -19,7 +19,7 @@ public:
     static bool IsWildSpin(int spin) { return spin == GameSettings().ReefCaptainBaseGameNumberOfSpins(); }
     bool IsWildSpin() const { return IsWildSpin(CurrentState()->BGSpin); }
 
-    // The number, in its voyage, of the spin that was requested last. It is known before the reply.
+    // Which spin of the voyage was requested last, counted from 1. It is known before the reply.
     int RequestedSpin() const { return requestedSpin; }
     void RequestSpin() override {
         requestedSpin = CurrentState()->BGSpin + 1;
@@ -36,7 +36,7 @@ private:
     int requestedSpin = 0;
 };
 
-// The first free spins collect wheels, which are wild at once and stay to the end.
+// In the first free spins, wheels that land become wilds, and stay until the end of the free game.
 class ReefCaptainFreeGameLogicController : public SideBetFreeLogic<> {
 public:
     using SideBetFreeLogic::SideBetFreeLogic;

@@ -3,11 +3,11 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// How far the voyage of one bet and side bet has come, and where its wheels have landed.
+// The voyage at one bet and side bet: how many of its spins were played, and where wheels have landed.
 struct ReefCaptainWildsStateEntry {
     std::int64_t BetMultiplier = 0;
     int AdditionalBetIndex = 0;
-    int BGSpin = 0;       // the number of the last spin played
+    int BGSpin = 0;       // how many spins of the voyage were played
     std::string BGStucks; // the marked cells, "0@1,3@2"
 
     FIELDS(ReefCaptainWildsStateEntry, void, BetMultiplier, AdditionalBetIndex, BGSpin, BGStucks)

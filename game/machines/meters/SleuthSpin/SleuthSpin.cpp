@@ -13,8 +13,8 @@ namespace Com::Velquor::Corvane::SleuthSpin {
 
 CONFIG_TABLE(SleuthCORValuesWeights, SleuthCORValuesWeightVO)
 
-// The strips only have the sleuth's trigger symbol, SQ_T1. Unless the record says `HFS`, it stands for the sidekick's, SQ_T2. In the free
-// game this changes only how it looks.
+// The strips have only the sleuth's scatter, SQ_T1. Unless the reply has `HFS`, the sidekick's, SQ_T2, replaces it. In the free game this
+// changes only how it looks.
 template <class Mode> class SleuthSpinLogic : public Mode {
 public:
     using Mode::Mode;
@@ -28,8 +28,8 @@ protected:
 
 MACHINE(SleuthSpin, SleuthSpinLogic<BaseGameLogicController>, SleuthSpinLogic<BaseFreeGameLogicController>)
 
-// The counter of one of the two free games, the sleuth's or the sidekick's: how many spins it has, in a ring that fills until one more is
-// added.
+// The counter of one of the two free games, the sleuth's or the sidekick's. It shows the number of free spins, and a ring that fills until
+// one more is added.
 class SleuthSpinKindView : public BaseViewComponent {
 public:
     void Refresh(int spins, int increment, int steps, bool isResult) {
@@ -39,7 +39,7 @@ public:
         shownSpins = spins;
     }
     void Reset(int initialSpins) { Refresh(initialSpins, 0, 1, false); }
-    // In a free game, dims the counter, and also the title unless this is the free game that runs.
+    // In a free game, dims the counter. Also dims the title, unless this counter's free game is being played.
     void ToggleTitle(bool isInFreeGame, bool isRunning) {
         counter->SetAlpha(isInFreeGame ? DimmedAlpha : 1);
         title->SetAlpha(isInFreeGame && !isRunning ? DimmedAlpha : 1);
@@ -58,7 +58,7 @@ private:
     FIELDS(SleuthSpinKindView, BaseViewComponent, progress, spinsText, skeleton, counter, title)
 };
 
-// One of the multipliers above the reels, and how many clues in view bring it.
+// One of the multipliers above the reels, with the number of clues that must land for it.
 class SleuthSpinMultiplierTileView : public BaseViewComponent {
 public:
     void Populate(int clues, const std::string& multiplier) {
@@ -75,7 +75,8 @@ private:
     FIELDS(SleuthSpinMultiplierTileView, BaseViewComponent, multiplierSkeleton, cluesText, multiplierText)
 };
 
-// Magnifying glasses walk over the reels and pay when they find a clue. Sleuth and sidekick each gather spins for a free game of their own.
+// Magnifying glasses move over the reels, and pay when there is a clue below them. The sleuth and the sidekick each have a free game, and a
+// counter of its spins.
 class SleuthSpinMachineView : public BaseSlotsMachineView {
 public:
     static constexpr int Tiles = 5;
@@ -87,7 +88,7 @@ public:
         for (int i = 0; i < Tiles; ++i) multipliersTiles[i]->Populate(firstClues + i, Multipliers().At(i));
     }
 
-    // A free game that was won starts its counter again. A bought one doesn't.
+    // When a free game starts, sets the counter of its spins back. A bought free game leaves the counter as it is.
     void ShowMode(MachineMode mode) override {
         ShowState();
         if (mode == MachineMode::Free && !Record()->IsHyperBonus) ResetTriggeredKind();
@@ -119,7 +120,8 @@ public:
         const List<Position> winners = WinningGlasses();
         if (winners.IsEmpty()) return showLines();
 
-        // The lines are shown only after all winning glasses. Each glass ends its symbol's animation, which a winning line may start again.
+        // Waits for all winning glasses before it shows the winning lines. Each glass ends by stopping the animation of its symbol, which a
+        // winning line may start again.
         const auto done = Join(winners.Count(), Hold("the glasses", {this, [=, this] { OnCorWinAnimationComplete(showLines); }}));
         ShowMultiplierAnimation("TrailInitiation");
         for (const Position& winner : winners) {
@@ -151,8 +153,6 @@ private:
             SleuthSpinStateEntry{.FS1Spins = GameSettings().SleuthFS1InitialSpins(), .FS2Spins = GameSettings().SleuthFS2InitialSpins()});
     }
 
-    // The counters
-
     void ShowState() {
         RefreshCounters(false);
         glasses->Rebuild(CurrentCORPosition(), Worth());
@@ -174,11 +174,9 @@ private:
         else sidekick->Reset(GameSettings().SleuthFS2InitialSpins());
     }
 
-    // The glasses
-
     List<Position> CurrentCORPosition() const { return IsInFreeGame() ? Record()->FreeGameCor : CurrentStateEntry()->CORPosition; }
 
-    // In the free game a glass is worth more on some reels than on others.
+    // Returns a function that says how many coins a glass pays at the chosen bet. In the free game, that also depends on its reel.
     SleuthSpinGlassesView::Worth Worth() const {
         const std::int64_t bet = ActiveController()->PendingPlayerBetMultiplier();
         List<std::int64_t> byCol;
@@ -191,7 +189,7 @@ private:
 
     static List<std::string> Multipliers() { return Text::Split(GameSettings().SleuthSpinMultipliersStr(), '&'); }
 
-    // Plays the animation on the tiles up to this spin's multiplier.
+    // Plays the animation on the tile with this spin's multiplier, and on all tiles before it.
     void ShowMultiplierAnimation(const std::string& name) {
         const int last = Record()->CorMultiplier < 2 ? -1 : Multipliers().IndexOf(ToText(Record()->CorMultiplier));
         for (int i = 0; i <= std::min(last, Tiles - 1); ++i) multipliersTiles[i]->ShowAnimation(name);
@@ -236,7 +234,7 @@ private:
     FIELDS(SleuthSpinResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// The clue's tile in the pay table also lists two clues: they pay nothing, but multiply what the glasses win.
+// The tile of the clue in the pay table. It also lists two clues, which pay nothing but multiply what the glasses win.
 class SleuthPayTableSpecialTile : public BasePayTableTileView {
 public:
     void Populate(const SlotsConfigVO& config) override {

@@ -25,7 +25,7 @@ void SleuthSpinMagnifyingGlassView::Take(const Position& newPosition, std::int64
     value.Set(newValue);
 }
 
-// Where the glass belongs, from the middle of the window's lower edge.
+// The glass's position over its cell, measured from the middle of the reels' lower edge.
 Vec2 SleuthSpinMagnifyingGlassView::Place() const {
     return OwnerSceneObject().LocalRect().Size() * Vec2{float(position.Col) - MiddleOfReels, float(BottomRow - position.Row)};
 }

@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane::SleuthSpin {
 
 using Position = Backend::SleuthSpinCorPosition;
 
-// A glass that says what it would pay. When it wins, a multiplier may fly to it first. Then the symbol below it is animated.
+// A magnifying glass over a cell, with the coins that it pays if it wins.
 class SleuthSpinMagnifyingGlassView : public BaseViewComponent {
 public:
     const std::string& Id() const { return position.Id; }
@@ -24,7 +24,7 @@ public:
     void Spawn(const Position& newPosition, std::int64_t newValue);
     void MoveToPosition(const Position& newPosition, std::int64_t newValue);
     void Despawn();
-    // `symbol` may be empty.
+    // Multiplies the shown coins if `multiplier` is above 1, and then animates `symbol`, the one below the glass. `symbol` may be empty.
     void PlayWin(std::int64_t multiplier, Ref<BaseReelSymbolComponent> symbol, Delegate<void()> done);
     void HideValue();
 
@@ -50,9 +50,9 @@ class SleuthSpinGlassesView : public BaseViewComponent {
 public:
     using Worth = std::function<std::int64_t(const Position&)>;
 
-    // Replaces all glasses at once, as after a change of bet. Leaves out those that have won.
+    // Replaces all glasses at once, for instance when the bet has changed. Leaves out those that have won.
     void Rebuild(const List<Position>& positions, const Worth& worth);
-    // Follows a result: new glasses enter, the others move, and those that it doesn't list fade away.
+    // Moves the glasses to their positions after a spin. New ones appear, and those that `positions` doesn't list fade away.
     void Update(const List<Position>& positions, const Worth& worth);
     void RemoveWinners();
     void Clear();

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The weight with which a new glass gets this value.
+// How often a new glass gets this value, as a weight.
 struct SleuthCORValuesWeightVO : BaseValueObject {
     bool IsBaseGame = false;
     int Value = 0, Weight = 0;
@@ -18,17 +18,18 @@ namespace Com::Velquor::Corvane::Backend {
 
 // A magnifying glass on its way across the reels.
 struct SleuthSpinCorPosition {
-    static constexpr int WaitingCol = 5; // beside the last reel, where it enters
+    static constexpr int WaitingCol = 5; // the column beside the last reel, in which a new glass appears
 
     std::string Id;
-    std::int64_t Value = 0; // for each unit of the bet multiplier
+    std::int64_t Value = 0; // the coins that it pays at bet multiplier 1
     int Col = 0, Row = 0;
     bool IsWin = false;
 
     FIELDS(SleuthSpinCorPosition, void, Id, Value, Col, Row, IsWin)
 };
 
-// For one bet: how many spins the sleuth's (FS1) and the sidekick's (FS2) free games have, the steps made toward one more, and the glasses.
+// For one bet: the glasses, and how many spins the free games of the sleuth (FS1) and the sidekick (FS2) have. `Increment` counts the
+// steps toward one more spin.
 struct SleuthSpinStateEntry {
     std::int64_t BetMultiplier = 0;
     int FS1Spins = 0, FS1Increment = 0;
@@ -46,8 +47,8 @@ struct SleuthSpinStateInfoMap {
 
 struct SleuthSpinSlotDataSTO : BaseSlotDataSTO {
     SleuthSpinStateInfoMap ProgressMap;
-    std::int64_t CorMultiplier = 0; // of what the glasses win in this spin
-    bool HFS = false;               // whether the free game and the trigger symbol are the sleuth's, not the sidekick's
+    std::int64_t CorMultiplier = 0; // multiplies what the glasses win in this spin
+    bool HFS = false;               // whether the free game and its scatters are the sleuth's, not the sidekick's
     bool IsHyperBonus = false;
     List<SleuthSpinCorPosition> FreeGameCor;
 

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane::SunnySpree {
 
 using SymbolRows = List<Ptr<SlotSymbolVO>>;
 
-// Collects each symbol that wins together with a wild, once.
+// Collects each symbol that wins together with a wild, but only once. In the bonus game, the collected symbols are wild.
 class SunnySpreeFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     struct CollectedSymbol {
@@ -30,7 +30,7 @@ private:
     List<CollectedSymbol> lastSpinCollectedSymbols;
 };
 
-// The collected symbols are of gold, and wild.
+// In the bonus game, the symbols that the free game has collected are golden and count as wilds.
 class SunnySpreeBonusGameLogicController : public BaseBonusGameLogicController {
 public:
     using BaseBonusGameLogicController::BaseBonusGameLogicController;

@@ -15,7 +15,7 @@ namespace {
 constexpr int SmallMeter = 4, MidMeter = 8, LargeMeter = 11;
 // A collected symbol turns to gold in its place on the reels, at `SizeOnReels`, before it flies to the meter.
 constexpr float FlightSeconds = 0.5f, GildSeconds = SunnySpreeMachineView::CollectSeconds - FlightSeconds, SizeOnReels = 2.2f;
-// The free game's first symbol waits above the meter until that has opened.
+// The first collected symbol waits above the meter, at `SizeAboveMeter`, until the meter has opened.
 constexpr float SizeAboveMeter = 1.5f, OpeningSeconds = 0.8f;
 
 }
@@ -72,7 +72,8 @@ void SunnySpreeMachineView::AddCollectedSymbolToMeter(const SlotSymbolVO& symbol
     if (!from) return;
     TellHint();
     AudioUtils::PlayAudioClip(GameSettings().SunnySpreeCollectSymbolSoundId());
-    Layout::Rebuild(*collectedSymbolsContainer); // first, as the figure would move along when its slot gets its place
+    // Gives the new slot its place at once; otherwise the figure would move along with it later.
+    Layout::Rebuild(*collectedSymbolsContainer);
     const auto figure = view->OwnerSceneObject().Find("figure");
     figure->SetWorldPosition(*from);
     figure->SetScale(SizeOnReels);
@@ -80,7 +81,7 @@ void SunnySpreeMachineView::AddCollectedSymbolToMeter(const SlotSymbolVO& symbol
     Tween::Scale(figure, 1, FlightSeconds).Delay(GildSeconds).Ease(Ease::InCubic);
 }
 
-// The first free spin already turns while the meter opens and takes in the first symbol, which the opening message has shown.
+// Opens the meter, and moves the first collected symbol there from the opening message. Meanwhile the first free spin already turns.
 void SunnySpreeMachineView::OnFreeGamesSequenceComplete() {
     Base::OnFreeGamesSequenceComplete();
     if (IsResuming()) return;

@@ -28,7 +28,7 @@ private:
     FIELDS(SunnySpreeSymbolHighlighterView, BaseReelSymbolHighlighterView, winBoxImage)
 };
 
-// Shows each line that has collected a symbol, and the symbol's way to the meter.
+// After a free spin, shows each winning line that has collected a symbol, while that symbol flies to the meter.
 class SunnySpreeResultsRenderer : public CollectingResultsRenderer {
 protected:
     void ExecutePreHighlightAll() override {
@@ -49,7 +49,7 @@ private:
     SunnySpreeMachineView& Spree() const { return *Cast<SunnySpreeMachineView>(parentMachineView); }
     const CollectedSymbols& Collected() const { return Spree().FreeLogic().LastSpinCollectedSymbols(); }
 
-    // A symbol doesn't wait until the one before it has arrived. After the last one, the meter may still widen while the win is counted.
+    // Shows the lines one after the other. The next line doesn't wait until the symbol of the one before has reached the meter.
     Routine Collect(CollectedSymbols collected, Delegate<void()> done) {
         const double lineSeconds = GameSettings().WinStreakLineDisplayTimeMS() / 1000.0;
         int inMeter = Spree().FreeLogic().CollectedSymbolsList().Count() - collected.Count(), left = collected.Count();
@@ -79,7 +79,7 @@ private:
         ClearAllSymbolsHighlights();
     }
 
-    // Where the symbol stands on the winning line. For a win without a line, the middle of the reels.
+    // Where the collected symbol stands on its winning line. For a win without a line, the middle of the reels.
     Vec2 PlaceOf(const SlotSymbolVO& symbol, const SlotPayResult& result) const {
         for (int i = 0; result.LineVO && i < std::min(CurrentReels().Count(), result.LineVO->Reels.Count()); ++i)
             if (const int row = result.LineVO->Reels[i]; CurrentReels()[i]->CurrentResultSymbols().HasIndex(row))
@@ -94,7 +94,7 @@ private:
     FIELDS(SunnySpreeResultsRenderer, CollectingResultsRenderer)
 };
 
-// The opening message: shop doors that open on the first collected symbol.
+// The free game's opening message: the doors of a shop, which open and show the first collected symbol.
 class SunnySpreeFreeGamesSequenceView : public BonusPromiseSequenceView {
 public:
     using BonusPromiseSequenceView::StartSequence;

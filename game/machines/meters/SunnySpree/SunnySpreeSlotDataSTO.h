@@ -4,8 +4,8 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct SunnySpreeSlotDataSTO : BaseSlotDataSTO {
-    List<std::string> CollectedSymbols; // with this spin's; the spin that wins the free game brings the first one
-    // wins that aren't paid, as a better one is on the same line; their symbols are collected
+    List<std::string> CollectedSymbols; // with those of this spin; the spin that wins the free game brings the first one
+    // Wins that aren't paid, as the same line has a better one. Their symbols are collected all the same.
     List<Ptr<SlotPayResultInfo>> FilteredOutResults;
 
     FIELDS(SunnySpreeSlotDataSTO, BaseSlotDataSTO, CollectedSymbols, FilteredOutResults)

@@ -22,22 +22,21 @@ private:
     FIELDS(SunnySpreeCollectedSymbolView, BaseViewComponent, symbolImage, womanImage, particlesContainer)
 };
 
-// The machine has a meter that shows the collected symbols until the bonus game is over, and widens as they become more.
+// The machine has a meter for the symbols that the free game collects. It widens as they become more, and stays until the bonus game is
+// over.
 class SunnySpreeMachineView : public GoldenBonusMachineView {
 public:
     std::string IncrementLoopId() const override { return GameSettings().SunnySpreeIncrementLoopSoundId(); }
     void ShowMode(MachineMode mode) override;
     void OnFreeGamesSequenceComplete() override;
 
-    // Called by the results renderer
-
     static constexpr float WidenSeconds = 0.5f, CollectSeconds = 1;
 
     // Widens the meter if this number of symbols fills it. Returns whether it did.
     bool WidenFullMeter(int symbols);
-    // Whether there is nothing left to collect.
+    // Whether the meter has no room for more symbols.
     bool IsBagFull() const;
-    // Adds the symbol to the meter. If `from` is given, a place in the world, it flies from there.
+    // Adds the symbol to the meter. If `from` is given, the symbol flies there from that world position.
     void AddCollectedSymbolToMeter(const SlotSymbolVO& symbol, std::optional<Vec2> from = {});
     SunnySpreeFreeGameLogicController& FreeLogic() const;
 

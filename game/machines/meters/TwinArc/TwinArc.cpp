@@ -18,12 +18,13 @@ MACHINE(TwinArc, TwinArcBaseGameLogicController, TwinArcFreeGameLogicController)
 namespace {
 
 constexpr float CollectSeconds = 1, TheftSeconds = 2.5f;
-// A surprise fades out, then its symbol fades in. `RevealSeconds` is the time of each such fade with the pause after it.
+// In the free game, "surprise" symbols fade out, and then the symbol that they all become fades in. Each of the two takes `RevealSeconds`,
+// with a pause after the fade.
 constexpr float FadeSeconds = 0.5f, RevealSeconds = 1;
 
 }
 
-// A pot of gold, or the leprechaun who steals it.
+// A pot of gold, or the leprechaun who steals the pots, among the reels' symbols.
 class TwinArcReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsValidComponent() override { return isPotSymbol == bool(potValueText) && Base::IsValidComponent(); }
@@ -90,8 +91,8 @@ private:
     FIELDS(TwinArcReelSymbolView, BaseReelSymbolComponent, isPotSymbol, potValueText, stolenLook)
 };
 
-// Pots pay the coins in them, or a leprechaun steals them, which fills the rainbow of the bet. A spin's wins are shown only after that, and
-// in the free game after the surprises have become symbols.
+// Pots pay the coins in them, or a leprechaun steals them. Each theft fills the rainbow (`arcFill`), which every bet has for itself. The
+// spin's wins are shown only afterwards.
 class TwinArcMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -121,7 +122,8 @@ public:
             for (const auto& pot : PotsInResult()) pot->PlayPotRewardAnimation();
             ShowResultsAfter("the pots", CollectSeconds);
         } else if (!data->WildsLocations.empty()) {
-            // If these pots win the free game, the record has already emptied the meter, but the player sees it full until the intro.
+            // If the theft has filled the rainbow and won a free game, the reply already says 0. But the player sees it full until the
+            // intro.
             if (IsFreeGameTriggered()) arcFill->Raise(float(GameSettings().TwinArcMeterMax()));
             else UpdateArcFill();
             AudioUtils::PlayAudioClip(GameSettings().TwinArcStealSoundId());
@@ -166,16 +168,14 @@ private:
         arcFill->Raise(float(std::min(PerBet::Find(data->StateMap.ArcProgressList, *BaseGameLogicController())->Progress, full)));
     }
 
-    // The pots in the result, and any leprechaun.
+    // All pots that have landed, and the leprechaun if there is one.
     List<Ref<TwinArcReelSymbolView>> PotsInResult() const { return ResultSymbols<TwinArcReelSymbolView>(Reels()); }
 
     void ShowResultsAfter(const char* show, float seconds) {
         Tween::After(seconds, Hold(show, {this, [this] { Base::OnAllReelsStopped(); }}));
     }
 
-    // The free game
-
-    // Turns all pots on the reels into surprises, also those above and below the window.
+    // Turns all pots on the reels into surprises, also the hidden ones above and below the visible rows.
     void ExecuteFreeGameReelSetup() {
         for (const auto& reel : Reels())
             for (int i = 0; i < reel->CurrentDisplayedSymbolsList().Count(); ++i)
@@ -195,7 +195,7 @@ private:
         ShowResultsAfter("the surprises", 2 * RevealSeconds);
     }
 
-    // Shows a clover after the surprise has faded out, until its symbol is there.
+    // Shows a clover in the place of a surprise until the new symbol has faded in.
     void ShowLuck(Vec2 place) {
         const Ref<SceneObject> luck = luckTemplate->Instantiate(freeGameFrame);
         luck->SetWorldPosition(place);
@@ -226,7 +226,7 @@ private:
     FIELDS(TwinArcMachineView, BaseSlotsMachineView, baseGameFrame, freeGameFrame, freeReelsContainer, arcFill, luckTemplate)
 };
 
-// A free game is won by leprechauns and the pots that they have stolen.
+// When a free game is won, celebrates the leprechaun and the pots that he has stolen.
 class TwinArcResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     SymbolViews FeatureSymbols() const override {

@@ -17,7 +17,7 @@ public:
             wildsCollectionStr += ToText(wilds) + "&";
     }
 
-    // Tells analytics how many wilds each theft since the last free game has brought.
+    // For analytics: how many wilds each theft since the last free game has brought.
     std::string ExtraAnalyticsParam() const override {
         return Data<TwinArcSlotDataSTO>()->WildsLocations.empty() ? BaseGameLogicController::ExtraAnalyticsParam() : wildsCollectionStr;
     }
@@ -33,7 +33,7 @@ private:
     std::string wildsCollectionStr;
 };
 
-// All surprises of a free spin count as the same symbol, which they become once the reels have stopped.
+// In a free spin, all surprises count as the symbol that they become once the reels have stopped.
 class TwinArcFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

@@ -21,22 +21,22 @@ struct TwinArcStatesMap {
 struct TwinArcTransferSymbolsInfo {
     std::string Id;
     int Col = 0, Row = 0;
-    int ResultIndex = 0; // on its strip
+    int ResultIndex = 0; // its position on the reel's strip
     std::int64_t Value = 0;
 
     FIELDS(TwinArcTransferSymbolsInfo, void, Id, Col, Row, ResultIndex, Value)
 };
 
 struct TwinArcSlotDataSTO : BaseSlotDataSTO {
-    // Empty for a pot that has not paid.
+    // The pot that has paid at this position of the reel's strip. Null if there is none.
     Ptr<TwinArcTransferSymbolsInfo> GetTransferSymbolInfoByIndex(int col, int index) const {
         return TransferSymbolsInfo.Find([&](const auto& pot) { return pot && pot->Col == col && pot->ResultIndex == index; });
     }
 
     TwinArcStatesMap StateMap;
-    std::string WildsLocations; // "1@0,3@2,": the stolen pots and their thief
+    std::string WildsLocations; // the cells of the leprechaun and the stolen pots: "1@0,3@2,"
     List<Ptr<TwinArcTransferSymbolsInfo>> TransferSymbolsInfo;
-    std::string RevealSymbolId; // what a free spin's surprises become
+    std::string RevealSymbolId; // the symbol that all surprises of a free spin become
 
     FIELDS(TwinArcSlotDataSTO, BaseSlotDataSTO, StateMap, WildsLocations, TransferSymbolsInfo, RevealSymbolId)
 };

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int RowLength = VeldTrekSlotDataSTO::TransformableSymbols;
 constexpr float CollectSeconds = 1, TransformSeconds = 1;
-// How long the last transformed animal is seen before the call-out covers it.
+// How long the player sees the last transformed animal before a message covers it.
 constexpr float LookSeconds = 0.6f;
 
 }
@@ -31,8 +31,6 @@ std::string VeldTrekFreeGameLogicController::ExtraAnalyticsParam() const {
         return OwnSetting("TransformableSymbolIdPrefix") + ToText(transformed + 2);
     return data->NumberOfFreeSpins != 0 ? "" : Format(OwnSetting("AnalyticsTotalAccumulationStr"), data->CollectedAcc);
 }
-
-// Set-up and layouts
 
 bool VeldTrekMachineView::IsValidComponent() { return transformableSymbolsSkeletons.Count() == RowLength && Base::IsValidComponent(); }
 
@@ -56,8 +54,6 @@ void VeldTrekMachineView::ShowMode(MachineMode mode) {
     collected.Set(data->CollectedAcc);
     ShowLaterMark();
 }
-
-// The collection
 
 float VeldTrekMachineView::GetAccProgress(int count) const {
     const auto& settings = GameSettings();

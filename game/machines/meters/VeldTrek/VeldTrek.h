@@ -6,10 +6,10 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/ReelSets.h"
 
-// These classes read the settings of their own title, so a sibling can derive from them.
+// These classes read settings through `OwnSetting` and `Title()`, so that VeldTrekDice can derive from them and have its own.
 namespace Com::Velquor::Corvane::VeldTrek {
 
-// Transformed symbols show and count as the highest one.
+// Each transformed symbol is shown as the best symbol, and counts as it.
 class VeldTrekFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -18,12 +18,12 @@ public:
 
 protected:
     void Replace(Shown& shown) const override;
-    // Analytics hears which symbol comes next when a spin adds free spins, but only while fewer symbols than this are transformed.
+    // `ExtraAnalyticsParam` names the next symbol to transform only while fewer symbols than this are transformed.
     virtual int MostTransformed() const { return VeldTrekSlotDataSTO::TransformableSymbols; }
 };
 
-// In the free game, accumulator symbols fly to a meter. Each mark that the meter reaches adds spins and transforms the next animal of a
-// row.
+// In the free game, accumulator symbols fly to a meter. At each of its marks, it adds free spins and transforms one more kind of animal
+// into the best symbol.
 class VeldTrekMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override;
@@ -31,7 +31,7 @@ public:
     void ShowMode(MachineMode mode) override;
     void PreOnAllReelsStopped() override;
 
-    // How full the bar is for so many accumulators, from 0 to 1. Between some marks, a setting adds a little.
+    // How full the bar is after so many accumulators, from 0 to 1. Between some of its marks, a setting adds a little.
     float GetAccProgress(int collected) const;
 
 protected:
@@ -39,10 +39,10 @@ protected:
 
 private:
     Ptr<const VeldTrekSlotDataSTO> Record() const { return Data<VeldTrekSlotDataSTO>(); }
-    // The accumulators fly to the meter, which advances and shows what they have won.
+    // Lets the accumulators fly to the meter, raises it, and shows what that has won.
     Routine CollectAcc(List<Flight::Holder> accumulators, Delegate<void()> done);
     void ShowNewTransformations();
-    // Once the bar is full, says below it how many accumulators the next extra spins take. These further marks transform no animal.
+    // Once the bar is full, shows below it how many accumulators the next extra spins take. From then on, no more animals are transformed.
     void ShowLaterMark();
 
     ReelSets layouts{*this};
@@ -55,7 +55,7 @@ private:
     Ref<Flight> accTrail;
     List<Ref<BaseSkeletonAnimationControllerComponent>> transformableSymbolsSkeletons;
     Ref<BaseSkeletonAnimationControllerComponent> accumulationBarEFSSkeleton, accMeterIndicatorSkeleton;
-    // What an entry of the row plays before and after its transformation.
+    // The animations of `transformableSymbolsSkeletons` before and after the animal is transformed.
     std::string waitingAnimation = "Idle", transformedAnimation = "TransformAlive";
 
     FIELDS(VeldTrekMachineView, BaseSlotsMachineView, baseMachineFit, freeMachineFit, freeReelsContainer, accumulationBar, collectedText,

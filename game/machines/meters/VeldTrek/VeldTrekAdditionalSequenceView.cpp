@@ -4,8 +4,7 @@
 
 namespace Com::Velquor::Corvane::VeldTrek {
 
-// Announces extra spins together with the one or two animals that they transform. Once all animals are transformed there is no message:
-// only the meter tells extra spins.
+// Announces extra free spins, with the one or two animals that are transformed. Once all animals are transformed, there is no message.
 class VeldTrekAdditionalSequenceView : public BaseSlotGameUISequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
@@ -35,7 +34,7 @@ protected:
     }
 
 private:
-    // The first animal has the skin "m2". If two marks were reached at once, there may be only one animal left to transform.
+    // Shows the one or two animals that are transformed now. The first of all has the skin "m2".
     void PlayTransformAnimation() {
         const auto data = OwnerMachineView()->Data<VeldTrekSlotDataSTO>();
         const int symbol = data->TransformedSymbols.Count() + 2;
@@ -49,7 +48,7 @@ private:
         controller->SetSkin("m" + ToText(symbol));
     }
 
-    int spinsOfOneMark = 0; // how many spins one mark adds; more than that means that two marks were reached
+    int spinsOfOneMark = 0; // how many spins the meter adds at each mark; if the reply has more, it has reached two marks
     Ref<Animator> additionalSpinsAnimator;
     Ref<SkeletonAnimationControllerComponent> transformSkeletonController, transformSkeletonController1, transformSkeletonController2;
 

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::VeldTrek {
 
-// The accumulator. It has an animation for landing and another one for afterwards, but none for a win.
+// The accumulator symbol. It has an animation for landing and another one for afterwards, but none for a win.
 class VeldTrekReelSymbolView : public BaseReelSymbolComponent {
 public:
     void PlayAccLandAnimation() {
@@ -36,7 +36,7 @@ private:
     FIELDS(VeldTrekReelSymbolView, BaseReelSymbolComponent, accSkeleton, accAliveSkeleton)
 };
 
-// Animates accumulators one after the other as they land. The reel comes to rest meanwhile, and doesn't wait for them.
+// When the reel stops, animates its accumulators one after the other. The reel doesn't wait for the end of that.
 class VeldTrekReelView : public BaseReelView {
 public:
     static constexpr float LandingSeconds = 0.5f;

@@ -3,14 +3,14 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// How far a free game's collection has come.
+// The free game's meter, and the symbols that it has transformed.
 struct VeldTrekSlotDataSTO : BaseSlotDataSTO {
     static constexpr int TransformableSymbols = 4;
 
-    int NumberOfAccSymbols = 0;           // in this spin
-    int CollectedAcc = 0;                 // after this spin
-    List<std::string> TransformedSymbols; // before this spin, in their order
-    // How many marks of the meter this spin has reached. Each transforms a symbol, as long as there are any left.
+    int NumberOfAccSymbols = 0;           // how many accumulators this spin has brought
+    int CollectedAcc = 0;                 // how many this free game has collected, with this spin's
+    List<std::string> TransformedSymbols; // without those that this spin transforms
+    // How many marks the meter has reached in this spin. Each transforms a symbol, as long as any are left.
     int NumberOfSymbolShouldTransform = 0;
 
     FIELDS(VeldTrekSlotDataSTO, BaseSlotDataSTO, NumberOfAccSymbols, CollectedAcc, TransformedSymbols, NumberOfSymbolShouldTransform)

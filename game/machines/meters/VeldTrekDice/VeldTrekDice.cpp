@@ -8,8 +8,8 @@
 
 namespace Com::Velquor::Corvane::VeldTrekDice {
 
-// Counts the scatter of which most have landed: compasses, or dice with the same face. A single die doesn't count, so the reel with the
-// second one counts as two.
+// The scatters are compasses (VTD_Bonus) and dice. Counts only those of which most are alike. A single die doesn't count, so the reel with
+// the second equal die counts for two.
 class VeldTrekDiceBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
@@ -68,7 +68,7 @@ void VeldTrekDiceMachineView::OnBettingChanged() {
     UpdateBaseGameMeterInfo(ActiveController()->PendingPlayerBetMultiplier());
 }
 
-// A paid spin first raises the meters, so that they show what this spin can win. Free spins don't raise them.
+// Raises the meters before a paid spin, so that they show what it can win. Free spins don't raise them.
 void VeldTrekDiceMachineView::StartSpin() {
     if (IsInFreeGame()) return Base::StartSpin();
     const std::int64_t betMultiplier = ActiveController()->CurrentSpinBetMultiplier();
@@ -89,8 +89,6 @@ void VeldTrekDiceMachineView::OnAllReelsStopped() {
     if (cashpotLights.Last()->IsActive()) CallOutView::Of(*this)->TellAfterALook(GetLocalizedString("VeldTrekDiceSixes"));
 }
 
-// The meters
-
 Ptr<VeldTrekDiceCashpotMeterInfo> VeldTrekDiceMachineView::CashpotOf(std::int64_t betMultiplier) const {
     return PerBet::Find(Record()->MeterStateMap.CashpotState, betMultiplier, 0,
                         VeldTrekDiceCashpotMeterInfo{.MeterLevel = float(GameSettings().VeldTrekDiceCashpotMinLevel())});
@@ -104,7 +102,7 @@ void VeldTrekDiceMachineView::UpdateBaseGameMeterInfo(std::int64_t betMultiplier
 }
 
 void VeldTrekDiceMachineView::UpdateCashpotMeterInfo(const VeldTrekDiceCashpotMeterInfo& cashpot) {
-    // Puts the lights out: they belong to the amounts that were just won, not to the new ones.
+    // Turns off the lights, which belong to the cashpots that the last spin has won.
     for (const auto& light : cashpotLights) light->SetActive(false);
     cashpotMeterLevelText->SetText(ToText(cashpot.MeterLevel));
     const std::int64_t bet = Saturate::Multiply(cashpot.BetMultiplier, ActiveController()->MinBet());

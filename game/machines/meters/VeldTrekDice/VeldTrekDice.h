@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane::VeldTrekDice {
 
-// VeldTrek, with two meters for each bet: cashpots that three equal dice win, and the free spins of the next free game.
+// VeldTrek with two more meters for each bet. One is for the cashpots, which are won by three equal dice, and one for the number of free
+// spins that the next free game has.
 class VeldTrekDiceMachineView : public VeldTrek::VeldTrekMachineView {
 public:
     bool IsValidComponent() override;
@@ -25,7 +26,7 @@ private:
     void UpdateFreeSpinsMeterInfo(const VeldTrekDiceFSMeterInfo& meter);
 
     Ref<Label> cashpotMeterLevelText, freeSpinMeterLevelText, freeGameMultiplierText;
-    // By the face of the dice that win it: each cashpot's amount, and a light that is on after the cashpot was won.
+    // For each face of the dice, from 1 to 6: the amount of its cashpot, and a light that is on after three such dice have won it.
     List<Ref<Label>> cashpotTickers;
     List<Ref<SceneObject>> cashpotLights;
     Ref<Meter> cashpotProgressRedial;

@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane::VeldTrekDice {
 
 using Wedges = List<Ptr<VeldTrekDiceWedgesInfoVO>>;
 
-// A wedge has a label for each kind of prize.
+// The labels on a wedge of the feature wheel: one for each kind of prize.
 class WedgeLabels : public BaseViewComponent {
 protected:
     Ref<SceneObject> cashpotTextParent, creditTextParent, freeSpinTextParent;
@@ -23,7 +23,7 @@ protected:
 
 class VeldTrekDiceFeatureMeterView;
 
-// An item of the strip. It scrolls down, and comes back on top as the next wedge.
+// A wedge on the moving strip, `VeldTrekDiceFeatureMeterView`. It scrolls down, and then comes back on top as the next wedge.
 class VeldTrekDiceFeatureMeterWedgeView : public WedgeLabels {
 public:
     void Populate(Ptr<VeldTrekDiceWedgesInfoVO> wedge, Ref<VeldTrekDiceFeatureMeterView> strip);
@@ -37,13 +37,13 @@ private:
     Ref<VeldTrekDiceFeatureMeterView> meterView;
 
     float initSpeed = 2; // seconds from top to bottom
-    float coFactor = 1;  // shortens the first pass, as the item starts below `topY`
+    float coFactor = 1;  // shortens the first way down, as the wedge starts below `topY`
     float topY = -266.95f, bottomY = -506;
 
     FIELDS(VeldTrekDiceFeatureMeterWedgeView, WedgeLabels, initSpeed, coFactor, topY, bottomY)
 };
 
-// An endless strip of the feature wheel's wedges, or of a part of them.
+// A strip on which all wedges of the feature wheel scroll past, or only those from `wedgeMinIndex` to `wedgeMaxIndex`.
 class VeldTrekDiceFeatureMeterView : public BaseViewComponent {
 public:
     void Populate();

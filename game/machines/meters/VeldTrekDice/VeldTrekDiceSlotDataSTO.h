@@ -6,9 +6,9 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A bet's cashpots. They are worth more with each level, and begin again after the highest.
+// The cashpots of one bet. Paid spins raise `MeterLevel`, and all amounts with it. After the highest level it begins again.
 struct VeldTrekDiceCashpotMeterInfo {
-    // There is a cashpot for each face of the dice, and so many dice with that face win it.
+    // Each of the six faces of the dice has a cashpot. `WinningDice` dice with that face win it.
     static constexpr int Cashpots = 6, WinningDice = 3;
 
     struct Rules {
@@ -23,13 +23,13 @@ struct VeldTrekDiceCashpotMeterInfo {
         }
         if (MeterLevel > float(rules.maxLevel)) MeterLevel = float(rules.minLevel);
     }
-    // What the cashpot with this multiplier pays. The machine shows the same amount.
+    // The coins that the cashpot with this multiplier pays.
     std::int64_t Prize(std::int64_t bet, std::int64_t multiplier) const {
         return Saturate::ToLong(double(MeterLevel) * double(bet) * double(multiplier));
     }
 
     std::int64_t BetMultiplier = 0;
-    int SpinCount = 0; // since the last level
+    int SpinCount = 0; // how many spins were played at this level
     float MeterLevel = 0;
 
     FIELDS(VeldTrekDiceCashpotMeterInfo, void, BetMultiplier, SpinCount, MeterLevel)
@@ -55,7 +55,7 @@ struct VeldTrekDiceSlotDataSTO : VeldTrekSlotDataSTO {
     VeldTrekDiceMeterStateMap MeterStateMap;
     VeldTrekDiceWheelSpinResult FeatureSpinResult;
     std::int64_t AccumulatedBonusWinnings = 0;
-    std::int64_t FreeGameMultiplier = 0; // of all wins in the free game
+    std::int64_t FreeGameMultiplier = 0; // multiplies all wins of the free game
     std::int64_t HyperBonusMultiplier = 0;
     bool IsHyperBonus = false;
 

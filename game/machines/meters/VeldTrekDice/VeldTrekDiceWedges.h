@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// What a wedge of VeldTrekDice's feature wheel can be, and what a spin of it has won.
+// The kinds of wedges on VeldTrekDice's feature wheel. Also used for what a spin of the wheel has won.
 ENUM(VeldTrekDiceFeatureType, None, Feature, Cashpot, FreeSpins)
 
 struct VeldTrekDiceWedgesInfoVO : BaseValueObject {

@@ -20,7 +20,7 @@ namespace Com::Velquor::Corvane::WyrmHoard {
 
 CONFIG_TABLE(WyrmHoardDamageSymbolsVO, WyrmHoardDamageSymbolsVO)
 
-// Tells analytics how many hit points the jackpots' guards have left.
+// Tells analytics how many hit points are left to the dragons that guard the jackpots.
 class WyrmHoardFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -33,7 +33,8 @@ public:
 
 MACHINE(WyrmHoard, WyrmHoardFreeGameLogicController)
 
-// Vines cover the middle reels until dragons have burned them. In the free game dragons guard three jackpots, and weapons strike at them.
+// Vines cover the middle reels until wilds, which are dragons, burn them. In the free game, other dragons guard the three jackpots, and
+// weapon symbols take hit points from them.
 class WyrmHoardMachineView : public BaseSlotsMachineView {
 public:
     static constexpr int Jackpots = 3, Dragons = 2;
@@ -52,7 +53,7 @@ public:
         ClearAndRefreshState();
     }
 
-    // After a strike, shows what is left of the guards' hit points before the spin's wins.
+    // If weapons have hit the dragons that guard the jackpots, first shows the dragons' remaining hit points, and then the spin's wins.
     void PreOnAllReelsStopped() override {
         const auto data = Data<WyrmHoardSlotDataSTO>();
         if (!IsInFreeGame() || !data->IsDamage) return Base::PreOnAllReelsStopped();
@@ -61,7 +62,7 @@ public:
         CallAfter(StrikeSeconds, Hold("the strike", {this, [this] { Base::PreOnAllReelsStopped(); }}));
     }
 
-    // Reads the mode and the record before the base step, which may already start the free game.
+    // Reads the mode and the reply first, as the base function may already start the free game.
     void OnAllReelsStopped() override {
         const bool isFree = IsInFreeGame();
         const auto data = Data<WyrmHoardSlotDataSTO>();
@@ -95,9 +96,7 @@ protected:
     }
 
 private:
-    // The vines
-
-    // The cells under vines. At a bet that was never played, these are all cells of the locked reels.
+    // The cells that vines cover. At a bet that was never played, these are all cells of the reels in `WyrmHoardLockedReels`.
     List<Rules::Cell> LockedCells() const {
         WyrmHoardVineStateEntry fresh;
         for (const int reel : GameSettings().WyrmHoardLockedReels())
@@ -134,9 +133,7 @@ private:
                        .AppendCallback({this, [this] { dissolveMaterial->SetFloat(Material::DissolveAmount, 0); }});
     }
 
-    // The dragons
-
-    // A guard that `hitPoints` doesn't list is unhurt.
+    // Shows for each jackpot how many hit points its dragon has left. A dragon that `hitPoints` doesn't list has all of them.
     void ShowJPBars(const List<int>& hitPoints, float seconds) {
         const auto& full = GameSettings().WyrmHoardJPBaseHitPoints();
         for (int i = 0; i < Jackpots; ++i) {
@@ -173,7 +170,7 @@ private:
            jpBarAnimators, slashVFX, dragonVFX)
 };
 
-// One free spin may beat two guards. The reply names only the last of their jackpots, and pays both.
+// A free spin may win two jackpots. The reply pays both but names only one, so the call-out takes both names from `JPWon`.
 class WyrmHoardShowerController : public BaseCoinShowerController {
 public:
     using BaseCoinShowerController::BaseCoinShowerController;
@@ -190,7 +187,7 @@ protected:
     }
 };
 
-// The free game is won by three suits of armor, or by the dragons that have burned the last vine.
+// When a free game is won, celebrates the symbols that have won it: three suits of armor, or the dragons that have burned the last vine.
 class WyrmHoardResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     Ptr<BaseCoinShowerController> CreateCoinShowerController() override {

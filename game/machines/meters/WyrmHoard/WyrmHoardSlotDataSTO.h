@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Which jackpot's guard a weapon strikes.
+// From which jackpot's dragon a weapon symbol takes hit points.
 struct WyrmHoardDamageSymbolsVO : BaseValueObject {
     int Index = 0;
     std::string AffectedJPIndex;
@@ -17,15 +17,15 @@ struct WyrmHoardDamageSymbolsVO : BaseValueObject {
 namespace Com::Velquor::Corvane::Backend {
 
 struct WyrmHoardVineStateInfo {
-    std::string Location; // "2@1"
+    std::string Location; // its reel and row: "2@1"
     bool IsLocked = false;
 
     FIELDS(WyrmHoardVineStateInfo, void, Location, IsLocked)
 };
 
-// The vines at one bet. Cells that it doesn't list have none.
+// The cells that vines cover at one bet. Cells that aren't listed are free.
 struct WyrmHoardVineStateEntry {
-    static constexpr int DefaultNumberOfLockSymbols = 4; // on each overgrown reel
+    static constexpr int DefaultNumberOfLockSymbols = 4; // on each reel with vines
 
     std::int64_t BetMultiplier = 0;
     List<WyrmHoardVineStateInfo> WHVineInfoList;
@@ -39,7 +39,8 @@ struct WyrmHoardVineStateMap {
     FIELDS(WyrmHoardVineStateMap, void, WHVineState)
 };
 
-// Which vines stand and which this spin has burned, and in the free game what is left of the jackpots' guards.
+// The cells that vines still cover at each bet, and those that this spin has burned free (`UnlockedVineLocs`). In the free game also the
+// hit points left to the dragons that guard the jackpots (`JPHitPoints`).
 struct WyrmHoardSlotDataSTO : BaseSlotDataSTO {
     WyrmHoardVineStateMap VineStateMap;
     std::string UnlockedVineLocs;

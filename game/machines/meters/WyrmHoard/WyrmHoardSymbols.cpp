@@ -40,7 +40,7 @@ void WyrmHoardReelView::UpdateLockedSymbols(const List<Rules::Cell>& locked) {
 
 void WyrmHoardReelView::BurnUnlockedVineSymbols(const List<Rules::Cell>& cells) {
     for (int row = 0; row < vines.Count(); ++row) {
-        vines[row]->EndFire(); // may still burn since the last spin
+        vines[row]->EndFire(); // ends a fire of the last spin that still burns
         if (!vines[row]->IsLocked() || !cells.Contains({ReelNumber(), row})) continue;
         vines[row]->BurnVineSymbol();
         if (!IsSpinning()) GetSymbolView(row)->ToggleAnimation(true);

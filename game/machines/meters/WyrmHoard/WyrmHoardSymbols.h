@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::WyrmHoard {
 
-// A dragon, which is heard when it is animated, or a suit of armor, which then shows the free spin that it adds.
+// The wild, a dragon that is heard when animated, or the scatter, a suit of armor that then shows the tag "FREE SPINS".
 class WyrmHoardReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsValidComponent() override { return (!isArmorSymbol || freeSpinText) && Base::IsValidComponent(); }
@@ -22,13 +22,13 @@ private:
     FIELDS(WyrmHoardReelSymbolView, BaseReelSymbolComponent, isArmorSymbol, isWildSymbol, freeSpinText)
 };
 
-// A vine over a cell, through which its symbol is seen. It is there, on fire or gone.
+// A vine that covers a cell. The cell's symbol can be seen through it.
 class WyrmHoardVineView : public BaseViewComponent {
 public:
     static constexpr float BurnSeconds = 2;
 
     bool IsLocked() const { return symbolImage->IsActiveInHierarchy(); }
-    // Shows the vine, also one that was burned, or removes it without a fire.
+    // Shows or removes the vine at once, without a fire.
     void Toggle(bool isLocked);
     void BurnVineSymbol();
     void EndFire() { burnDissolve->SetActive(false); }
@@ -41,11 +41,11 @@ private:
     FIELDS(WyrmHoardVineView, BaseViewComponent, symbolImage, burnDissolve)
 };
 
-// A reel that turns below its vines, one for each row.
+// A reel with a vine over each row. The symbols turn behind the vines.
 class WyrmHoardReelView : public BaseReelView {
 public:
     void UpdateLockedSymbols(const List<Rules::Cell>& locked);
-    // Burns the vines in these cells; the symbols below them come alive.
+    // Burns the vines in these cells and animates the symbols behind them.
     void BurnUnlockedVineSymbols(const List<Rules::Cell>& cells);
 
 protected:

@@ -15,7 +15,7 @@ namespace Com::Velquor::Corvane::Ziggurat {
 
 namespace {
 
-// The gems as of the logic's last reply.
+// The gems on the meters, and the wild columns, after the last spin of that logic.
 ZigguratGemsState GemsOf(const ISlotsLogicController& logic, bool isFree) {
     const auto data = logic.Data<ZigguratSlotDataSTO>();
     if (!data) return {};
@@ -40,10 +40,10 @@ protected:
 
 MACHINE(Ziggurat, ZigguratLogic<BaseGameLogicController>, ZigguratLogic<BaseFreeGameLogicController>)
 
-// A reel that can become a wild column. It is heard when it stops with a gem or an extra spin, also behind the column's stones.
+// A reel that can become a wild column. If it stops with a gem or an extra spin, also behind a column, it plays a sound.
 class ZigguratReelView : public BaseReelView {
 public:
-    // A base game column without gems is `Leaving`: it disappears as the next spin starts.
+    // `Leaving` is a column of the base game that has used up its gems. It disappears as the next spin starts.
     enum class Column { None, Standing, Leaving };
 
     void ShowColumn(Column column) {
@@ -54,7 +54,7 @@ public:
     // Raises the column from below the window, stone by stone.
     void Raise(Delegate<void()> done) { Start(RaiseStones(std::move(done))); }
 
-    // Also true if the reel turns longer because a gem on it would decide about the columns, see `IsDecisive`.
+    // Also true if the reel turns longer because a single gem on it would complete the last column (`IsDecisive`).
     bool ShouldPlayAnticipationDrama() const override;
 
 protected:
@@ -109,7 +109,7 @@ public:
     void OnBettingChanged() override {
         Base::OnBettingChanged();
         if (IsShowingWinnings()) ResultsRenderer()->Skip();
-        StickyMap(Reels()).Release(); // else a column that both bets have would stay lit by the old bet's win
+        StickyMap(Reels()).Release(); // without this, a column that exists at both bets would stay highlighted
         RefreshReels();
     }
 
@@ -140,10 +140,10 @@ public:
     void SwitchToStandardGame() override {
         Base::SwitchToStandardGame();
         RefreshReels();
-        ShowLastFace(*this); // the strips behind the columns are seen when a column sinks
+        ShowLastFace(*this); // refreshes the symbols behind the columns, which are seen when a column sinks
     }
 
-    // As a reel of the base game stops, uncovers the towers and gems behind its column, so that the player sees what counts.
+    // When a reel of the base game stops, removes its column from the cells with towers and gems, so that the player sees that they count.
     void OpenColumn(BaseReelView& reel) {
         if (!IsInStandardGame() || reel.Covers().IsEmpty()) return;
         for (int row = 0; row < reel.NumberOfDisplayedSymbols(); ++row)
@@ -157,7 +157,7 @@ public:
         return meter && meter->IsOneShort() && StandingColumns() >= gemsViews.Count() - (IsInFreeGame() ? 2 : 1);
     }
 
-    // Also lets a decisive reel turn longer, but never the first one, which stops too soon for that.
+    // Lets a reel also turn longer if a single gem on it would complete the last column. The first reel never does, as it stops too soon.
     bool SetAnticipationSounds() override {
         const bool hasTowers = Base::SetAnticipationSounds();
         int decisive = Reels().Count() - 1;
@@ -185,7 +185,7 @@ private:
         return gemsViews.Count([this](const auto& meter) { return !ReelOf(*meter)->Covers().IsEmpty(); });
     }
 
-    // The gems on this reel that go to its meter. None if a free game has already made it a column, as that stays.
+    // The gems on this reel that fly to its meter. None if the reel is already a column in a free game, as it then stays one.
     SymbolViews NewGemsOn(BaseReelView& reel) const {
         if (IsInFreeGame() && !reel.Covers().IsEmpty()) return {};
         return reel.CurrentResultSymbols().Where(

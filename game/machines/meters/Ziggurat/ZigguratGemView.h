@@ -15,11 +15,11 @@ public:
     void ShowGems(int count);
     bool IsEmpty() const { return count.Shown() <= 0; }
     bool IsOneShort() const { return count.Shown() == sockets.Count() - 1; }
-    // Highlights the last empty socket, and the reel that may bring its gem.
+    // Highlights the last empty socket, and the reel on which the missing gem may land.
     void Beckon(bool isOn) { animator->SetBool("IsBeckoning", isOn); }
     // Pours light from the full meter down the reel, whose column it raises.
     void PourLight() { animator->SetTrigger("Pour"); }
-    // False if there was no gem left.
+    // Removes a gem from the meter. Returns false if there was none left.
     bool LoseGem();
     // After `delay` seconds, lets gems fly here from these symbols. The meter shows `total` gems then.
     void Collect(const SymbolViews& symbols, float delay, int total, Delegate<void()> done);

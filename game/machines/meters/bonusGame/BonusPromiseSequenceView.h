@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Announces the free spins, and on a second panel, `promise`, the bonus spins that follow them. If it `opensFirst`, the panel appears
-// before the message, like closed doors, and opens after it. The animation clips of both must report their ends.
+// Announces the free spins, and on a second panel, `promise`, the bonus spins that follow them. With `opensFirst`, the panel first appears
+// closed, like doors, and opens after the message. The clips of both animators must report when they end.
 class BonusPromiseSequenceView : public BaseFreeGamesSequenceView {
 public:
     enum class Step { Start, Opening, Congrats, Promise, Finish };
@@ -20,7 +20,7 @@ private:
     Ref<Label> bonusGamesNumberText;
     Ref<Animator> promise;
     bool opensFirst = false;
-    // Names of the machine's settings, without its title.
+    // The settings that name the sounds of `promise`, without the machine's title.
     std::string appearSoundSetting, openSoundSetting;
 
     FIELDS(BonusPromiseSequenceView, BaseFreeGamesSequenceView, bonusGamesNumberText, promise, opensFirst, appearSoundSetting,

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Can light the symbols that a spin has collected for the bonus game, before its wins are shown.
+// Lets a subclass highlight the symbols that a spin has collected for the bonus game, before the spin's wins are shown.
 class CollectingResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     // Highlights the matching symbols on the lines of these wins.

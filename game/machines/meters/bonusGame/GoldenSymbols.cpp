@@ -31,18 +31,18 @@ void GoldenBonusMachineView::RefreshMarks() {
                 ActiveController()->Resolve({view->SymbolId(), Shown::Use::Drawing, {reel->ReelNumber(), -1}, view->Index()}).Mark());
 }
 
-// Refreshes the marks of the symbols that already lie on the reels. In a free game each symbol gets its mark when it is drawn.
+// Turns the symbols that already lie on the reels to gold, or back. In a free game, each symbol gets its look when it is drawn.
 void GoldenBonusMachineView::ShowMode(MachineMode mode) {
     if (mode != MachineMode::Free) RefreshMarks();
 }
 
-// Marks the symbols anew, as some may have lost their gold since they landed.
+// Refreshes the symbols on the reels first, as some may have lost their gold since they landed.
 void GoldenBonusMachineView::StartSpin() {
     if (IsInBonusGame()) RefreshMarks();
     Base::StartSpin();
 }
 
-// Waits a frame: a last free spin without a win gets here before analytics has recorded it, and would be recorded as a bonus spin.
+// Waits for a frame, until analytics has recorded the last free spin. Otherwise it might record that as a bonus spin.
 void GoldenBonusMachineView::SwitchToBonusGame() {
     CallAfter(0, Hold("the bonus game", {this, [this] { Base::SwitchToBonusGame(); }}));
 }

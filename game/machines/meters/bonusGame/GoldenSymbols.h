@@ -17,7 +17,7 @@ private:
     bool isOfGold = false;
 
     Ref<SceneObject> goldLook;
-    // The image of the look that isn't shown. The reels smear and darken `symbolImage`, which is always the one that is seen.
+    // `symbolImage` is always the image that is seen now, of the plain or the golden look. This is the other one.
     Ref<Image> otherImage;
 
     FIELDS(GoldenSymbolView, BaseReelSymbolComponent, goldLook, otherImage)
@@ -43,7 +43,7 @@ public:
 private:
     void RefreshMarks();
 
-    // The settings that name the music of its messages, without the title.
+    // The settings that name the music of the messages, without the machine's title.
     std::string freeIntroLoopSetting, bonusIntroLoopSetting, outroLoopSetting;
 
     FIELDS(GoldenBonusMachineView, BaseSlotsMachineView, freeIntroLoopSetting, bonusIntroLoopSetting, outroLoopSetting)

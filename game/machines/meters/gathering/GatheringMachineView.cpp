@@ -9,7 +9,7 @@ void GatheringMachineView::StartFreeGameSequence() {
     Base::StartFreeGameSequence();
 }
 
-// Called a second time when the message that explains the collection has closed.
+// Before the free spins start, shows the message that explains what is collected. When that has closed, this function is called again.
 void GatheringMachineView::OnFreeGamesSequenceComplete() {
     if (std::exchange(isFeatureInfoTriggered, true) || IsResuming()) return Base::OnFreeGamesSequenceComplete();
     featureInfoSequence->StartSequence(this, 0);

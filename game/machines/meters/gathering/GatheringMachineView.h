@@ -12,7 +12,7 @@ public:
 
 protected:
     bool ShouldCollect() const override { return IsInFreeGame() && ShownCount() < CollectedCount(); }
-    // Shows the reply's count, however many symbols have flown.
+    // Shows how many symbols the reply says are collected, even if fewer have flown.
     void OnCollectionCompleted(Delegate<void()> done) override;
 
 private:

@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane::AshCityMax {
 using AshCityMaxSlotDataSTO = TaikoMaxSlotDataSTO;
 MACHINE(AshCityMax, TaikoMax::TaikoMaxBaseGameLogicController, TaikoMax::TaikoMaxFreeGameLogicController)
 
-// A reel whose anticipation effect is drawn in front of the symbols.
+// A reel that draws its anticipation effect over the symbols, not behind them.
 class AshCityMaxReelView : public BaseReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index, const ReelStrip& strip) override {
@@ -21,7 +21,7 @@ public:
     FIELDS(AshCityMaxReelView, BaseReelView)
 };
 
-// TaikoMax with a volcano and four jackpots. Unlike there, analytics isn't told the mode of the free spins.
+// TaikoMax with a volcano and four jackpots. Analytics isn't told which kind of free spins the player has chosen, unlike there.
 class AshCityMaxMachineView : public TaikoMax::TaikoMaxMachineView {
 public:
     std::string IncrementLoopId() const override { return GameSettings().AshCityMaxFreeGameIncrementLoopSoundId(); }
@@ -32,7 +32,7 @@ public:
     FIELDS(AshCityMaxMachineView, TaikoMax::TaikoMaxMachineView)
 };
 
-// Hides `volcanoEffect` while the message is open, and on a slow device also afterwards.
+// A message that hides the volcano's effect while it is open. On a slow device the effect doesn't come back afterwards.
 template <class View> class WithRestingVolcano : public View {
 protected:
     Timetable::Rows CreateTimetable() override {

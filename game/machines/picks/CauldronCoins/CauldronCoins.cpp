@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane::CauldronCoins {
 
 MACHINE(CauldronCoins, CauldronCoinsBaseGameLogicController, CauldronCoinsFreeGameLogicController)
 
-// Has a side bet that multiplies the wilds, nine cashpots, and a free game in which every third star adds spins.
+// Has a side bet that raises the wilds' multiplier, nine cashpots, and a free game in which every third star adds spins.
 class CauldronCoinsMachineView : public BaseSlotsMachineView {
 public:
     using Record = CauldronCoinsSlotDataSTO;
@@ -55,7 +55,6 @@ public:
         if (IsInFreeGame()) accumulator->Rest();
     }
 
-    // Called by the results renderer.
     CauldronCoinsAccumulator& Accumulator() const { return *accumulator; }
     void Brew(bool isWinning) { machineSkeleton->SetAnimation(0, isWinning ? "Win" : "Alive", true); }
     void ShowCashpot() {
@@ -65,13 +64,13 @@ public:
             coin->ToggleAnimation(true);
             coin->ToggleHighlight(true);
         }
-        // After a change of bet the table shows other amounts than the one that was won, so none is lit.
+        // Lights the cashpot that was won. If the bet has changed, its entry already shows another amount, and stays dark.
         if (ActiveController()->PendingPlayerBetMultiplier() == ActiveController()->CurrentSpinBetMultiplier())
             tickers->OnCashpotWon(count);
     }
 
 private:
-    // Writes the cashpots for the chosen bet, beside the reels and on the info screen.
+    // Shows the amounts of the cashpots at the chosen bet, beside the reels and on the info screen.
     void RefreshTickers() {
         const std::int64_t betMultiplier = ActiveController()->PendingPlayerBetMultiplier();
         tickers->RefreshTickers(betMultiplier);
@@ -84,14 +83,14 @@ private:
     Ref<Skeleton> machineSkeleton;
     Ref<CauldronCoinsAccumulator> accumulator;
     Ref<CauldronCoinsTickers> tickers;
-    // On the info screen, for 5 to 15 cashpot symbols.
+    // The cashpots on the info screen: an entry for each number of cashpot symbols, from 5 to 15.
     List<Ref<CauldronCoinsTickerEntry>> infoCashpots;
     Ref<SideBetSelector> symbolSelector;
 
     FIELDS(CauldronCoinsMachineView, BaseSlotsMachineView, machineSkeleton, accumulator, tickers, infoCashpots, symbolSelector)
 };
 
-// Lets the cauldron boil while wins are shown. Before that, lights the stars that have landed.
+// Lights the stars that have landed on the free game's meter. Then lets the cauldron boil while the wins are shown.
 class CauldronCoinsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void ClearAllSymbolsHighlights() override {
@@ -106,7 +105,7 @@ public:
     }
 
 protected:
-    // Calls out a large cashpot with its number of symbols, before the message about the win covers them.
+    // If a large cashpot was won, says with how many symbols, before the message about the win covers them.
     void ExecuteHighlightAllWinningSymbols() override {
         Base::ExecuteHighlightAllWinningSymbols();
         if (const int count = CashpotCountOf(*Logic()); count >= FewestToCallOut)
@@ -133,7 +132,7 @@ private:
     FIELDS(CauldronCoinsResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// Shows the wild that the free spins are played with.
+// The free game's opening message. It shows the wild with its multiplier.
 class CauldronCoinsFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::CauldronCoins {
 
-// How many cashpot symbols have landed, when they are enough for a cashpot; else 0.
+// How many cashpot symbols have landed. 0 if they are too few to win a cashpot.
 inline int CashpotCountOf(const ISlotsLogicController& logic) {
     const int count = logic.NumberOSymbolInAllReels(CauldronCoinsSlotDataSTO::CashpotSymbolId);
     return count >= CauldronCoinsSlotDataSTO::FewestCashpotSymbols ? count : 0;
@@ -13,7 +13,7 @@ inline int CashpotCountOf(const ISlotsLogicController& logic) {
 
 inline constexpr char CauldronWild[] = "CAC_WR{0}";
 
-// The side bet sets the multiplier of the wilds.
+// The side bet decides by how much the wilds multiply.
 template <class Mode> class CauldronCoinsLogic : public WithLevelWilds<Mode, CauldronWild> {
 public:
     using WithLevelWilds<Mode, CauldronWild>::WithLevelWilds;

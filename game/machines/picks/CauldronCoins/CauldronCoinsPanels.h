@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::CauldronCoins {
 
-// One cashpot: how many symbols it takes, and what it pays.
+// One cashpot: how many symbols win it, and how much it pays.
 class CauldronCoinsTickerEntry : public BaseViewComponent {
 public:
     void Populate(const std::string& count, std::int64_t amount);
@@ -23,11 +23,10 @@ class CauldronCoinsTickers : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return tickerEntries.Count() == 9 && Base::IsValidComponent(); }
     void RefreshTickers(std::int64_t betMultiplier);
-    // Lights only the highest cashpot that this number of symbols wins. 0 lights none.
+    // Lights the cashpot that so many symbols win, and no other. 0 lights none.
     void OnCashpotWon(int symbols);
 
-    // What so many symbols pay for each unit of the bet multiplier: the entry of the highest count in the table that is not above
-    // `symbols`, else 0.
+    // The coins that so many cashpot symbols win at bet multiplier 1. 0 if they are too few.
     static std::int64_t CashpotOf(int symbols);
 
 private:
@@ -36,12 +35,12 @@ private:
     FIELDS(CauldronCoinsTickers, BaseViewComponent, tickerEntries)
 };
 
-// Shown in the free game: the wilds' multiplier, above the three stars that together add spins.
+// The free game's meter: the wilds' multiplier, and the three stars that together add free spins.
 class CauldronCoinsAccumulator : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return stars.Count() == CauldronCoinsSlotDataSTO::Stars && Base::IsValidComponent(); }
     void Open(std::int64_t wildMultiplier);
-    // Lights as many stars as the record has. Puts out the others only as a new spin starts, or if the last star has just added spins.
+    // Lights `NumOfStars` stars. Turns off the others only as a new spin starts, or if the third star has just added free spins.
     void RefreshStarsCount(const CauldronCoinsSlotDataSTO& record, bool isNewSpin);
     void LightAllStars();
     void Rest() { multiplierSkeleton->SetAnimation(0, "Alive", true); }

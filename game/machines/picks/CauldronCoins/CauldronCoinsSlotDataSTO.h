@@ -8,7 +8,7 @@ struct CauldronCoinsSlotDataSTO : BaseSlotDataSTO {
     static constexpr const char* StarSymbolId = "CAC_BN";
     static constexpr int FewestCashpotSymbols = 5, Stars = 3;
 
-    // The stars that are lit in this free game.
+    // How many stars are lit in this free game.
     int NumOfStars = 0;
 
     FIELDS(CauldronCoinsSlotDataSTO, BaseSlotDataSTO, NumOfStars)

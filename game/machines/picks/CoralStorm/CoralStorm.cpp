@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane::CoralStorm {
 using CoralStormSlotDataSTO = BaseSlotDataSTO;
 MACHINE(CoralStorm, BaseFreeGameLogicController)
 
-// Sells the free game. It has no sound for opening, as its music starts then.
+// The popup that sells the free game. It opens without a sound, as its music starts at once.
 class CoralStormHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
     std::string PopupEnterSoundId() const override { return {}; }

@@ -21,10 +21,10 @@ static JackpotTypeEnum WonType(const BaseSlotsMachineView& machine) {
     return won ? won->JackpotTypeEnum() : JackpotTypeEnum::None;
 }
 
-// Whether this is one of the two smallest jackpots. These are won too often for a celebration.
+// Whether this is one of the two smallest jackpots, which are won too often to be celebrated.
 static bool IsSmall(JackpotTypeEnum type) { return type == JackpotTypeEnum::CJP3 || type == JackpotTypeEnum::CJP4; }
 
-// Counts the cells where crowns stick as crowns, whatever the strips show there.
+// In the free game, crowns that land stick to their cells. These cells count as crowns, whatever the strips show there.
 class CorvaneJackpotsFreeGameLogicController : public BaseFreeGameLogicController, public OwnJackpotRule {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -46,8 +46,8 @@ public:
         BaseFreeGameLogicController::RequestSpin();
     }
 
-    // Lets a reel turn longer only if it may bring the last crown of all. One crown short of a smaller jackpot is too common: once some
-    // stick, nearly every spin is.
+    // A reel turns longer only if it may bring the last crown for the highest jackpot. One crown is missing for a smaller jackpot in nearly
+    // every spin.
     std::string NearJackpotSymbol(int reel) const override {
         const int landed = CellsShowing(Crown()).Count([&](Cell cell) { return cell.col < reel && !stuckBefore.Contains(cell); });
         const bool isFull = stuckBefore.Count([&](Cell cell) { return cell.col == reel; }) == NumberOfRowsInReel(reel);
@@ -62,8 +62,8 @@ protected:
     }
 
 private:
-    List<Cell> stuck;       // the crowns that stick after the last reply, until a spin releases them
-    List<Cell> stuckBefore; // the crowns that stuck when this spin started
+    List<Cell> stuck;       // the cells whose crowns stick, by the last reply
+    List<Cell> stuckBefore; // the cells whose crowns already stuck when this spin started
 };
 
 MACHINE(CorvaneJackpots, CorvaneJackpotsFreeGameLogicController)
@@ -87,7 +87,7 @@ private:
     FIELDS(CorvaneJackpotsReelSymbolView, BaseReelSymbolComponent, lowJackpotAnimation, highJackpotAnimation)
 };
 
-// The number of crowns decides which jackpot they win. In the free game they stick until the backend resets them.
+// The more crowns land, the higher is the jackpot that they win. In the free game they stick until the reply has `ResetStickyMap`.
 class CorvaneJackpotsMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -97,7 +97,7 @@ public:
         ToggleJackpotAnimations(false);
     }
 
-    // Half as long in the free game, where one missing crown may make many reels turn longer, spin after spin.
+    // How long a reel turns on if it may bring the missing crown. In the free game that happens often, so it lasts only half as long.
     int ConfigExtendedSpinTimeMS() const override { return Base::ConfigExtendedSpinTimeMS() / (IsInFreeGame() ? 2 : 1); }
 
     void StartSpin() override {
@@ -125,7 +125,7 @@ public:
         Base::OnAllReelsStopped();
     }
 
-    // Starts the crowns' fire for the free game. After that game they burn on until the next spin.
+    // Starts the crowns' fire when the free game starts. The next spin after the free game ends it.
     void ShowMode(MachineMode mode) override {
         if (mode == MachineMode::Free) ToggleJackpotAnimations(true);
     }
@@ -171,7 +171,7 @@ private:
         stickyJackpotCount = 0;
     }
 
-    // How many crowns stick or have landed in this spin so far.
+    // How many crowns stick, with those that have landed in this spin.
     int stickyJackpotCount = 0;
 
     Ptr<Template> jackpotLowOffScreenTemplate, jackpotHighOffScreenTemplate;
@@ -179,7 +179,6 @@ private:
     FIELDS(CorvaneJackpotsMachineView, BaseSlotsMachineView, jackpotLowOffScreenTemplate, jackpotHighOffScreenTemplate)
 };
 
-// Calls the machine's `OnReelLanded` before the reel bounces.
 class CorvaneJackpotsReelView : public BaseReelView {
 protected:
     void StartBounceSequence() override {
@@ -190,7 +189,7 @@ protected:
     FIELDS(CorvaneJackpotsReelView, BaseReelView)
 };
 
-// No coin shower for the two smallest jackpots, and one of the machine's own for the two largest.
+// Shows no coin shower for the two smallest jackpots. The two largest have one that only this machine uses.
 class CorvaneJackpotsCoinShowerController : public BaseCoinShowerController {
 public:
     CorvaneJackpotsCoinShowerController(Ref<BaseSlotsMachineView> owner, Ref<BaseSlotSymbolsResultRenderer> renderer)

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane::JadeKoi {
 
-// Each free game has its own kind of scatter. So a reel counts as one scatter if it shows a kind that the first reel has, too, and else as
-// none.
+// There are three free games, each with a scatter of its own, and only equal scatters win one. So a reel counts as one scatter if it shows
+// a scatter that the first reel has, too.
 class JadeKoiBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
@@ -20,7 +20,7 @@ public:
 
 MACHINE(JadeKoi, JadeKoiBaseGameLogicController, BaseFreeGameLogicController)
 
-// In a free game, anticipation moves no scatters in front of the other symbols.
+// While a reel turns longer, the scatters are drawn over the other symbols, but not in a free game.
 class JadeKoiReelView : public BaseReelView {
 public:
     void TransferAllScatters(bool toAnticipation) override {
@@ -30,7 +30,7 @@ public:
     FIELDS(JadeKoiReelView, BaseReelView)
 };
 
-// A message in front of closed doors, behind which the reels change.
+// A message for which doors close over the reels. Behind them, the reels change for the next game mode.
 template <class View> class AtTheDoors : public View {
 protected:
     JadeKoiMachineView& Machine() const { return *Cast<JadeKoiMachineView>(this->OwnerMachineView()); }
@@ -47,7 +47,7 @@ protected:
     }
 };
 
-// Before the message, animates the pouch of the free game that was won.
+// The free game's opening message. First animates the pouch that belongs to this free game.
 class JadeKoiFreeIntroSequence : public AtTheDoors<BaseFreeGameIntroSequenceView> {
 public:
     bool IsValidComponent() override {
@@ -68,7 +68,7 @@ protected:
     }
 
 private:
-    // Both by `FreeGameMode`.
+    // One for each `FreeGameMode`: the message, and the pouch.
     List<Ref<SceneObject>> messageContainers;
     List<Ref<Animator>> pouchAnimators;
 

@@ -2,7 +2,7 @@
 
 namespace Com::Velquor::Corvane::JadeKoi {
 
-// A coin with a value or a word on its back. Once turned over, it shows its back until it has left the reel.
+// A coin that turns over and shows coins or extra spins on its back, until it has left the reel.
 class JadeKoiReelSymbolView : public BaseReelSymbolComponent {
 public:
     void ToggleFlippedCoin(bool isShown) {
@@ -51,8 +51,6 @@ void JadeKoiMachineView::PopulateReels() {
 
 JackpotRow& JadeKoiMachineView::Meters() const { return *Cast<JackpotRow>(ProgressivesView()); }
 
-// A spin
-
 void JadeKoiMachineView::StartSpin() {
     for (const auto& view : std::exchange(revealed, {})) {
         view->ToggleAnimation(false);
@@ -64,13 +62,13 @@ void JadeKoiMachineView::StartSpin() {
 }
 
 void JadeKoiMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
-    // The multiplier comes with the free spins. The reply that has won the free game has none yet.
+    // Each free spin has its own multiplier. The reply that has won the free game has none yet.
     if (IsLongevityMode() && IsInFreeGame()) multiplierText->SetText(Format("x{0}", Record()->LongevityMultiplier));
     Base::OnSpinResultReadyEvent(event);
 }
 
-// Stops the jackpot meters until the coins have turned over: a meter that falls back to its start value would tell too early that its
-// jackpot was won.
+// Turns over the coins that have landed. Until that is done, stops the jackpot meters: one that fell back to its start value would give
+// away the win.
 void JadeKoiMachineView::OnAllReelsStopped() {
     if (Record()->TransferSymbolsList.IsEmpty()) return Base::OnAllReelsStopped();
     Meters().SetIsUpdateStopped(true);
@@ -132,7 +130,7 @@ void JadeKoiMachineView::AppendLetterFlight(const Sequence& steps, Ref<BaseReelS
         flying->SetWorldPosition(view->OwnerSceneObject().WorldPosition());
         copy->Show();
         copy->ToggleAnimation(true);
-        // Aims half a letter too high, as the position of a symbol is that of its top edge.
+        // The target is half a letter higher, as a symbol's position is that of its top edge.
         Tween::MoveWorld(flying, letter->OwnerSceneObject().LocalToWorld({0, flying->Height() * LandedLetterScale / 2}),
                          LetterFlightSeconds);
         Tween::Scale(flying, LandedLetterScale, LetterFlightSeconds);
@@ -150,8 +148,6 @@ void JadeKoiMachineView::RecordSpinResultAnalytics(const std::string& featureGam
     const bool hasMode = IsInFreeGame() && FreeGameMode() >= 0 && FreeGameMode() < JadeKoiSlotDataSTO::Modes;
     Base::RecordSpinResultAnalytics(hasMode ? ANALYITCS_FEATURE_TYPES[FreeGameMode()] : featureGameType);
 }
-
-// The free games
 
 void JadeKoiMachineView::ShowMode(MachineMode mode) {
     const bool hasOwnReels = mode == MachineMode::Free && IsProsperityMode();

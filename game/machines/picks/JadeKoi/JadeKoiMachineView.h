@@ -6,15 +6,15 @@
 
 namespace Com::Velquor::Corvane::JadeKoi {
 
-// Has three free games: Prosperity on reels of its own, Longevity with a multiplier, and Jackpot, whose letters spell the names of four
+// Has three free games: Prosperity on larger reels, Longevity with a multiplier, and Jackpot, in which letters spell the names of four
 // jackpots. In every spin, the coins that have landed turn over before the wins are shown.
 class JadeKoiMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override;
-    // Shows Prosperity's own reels in that free game, and else the base game's. The messages change them behind closed doors.
+    // Shows the reels that only the Prosperity free game has, or else the base game's. The messages call this while doors cover the reels.
     void ShowMode(MachineMode mode) override;
 
-    // The free game that the reply names; -1 without a reply.
+    // Which of the free games the last reply names. -1 without a reply.
     int FreeGameMode() const { return Record() ? Record()->FreeGameMode : -1; }
     bool IsProsperityMode() const { return FreeGameMode() == JadeKoiSlotDataSTO::PROSPERITY_MODE_ID; }
     bool IsLongevityMode() const { return FreeGameMode() == JadeKoiSlotDataSTO::LONGEVITY_MODE_ID; }
@@ -30,7 +30,6 @@ public:
     void SwitchToStandardGame() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
-    // Called by the messages that open and close a free game.
     void AnimateDoor(bool isOpening) { doorAnimator->SetTrigger(isOpening ? "Open" : "Close"); }
     JadeKoiWords& Words() const { return *words; }
 

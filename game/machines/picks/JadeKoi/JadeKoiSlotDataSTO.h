@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// What a coin on the reels turns out to be: a value, else extra spins, else a letter.
+// What a coin on the reels shows when it turns over: coins (`Value`), or extra free spins, or a letter of the jackpot `JackpotType`.
 struct JadeKoiTransferSymbol : Object {
     std::string Id;
     // Reel and row, "2@1".
@@ -22,7 +22,7 @@ struct JadeKoiSlotDataSTO : BaseSlotDataSTO {
     int FreeGameMode = 0;
     List<Ptr<JadeKoiTransferSymbol>> TransferSymbolsList;
     int LongevityMultiplier = 0;
-    // The letters found in this free game, for a resume: "Mini@JK_MIM,Grand@JK_GD".
+    // The letters that this free game has found, "Mini@JK_MIM,Grand@JK_GD". Used to resume the game.
     std::string JackpotLettersLocations;
 
     Ptr<JadeKoiTransferSymbol> GetTransferSymbol(int reel, int row) const {
@@ -33,16 +33,16 @@ struct JadeKoiSlotDataSTO : BaseSlotDataSTO {
     FIELDS(JadeKoiSlotDataSTO, BaseSlotDataSTO, FreeGameMode, TransferSymbolsList, LongevityMultiplier, JackpotLettersLocations)
 };
 
-// The letters that the four words still lack.
+// Which letters of the jackpots' four names are still missing in the Jackpot free game.
 class JadeKoiJackpotProgress {
 public:
-    // For each jackpot, the symbols of its letters in order. The id is empty once the letter was found.
+    // For each jackpot, the symbols for the letters of its name. Once a letter is found, its symbol's id is emptied.
     Dictionary<std::string, List<std::string>> words = {{"Mini", {"JK_MIM", "JK_MII", "JK_MIN", "JK_MII"}},
                                                         {"Minor", {"JK_MOM", "JK_MOI", "JK_MON", "JK_MOO", "JK_MOR"}},
                                                         {"Major", {"JK_MAM", "JK_MAA", "JK_MAJ", "JK_MAO", "JK_MAR"}},
                                                         {"Grand", {"JK_GG", "JK_GR", "JK_GA", "JK_GN", "JK_GD"}}};
 
-    // Marks the letter as found in that word. Returns its position, or -1 if the word doesn't lack it.
+    // Marks the letter as found. Returns its position in the jackpot's name, or -1 if that doesn't need the letter any more.
     int Take(std::string_view tier, const std::string& symbolId) {
         List<std::string>* word = words.Find(tier);
         const int position = word && !symbolId.empty() ? word->IndexOf(symbolId) : -1;

@@ -9,14 +9,14 @@ class JadeKoiWords : public BaseViewComponent {
 public:
     bool IsValidComponent() override;
 
-    // Both forget the letters that were found. `Dim` also darkens the words.
+    // `Dim` darkens all letters, `Undim` shows them plainly. Both forget which letters were found.
     void Dim() { Reset(true); }
     void Undim() { Reset(false); }
-    // Starts a free game in which all letters are still to be found.
+    // Starts the Jackpot free game, in which no letter has been found yet.
     void StartGame();
 
-    // Takes the place in the jackpot's word that this letter lights. Empty if the word doesn't lack the letter, or if there is no such
-    // jackpot.
+    // Marks this letter as found, and returns its place in the jackpot's name. Empty if the name doesn't need the letter any more, or if
+    // there is no such jackpot.
     Ref<Animator> GetCorrespondingLetterAnimator(std::string_view jackpotType, const std::string& symbolId);
     static void ToggleLetterCollection(Animator& letter);
     void ResumeJackpotLettersProgress(std::string_view locations);
@@ -25,7 +25,7 @@ private:
     const List<Ref<Animator>>& LettersOf(std::string_view tier) const;
     void Reset(bool isDimmed);
 
-    // Empty except in the Jackpot free game.
+    // The letters found in the Jackpot free game. Empty at any other time.
     std::optional<JadeKoiJackpotProgress> progress;
 
     List<Ref<Animator>> miniLetters, minorLetters, majorLetters, grandLetters;

@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane::PrizeRush {
 
-// Only the backend has a use for these two tables.
+// Only the backend uses these two tables.
 struct PrizeRushPlacementWeightVO : BaseValueObject {
     int JackpotNumber = 0;
 
@@ -23,7 +23,7 @@ struct PrizeRushRevealWeightVO : BaseValueObject {
 };
 CONFIG_TABLE(PrizeRushRevealWeights, PrizeRushRevealWeightVO)
 
-// All mystery symbols of a spin turn out to be the same one.
+// The reveal symbol is a placeholder. All that land in a spin show the same symbol and count as it.
 template <class Mode> class PrizeRushLogic : public Mode {
 public:
     using Mode::Mode;
@@ -39,11 +39,11 @@ using PrizeRushBaseGameLogicController = PrizeRushLogic<BaseGameLogicController>
 using PrizeRushFreeGameLogicController = PrizeRushLogic<BaseFreeGameLogicController>;
 MACHINE(PrizeRush, PrizeRushBaseGameLogicController, PrizeRushFreeGameLogicController)
 
-// A reel onto which jackpot symbols jump while it still turns. They leave as the next spin starts.
+// While the reel turns, cups, the jackpot symbols, may appear over it and stick. They leave when the next spin starts.
 class PrizeRushReelView : public BaseReelView {
 public:
     static constexpr float StickSeconds = 0.3f, ReleaseSeconds = 0.2f;
-    // How much later the next reel's cups appear, and the next cup on the same reel.
+    // How long after the cups of one reel those of the next reel appear, and how long after one cup the next one on the same reel.
     static constexpr float ReelPauseSeconds = 0.2f, CupPauseSeconds = 0.1f;
 
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
@@ -59,7 +59,7 @@ public:
         Base::SetSpinResult(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
     }
 
-    // If the reel was stopped early, shows all its cups at once.
+    // If the player has stopped the reel early, shows all its cups at once.
     void OnBounceSequenceDone() override {
         motion.Complete();
         Base::OnBounceSequenceDone();
@@ -90,7 +90,7 @@ private:
         motion = exit.AppendCallback({this, &PrizeRushReelView::ReleaseStuckSymbols});
     }
 
-    // Also called if a result comes before the last spin's cups have gone.
+    // Removes the last spin's cups at once, even if they are still leaving.
     void ReleaseStuckSymbols() {
         std::exchange(motion, {}).Kill();
         Covers().Release();
@@ -101,7 +101,7 @@ private:
     FIELDS(PrizeRushReelView, BaseReelView)
 };
 
-// Highlights all jackpot symbols, stuck or not, if there were enough of them to win.
+// If enough cups have landed to win, highlights all of them, also those that stick over the reels.
 class PrizeRushResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {
@@ -119,7 +119,7 @@ public:
     FIELDS(PrizeRushResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// Three or four cups pay coins, and five to ten one of six jackpots.
+// Three or four cups, the jackpot symbols, win coins. Five to ten win one of the six jackpots.
 class PrizeRushMachineView : public BaseSlotsMachineView {
 public:
     void StartSpin() override {
@@ -127,7 +127,7 @@ public:
         Base::StartSpin();
     }
 
-    // Puts out a meter that has won: it shows what was paid, which is wrong at another bet.
+    // Ends the display of a jackpot win, which would be wrong at another bet.
     void OnBettingChanged() override {
         Base::OnBettingChanged();
         ResetMeters();

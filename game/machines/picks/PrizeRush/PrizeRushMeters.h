@@ -3,10 +3,10 @@
 
 namespace Com::Velquor::Corvane::PrizeRush {
 
-// The six jackpot meters. Number 0 is the lowest jackpot. One that was won is lit and called out, and shows what was paid.
+// The six jackpot meters, of which number 0 is the lowest. A meter that has won lights up and shows how much was paid.
 class PrizeRushProgressivesValuesDisplayView : public JackpotRow {
 public:
-    // The number of the meter for this id: 2 for "PrizeRush_Pool_JP3". Negative if the id has no number in its third part.
+    // The meter's number for a jackpot's id: 2 for "PrizeRush_Pool_JP3". Negative if the id's third part has no number.
     static int GetJackpotIndex(std::string_view progressiveId);
 
     void ToggleProgressivesBackgroundHighlighter(int meter);

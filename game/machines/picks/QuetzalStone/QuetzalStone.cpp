@@ -11,7 +11,7 @@
 
 namespace Com::Velquor::Corvane::QuetzalStone {
 
-// Only the backend has a use for these five tables.
+// Only the backend uses these five tables.
 PLAIN_ROW(QuetzalStoneBcVO, BaseValueObject)
 PLAIN_ROW(QuetzalStoneMatrixVO, BaseValueObject)
 PLAIN_ROW(QuetzalStonePrizeTypeVO, BaseValueObject)
@@ -23,7 +23,7 @@ CONFIG_TABLE(QuetzalStonePrizeTypes, QuetzalStonePrizeTypeVO)
 CONFIG_TABLE(QuetzalStoneWinLevels, QuetzalStoneWinLevelVO)
 CONFIG_TABLE(QuetzalStoneJPRevealWeights, QuetzalStoneJPRevealWeightVO)
 
-// The wheel's extra wilds count as soon as the reply has come. The player sees them only after the wheel has turned.
+// The wheel may add wilds to the reels. They count as soon as the reply has come, but the player sees them only after the wheel has turned.
 template <class Mode> class QuetzalStoneLogic : public Mode {
 public:
     using Mode::Mode;
@@ -45,7 +45,7 @@ using QuetzalStoneBaseGameLogicController = QuetzalStoneLogic<BaseGameLogicContr
 using QuetzalStoneFreeGameLogicController = QuetzalStoneLogic<BaseFreeGameLogicController>;
 MACHINE(QuetzalStone, QuetzalStoneBaseGameLogicController, QuetzalStoneFreeGameLogicController)
 
-// Has a prize wheel beside the reels, which turns after a spin if the reply names a wedge. The spin's wins already contain the prize.
+// Beside the reels is a prize wheel. It turns after a spin whose reply has a `WheelWedgeVoId`. The spin's wins already contain the prize.
 class QuetzalStoneMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -88,12 +88,12 @@ private:
         if (Record()->IsFeatureGameStarted) featureView->Run(Record()->JackpotWinsArray, true, shown);
         else SwapWildSymbol(shown);
         co_await shown;
-        // No pause after a jackpot pick, as its doors open on the celebration of the jackpot.
+        // Only after a jackpot pick there is no pause, as the jackpot's celebration starts when the doors open.
         if (!Record()->IsFeatureGameStarted) co_await Seconds{PauseSeconds};
         endSpin();
     }
 
-    // Shows the extra wilds reel by reel, one a second.
+    // Shows the extra wilds one after the other, from the first reel to the last.
     void SwapWildSymbol(const Delegate<void()>& done) {
         const Sequence steps = Sequence::New(this);
         const std::string wild = ActiveSlotsConfigVO()->WildSymbolsVOs().First()->Id;

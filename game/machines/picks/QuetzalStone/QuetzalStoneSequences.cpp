@@ -1,14 +1,14 @@
-// The machine's messages. Each time the scene changes, the doors of a temple close in front of it.
+// The machine's messages. For each of them, the doors of a temple close over the screen.
 #include "game/machines/kit/pick/JackpotPick.h"
 #include "game/machines/picks/QuetzalStone/QuetzalStoneWheelView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::QuetzalStone {
 
-// A message in front of closed doors, behind which the scene changes.
+// A message for which doors close over the screen. The reels change behind them.
 template <class View> class BehindDoors : public View {
 protected:
-    // `scene` is the trigger of the screen's animator for when the doors close, and `sceneUI` the one for when they open.
+    // Both are triggers of the screen's animator: `scene` is set when the doors close, and `sceneUI` when they open.
     Timetable::Rows MessageRows(const char* scene, const char* sceneUI, const Ref<Animator>& message) {
         using enum SequenceStep;
         const Ref<Animator> home = this->OwnerMachineView()->HomeViewAnimator();
@@ -48,7 +48,7 @@ protected:
     FIELDS(QuetzalStoneFreeOutroSequenceView, BaseFreeGameOutroSequenceView, transitionAnimator)
 };
 
-// Opens the jackpot pick: the doors open on its board. The wheel's winning wedge is no longer lit.
+// The message before the jackpot pick. When the doors open, they show the pick's board.
 class QuetzalStoneFeatureIntroSequence : public BehindDoors<PickSequenceView> {
 protected:
     Rows CreateTimetable() override {
@@ -66,7 +66,7 @@ private:
     FIELDS(QuetzalStoneFeatureIntroSequence, PickSequenceView, transitionAnimator, wheelView)
 };
 
-// Ends the jackpot pick: behind the doors, the reels take the board's place. It has no message, as the spin's results tell the jackpot.
+// Ends the jackpot pick without a message: the doors close, and when they open, the reels are back.
 class QuetzalStoneFeatureOutroSequence : public BehindDoors<PickSequenceView> {
 protected:
     Rows CreateTimetable() override {

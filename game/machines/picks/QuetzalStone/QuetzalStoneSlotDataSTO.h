@@ -8,9 +8,9 @@ ENUM(QuetzalStoneWheelPrizesEnum, None, FreeSpins, JackpotPick, ExtraWilds, Mult
 
 struct QuetzalStoneWheelWedgeVO : BaseValueObject {
     std::string PrizeType, Jackpot;
-    // By `PrizeType`: free spins, a multiplier, extra wilds, or credits for each unit of the bet multiplier.
+    // Depending on `PrizeType`: the number of free spins or extra wilds, the multiplier, or the coins at bet multiplier 1.
     std::int64_t Amount = 0;
-    // Its place on the wheel: 0, 1, 2 and so on.
+    // Its position on the wheel: 0, 1, 2 and so on.
     int Rotation = 0;
 
     QuetzalStoneWheelPrizesEnum PrizeTypeEnum() const {
@@ -26,13 +26,13 @@ struct QuetzalStoneWheelWedgeVO : BaseValueObject {
 namespace Com::Velquor::Corvane::Backend {
 
 struct QuetzalStoneSlotDataSTO : BaseSlotDataSTO {
-    // Empty when the wheel does not turn.
+    // The row of the wedge at which the wheel stops. Empty if the wheel doesn't turn after this spin.
     std::string WheelWedgeVoId;
-    // Whether the wedge starts the jackpot pick.
+    // Whether that wedge starts the jackpot pick.
     bool IsFeatureGameStarted = false;
-    // The cells of the extra wilds: "2@1,3@0,".
+    // The cells of the wilds that the wheel adds: "2@1,3@0,".
     std::string WildIndices;
-    // The jackpots that the player's picks reveal, in their order. The last one is won.
+    // The jackpots that the player's picks reveal one after the other. The last one is won.
     List<std::string> JackpotWinsArray;
     std::int64_t CreditPrize = 0;
 

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::QuetzalStone {
 
-// One wedge of the wheel's visible arc. It turns about its own origin, which lies on the hub.
+// One wedge of the wheel. To move it, rotate its object, whose origin is the middle of the wheel.
 class QuetzalStoneWheelWedgeView : public BaseViewComponent {
 public:
     void UpdateWedgeDisplay(const Ptr<QuetzalStoneWheelWedgeVO>& wedge, std::int64_t betMultiplier);
@@ -21,8 +21,8 @@ private:
            jackpotContainer, multiplierAmountText, creditsAmountText, freeSpinsAmountText, extraWildsAmountText)
 };
 
-// The prize wheel, of which only an arc is seen. There are only as many wedge views as fit there: one that leaves the arc comes in again at
-// the other end, with the next row.
+// The prize wheel, of which the player sees only a part. There are only as many wedge views as are visible. A wedge that leaves on one side
+// comes in again on the other and shows the next row of the table.
 class QuetzalStoneWheelView : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return totalNumberOfWedges > 0 && wedgeRotation != 0 && Base::IsValidComponent(); }
@@ -31,13 +31,13 @@ public:
     void RefreshWedges();
     // Darkens the wheel while the reels turn.
     void Dim();
-    // Turns the wheel to that wedge, and then calls `onLanded`. Calls it at once if no row has this id.
+    // Turns the wheel to the wedge with this id, and then calls `onLanded`. If there is no such wedge, calls it at once.
     void StartSpin(std::string_view wedgeId, Delegate<void()> onLanded);
     void ToggleWinHighlighter(bool isOn) { wheelWinHighlighter->SetActive(isOn); }
 
     const QuetzalStoneWheelWedgeView& MiddleWedge() const { return *wedgesViewsList[Middle()]; }
-    // How many steps bring the row at `rotation` to the middle, if `nextRow` is the next one to come in. A short turn is made longer by a
-    // whole round.
+    // How many steps the wheel must turn until the row with this `rotation` is in the middle. `nextRow` is the row that comes in next. If
+    // there are only a few steps, adds a whole turn.
     static int StepsTo(int rotation, int middle, int nextRow, int rows);
 
 private:
@@ -50,7 +50,7 @@ private:
 
     Ref<BaseSlotsMachineView> ownerMachine;
     List<Ptr<QuetzalStoneWheelWedgeVO>> orderedWedgesVOList;
-    // From the wedge that has come in last to the one that leaves next.
+    // In the order in which they stand on the wheel. The last one leaves next.
     List<Ref<QuetzalStoneWheelWedgeView>> wedgesViewsList;
     int currentWedgeVoIndex = 0;
     Tween dimming;
@@ -59,7 +59,7 @@ private:
     Ref<SceneObject> wedgesContainer, wheelWinHighlighter;
     Ref<CanvasGroup> wheelDimmer;
     int totalNumberOfWedges = 0;
-    // The degrees between two neighbouring wedges.
+    // The angle between two neighbouring wedges, in degrees.
     float wedgeRotation = 0;
 
     FIELDS(QuetzalStoneWheelView, BaseViewComponent, wedgeTemplate, wedgesContainer, wheelWinHighlighter, wheelDimmer, totalNumberOfWedges,

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::SilkRoadSecret {
 
-// The wild, which lights up while it throws its coin into the bowl.
+// The wild. In the base game, it lights up while a coin flies from it into the bowl.
 class SilkRoadSecretReelSymbolView : public BaseReelSymbolComponent {
 public:
     void ToggleCollectingLook(bool isOn) { collectingLook->SetActive(isOn); }

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::SilkRoadSecret {
 
-// The bowl beside the reels, into which every wild of the base game throws a coin.
+// The bowl beside the reels. From every wild of the base game, a coin flies into it.
 class SilkRoadSecretBowl : public BaseViewComponent {
 public:
     enum class CoinStackState { Empty = 1, OneQuarter, Half, ThirdQuarter, Full };
@@ -13,11 +13,11 @@ public:
     CoinStackState Look() const { return currentCoinStackState; }
 
     void Populate(int coins);
-    // Lets one wild after the other throw its coin. Then the heap grows by one step at most. `coinsAfter` is the reply's count, from which
-    // the next call goes on.
+    // Lets a coin fly from each wild into the bowl, one after the other. Afterwards the heap of coins may grow by one step. `coinsAfter` is
+    // the number of coins by the reply.
     void Collect(SymbolViews wilds, int coinsAfter, Delegate<void()> done);
     void Empty() { UpdateCoinStack(CoinStackState::Empty); }
-    // Shows the heap for `Look()`. Needed again after the free game, during which the bowl is hidden.
+    // Shows the heap of coins again, after the free game has hidden the bowl.
     void ShowCoinStack();
 
 private:

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::SilkRoadSecret {
 
-// Only the backend has a use for these three tables.
+// Only the backend uses these three tables.
 struct SilkRoadSecretFGReelSetWeightsVO : BaseValueObject {
     int Index = 0, Reel1 = 0, Reel2 = 0, Reel3 = 0, Reel4 = 0, Reel5 = 0;
 
@@ -18,12 +18,13 @@ CONFIG_TABLE(SilkRoadSecretFGReelSetWeights, SilkRoadSecretFGReelSetWeightsVO)
 CONFIG_TABLE(SilkRoadSecretHBReelHeightWeights, SilkRoadSecretHBReelHeightWeightsVO)
 CONFIG_TABLE(SilkRoadSecretJPRevealWeights, SilkRoadSecretJPRevealWeightVO)
 
-// The reels show the record's `RevealSymbolId` in place of the reveal symbol. Only in the free game does it also count as that one.
+// The reveal symbol is a placeholder, in place of which the reels show the reply's `RevealSymbolId`. Only in the free game does it also
+// count as that symbol.
 template <class Mode> class SilkRoadSecretLogic : public Mode {
 public:
     using Mode::Mode;
 
-    // The base game's configuration lists each reel once for each height.
+    // The number of columns. The configuration lists each reel once for each of its heights, so the rows there are more.
     int NumberOfReels() const override { return SilkRoadSecretSlotDataSTO::Reels; }
 
 protected:
@@ -43,7 +44,7 @@ protected:
 
 using SilkRoadSecretBaseGameLogicController = SilkRoadSecretLogic<BaseGameLogicController>;
 
-// The reply to each free spin gives every reel a height, and a reel's height decides its strip.
+// In the free game, each reply gives every reel its number of rows. That decides from which set the reel's strip is taken.
 class SilkRoadSecretFreeGameLogicController : public SilkRoadSecretLogic<BaseFreeGameLogicController> {
 public:
     using SilkRoadSecretLogic::SilkRoadSecretLogic;

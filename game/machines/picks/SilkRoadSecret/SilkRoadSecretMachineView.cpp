@@ -8,8 +8,8 @@
 
 namespace Com::Velquor::Corvane::SilkRoadSecret {
 
-// Each of the five columns has a reel for every height from three to six rows, and each free spin uses one of them. In the base game, wilds
-// throw coins into a bowl and may start the jackpot pick.
+// Each of the five columns can have three to six rows, and has a reel for each of these heights. In the base game, coins fly from the wilds
+// into a bowl and may start the jackpot pick.
 class SilkRoadSecretMachineView : public BaseSlotsMachineView {
 public:
     using Record = SilkRoadSecretSlotDataSTO;
@@ -31,8 +31,6 @@ public:
         ShowLogo(mode == MachineMode::Free ? Logo::FreeGame : Logo::BaseGame);
     }
 
-    // A spin
-
     void StartSpin() override {
         if (IsInStandardGame()) {
             ShowLogo(Logo::BaseGame);
@@ -41,7 +39,7 @@ public:
         Base::StartSpin();
     }
 
-    // If all columns have their greatest height, calls out the number of ways while the reels turn.
+    // Gives the columns their heights for this free spin. If all are as high as possible, shows the number of ways while the reels turn.
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
         if (!IsInFreeGame()) return Base::OnSpinResultReadyEvent(event);
         const int ways = SetHeights(*Data<Record>(), ResizeSeconds);
@@ -59,7 +57,8 @@ public:
                           Hold("the wilds' coins", {this, &SilkRoadSecretMachineView::PickOrEndSpin}));
     }
 
-    // Anticipation of free spins: a wild counts as a scatter, and every reel from the first one on must have one of them.
+    // Both decide whether a reel turns longer because free spins are near. For these, wilds count as scatters, and every reel from the
+    // first on must have a scatter.
 
     bool IsPossibleToHitFreeGame(int reelIndex, int found) const override {
         if (found == 1 && reelIndex == NumberOfReels() - 1) return false;
@@ -112,8 +111,8 @@ private:
         featureView->Run(Data<Record>()->JackpotWinsArray, true, Hold("the jackpot pick", {this, endSpin}, Waits::ForPlayer));
     }
 
-    // Gives each column the reel of its new height, which goes on turning if the old one did. Scales the window so that the tallest column
-    // fits, but keeps the columns' width. Returns the number of ways.
+    // Shows in each column the reel with the reply's number of rows. Makes all reels smaller if the highest column needs it, but no column
+    // narrower. Returns the number of ways to win.
     int SetHeights(const Record& record, float seconds) {
         ReelViews active;
         int ways = 1, tallest = 0;
@@ -135,12 +134,13 @@ private:
         SetReels(active);
         for (const auto& reel : active) reel->ToggleVisibility(true);
         CarrySpinOver(*this, before);
-        // The old reels stay until the columns have their new heights, as a column that shrinks needs the taller reel to fill it.
+        // Hides the former reels only when the columns have their new heights. Until then, a column that shrinks still shows more rows than
+        // its new reel has.
         CallAfter(seconds, {this, [=, this] { HideFormerReels(before); }});
         return ways;
     }
 
-    // Sets the reel's width without changing the proportions of its symbols.
+    // Sets the width of the reel, but doesn't stretch its symbols.
     static void Widen(IReelView& reel, float width) {
         reel.Transform()->SetSize({width, reel.Transform()->Height()});
         reel.CalculateBounds();
@@ -160,11 +160,11 @@ private:
 
     Ref<JackpotPick> featureView;
     Ref<SilkRoadSecretBowl> coinBowl;
-    // The columns; each holds its reels in its child "reels".
+    // The columns. The reels of a column are in its child "reels".
     List<Ref<SceneObject>> reelTransforms;
     List<Ref<SceneObject>> logos;
     Ref<Label> lineBadge;
-    // How many rows fit before the window must be scaled down.
+    // How many rows can be shown at full size.
     float roomInRows = 3.6f;
 
     FIELDS(SilkRoadSecretMachineView, BaseSlotsMachineView, featureView, coinBowl, reelTransforms, logos, lineBadge, roomInRows)

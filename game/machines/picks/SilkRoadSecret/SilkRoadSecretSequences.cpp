@@ -2,7 +2,7 @@
 
 namespace Com::Velquor::Corvane::SilkRoadSecret {
 
-// The message before the jackpot pick. The reels leave for it, and then the pick's board takes their place.
+// The message before the jackpot pick. The reels move away, and then the pick's board appears.
 class SilkRoadSecretFeatureIntroSequence : public PickSequenceView {
 protected:
     Rows CreateTimetable() override {

@@ -9,22 +9,22 @@ struct SilkRoadSecretSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     static constexpr const char* SPECIAL_SPIN_REEL_SET_PREFIX = "srs_free_set_sp_";
 
     bool IsJackpotTriggered = false;
-    // The jackpots that the player's picks reveal, in their order. The last one is won.
+    // The jackpots that the player's picks reveal one after the other. The last one is won.
     List<std::string> JackpotWinsArray;
-    // What the reveal symbol shows in this spin.
+    // The symbol that is shown in place of the reveal symbol, a placeholder.
     std::string RevealSymbolId;
-    // The rows of each reel of a free spin.
+    // In a free spin, how many rows each reel has.
     List<int> ReelSetInfo;
     int NumberOfSpecialSpin = 0;
-    // Which of its two groups of reel sets a special spin uses, 0 or 1. -1 for any other spin.
+    // Special spins have two groups of reel sets: 0 or 1 is the one that this spin uses. -1 if it isn't a special spin.
     int SpecialSpinReelSetIndex = -1;
-    // The coins in the bowl after this spin.
+    // How many coins are in the bowl after this spin.
     int NumberOfCoinInsideBowl = 0;
 
     bool IsSpecialSpin() const { return SpecialSpinReelSetIndex >= 0; }
     int RowsOf(int reel) const { return std::clamp(ReelSetInfo.At(reel, FewestRows), FewestRows, MostRows); }
 
-    // Each reel of a free spin takes its strip from the set of its height.
+    // The reel set from which this reel takes its strip in a free spin. It depends on the reel's number of rows.
     std::string ReelSetIdOf(int reel) const {
         int index = RowsOf(reel) - FewestRows;
         if (SpecialSpinReelSetIndex == 1 && !ReelSetInfo.IsEmpty() && index < 2) index += 2;

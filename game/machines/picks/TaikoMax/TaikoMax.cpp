@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane::TaikoMax {
 
 MACHINE(TaikoMax, TaikoMaxBaseGameLogicController, TaikoMaxFreeGameLogicController)
 
-// Plays the sound of a drum, once, if the reel stops with drums.
+// Plays the sound of a drum when the reel stops with one or more drums, the wilds.
 class TaikoMaxReelView : public BaseReelView {
 protected:
     void OnBounceDownComplete() override {
@@ -22,8 +22,8 @@ protected:
     FIELDS(TaikoMaxReelView, BaseReelView)
 };
 
-// Which symbols have won a feature: for the jackpot pick all wilds. For free spins the scatters, and on the second and third reel also
-// wilds, if the reel has no scatter.
+// Tells which symbols to celebrate. If the jackpot pick was won, these are the wilds. If free spins were won, they are the scatters, and
+// the wilds on the second and third reel if there is no scatter.
 class TaikoMaxResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     SymbolViews FeatureSymbols() const override {

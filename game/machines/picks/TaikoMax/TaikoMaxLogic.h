@@ -4,10 +4,10 @@
 
 namespace Com::Velquor::Corvane::TaikoMax {
 
-// `ReelCount` can't be read from the configuration, which lists each reel once for each height.
+// The number of reels is fixed here, as the configuration lists each reel once for each of its heights.
 constexpr int ReelCount = 5, BaseRows = 3, ModeCount = 4;
 
-// For free spins a wild counts as a scatter, so it also makes the later reels turn longer.
+// Wilds count as scatters when free spins are won. So they also make the later reels turn longer.
 class TaikoMaxBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
@@ -16,7 +16,7 @@ public:
     int NumberOfScattersInLastSpin(int reelIndex) const override;
 };
 
-// Each mode has its own height of the reels.
+// The player chooses one of four free games (`mode`). The reels have a different number of rows in each.
 class TaikoMaxFreeGameLogicController : public ModesFreeGameLogicController {
 public:
     using ModesFreeGameLogicController::ModesFreeGameLogicController;

@@ -31,14 +31,12 @@ void TaikoMaxMachineView::ShowMode(MachineMode mode) {
     layouts.Use(Format("Layout{0}", machineLayouts.HasIndex(layout) ? layout : 0));
 }
 
-// The jackpot pick
-
 void TaikoMaxMachineView::StartSpin() {
     if (IsInStandardGame()) featureView->CachePreviousProgressives();
     Base::StartSpin();
 }
 
-// Stops the jackpot meters: one that falls back to its start value would tell what the pick is going to win.
+// If a jackpot is won, stops the meters until the player has seen it. A meter that fell back to its start value would give the win away.
 void TaikoMaxMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
     if (freezesMeters && Record() && !Record()->JackpotWonType.empty()) Meters().SetIsUpdateStopped(true);
     Base::OnSpinResultReadyEvent(event);

@@ -5,15 +5,15 @@
 
 namespace Com::Velquor::Corvane::TaikoMax {
 
-// Has five reels in four heights, of which the player chooses one for the free game, and a jackpot pick. A jackpot is paid when the reels
-// stop, but the spin ends only after the pick has shown it.
+// For the free game, the player chooses how many rows the reels have, from three to six. Some spins win a jackpot pick. The jackpot is paid
+// when the reels stop, but the spin ends only after the pick has shown it.
 class TaikoMaxMachineView : public WithFreeGameModes<BaseSlotsMachineView, TaikoMaxSlotDataSTO> {
 public:
     bool IsValidComponent() override;
     void OnPopulate() override;
     int NumberOfReels() const override { return ReelCount; }
 
-    // Shows the reels in the height that the player has chosen for the free game.
+    // In the free game, shows the reels with as many rows as the player has chosen.
     void ShowMode(MachineMode mode) override;
     void StartSpin() override;
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
@@ -32,9 +32,9 @@ private:
     ReelSets layouts{*this};
 
     Ref<JackpotPick> featureView;
-    // Both have an entry for each height, from three to six rows.
+    // An entry for each number of rows, from three to six.
     List<Ref<SceneObject>> machineLayouts, reelParents;
-    // Whether the meters stand still from the reply that wins a jackpot to the end of its pick.
+    // Whether the jackpot meters stop when a reply wins a jackpot, until the end of the pick.
     bool freezesMeters = true;
 
     using ModesView = WithFreeGameModes<BaseSlotsMachineView, TaikoMaxSlotDataSTO>;

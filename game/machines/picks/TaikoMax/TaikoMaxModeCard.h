@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::TaikoMax {
 
-// The card for one of the free games that the player can choose. Also tells its number of ways.
+// The card for one of the free games from which the player chooses. It also shows the number of ways to win.
 class TaikoMaxModeCard : public FreeGameModeCard {
 public:
     void Populate(const ModesFreeGameLogicController& modes, int mode) override;

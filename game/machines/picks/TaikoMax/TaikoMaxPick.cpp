@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::TaikoMax {
 
-// The message before the jackpot pick, whose board then takes the reels' place.
+// The message before the jackpot pick. After it, the pick's board appears in place of the reels.
 class TaikoMaxFeatureIntroSequence : public PickSequenceView {
 protected:
     Rows CreateTimetable() override {
@@ -23,7 +23,7 @@ protected:
     }
 
 private:
-    // The names of the machine's settings for the sound and the music of this message, without the title.
+    // The settings with the sound and the music of this message, without the machine's title.
     std::string soundSetting, musicSetting;
 
     FIELDS(TaikoMaxFeatureIntroSequence, PickSequenceView, soundSetting, musicSetting)

@@ -8,7 +8,7 @@ struct TaikoMaxSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     bool IsHyperBonus = false;
 
     bool IsJackpotTriggered = false;
-    // The jackpots that the player's picks reveal, in their order. The last one is won.
+    // The jackpots that the player's picks reveal one after the other. The last one is won.
     List<std::string> JackpotRevealArray;
     std::string JackpotWonType;
 

@@ -9,7 +9,7 @@
 
 namespace Com::Velquor::Corvane::ThroneHeart {
 
-// A heart symbol. While its heart flies to the meter, an empty one is seen.
+// A heart symbol. While its heart flies to the meter, the symbol looks empty.
 class ThroneHeartReelSymbolView : public BaseReelSymbolComponent {
 public:
     void ToggleImage(bool isVisible) override {
@@ -23,7 +23,8 @@ private:
     FIELDS(ThroneHeartReelSymbolView, BaseReelSymbolComponent, emptyHeartImage)
 };
 
-// Hearts fly to a meter whose prize grows with each, and is paid as a jackpot when it is full. Nine thrones start the free game.
+// Hearts that land fly to a meter, and each raises the prize. When the meter is full, the prize is paid as a jackpot. Nine thrones, the
+// scatters, win the free game.
 class ThroneHeartMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -48,7 +49,7 @@ public:
         for (const auto& heart : hearts) Fly(*heart, arrived);
     }
 
-    // The free game needs nine thrones: three on each of the three middle reels.
+    // The free game needs nine scatters: three on each of the three middle reels.
     bool IsPossibleToHitFreeGame(int reelIndex, int scattersFound) const override {
         return scattersFound + ActiveController()->NumberOfScattersInLastSpin(reelIndex) >= 3 * reelIndex;
     }
@@ -94,7 +95,8 @@ private:
                                             }});
     }
 
-    // When the meter is full, it beats and the hearts are called out before the prize is paid.
+    // Raises the meter and its prize, once the hearts have reached it. If the meter is full then, it beats like a heart, and a call-out
+    // names the hearts.
     void HeartsCollected(const Delegate<void()>& done) {
         collectedHeartBurst->Instantiate(heartAttractor);
         CountPrizeTo(Saturate::Add(Record().HeartsReward, Record().AddedHeartsReward), PrizeGrowthSeconds);
@@ -129,7 +131,7 @@ private:
            progressiveText, noPrizeText)
 };
 
-// If the full meter has paid, shows a coin shower of the machine's own, and removes the prize from the meter.
+// If the hearts' prize was won, shows a coin shower that only this machine uses, and removes the prize from the meter.
 class ThroneHeartCoinShowerController : public BaseCoinShowerController {
 public:
     using BaseCoinShowerController::BaseCoinShowerController;
@@ -142,7 +144,7 @@ public:
     }
 };
 
-// Skips the pause after highlighting all wins if the hearts' prize was won.
+// Leaves out the pause after all wins were highlighted if the hearts' prize was won.
 class ThroneHeartResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     Ptr<BaseCoinShowerController> CreateCoinShowerController() override {

@@ -15,7 +15,7 @@ MACHINE(ThroneHeart, ThroneHeartBaseGameLogicController, ThroneHeartFreeGameLogi
 
 namespace {
 
-// Used if the record names no strips, as before the first spin.
+// The strips are built from these rows if no reply has named others, as before the first spin.
 constexpr const char* OpeningReelSetId = "THHE_BASE_15";
 constexpr const char* OpeningMapId = "BaseGameSymUsed_1_map0";
 
@@ -46,7 +46,8 @@ void ThroneHeartReelSetsConfigController::ClearData() {
     BaseGameConfigController::ClearData();
 }
 
-// If the record names unknown rows, the base game and the free game use plain strips, so that the spin is still paid.
+// Builds the strips from the rows that the reply names. If these are unknown, uses the strips of the configuration, so that the spin is
+// still paid.
 const StripRows& ThroneHeartBaseGameLogicController::GetConfigReelSymbols(std::string_view setId) const {
     if (!CurrentSpinData()) return BaseGameLogicController::GetConfigReelSymbols(setId);
     const auto data = Data<ThroneHeartSlotDataSTO>();

@@ -6,10 +6,10 @@ namespace Com::Velquor::Corvane::ThroneHeart {
 
 using StripRows = List<List<Ptr<SlotSymbolVO>>>;
 
-// Builds the strips of a spin from a row of the table, and keeps them until the table is loaded again.
+// Builds the strips on which some reels have a stack: a long run of the same symbol. Keeps them until the table is loaded again.
 class ThroneHeartReelSetsConfigController : public BaseGameConfigController<ThroneHeartReelSetVO> {
 public:
-    // The stacks on the strips consist of the symbols that the map names, or of `chosenSymbol` if there is no map.
+    // `reelSet` says which reels have a stack, and `map` the symbol of each stack. Without a `map`, all stacks are of `chosenSymbol`.
     const StripRows& GetRandomReelPositions(const ThroneHeartReelSetVO& reelSet, const Ptr<ThroneHeartRandMapVO>& map,
                                             const Ptr<SlotSymbolVO>& chosenSymbol, std::string_view normalSetId,
                                             std::string_view stackSetId, int stackSize);
@@ -19,7 +19,7 @@ private:
     Dictionary<std::string, Ptr<StripRows>> cachedReelPositionsMap;
 };
 
-// Counts the hearts that land, and starts again when the meter is full.
+// Counts the hearts on the meter. When it is full, begins again at 0.
 class ThroneHeartBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
@@ -27,17 +27,17 @@ public:
     void OnNewGameReady(const Ptr<BaseSlotDataSTO>& slotData) override;
     void RequestSpin() override;
     SlotPayResults ProcessResult() override;
-    // The symbol that is stacked in the free game. Empty unless the reply has won that game.
+    // The symbol that has stacks in the free game. Empty unless the last spin has won a free game.
     Ptr<SlotSymbolVO> ChosenSymbolVo() const;
 
-    // The hearts on the meter, and those in the last result.
+    // How many hearts are on the meter, and how many have landed in the last spin.
     int NumberOfHearts = 0, LastNumberOfHearts = 0;
 
 protected:
     const StripRows& GetConfigReelSymbols(std::string_view setId) const override;
 };
 
-// The free game's strips have stacks of the chosen symbol.
+// On the free game's strips, all stacks are of the symbol that the player has picked.
 class ThroneHeartFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

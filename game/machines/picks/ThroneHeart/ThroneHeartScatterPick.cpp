@@ -1,5 +1,5 @@
-// Before the free game the player taps a scatter to see which symbol will be stacked. Every scatter would show the same one. The scatters
-// that he hasn't tapped then show the other symbols.
+// Before the free game, the player taps a scatter, which shows the symbol that will have stacks on the reels. Every scatter would show the
+// same one. Those that he hasn't tapped then show the other symbols.
 #include "engine/core/values/NonZero.h"
 #include "engine/core/values/Random.h"
 #include "framework/services/assets/views/AssetExtensions.h"
@@ -50,11 +50,11 @@ public:
         Open(ChosenSymbol(*Machine()), "showSymbol");
         GameEngine::Dispatch<ThroneHeartEvent>(ThroneHeartEvent::OnScatterSymbolPicked);
     }
-    // Shows another symbol, after the player has tapped a different scatter.
+    // Shows one of the symbols that weren't chosen, after the player has tapped another scatter.
     void ShowOther(const Ptr<SlotSymbolVO>& symbol) { Open(symbol, "showOther"); }
     bool IsOpen() const { return chosenSymbolAnimator->OwnerSceneObject().IsActive(); }
 
-    // Called only for the scatters in view, as there are dozens more in the pool.
+    // Shows the button with which the player picks this scatter. Only scatters in view need it, not those in the pool.
     void ToggleButton(bool isShown) { scatterButton->OwnerSceneObject().SetActive(isShown); }
 
 private:
@@ -76,7 +76,8 @@ private:
     FIELDS(ThroneHeartScatterView, BaseReelSymbolComponent, chosenSymbolImage, scatterButton, chosenSymbolAnimator)
 };
 
-// First the pick, then the message with the free spins and the chosen symbol. The animation clips of both must report their ends.
+// The free game's opening: first the player picks a scatter, then a message shows the free spins and the chosen symbol. The clips of both
+// animators must report when they end.
 class ThroneHeartFreeGamesSequenceView : public BaseFreeGamesSequenceView {
 public:
     enum class Step { Start, Pick, CollectSymbol, Congrats, Finish };
@@ -146,7 +147,7 @@ private:
         ShowOthers();
     }
 
-    // The other thrones show each of the other symbols equally often.
+    // The scatters that the player hasn't picked show the other symbols, each of them equally often.
     void ShowOthers() {
         const auto chosen = ChosenSymbol(*OwnerMachineView());
         const auto others =

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 struct ThroneHeartReelSetVO : BaseValueObject {
     bool IsBaseGame = false;
     std::string SetGroup;
-    // For each reel, whether it has a stack.
+    // For each reel, whether its strip has a stack, a long run of the same symbol.
     List<bool> Reels;
 
     FIELDS(ThroneHeartReelSetVO, BaseValueObject, IsBaseGame, SetGroup, Reels)
@@ -15,7 +15,7 @@ struct ThroneHeartReelSetVO : BaseValueObject {
 
 struct ThroneHeartRandMapVO : BaseValueObject {
     std::string SetId;
-    // For each reel, the symbol of its stack.
+    // For each reel, the symbol of which its stack consists.
     List<std::string> Reels;
 
     FIELDS(ThroneHeartRandMapVO, BaseValueObject, SetId, Reels)
@@ -26,14 +26,13 @@ struct ThroneHeartRandMapVO : BaseValueObject {
 namespace Com::Velquor::Corvane::Backend {
 
 struct ThroneHeartSlotDataSTO : BaseSlotDataSTO {
-    // Which reels have a stack in this spin, and in the base game also of which symbols. The reply's stops are places on the strips that
-    // are built from these rows.
+    // The rows from which this spin's strips are built: which reels have a stack, and in the base game also of which symbols.
     std::string ThroneHeartReelSetId, RandMapId;
-    // The symbol that is stacked in the free game.
+    // The symbol that has stacks in the free game.
     std::string FreeGameSymbolId;
-    // The hearts on the meter. The client reads this only when the machine opens, and then counts by itself.
+    // How many hearts are on the meter. The client reads this only when the machine opens, and then counts the hearts itself.
     int NumOfHearts = 0;
-    // What the meter holds as the reels start, and what the hearts of this spin add to it.
+    // The prize on the meter when the reels start, and what the hearts of this spin add to it.
     std::int64_t HeartsReward = 0, AddedHeartsReward = 0;
 
     FIELDS(ThroneHeartSlotDataSTO, BaseSlotDataSTO, ThroneHeartReelSetId, RandMapId, FreeGameSymbolId, NumOfHearts, HeartsReward,

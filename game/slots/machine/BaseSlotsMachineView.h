@@ -179,8 +179,9 @@ public:
     //     show.Play(Hold("golden moose", {this, [this] { Base::PreOnAllReelsStopped(); }}));
     Delegate<void()> Hold(const char* reason, Delegate<void()> engineStep, Waits waits = Waits::ForAnimation);
     bool IsHeld() const { return holds.IsOpen(); }
-    // Call this at each step of a long animation. So the machine isn't taken for one that hangs, and a tap can speed up the steps.
-    void NoteProgress();
+    // Call this at each step of a long animation. So the machine isn't taken for one that hangs, and a tap can speed up the steps. A tap in
+    // the first `secondsToRead` does nothing.
+    void NoteProgress(double secondsToRead = 0);
     // Returns to the usual speed after a tap has made the animations faster, for something that the player must have time to read.
     void EndHaste() { haste.End(); }
 
@@ -246,7 +247,7 @@ public:
     // With an empty `press`, the spin button works as usual again.
     void LendSpinButton(Delegate<void()> press) { onLentPress = std::move(press); }
     bool IsNextButtonMode() const { return isNextButtonMode; }
-    void ToggleNextButtonMode(bool isOn) { isNextButtonMode = isOn; }
+    void ToggleNextButtonMode(bool isOn);
     virtual void OnBettingChanged();
 
     // What the player may do now. RefreshControls switches the buttons by these functions in each frame, so no other code does.

@@ -19,13 +19,13 @@ bool IsHasty() { return Clock::TimeScale() > 1; }
 
 }
 
-void Haste::NoteStep(Ref<HangWatch> watch, Ref<BottomBarView> bar, bool isAutoSpin) {
+void Haste::NoteStep(Ref<HangWatch> watch, Ref<BottomBarView> bar, bool isAutoSpin, double secondsToRead) {
     if (isWanted && IsHasty()) Clock::SetTimeScale(std::min(Clock::TimeScale() * Growth, Most));
     if (waiting) return;
     isWanted &= isAutoSpin;
     RisingScale::EndPace();
     bottomBar = std::move(bar);
-    waiting = Start(WaitForTap(std::move(watch)));
+    waiting = Start(WaitForTap(std::move(watch), isAutoSpin, secondsToRead));
 }
 
 void Haste::End() {
@@ -35,16 +35,19 @@ void Haste::End() {
     if (bottomBar) bottomBar->OfferHaste(false);
 }
 
-Routine Haste::WaitForTap(Ref<HangWatch> watch) {
+Routine Haste::WaitForTap(Ref<HangWatch> watch, bool isAutoSpin, double secondsToRead) {
     for (double watched = 0;; watched += Clock::DeltaTime(), co_await NextFrame{}) {
+        if (watched < secondsToRead) continue;
         const bool isTapped = Input::WasPointerPressed();
+        bool isPlayersTurn = false;
         if (isTapped || isWanted || (watched >= SecondsToHint && Clock::Frame() % FramesBetweenLooks == 0)) {
-            const bool isPlayersTurn = watch->HasSomethingToPress();
-            if (isPlayersTurn) watched = 0;
-            isWanted = !isPlayersTurn && (isWanted || isTapped);
+            isPlayersTurn = watch->HasSomethingToPress();
+            if (isPlayersTurn) watched = secondsToRead;
+            isWanted = isPlayersTurn ? isWanted && isAutoSpin : isWanted || isTapped;
             if (bottomBar) bottomBar->OfferHaste(!isPlayersTurn && !isWanted);
         }
-        if (Clock::TimeScale() > 0) Clock::SetTimeScale(isWanted ? std::max(Clock::TimeScale(), First) : RisingScale::Pace());
+        const bool isHurried = isWanted && !isPlayersTurn;
+        if (Clock::TimeScale() > 0) Clock::SetTimeScale(isHurried ? std::max(Clock::TimeScale(), First) : RisingScale::Pace());
     }
 }
 

@@ -12,11 +12,12 @@ class HangWatch;
 // spins one tap counts for all spins that follow.
 class Haste : public Object {
 public:
-    void NoteStep(Ref<HangWatch> watch, Ref<BottomBarView> bar, bool isAutoSpin);
+    // A tap in the first `secondsToRead` does nothing.
+    void NoteStep(Ref<HangWatch> watch, Ref<BottomBarView> bar, bool isAutoSpin, double secondsToRead);
     void End();
 
 private:
-    Routine WaitForTap(Ref<HangWatch> watch);
+    Routine WaitForTap(Ref<HangWatch> watch, bool isAutoSpin, double secondsToRead);
 
     Ref<BottomBarView> bottomBar;
     Running waiting;

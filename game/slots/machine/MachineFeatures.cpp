@@ -54,6 +54,11 @@ void BaseSlotsMachineView::AsBaseGame(const Delegate<void()>& show) {
     currentGameMode = mode;
 }
 
+void BaseSlotsMachineView::ToggleNextButtonMode(bool isOn) {
+    isNextButtonMode = isOn;
+    if (!isOn && !IsHeld()) EndHaste();
+}
+
 void BaseSlotsMachineView::OpenSequence(const Ref<BaseSlotGameUISequenceView>& sequence, std::int64_t number) {
     ToggleNextButtonMode(true);
     ToggleAutoSpinSelector(false);

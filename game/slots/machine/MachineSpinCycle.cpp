@@ -34,12 +34,12 @@ Delegate<void()> BaseSlotsMachineView::Hold(const char* reason, Delegate<void()>
     return answer;
 }
 
-void BaseSlotsMachineView::NoteProgress() {
+void BaseSlotsMachineView::NoteProgress(double secondsToRead) {
     holds.NoteProgress();
     hangWatch.NoteProgress();
-    if (!IsHeld()) return;
+    if (!IsHeld() && !isNextButtonMode) return;
     // During auto spins Haste gets no bottom bar, as its hint to tap would lie on the STOP button.
-    haste.NoteStep(&hangWatch, IsAutoSpin() ? nullptr : bottomBarView, IsAutoSpin());
+    haste.NoteStep(&hangWatch, IsAutoSpin() ? nullptr : bottomBarView, IsAutoSpin(), secondsToRead);
 }
 
 std::string BaseSlotsMachineView::WaitsFor() const {

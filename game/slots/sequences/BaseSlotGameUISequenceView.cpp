@@ -21,6 +21,8 @@ namespace {
 
 using View = BaseSlotGameUISequenceView;
 
+constexpr double SecondsToRead = 1;
+
 Ref<FeatureTitle> TitleOf(const View& sequence) { return sequence.OwnerSceneObject().GetInChildren<FeatureTitle>(Search::IncludeInactive); }
 
 }
@@ -66,8 +68,8 @@ void View::NextStep() {
     const Ref<BaseSlotsMachineView> machine = OwnerMachineView();
     if (!machine) return timetable.Play(++currentStep);
     const auto play = [this, machine] {
-        machine->NoteProgress();
         machine->EndHaste();
+        machine->NoteProgress(SecondsToRead);
         timetable.Play(++currentStep);
     };
     WhenInSight(machine, {this, play}); // a window may have been opened since the last step

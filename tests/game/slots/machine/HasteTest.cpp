@@ -67,6 +67,31 @@ TEST_F(HasteTest, WhoHurriesACollectionReadsItsGreatestPrize) {
     WaitIdle();
 }
 
+TEST_F(HasteTest, ATapAlsoHurriesTheWheelBehindAMessageAndTheLotteryWithinOne) {
+    for (const auto& [title, outcome] : {std::pair{"SwiftPotMax", "pots"}, std::pair{"ValorShrine", "freeGames"}}) {
+        SCOPED_TRACE(title);
+        Enter(title);
+        const auto secondsToFreeSpin = [&, outcome = outcome](bool taps) {
+            constexpr Vec2 Anywhere{900, 500};
+            constexpr int FramesBetweenTaps = 15;
+            Ask(outcome);
+            Spin();
+            const std::int64_t start = Clock::Frame();
+            PlayUntil([&] {
+                if (taps && Clock::Frame() % FramesBetweenTaps == 0) Input::PressPointer(Anywhere);
+                if (taps && Clock::Frame() % FramesBetweenTaps == 1) Input::ReleasePointer(Anywhere);
+                return Machine()->IsInFreeGame() && Machine()->IsSpinning();
+            });
+            const double seconds = double(Clock::Frame() - start) * Clock::FrameSeconds;
+            EXPECT_EQ(Clock::TimeScale(), 1);
+            WaitIdle();
+            return seconds;
+        };
+        EXPECT_LT(secondsToFreeSpin(true) + 1.5, secondsToFreeSpin(false));
+        Play("leave");
+    }
+}
+
 TEST_F(HasteTest, InAutoSpinsOneTapCountsForAllThatFollow) {
     Enter("NileSpell");
     const auto collects = [] { return Machine()->WaitsFor() == "the purple orbs"; };

@@ -4,7 +4,6 @@
 #include "engine/animation/Skeleton.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/cash/CloudPups/CloudPupsSettings.h"
-#include "game/slots/blocks/RisingScale.h"
 #include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::CloudPups {
@@ -147,6 +146,7 @@ Ref<BaseReelSymbolComponent> CloudPupsMachineView::SymbolIn(const CloudPupsTrans
 Routine CloudPupsMachineView::UpdateStickySymbols(Delegate<void()> done) {
     Houses houses = ListedHouses();
     houses.Sort([](const auto& a, const auto& b) { return a->Place() < b->Place(); });
+    buildings.Begin(houses.Count([&](const auto& house) { return HouseAt(house->Place())->StickyLevel() < house->Level; }));
     for (const auto& house : houses) {
         if (house->IsTarget) continue;
         Routine building = BuildFrame(HouseAt(house->Place()), house->Level);
@@ -182,6 +182,7 @@ Routine CloudPupsMachineView::WaitForBuilders(Ref<CloudPupsHouseView> house) {
     AudioUtils::PlayAudioClip(sounds[house->StickyLevel()]);
     co_await Seconds{house->StickyLevel() == CloudPupsTransferSymbol::GoldLevel ? 1.2 : 1.0};
     co_await Seconds{0.2};
+    buildings.Next();
 }
 
 Routine CloudPupsMachineView::FlyHat(Cell from, Cell to) {
@@ -215,15 +216,13 @@ Routine CloudPupsMachineView::CollectHouses(Delegate<void()> done) {
     ToggleAllSymbolsAnimations(false);
     ResultsRenderer()->ClearAllSymbolsHighlights();
     const Houses houses = ListedHouses().Where([&](const auto& house) { return HouseAt(house->Place())->IsStanding(); });
-    RisingScale row;
-    row.Begin(houses.Count());
+    buildings.Begin(houses.Count());
     for (const auto& house : houses) {
         SymbolIn(*house)->ToggleImage(false);
         const auto view = HouseAt(house->Place());
         view->BuildHouse();
         Routine building = WaitForBuilders(view);
         co_await building;
-        row.Next();
     }
     wheelStage->SetBool("IsVisible", false);
     gate->SetActive(true);

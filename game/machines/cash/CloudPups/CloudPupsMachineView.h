@@ -3,6 +3,7 @@
 #include "framework/ui/wheel/Wheel.h"
 #include "game/machines/cash/CloudPups/CloudPupsMegahat.h"
 #include "game/machines/cash/CloudPups/CloudPupsReels.h"
+#include "game/slots/blocks/RisingScale.h"
 
 namespace Com::Velquor::Corvane::CloudPups {
 
@@ -66,6 +67,7 @@ private:
     Routine CollectHouses(Delegate<void()> done);
 
     SymbolViews sawnSymbols;
+    RisingScale buildings; // one after another
 
     Ref<Wheel> wheel;
     // While its "IsForward" is true, the wheel stands in front of the reels. "IsVisible" is false while the wolf stands in the wheel's

@@ -3,6 +3,7 @@
 #include "engine/core/values/Random.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/machines/cash/CloudPups/CloudPupsSettings.h"
+#include "game/slots/blocks/RisingScale.h"
 
 namespace Com::Velquor::Corvane::CloudPups {
 
@@ -44,6 +45,8 @@ void CloudPupsMegahatIntroView::Open() {
 Routine CloudPupsMegahatIntroView::Roll(Ref<BaseSlotsMachineView> machine, int megahat) {
     const int count = int(std::ssize(CloudPupsSlotDataSTO::Megahats));
     const float height = currentBlock->OwnerSceneObject().Height();
+    RisingScale steps;
+    steps.Begin((shownMegahat + count - megahat - 1) % count + 1);
     do {
         machine->NoteProgress();
         shownMegahat = (shownMegahat + count - 1) % count;
@@ -54,6 +57,7 @@ Routine CloudPupsMegahatIntroView::Roll(Ref<BaseSlotsMachineView> machine, int m
         Tween::MoveAnchoredY(&currentBlock->OwnerSceneObject(), -height, StepSeconds).Ease(Ease::Linear);
         co_await arrived;
         std::swap(currentBlock, nextBlock);
+        steps.Next();
     } while (shownMegahat != megahat);
     currentBlock->PlaySkeleton();
 }

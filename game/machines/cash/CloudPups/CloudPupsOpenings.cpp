@@ -4,7 +4,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/cash/CloudPups/CloudPupsMachineView.h"
 #include "game/machines/cash/CloudPups/CloudPupsSettings.h"
-#include "game/slots/blocks/RisingScale.h"
 #include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::CloudPups {
@@ -55,8 +54,7 @@ Routine CloudPupsMachineView::SendSaws() {
     List<Ref<SceneObject>> saws;
     int cells = 0;
     for (const auto& scatter : scatters) cells += Reels().Count() - scatter->OwnerReelView()->ReelNumber();
-    RisingScale notes;
-    notes.Begin(cells);
+    buildings.Begin(cells);
     for (const auto& scatter : scatters) {
         const int first = scatter->OwnerReelView()->ReelNumber(), row = scatter->ResultIndex();
         const Ref<SceneObject> saw = saws.Add(sawTemplate->Instantiate(extraSymbolsContainer));
@@ -72,7 +70,6 @@ Routine CloudPupsMachineView::SendSaws() {
             Routine building = WaitForBuilders(house);
             co_await building;
             co_await Seconds{0.2};
-            notes.Next();
         }
     }
     for (const auto& saw : saws) saw->Destroy();

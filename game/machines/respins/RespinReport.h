@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// If the spin is a respin, sends it to analytics under names from the machine's settings. Returns false for any other spin.
+// If this spin is a respin, sends it to analytics, with the names from the machine's settings. Returns false for any other spin.
 inline bool ReportRespin(BaseRespinMachineView& machine) {
     if (!machine.IsRespin()) return false;
     machine.RecordSpinResultAnalyticsWithGameId(
@@ -13,7 +13,7 @@ inline bool ReportRespin(BaseRespinMachineView& machine) {
     return true;
 }
 
-// Sends any spin to analytics. A respin is marked as such; no other feature is named.
+// Sends this spin to analytics. Only respins are named as a feature.
 inline void ReportSpin(const BaseRespinMachineView& machine, const std::string& extraParams) {
     machine.RecordSpinResultWith([&](FinishedSpin& spin) {
         if (machine.IsRespin()) spin.gameId += "_RESPIN";

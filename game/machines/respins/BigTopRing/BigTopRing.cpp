@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane::BigTopRing {
 
-// Only the backend has a use for this table.
+// Only the backend uses this table.
 struct BigTopRingRespinPrizeWeightsVO : BaseValueObject {
     int Index = 0;
     float Value = 0;
@@ -18,7 +18,7 @@ struct BigTopRingRespinPrizeWeightsVO : BaseValueObject {
 };
 CONFIG_TABLE(BigTopRingRespinPrizeWeights, BigTopRingRespinPrizeWeightsVO)
 
-// Symbols that the cannon or a hoop turns wild count as wilds as soon as the reply has come, before the player sees it.
+// A cannon or a burning hoop may turn symbols wild after the reels have stopped. These count as wilds as soon as the reply has come.
 class BigTopRingBaseGameLogicController : public BaseRespinBaseGameLogicController {
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
@@ -40,7 +40,7 @@ public:
 
 MACHINE(BigTopRing, BigTopRingBaseGameLogicController)
 
-// A symbol that can turn wild. Then `wildContainer` is drawn over it.
+// A symbol on the reels. When it turns wild, `wildContainer` is shown over it.
 class BigTopRingReelSymbolView : public BaseRespinReelSymbolView {
 public:
     void OnReturnedToPool() override {
@@ -61,7 +61,7 @@ private:
     FIELDS(BigTopRingReelSymbolView, BaseRespinReelSymbolView, wildContainer, wildAnimator)
 };
 
-// Balls start respins. In other spins, a cannon or two burning hoops may turn symbols wild.
+// Balls, the respin symbols, win respins. In other spins, a cannon or two burning hoops may turn symbols wild.
 class BigTopRingMachineView : public BaseRespinMachineView {
 public:
     bool IsPlatinumWon() const override { return CurrentRespinSTO()->NumberOfRespinSymbols >= MaximumNumberOfRespinSymbols(); }
@@ -75,7 +75,7 @@ public:
                     : JumpThroughHoops(data->HoopSymbolId, showResults));
     }
 
-    // Only the last respin pays. It reports all of them to analytics.
+    // Sends analytics one record for all respins together, after the last one, as only that one pays.
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
         if (IsRespin() && TotalAdditionalPay() >= 1) RecordRespins();
         else Base::RecordSpinResultAnalytics(featureGameType);
@@ -108,7 +108,7 @@ private:
         done();
     }
 
-    // Fires a shell at each cell that turns wild. They land when `Blast` is called.
+    // Lets a shell fly from the cannon to each cell that turns wild. The shells arrive when `Blast` is called.
     void Shoot(Rules::Cell cannon) {
         for (const Rules::Cell cell : Blasts())
             if (const auto muzzle = ResultAt(cannon), aim = ResultAt(cell); muzzle && aim)
@@ -135,7 +135,7 @@ private:
         AudioUtils::PlayAudioClip(GameSettings().BigTopRingWildAppearSoundId());
     }
 
-    // Animates both hoops. The nearer one throws a ring to each symbol that turns wild.
+    // Animates the hoops on the first and the last reel. From the nearer one, a ring flies to each symbol that turns wild.
     Routine JumpThroughHoops(std::string symbolId, Delegate<void()> done) {
         const Rules::Cell left{0, HoopRow}, right{NumberOfReels() - 1, HoopRow};
         AnimateResult(left, true);

@@ -10,7 +10,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// `None` hides the moon.
+// The phases of the moon above the reels. With `None`, there is no moon.
 ENUM(CrimsonCountMoonPhase, New, Crescent, Half, Full, None)
 
 }
@@ -20,7 +20,7 @@ namespace Com::Velquor::Corvane::CrimsonCount {
 namespace {
 
 const List<int> REEL_ROWS_PATTERN = {3, 4, 3, 4, 3};
-// If one of the first `MIN_WAYS_LENGTH` reels is completely covered, there is no way to win.
+// The shortest win is on the first three reels. If one of them is completely covered by symbols that stick, there is no way to win.
 constexpr int MIN_WAYS_LENGTH = 3;
 constexpr float FeatureSymbolsSeconds = 2, ReelGap = 8;
 
@@ -30,14 +30,14 @@ bool IsFeatureSymbol(std::string_view id) {
 
 }
 
-// Bats start the respins and are held in them. There are reels of three rows and of four, see `REEL_ROWS_PATTERN`.
+// Bats are the respin symbols: they win respins and are held in them. Some reels have three rows and some four (`REEL_ROWS_PATTERN`).
 class CrimsonCountBaseGameLogicController : public BaseRespinBaseGameLogicController {
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
     int FixedNumberOfRows() const override { return 4; }
     std::string RespinSymbolId() const override { return GameSettings().CrimsonCountBatSymbolId(); }
 
-    // In a respin, `indices` lists the cells reel by reel. A reel of three rows has only three entries.
+    // In a respin, `indices` has one entry for each cell, reel by reel. So a reel of three rows has only three entries.
     bool PopulateNewSpinIndices(const List<int>& indices) override {
         if (!CurrentRespinData() || !CurrentRespinData()->IsRespin)
             return BaseRespinBaseGameLogicController::PopulateNewSpinIndices(indices);
@@ -62,7 +62,8 @@ protected:
     }
 };
 
-// A reel of four rows on which a bat has landed counts as all wild, as the bat wakes the vampire. It still draws the strip's symbols.
+// In the free game, a bat on a reel of four rows wakes the vampire, who turns the whole reel wild. The reel counts as wild at once, but
+// draws its own symbols until then.
 class CrimsonCountFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -78,8 +79,8 @@ protected:
 
 MACHINE(CrimsonCount, CrimsonCountBaseGameLogicController, CrimsonCountFreeGameLogicController)
 
-// Bats and castles that have landed stay over the reels until the spin under the full moon is over. Bats start respins. Castles start free
-// games, in which bats wake the vampire.
+// Bats win respins, and castles win free games. In the base game both stick to the reels for some spins, while a moon grows. The spin under
+// the full moon is the last one.
 class CrimsonCountMachineView : public BaseRespinMachineView {
 public:
     std::string RespinSetId() const override { return GameSettings().CrimsonCountRespinReelSetId(); }
@@ -92,8 +93,6 @@ public:
         Base::OnBettingChanged();
         ShowNight();
     }
-
-    // A spin
 
     void StartSpin() override {
         if (!IsSpinning()) MatchStuckSymbols();
@@ -126,12 +125,12 @@ public:
         CallAfter(FeatureSymbolsSeconds, Hold("the bats' dance", {this, finish}));
     }
 
-    // Never stops the animation of bats and castles, as some may still stick.
+    // The animations of bats and castles never stop, as some of these symbols may still stick.
     void ToggleOffScreenAnimation(std::string_view id, bool isOn) override {
         if (isOn || !IsFeatureSymbol(id)) Base::ToggleOffScreenAnimation(id, isOn);
     }
 
-    // Restarts the glow of all symbols, so that they glow in step.
+    // Restarts the glow of all symbols together, so that they pulse at the same time.
     void OnAllReelsStopped() override {
         Base::OnAllReelsStopped();
         for (const auto& reel : Reels())
@@ -141,11 +140,9 @@ public:
 
     void RecordSpinResultAnalytics(const std::string&) override { ReportSpin(*this, ExtraParam()); }
 
-    // The free game
-
     void OnFreeGamesSequenceComplete() override {
         Base::OnFreeGamesSequenceComplete();
-        ToggleFreeGamesContainer(false); // the hint below the moon counts the spins
+        ToggleFreeGamesContainer(false); // hides the usual counter of free spins, as `hint` counts them below the moon
     }
 
     void SwitchToStandardGame() override {
@@ -168,7 +165,7 @@ protected:
         independentReelsContainer->SetActive(false);
     }
 
-    // Ends the glow of the bats that have started the respins. It has gone on behind the grid.
+    // Ends the glow of the bats that have won the respins. They were still glowing on the reels, behind the respin grid.
     void SwapBaseGameSymbolsOnRespinEnd() override {
         Base::SwapBaseGameSymbolsOnRespinEnd();
         for (const auto& reel : ColumnReels())
@@ -177,8 +174,6 @@ protected:
 
 private:
     Ptr<const CrimsonCountSlotDataSTO> Record() const { return Data<CrimsonCountSlotDataSTO>(); }
-
-    // The moon, and the symbols that stick
 
     Ptr<CrimsonCountStateEntry> Night() const {
         return PerBet::Find(ActiveController()->Newest<CrimsonCountSlotDataSTO>()->StateMap.CCOState, *ActiveController());
@@ -245,8 +240,6 @@ private:
         waysBadgeText->SetText(Format(GetLocalizedString("CrimsonCountWaysBadgeText"), ways));
     }
 
-    // The vampire
-
     void RevealVampireIfValid() {
         bool isAwake = false;
         for (const auto& reel : Reels()) {
@@ -260,8 +253,6 @@ private:
         CallAfter(CrimsonCountLargeReelView::VAMPIRE_REVEAL_TOTAL_DUR,
                   Hold("the vampire", {this, [this] { Base::PreOnAllReelsStopped(); }}));
     }
-
-    // For analytics
 
     std::string ExtraParam() const {
         if (IsInFreeGame() && Record()->HyperBonusMultiplier > 0)

@@ -4,12 +4,12 @@
 
 namespace Com::Velquor::Corvane::CrimsonCount {
 
-// Any symbol. Bats and castles can glow. Bats also show what they are worth, but only on the respin grid, where this is known.
+// A symbol on the reels or the respin grid. Bats and castles can glow. On the grid, bats also show by how much they multiply the bet.
 class CrimsonCountReelSymbolView : public BaseRespinReelSymbolView {
 public:
     void SetDisplayedRespinSymbolValue(const std::string&) override {}
     void SetBatMultiplier(std::int64_t timesBet) { Base::SetDisplayedRespinSymbolValue(Format("{0}X", timesBet)); }
-    // Does nothing on a symbol that has no glow.
+    // Starts or ends the glow of a bat or a castle. Other symbols have none.
     void ToggleStickyOverlay(bool isShown);
     void RestartStickyAnim();
     void OnReturnedToPool() override;
@@ -21,7 +21,7 @@ private:
     FIELDS(CrimsonCountReelSymbolView, BaseRespinReelSymbolView, stickyOverlay)
 };
 
-// A reel of four rows. In a free game, a bat on it wakes the vampire, who turns the whole reel wild.
+// A reel of four rows. In a free game, a bat that lands on it wakes the vampire, who turns the whole reel wild.
 class CrimsonCountLargeReelView : public BaseRespinReelView {
 public:
     static constexpr float VAMPIRE_PRE_REVEAL_DUR = 0.5f, VAMPIRE_REVEAL_STEP_DUR = 1,
@@ -42,7 +42,7 @@ private:
     FIELDS(CrimsonCountLargeReelView, BaseRespinReelView, dramaticOverlay, vampireVFX, skeletonController)
 };
 
-// A cell of the respins, where a bat says what it is worth.
+// A cell of the respin grid. It writes on a bat by how much that multiplies the bet.
 class CrimsonCountIndependentReelView : public BaseRespinIndependentReelView {
 public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override;

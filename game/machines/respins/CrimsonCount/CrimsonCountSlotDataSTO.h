@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A bat or a castle that stays over its reel.
+// A bat or a castle that sticks to its cell.
 struct CrimsonCountTransferSymbol {
     std::string SymbolId;
     int Col = 0, Row = 0;
@@ -12,7 +12,7 @@ struct CrimsonCountTransferSymbol {
     FIELDS(CrimsonCountTransferSymbol, void, SymbolId, Col, Row)
 };
 
-// For one bet, the phase of the moon in the next spin, and the symbols that stick in it.
+// For one bet: the moon's phase in the next spin, and the symbols that stick then.
 struct CrimsonCountStateEntry {
     std::int64_t BetMultiplier = 0;
     int MoonState = 0;
@@ -33,7 +33,7 @@ struct CrimsonCountSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
     std::int64_t PlatinumJPWinAmount = 0;
     int NumOfTriggeringRespinSymbols = 0;
     CrimsonCountStateEntry FreeGameMoonState;
-    // The symbols that stuck in this spin. They belong to its result, even if they no longer stick afterwards.
+    // The symbols that stuck during this spin. They count in its result, even if they no longer stick afterwards.
     List<Ptr<CrimsonCountTransferSymbol>> StuckSymbols;
 
     FIELDS(CrimsonCountSlotDataSTO, WithBoughtTimes<BaseRespinSlotDataSTO>, StateMap, IsRespinTriggered, PlatinumJPWinAmount,

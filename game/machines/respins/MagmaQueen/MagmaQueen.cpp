@@ -1,4 +1,3 @@
-// The machine's rules and its messages.
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/respins/MagmaQueen/MagmaQueenMachineView.h"
@@ -21,8 +20,8 @@ public:
     FIELDS(MagmaQueenRespinAwardedSequence, BaseRespinAwardedSequenceView)
 };
 
-// First reveals the cashpots of the last respin. Then adds up the embers: one with a cashpot turns into its amount before. The bonus for a
-// full grid comes last.
+// At the end of the respins, reveals the cashpots that the last one has brought, and then adds up the embers, the respin symbols. An ember
+// with a cashpot first shows the amount. The bonus for a full grid comes last.
 class MagmaQueenRespinCompleteSequence : public BaseRespinCompletedSequenceView {
 protected:
     std::string CollectSoundId() const override { return NextSound("CORShoot"); }
@@ -31,7 +30,7 @@ protected:
         currentSoundIndex = 0;
         const auto collect = [this] {
             Base::StartCollectionSequence();
-            // The bonus is one more step in the row of rising notes.
+            // The collection plays rising notes, one for each ember. The bonus gets one more.
             if (Machine()->Record()->IsBonusAwarded) scale.Begin(CurrentIndependentReelsList().Count() + 1);
         };
         Machine()->StartMainCashpotRevealSequence(true, {this, collect});
@@ -51,7 +50,7 @@ protected:
         Base::OnCollectionAnimationComplete();
     }
 
-    // Doesn't end the ember's animation, which goes on until the reels are back.
+    // Goes on with the next ember, but doesn't end this one's animation. It lasts until the reels are back.
     void OnSymbolCollected() override {
         currentCollectedValue = targetCollectedValue;
         ++currentSymbolIndex;
@@ -76,12 +75,13 @@ private:
         return GameSettings().Get<SettingKind::Text>(Format("MagmaQueen{0}{1}SoundId", kind, currentSoundIndex + 1));
     }
 
-    // Pays the bonus for a full grid. As it is most of the win, it is called out first, and the total counts up slowly.
+    // Pays the bonus for a full grid. As it is most of the win, its amount is first shown in large figures, and the total then counts up
+    // slowly.
     Routine CollectBonus() {
         MagmaQueenMachineView& machine = *Machine();
         machine.NoteProgress();
         machine.PlayBonus();
-        machine.EndHaste(); // also if the player has hurried the collection of the embers
+        machine.EndHaste(); // if the player has hurried the collection of the embers, the bonus still takes its time
         Answer<> told, counted;
         CallOutView::Of(machine)->Tell(FormatCount(machine.CurrentBonus()), told, machine.CollectionTarget());
         co_await told;

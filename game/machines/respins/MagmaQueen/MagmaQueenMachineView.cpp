@@ -21,8 +21,6 @@ constexpr float CASHPOT_PARTICLE_TRANSITION_DELAY = 1, CASHPOT_POST_PARTICLE_TRA
 
 }
 
-// The cashpots
-
 int Container::IndexOf(std::string_view name) {
     for (int i = 0; i < Cashpots; ++i)
         if (NameOf(CashpotTypes[i]) == name) return i;
@@ -46,7 +44,7 @@ Routine Container::Select(int winner) {
             const bool isWon = isFinal && i == winner;
             AudioUtils::PlayAudioClip(GameSettings().Get<SettingKind::Text>(Format("MagmaQueenCashpot{0}SoundId", i + 1)));
             if (isWon) AudioUtils::PlayAudioClip(GameSettings().MagmaQueenCashpotRevealSoundId());
-            cashpots[i]->OwnerSceneObject().SetAsLastSibling(); // it grows over its neighbours
+            cashpots[i]->OwnerSceneObject().SetAsLastSibling(); // draws it over its neighbours, as it grows
             cashpots[i]->Play("Attention", {}, {}, true);
             co_await Seconds{delay};
             cashpots[i]->Play(isWon ? "WinAlive" : "Alive", {}, {}, isWon);
@@ -60,8 +58,6 @@ Routine Container::Select(int winner) {
 void Container::ResetAllCashpots() {
     for (const auto& cashpot : cashpots) cashpot->Play("Alive");
 }
-
-// Set-up
 
 void View::ShowMode(MachineMode) {
     UpdateAmounts();
@@ -86,12 +82,10 @@ void View::UpdateAmounts() {
     bonusText->SetText(Values::Shown(ToText(CurrentBonus())));
 }
 
-// Never stops the animation of the embers.
+// The animation of the embers never stops, as some may still be held.
 void View::ToggleOffScreenAnimation(std::string_view id, bool isOn) {
     Base::ToggleOffScreenAnimation(id, isOn || id == GameSettings().MagmaQueenRespinSymbolId());
 }
-
-// A spin
 
 void View::OnAllReelsStopped() {
     const auto goOn = Hold("the cashpots", {this, [this] { Base::OnAllReelsStopped(); }});
@@ -111,8 +105,6 @@ Routine View::ShowFace(Delegate<void()> done) {
     }
     done();
 }
-
-// The cashpots
 
 Ref<MagmaQueenReelSymbolView> View::SymbolOf(const BaseRespinSymbolInfo& info, bool forRespin) const {
     if (!forRespin) {
@@ -152,8 +144,6 @@ Routine View::RevealCashpots(bool forRespin, Delegate<void()> done) {
     done();
 }
 
-// The respins
-
 void View::StartRespinGame() {
     const auto goOn = Hold("the cashpots", nullptr);
     const bool isResuming = IsResuming();
@@ -185,8 +175,6 @@ void View::OnRespinCompleteSequenceComplete() {
     respinSymbolCountForAccuMeter = 0;
     Base::OnRespinCompleteSequenceComplete();
 }
-
-// The free game
 
 void View::StartBought(int option) {
     isMultiplierBought = option == 3;

@@ -9,15 +9,15 @@
 
 namespace Com::Velquor::Corvane::MagmaQueen {
 
-// The four cashpots, from Bronze to Platinum. A light runs over them three times, slower each time, and stops on the one that an ember
-// holds.
+// The four cashpots, from Bronze to Platinum. To show which one an ember has won, a light runs over them three times, slower each time, and
+// stops there.
 class MagmaQueenCashpotContainerView : public BaseViewComponent {
 public:
     static constexpr float CASHPOT_SELECTION_DELAYS[] = {0.2f, 0.4f, 0.6f};
     static constexpr int Cashpots = 4;
     static constexpr float CASHPOT_SELECTION_TOTAL_DELAY = (0.2f + 0.4f + 0.6f) * Cashpots;
 
-    // The number of the cashpot with that name; -1 for any other text.
+    // Which of the cashpots has this name, counted from 0. -1 for any other text.
     static int IndexOf(std::string_view name);
 
     bool IsValidComponent() override { return cashpots.Count() == Cashpots && amounts.Count() == Cashpots && Base::IsValidComponent(); }
@@ -37,8 +37,8 @@ private:
     FIELDS(MagmaQueenCashpotContainerView, BaseViewComponent, cashpots, amounts)
 };
 
-// Embers may hold a cashpot, which is revealed in the respins, and in some ordinary spins on the reels. In the free games the wilds'
-// multiplier grows.
+// Embers are the respin symbols. Some of them hold a cashpot, which is revealed in the respins, and in some ordinary spins on the reels. In
+// the free games, flames raise the wilds' multiplier.
 class MagmaQueenMachineView : public BlankCellsMachineView {
 public:
     void ShowMode(MachineMode mode) override;
@@ -53,17 +53,17 @@ public:
     std::string RespinMusicLoopId() const override {
         return IsResuming() ? GameSettings().MagmaQueenFreeGameIntroLoopSoundId() : GameSettings().MagmaQueenRespinMusicLoopId();
     }
-    // Always false: a won cashpot is collected like any other ember.
+    // Always false, as a cashpot doesn't replace the collection of the embers.
     bool IsPlatinumWon() const override { return false; }
 
     Ptr<const MagmaQueenSlotDataSTO> Record() const { return Data<MagmaQueenSlotDataSTO>(); }
     int CurrentWildMultiplier() const { return wildMultiplier; }
-    // The bonus for a full grid of embers.
+    // How much the player gets for a full grid of embers.
     std::int64_t CurrentBonus() const;
     void EnableBonusBarOnRespinStart() { UpdateBonusBarProgress(); }
-    // Reveals the cashpots in the embers on the grid, or else on the reels.
+    // Reveals which cashpots the embers hold: those on the respin grid, or without `forRespin` those on the reels.
     void StartMainCashpotRevealSequence(bool forRespin, Delegate<void()> done) { Start(RevealCashpots(forRespin, std::move(done))); }
-    // Celebrates the bonus for a full grid. Fills its meter first, which may still be rising.
+    // Plays the animation of the bonus for a full grid. If its meter is still rising, first shows it full.
     void PlayBonus();
 
 protected:

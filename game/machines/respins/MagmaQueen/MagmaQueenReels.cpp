@@ -78,7 +78,7 @@ void MagmaQueenReelView::AnimateWildMultiplierSymbol(int from, int to) {
     if (!wilds.IsEmpty()) wilds.Last()->AnimateWildSymbolWithNewMultiplierText(from, to);
 }
 
-// Shows the multiplier on a wild before the base step, which may end the spin.
+// Shows the multiplier on a wild first, as the base function may end the spin.
 void MagmaQueenReelView::OnBounceSequenceDone() {
     const int multiplier = Cast<MagmaQueenMachineView>(OwnerMachineView())->CurrentWildMultiplier();
     AnimateWildMultiplierSymbol(multiplier, multiplier);

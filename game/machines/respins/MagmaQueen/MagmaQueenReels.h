@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane::MagmaQueen {
 
-// Any symbol. An ember with a cashpot doesn't say which one until that is revealed. A wild of the free games shows its multiplier.
+// A symbol on the reels or the respin grid. An ember that holds a cashpot doesn't say which one until that is revealed. In the free games,
+// a wild shows its multiplier.
 class MagmaQueenReelSymbolView : public BaseRespinReelSymbolView {
 public:
     bool IsValidComponent() override { return (!isWildSymbolWithMultiplier || multiplierTextOnWildSymbol) && Base::IsValidComponent(); }
@@ -12,9 +13,9 @@ public:
 
     void SetDisplayedRespinSymbolValue(const std::string& text) override;
     bool IsCashpotHidden() const { return !hiddenCashpot.empty(); }
-    // Lets the ember pulse while the light chooses its cashpot.
+    // Lets the ember pulse while a light runs over the cashpots to choose one.
     void ToggleAwaiting(bool isAwaiting);
-    // Reveal the cashpot: in the respins by its name, on the reels by the amount that it pays.
+    // Reveal which cashpot the ember holds: on the respin grid by its name, on the reels by its amount.
     void StartCashpotTextRevealSeq();
     void StartNonRespinCashpotTextRevealSeq(const std::string& amount);
 
@@ -31,7 +32,7 @@ private:
     std::string hiddenCashpot;
 
     bool isWildSymbol = false, isWildSymbolWithMultiplier = false;
-    // A flame, which raises the multiplier of the wilds.
+    // Whether this is a flame, which raises the multiplier of the wilds.
     bool isMultiplierSymbol = false;
     Ref<Label> multiplierTextOnWildSymbol;
 
@@ -42,11 +43,11 @@ private:
 
 using ReelSymbols = List<Ref<MagmaQueenReelSymbolView>>;
 
-// If one wild on the reel wins, all wilds on it are animated.
+// If one wild on this reel is part of a win, all its wilds are animated.
 class MagmaQueenReelView : public BaseRespinReelView {
 public:
     void HighlightSymbol(int index, std::string_view color = {}, float opacity = 1) override;
-    // Shows the change of the multiplier on the reel's lowest wild.
+    // Shows on the lowest wild of the reel how the multiplier changes.
     void AnimateWildMultiplierSymbol(int from, int to);
     ReelSymbols Symbols() const;
 

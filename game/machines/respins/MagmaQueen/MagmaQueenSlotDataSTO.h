@@ -9,10 +9,10 @@ struct MagmaQueenSlotDataSTO : BaseRespinSlotDataSTO {
     }
 
     bool IsRespinTriggered = false;
-    bool IsBonusAwarded = false; // at the end of the respins, for a full grid
-    bool IsCORAwarded = false;   // cash on reels: the cashpots of this ordinary spin are paid
+    bool IsBonusAwarded = false; // whether the respins have ended with a full grid, which pays a bonus
+    bool IsCORAwarded = false;   // whether this ordinary spin pays the cashpots on the reels ("cash on reels")
     std::int64_t PlatinumJPValue = 0;
-    int WildMultiplier = 0; // of the free games, after this spin
+    int WildMultiplier = 0; // the wilds' multiplier in the free games, after this spin
     bool IsMultiplierIncrement = false;
     bool IsHyperBonusL2 = false;
 

@@ -1,4 +1,3 @@
-// The machine's rules and its small views.
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/respins/MaskedRider/MaskedRiderSettings.h"
@@ -6,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::MaskedRider {
 
-// Only the backend has a use for this table.
+// Only the backend uses this table.
 struct MaskedRiderRespinMultiplierWeightVO : BaseValueObject {
     int Index = 0;
 
@@ -14,14 +13,14 @@ struct MaskedRiderRespinMultiplierWeightVO : BaseValueObject {
 };
 CONFIG_TABLE(MaskedRiderRespinMultiplierWeights, MaskedRiderRespinMultiplierWeightVO)
 
-// There are two reveal symbols. The reply says which symbol each of them shows.
+// The strips have two placeholders, the reveal symbols. The reply says which symbol each of them shows.
 template <class Mode> class WithReveals : public Mode {
 public:
     using Mode::Mode;
 
 protected:
-    // In the base game, replaces only what the reels draw. Its results never have reveal symbols, but after a free game, that game's strips
-    // still pass by once.
+    // In the base game, this changes only what the reels draw. The results there never have reveal symbols, but right after a free game,
+    // its strips still roll past.
     void Replace(Shown& shown) const override {
         if (std::derived_from<Mode, BaseGameLogicController> && !shown.IsDrawn()) return;
         const bool isFirst = shown.Id() == GameSettings().MaskedRiderReveal1SymbolId();

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane::MaskedRider {
 
-// Collects the coins from the smallest to the greatest. Before that, a coin in a frame is multiplied, and a jackpot coin turns into its
-// amount. The mini and the major bonus come last.
+// Collects the coins from the smallest to the largest. If a frame multiplies a coin, or the coin stands for a jackpot, it first shows what
+// it is worth. The mini and the major bonus come last.
 class MaskedRiderRespinCompleteSequence : public BaseRespinCompletedSequenceView {
 protected:
     std::string RespinCollectionSoundId() const override { return GameSettings().MaskedRiderCoinSpinSoundId(); }
@@ -63,7 +63,7 @@ private:
         Base::PlayNextCollection();
     }
 
-    // Plays the bonus's sound in any case, but pays the bonus only if it was won.
+    // Plays the sound of the bonus. Then pays it if it was won, or else goes on.
     void CollectBonus(const std::string& soundId, bool isAwarded, std::int64_t amount, const Ref<MaskedRiderBonusView>& from) {
         AudioUtils::PlayAudioClip(soundId);
         if (!isAwarded) return OnAllSymbolsCollected();
@@ -71,7 +71,7 @@ private:
         Start(PayBonus(from));
     }
 
-    // Moves the bonus in front of the grid, and then adds it to the total, which counts up more slowly than for a coin.
+    // Moves the sign of the bonus over the grid, and then adds the bonus to the total, which counts up more slowly than for a coin.
     Routine PayBonus(Ref<MaskedRiderBonusView> bonus) {
         RespinMachineView->NoteProgress();
         auto forward = bonus->ComeForward(gridPlace->WorldPosition());

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A burning frame on the respin grid, which multiplies the coin that is held in it.
+// A burning frame around a cell of the respin grid. It multiplies the coin that is held there.
 struct MaskedRiderRespinMultiplierInfo {
     int Col = 0, Row = 0;
     int Multiplier = 0;
@@ -22,7 +22,7 @@ struct MaskedRiderSlotDataSTO : BaseRespinSlotDataSTO {
 
     List<Ptr<MaskedRiderRespinMultiplierInfo>> RespinMultiplierInfoList;
     std::string Reveal1SymbolId, Reveal2SymbolId;
-    int MiniMultiplier = 0, MajorMultiplier = 0; // the bonuses, times the bet; 0 means as when the machine was opened
+    int MiniMultiplier = 0, MajorMultiplier = 0; // the bonuses, as multiples of the bet; 0 means the same as when the machine was opened
     std::int64_t PlatinumJpValue = 0;
     bool IsMiniBonusAwarded = false, IsMajorBonusAwarded = false;
     bool IsRespinTriggered = false;

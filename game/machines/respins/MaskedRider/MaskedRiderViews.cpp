@@ -16,7 +16,7 @@ using View = MaskedRiderMachineView;
 using Constants = MaskedRiderConstants;
 
 constexpr double FrameLookSeconds = 0.5;
-// The sign of a bonus begins to beat when so many coins are missing.
+// The sign of a bonus begins to pulse when no more coins than this are missing.
 constexpr int CoinsWhenNear = 2;
 constexpr float ForwardScale = 2.4f;
 
@@ -47,8 +47,6 @@ void MaskedRiderBonusView::GoBack() {
     Tween::Scale(&OwnerSceneObject(), 1, WaySeconds);
 }
 
-// Set-up
-
 void View::PopulateReels() {
     for (const auto& [id, animation] : {std::pair{Constants::MULTIPLIER_FRAME_ALIVE_VFX_ID, multiplierFrameAliveVfx},
                                         {Constants::MULTIPLIER_FRAME_APPEAR_VFX_ID, multiplierFrameAppearVfx},
@@ -66,8 +64,6 @@ void View::OnPopulate() {
     populationMiniMultiplier = Record()->MiniMultiplier;
     populationMajorMultiplier = Record()->MajorMultiplier;
 }
-
-// The bonuses
 
 std::int64_t View::TimesBet(int multiplier, int fallback) const {
     return Saturate::Multiply(ActiveController()->PendingPlayerBet(), multiplier != 0 ? multiplier : fallback);
@@ -90,13 +86,11 @@ void View::OnBettingChanged() {
     UpdateBonusesValues();
 }
 
-// The respins
-
 std::string View::GetRandomNonRespinSymbolId() {
     return Constants::BLANK_SYMBOLS[Random::Shared().Index(std::size(Constants::BLANK_SYMBOLS))];
 }
 
-// The name of the bonus that the last coins have won: the major bonus takes a full grid, the mini bonus fewer coins.
+// The name of the bonus that this respin has won. A full grid wins the major bonus, and fewer coins the mini bonus.
 std::string View::WordsOverGrid() const {
     if (IsGridFull()) return GetLocalizedString("MaskedRiderMajor") + "!";
     const int needed = miniBonusTarget->Coins();
@@ -116,7 +110,8 @@ void View::StartRespinGame() {
     Start(SetRespinMultiplierAppearance(onFramesShown));
 }
 
-// Lights the frames one after the other. After a restart, they skip the animation of catching fire.
+// Shows the frames that multiply coins, one after the other. After a restart they burn at once, without the animation in which they catch
+// fire.
 Routine View::SetRespinMultiplierAppearance(Delegate<void()> done) {
     const bool isBurning = IsResuming();
     const List<std::string> sounds = {GameSettings().MaskedRiderFireFrame1SoundId(), GameSettings().MaskedRiderFireFrame2SoundId(),

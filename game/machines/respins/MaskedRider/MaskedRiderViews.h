@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::MaskedRider {
 
-// The animations of a multiplier frame. Each has the id of its off-screen animation, and its index in a cell's `frameRenderTextures`.
+// The animations of the frames that multiply coins. Each has an id, and an index in `frameRenderTextures`.
 struct MaskedRiderConstants {
     static constexpr const char* MULTIPLIER_FRAME_ALIVE_VFX_ID = "MRI_multiplier_frame_alive_vfx";
     static constexpr const char* MULTIPLIER_FRAME_APPEAR_VFX_ID = "MRI_multiplier_frame_appear_vfx";
@@ -18,7 +18,7 @@ struct MaskedRiderConstants {
     static constexpr const char* BLANK_SYMBOLS[] = {"MRI_BL1", "MRI_BL2", "MRI_BL3"};
 };
 
-// A cell, with the frame that may burn around it.
+// A cell of the respin grid. A burning frame around it may multiply its coin.
 class MaskedRiderIndependentReelView : public BaseRespinIndependentReelView {
 public:
     bool IsValidComponent() override { return frameRenderTextures.Count() == MaskedRiderConstants::FrameLooks && Base::IsValidComponent(); }
@@ -37,11 +37,11 @@ private:
     FIELDS(MaskedRiderIndependentReelView, BaseRespinIndependentReelView, frameRenderTextures, multiplierText, multiplierTextAnimator)
 };
 
-// The sign of the mini or the major bonus. In the respins it counts the coins, and at the end it moves in front of the grid to pay.
+// The sign of the mini or the major bonus. In the respins it counts the coins, and if the bonus is won, it moves over the grid at the end.
 class MaskedRiderBonusView : public BaseViewComponent {
 public:
     int Coins() const { return coins; }
-    // Shows how many coins are held, out of those that the bonus takes. Without `held`, shows only the latter.
+    // Shows how many coins are held, and how many win the bonus. Without `held`, shows only how many win it.
     void ShowCoins(std::optional<int> held);
     Routine ComeForward(Vec2 place);
     void GoBack();
@@ -52,14 +52,14 @@ private:
     Vec2 home;
 
     int coins = 0;
-    // Must have the parameters "IsNear", "IsWon" and "Pay".
+    // Its animator must have the parameters "IsNear", "IsWon" and "Pay".
     Ref<Animator> animator;
     Ref<Label> rule;
 
     FIELDS(MaskedRiderBonusView, BaseViewComponent, coins, animator, rule)
 };
 
-// Respins on a grid where burning frames multiply the coins. Two bonuses reward many coins.
+// Coins are the respin symbols. Burning frames on the respin grid multiply them, and two bonuses reward a large number of coins.
 class MaskedRiderMachineView : public BlankCellsMachineView {
 public:
     void OnPopulate() override;
@@ -90,7 +90,7 @@ private:
     void ShowFrameLook(const Ref<MaskedRiderIndependentReelView>& cell, const char* animationId, int look);
 
     int populationMiniMultiplier = 0, populationMajorMultiplier = 0;
-    // How many coins were held before the current respin.
+    // How many coins were already held before this respin.
     int coinsBefore = 0;
 
     Ptr<Template> multiplierFrameAliveVfx, multiplierFrameAppearVfx, multiplierFrameDisappearVfx, multiplierFrameMultiplyVfx,

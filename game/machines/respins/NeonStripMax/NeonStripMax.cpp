@@ -1,4 +1,3 @@
-// The machine's rules and its small views.
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/respins/NeonStripMax/NeonStripMaxSettings.h"
@@ -6,7 +5,8 @@
 
 namespace Com::Velquor::Corvane::NeonStripMax {
 
-// In a locked row every symbol counts as a shutter, which can't win. In the respins each cell keeps its own symbol.
+// Shutters cover the locked rows. There, every symbol counts as a shutter, which can't win. In the respins, the cells keep their own
+// symbols.
 template <class Mode> class WithLockedRows : public Mode {
 public:
     using Mode::Mode;
@@ -46,7 +46,7 @@ public:
     FIELDS(NeonStripMaxResultsRenderer, BaseRespinResultRenderer)
 };
 
-// Once a chip has been counted, it shows its sign in place of its value.
+// Collects the chips, the respin symbols. Once a chip is counted, it no longer shows its value.
 class NeonStripMaxRespinCompleteSequence : public BaseRespinCompletedSequenceView {
 protected:
     std::int64_t GetCurrentSymbolValue(const BaseRespinIndependentReelView& cell) const override {

@@ -5,13 +5,13 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct NeonStripMaxSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
-    static constexpr int LockableRows = 4; // the upper ones of eight
+    static constexpr int LockableRows = 4; // the upper four of the eight rows
 
     bool IsRespinTriggered = false;
     std::int64_t PlatinumJPWinAmount = 0;
     bool IsPlatinumJPRewarded = false;
     List<int> LockedRows;
-    int NumOfChips = 0; // so far in this free game
+    int NumOfChips = 0; // how many chips have landed in this free game
 
     FIELDS(NeonStripMaxSlotDataSTO, WithBoughtTimes<BaseRespinSlotDataSTO>, IsRespinTriggered, PlatinumJPWinAmount, IsPlatinumJPRewarded,
            LockedRows, NumOfChips)

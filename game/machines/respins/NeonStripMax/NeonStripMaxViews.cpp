@@ -21,8 +21,6 @@ constexpr float COUNTER_TWEEN_DURATION = 0.5f, UnlockSeconds = 1;
 
 }
 
-// The shutters
-
 void NeonStripMaxLockedOverlayView::Populate(const List<std::string>& lockRowTextArray) {
     for (int row = 0; row < std::min(numOfEntries, lockRowTextArray.Count()); ++row) lockedRowTexts[row]->SetText(lockRowTextArray[row]);
     ResetAllRows();
@@ -38,8 +36,6 @@ void NeonStripMaxLockedOverlayView::ToggleLockedRows(bool isVisible, const List<
         if (!isVisible && shouldPlaySound) AudioUtils::PlayAudioClip(GameSettings().NeonStripMaxRowUnlockSoundId());
     }
 }
-
-// The cells
 
 bool NeonStripMaxIndependentReelView::IsLockedReel() const {
     const auto data = RespinMachineView->Data<NeonStripMaxSlotDataSTO>();
@@ -59,8 +55,6 @@ void NeonStripMaxIndependentReelView::OnBounceSequenceDone() {
     Base::OnBounceSequenceDone();
 }
 
-// The machine
-
 void View::OnPopulate() {
     Base::OnPopulate();
     chips.Bind(chipsCounter);
@@ -68,7 +62,7 @@ void View::OnPopulate() {
     RespinGameLockOverlay->Populate(GameSettings().NeonStripMaxRespinExtTrigger());
 }
 
-// Starts with no unlocked rows, as the shutters are shut whenever they come into view.
+// At the start of each mode, all shutters are closed again. After a restart in a feature, `UpdateLockStatus` opens the unlocked ones.
 void View::ShowMode(MachineMode mode) {
     currentUnlockedRows.Clear();
     chips.Set(0);
@@ -78,7 +72,7 @@ void View::ShowMode(MachineMode mode) {
     UpdateLockStatus(false);
 }
 
-// Opens shutters before the spin's wins are shown, as the symbols behind them are part of these.
+// Opens the shutters of newly unlocked rows before the spin's wins are shown, as the symbols behind them may be part of a win.
 void View::PreOnAllReelsStopped() {
     const bool isFeature = IsInFreeGame() || IsRespin(), hasOpened = isFeature && UpdateLockStatus(true);
     if (isFeature) UpdateChipsCounter(true);
@@ -102,11 +96,11 @@ bool View::UpdateLockStatus(bool shouldPlayUnlockSound) {
 void View::StepBackFromOpenFloors() {
     const int open = NUM_TOTAL_ROWS - INIT_LOCKED_ROWS.Count() + currentUnlockedRows.Count();
     const bool isRoofInView = open + 1 >= NUM_TOTAL_ROWS;
-    // Half of the next locked row stays in view below the top bar, or all of it if it is the top row.
+    // Half of the next locked row can be seen below the top bar. If that is the top row, all of it.
     reelWindow->ShowRows(isRoofInView ? float(NUM_TOTAL_ROWS) : float(open) + 0.5f);
 }
 
-// Counts up to the chips that have landed, and never down.
+// Raises the counter to the number of chips that have landed in this feature. It never counts down.
 void View::UpdateChipsCounter(bool shouldPlaySound) {
     const auto data = CurrentNSMSto();
     const int target = IsInFreeGame() ? data->NumOfChips : IsInRespinFeature() ? data->NumberOfRespinSymbols : 0;

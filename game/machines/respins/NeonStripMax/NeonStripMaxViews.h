@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::NeonStripMax {
 
-// Shutters over the upper rows. Each says how many chips open it.
+// The shutters over the locked rows. Each says how many chips open it.
 class NeonStripMaxLockedOverlayView : public BaseViewComponent {
 public:
     bool IsValidComponent() override {
@@ -15,7 +15,7 @@ public:
 
     void Populate(const List<std::string>& lockRowTextArray);
     void ResetAllRows();
-    // Leaves out rows that are not on screen.
+    // Closes or opens the shutters of these rows. Rows whose shutter isn't on the screen are left out.
     void ToggleLockedRows(bool isVisible, const List<int>& rows, bool shouldPlaySound);
 
 private:
@@ -26,7 +26,7 @@ private:
     FIELDS(NeonStripMaxLockedOverlayView, BaseViewComponent, numOfEntries, lockedRowAnimators, lockedRowTexts)
 };
 
-// Any symbol. A chip that has been collected shows its sign in place of its value.
+// A symbol on the reels or the respin grid. After a chip was collected, it shows a sign in place of its value.
 class NeonStripMaxReelSymbolView : public BaseRespinReelSymbolView {
 public:
     void TogglePostCollectionSymbolImage(bool isShown) {
@@ -44,7 +44,7 @@ private:
     FIELDS(NeonStripMaxReelSymbolView, BaseRespinReelSymbolView, SymbolImageWithSign)
 };
 
-// A cell of the respins. A chip in a locked row isn't held, and is hidden once it has landed.
+// A cell of the respin grid. If a chip lands in a locked row, it isn't held, and disappears.
 class NeonStripMaxIndependentReelView : public BaseRespinIndependentReelView {
 public:
     bool IsLockedReel() const;
@@ -71,15 +71,16 @@ public:
 
 private:
     Ptr<const NeonStripMaxSlotDataSTO> CurrentNSMSto() const { return Data<NeonStripMaxSlotDataSTO>(); }
-    // The rows that are locked. All of them at the start of a free game that comes after respins, as the last record is still that of the
-    // respins.
+    // The rows that are locked now. If respins were played before a free game, the last reply still belongs to them, so all upper rows are
+    // locked.
     List<int> LockedRows() const;
     Ref<NeonStripMaxLockedOverlayView> CurrentLocks() const { return IsInFreeGame() ? FreeGameLockOverlay : RespinGameLockOverlay; }
-    // Opens the rows that the record no longer locks, until the feature ends. Returns whether there are new ones.
+    // Opens the shutters of rows that the reply no longer lists as locked. They stay open until the feature ends. Returns whether any have
+    // opened.
     bool UpdateLockStatus(bool shouldPlayUnlockSound);
     void UpdateChipsCounter(bool shouldPlaySound);
     void UpdateWaysBadge();
-    // Zooms so that all unlocked rows are in view: the fewer there are, the larger they are.
+    // Zooms so that all unlocked rows can be seen.
     void StepBackFromOpenFloors();
 
     List<int> currentUnlockedRows;

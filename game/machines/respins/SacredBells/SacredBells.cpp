@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::SacredBells {
 
-// Tells analytics what the respins were played with: a booster, a second grid, an extra respin.
+// Tells analytics which features the respins have: a booster, a second grid, or one more respin.
 class SacredBellsBaseGameLogicController : public BaseRespinBaseGameLogicController {
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
@@ -28,7 +28,7 @@ private:
 
 MACHINE(SacredBells, SacredBellsBaseGameLogicController)
 
-// Shows which features the respins have, and by how many percent the meters raise what the bells win.
+// The message before the respins. It shows which features they have, and by how many percent the meters raise what the bells win.
 class SacredBellsFreeIntroSequence : public BaseRespinAwardedSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
@@ -63,7 +63,8 @@ private:
 
 COMPONENT(SacredBellsFreeIntroSequence)
 
-// Collects one grid after the other: its bells, then the percentage of their sum that the meters add, then the prize of a full grid.
+// Collects the respins' wins grid by grid: first the bells, then the percentage that the meters add to their sum, then the prize for a full
+// grid.
 class SacredBellsFreeOutroSequence : public BaseRespinCompletedSequenceView {
 protected:
     RespinCells CurrentIndependentReelsList() const override { return Machine()->CellsOf(Machine()->CollectedGrid()).OwnCells(); }
@@ -71,14 +72,14 @@ protected:
     void StartCollectionSequence() override {
         GridView()->ToggleTotal(true);
         Base::StartCollectionSequence();
-        // All steps of a grid are one row of rising notes. The second grid starts at the speed that the first one has reached.
+        // Each step of a grid plays a higher note. The steps become faster, and the second grid begins as fast as the first one has ended.
         const auto bells = Machine()->Record();
         const int grid = Machine()->CollectedGrid();
         scale.Begin(bells->BellsHeld(grid) + (bells->RespinWinPercentage > 0) + IsGridFull(), RisingScale::Few,
                     grid > 0 ? bells->BellsHeld(grid - 1) : 0);
     }
 
-    // The first grid's total starts with what was won before the collection, the second grid's with 0.
+    // With which sum a grid's total starts. For the first grid this is all that was won before, and for the second one 0.
     std::int64_t WonBeforeCollection() const override { return Machine()->CollectedGrid() > 0 ? 0 : Base::WonBeforeCollection(); }
 
     void OnAllSymbolsCollected() override {
@@ -105,7 +106,7 @@ private:
         return Machine()->Record()->BellsHeld(Machine()->CollectedGrid()) == Machine()->MaximumNumberOfRespinSymbols();
     }
 
-    // Lets the value fly from `origin` to the total. Nothing flies if it is 0.
+    // Lets the value fly from `origin` to the total, and adds it there. Does nothing if it is 0.
     void PlayAdditionalCollection(const Label& origin, std::int64_t value, const Delegate<void()>& done) {
         targetCollectedValue = Saturate::Add(currentCollectedValue, value);
         if (value == 0) return done();
@@ -135,7 +136,7 @@ private:
 
 COMPONENT(SacredBellsFreeOutroSequence)
 
-// Opens with the first offer chosen.
+// The popup that sells respins. When it opens, the first offer is already chosen.
 class SacredBellsHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
     void Populate(Ref<BaseSlotsMachineView> machine) override {

@@ -14,12 +14,10 @@ using View = SacredBellsMachineView;
 using Constants = SacredBellsConstants;
 
 constexpr double FlightSeconds = 0.5, BoosterSeconds = 1, UpgradeSeconds = 1.2;
-// What happens to each bell that has landed: a sound, then its ringing, and a pause after its meter has grown.
+// The times for each bell that has landed: from its sound until it rings, for the ringing, and for a pause after its meter has grown.
 constexpr double CallSeconds = 0.3, RingSeconds = 0.5, RestSeconds = 0.2;
 
 }
-
-// Set-up
 
 void View::PopulateIndependentReels() {
     if (grid.IsBuilt()) return;
@@ -35,15 +33,13 @@ void View::ShowMode(MachineMode mode) {
     ToggleDoubleMachine(hasSecondGrid);
 }
 
-// The meters
-
 Ref<SacredBellsAccumulatorView> View::GetAccumulatorByType(std::string_view feature) const {
     const List<std::string_view> features = {Constants::EXTRA_SPIN_FEATURE_NAME, Constants::ULTRA_FEATURE_NAME,
                                              Constants::DOUBLE_FEATURE_NAME};
     return accumulators.At(features.IndexOf(feature));
 }
 
-// Meters whose features have started respins keep their old values until the respins are over.
+// Shows the meters of the chosen bet. If bells have just won respins, the meters keep their values until the respins are over.
 void View::RefreshAccumulators() {
     const auto state = PerBet::Find(Record()->StateMap.SABState, *ActiveController());
     if (state->FeaturesList.IsEmpty())
@@ -92,8 +88,6 @@ Routine View::ExecuteAccumulatorAnimation(Delegate<void()> done) {
     done();
 }
 
-// A spin
-
 int View::FullGrids() const {
     int full = 0;
     for (int number = 0; IsRespin() && number < NumberOfGrids(); ++number)
@@ -136,8 +130,6 @@ void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
     BaseRespinMachineView::RecordSpinResultAnalytics(IsRespin() ? "Respins" : featureGameType);
 }
 
-// The booster
-
 Routine View::ExecuteMachineBoosterAnimation() {
     AudioUtils::PlayAudioClip(GameSettings().SacredBellsMachineBoosterSoundId());
     for (int number = 0; number < NumberOfGrids(); ++number) {
@@ -177,8 +169,6 @@ Routine View::ExecuteUpgradeAnimation(double delay, Delegate<void()> done) {
     done();
 }
 
-// The respins
-
 void View::SwitchRespinSymbolAnimation(const char* animation) {
     if (const auto film = GetOffScreenAnimationSceneObject(GameSettings().SacredBellsRespinSymbolId()))
         film->Get<Skeleton>()->SetAnimation(0, animation, true);
@@ -189,7 +179,7 @@ void View::MatchSymbolsForRespin() {
     SwitchRespinSymbolAnimation(Constants::RESPIN_SYMBOL_VFX_ALIVE_ANIM);
 }
 
-// Each grid has its own counter. One that would fall below 0 is left as it is.
+// Each grid counts its own respins. The counter of a grid that has none left stays as it is.
 void View::ShowRespinsLeft(int left) {
     const int started = TotalNumOfRespins() - left;
     for (int number = 0; number < NumberOfGrids(); ++number)

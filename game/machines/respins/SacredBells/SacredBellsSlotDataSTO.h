@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A bell of a paid spin, and the feature whose meter it fills.
+// A bell that has landed on the reels, and the feature (`Type`) whose meter it fills.
 struct SacredBellsBaseGameRespinSymbolInfo {
     int Col = 0, Row = 0, Index = 0;
     std::string Type;
@@ -14,7 +14,7 @@ struct SacredBellsBaseGameRespinSymbolInfo {
     FIELDS(SacredBellsBaseGameRespinSymbolInfo, void, Col, Row, Index, Type, Value)
 };
 
-// A feature's meter: the percentage reached, and the number of bells on the way to the next one.
+// The meter of a feature. `Progress` counts the bells on the way to the next higher `Percentage`.
 struct SacredBellsFeature {
     std::string Name;
     int Progress = 0, Percentage = 0;
@@ -35,9 +35,9 @@ struct SacredBellsStateMap {
     FIELDS(SacredBellsStateMap, void, SABState)
 };
 
-// A spin of a machine with one or two respin grids, each with its own number of respins. The `grid` in functions is 0 or 1.
+// The respins are played on one or two grids, each with its own number of respins. `grid` is 0 for the first one and 1 for the second.
 struct SacredBellsSlotDataSTO : BaseRespinSlotDataSTO {
-    // A held bell whose value the booster has raised.
+    // A held bell, and how much the booster has added to its value.
     struct Raise {
         Rules::Cell cell;
         std::int64_t added = 0;
@@ -51,7 +51,7 @@ struct SacredBellsSlotDataSTO : BaseRespinSlotDataSTO {
     int RespinsLeft(int grid) const { return grid == 0 ? NumberOfRespins : NumberOfAdditionalRespins; }
     int BellsHeld(int grid) const { return grid == 0 ? NumberOfRespinSymbols : NumberOfAdditionalRespinSymbols; }
     GridResult SecondGrid() const { return {AdditionalRespinResultIndices, CurrentAdditionalRespinSymbols, AdditionalRespinSymbolsInfo}; }
-    // The bells that the booster has raised. Entries that can't be read are left out.
+    // The bells whose value the booster has raised. Leaves out entries that can't be read.
     List<Raise> Raises(int grid) const {
         List<Raise> raises;
         for (const std::string& entry : Text::Split(grid == 0 ? UpgradedRespinSymbols : UpgradedAdditionalRespinSymbols, ',')) {
@@ -73,7 +73,8 @@ struct SacredBellsSlotDataSTO : BaseRespinSlotDataSTO {
     bool IsRespinTriggered = false;
     std::int64_t FullGridPrize = 0;
     int RespinWinPercentage = 0;
-    std::string UpgradedRespinSymbols, UpgradedAdditionalRespinSymbols; // "2@1@500,": the cell of each raised bell, and what was added
+    // Reel, row and added coins of each bell that the booster has raised: "2@1@500,".
+    std::string UpgradedRespinSymbols, UpgradedAdditionalRespinSymbols;
     int NumberOfAdditionalRespins = 0, NumberOfAdditionalRespinSymbols = 0;
     std::string CurrentAdditionalRespinSymbols;
     List<int> AdditionalRespinResultIndices;

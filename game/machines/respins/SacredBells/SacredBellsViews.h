@@ -11,11 +11,11 @@ struct SacredBellsConstants {
     static constexpr const char *EXTRA_SPIN_FEATURE_NAME = "ExtraSpin", *EXTRA_SPIN_FEATURE_DISPLAY_NAME = "UpOne";
     static constexpr const char *ULTRA_FEATURE_NAME = "Ultra", *ULTRA_FEATURE_DISPLAY_NAME = "PrizeBooster";
     static constexpr const char *DOUBLE_FEATURE_NAME = "Double", *DOUBLE_FEATURE_DISPLAY_NAME = "DuoReels";
-    // The animations of the bells while respins run, and when they have ended.
+    // The animations of the bells on the respin grid: while respins are left, and afterwards.
     static constexpr const char *RESPIN_SYMBOL_VFX_ALIVE_ANIM = "Alive", *RESPIN_SYMBOL_VFX_TRANSFORM_ANIM = "Transform";
 };
 
-// Any symbol. On the reels a bell shows its value and its feature only after it has rung.
+// A symbol on the reels or the respin grid. On the reels, a bell shows its value and its feature only after it has rung.
 class SacredBellsReelSymbolView : public BaseRespinReelSymbolView {
 public:
     bool IsValidComponent() override {
@@ -23,7 +23,7 @@ public:
     }
     void OnReturnedToPool() override;
     void SetDisplayedRespinSymbolValue(const std::string& text) override;
-    // `ToggleValueText` and `ToggleFeatureSymbol` do nothing on any symbol but a bell.
+    // These two do nothing if the symbol isn't a bell.
     void ToggleValueText(bool isShown);
     void ToggleFeatureSymbol(bool isShown, std::string_view feature);
     SceneObject& ValueTextTransform() const { return respinSymbolTextValue->OwnerSceneObject(); }
@@ -35,7 +35,7 @@ private:
     FIELDS(SacredBellsReelSymbolView, BaseRespinReelSymbolView, extraSpinSymbol, ultraSymbol, doubleSymbol)
 };
 
-// A cell of either grid. It stands still if its grid is full or has no respins left.
+// A cell of one of the respin grids. It doesn't spin if its grid is full or has no respins left.
 class SacredBellsIndependentReelView : public BaseRespinIndependentReelView {
 public:
     int Grid() const { return ExtraGrid() + 1; }
@@ -49,13 +49,13 @@ private:
     FIELDS(SacredBellsIndependentReelView, BaseRespinIndependentReelView)
 };
 
-// A feature's meter, with a ring that fills up to the next percentage.
+// The meter of a feature: a percentage, and a ring that fills until the next higher one is reached.
 class SacredBellsAccumulatorView : public BaseViewComponent {
 public:
     void RefreshAccumulator(const SacredBellsFeature& feature);
     void ResetAccumulator() { Display(0, 0, 1); }
     void PlaySkeletonAnimation() { skeleton->Play(); }
-    // Adds one bell by the backend's rules, before the new record is shown.
+    // Counts one more bell. The meter may then reach the next percentage, as in the next reply.
     void IncrementAccumulatorVisual();
 
     int CurrentPercentage() const { return currentPercentage; }
@@ -75,13 +75,13 @@ private:
     FIELDS(SacredBellsAccumulatorView, BaseViewComponent, skeleton, ring, percentageText, collectionTarget)
 };
 
-// What surrounds a respin grid: its counter, its prizes and its total.
+// What stands around a respin grid: the counter of its respins, its prizes and its total.
 class SacredBellsGridView : public BaseViewComponent {
 public:
     void Open(const Ref<SceneObject>& cells, int percentage, std::int64_t fullGridPrize);
     void ShowRespinsLeft(int left);
     void ToggleBooster(bool isShown) { boosterVfx->SetActive(isShown); }
-    // The total is shown from the start of the grid's collection.
+    // Shows the total while the grid's bells are collected.
     void ToggleTotal(bool isShown) { total->SetActive(isShown); }
 
     const Ref<Label>& RespinCounterText() const { return respinCounterText; }
@@ -97,8 +97,8 @@ private:
            collectionWinTotalText)
 };
 
-// Each bell belongs to one of three features and fills its meter, which is kept for each bet. Respins have the features of the bells that
-// have started them: one more respin, a booster that raises held bells, a second grid.
+// Bells are the respin symbols. Each belongs to one of three features and fills its meter, which every bet has for itself. If bells win
+// respins, these have the features of the bells: one more respin, a booster that raises held bells, or a second grid.
 class SacredBellsMachineView : public BlankCellsMachineView {
 public:
     bool IsValidComponent() override { return accumulators.Count() == 3 && doubleGrids.Count() == 2 && Base::IsValidComponent(); }
@@ -109,13 +109,13 @@ public:
     bool IsPlatinumWon() const override { return false; }
     int MaximumNumberOfRespinSymbols() const override { return GameSettings().SacredBellsMaxNumOfRespinSymbols(); }
     GridResult ExtraGridResult(int) const override { return Record()->SecondGrid(); }
-    // The words for a grid that this respin has filled, or for both.
+    // The text to show over the grids if this respin has filled one of them, or both.
     std::string WordsOverGrid() const override;
 
     int NumberOfGrids() const { return Record()->HasDoubleMachines ? 2 : 1; }
     const Grid& CellsOf(int number) const { return number == 0 ? grid : ExtraGrid(0); }
     Ref<SacredBellsGridView> GridView(int number) const { return NumberOfGrids() > 1 ? doubleGrids[number] : singleGrid; }
-    // The number of the grid whose bells are being collected.
+    // Which grid's bells are being collected, 0 or 1.
     int CollectedGrid() const { return collectedGrid; }
     void SetCollectedGrid(int number) { collectedGrid = number; }
     Ref<Label> CollectionTotalText() const override { return GridView(collectedGrid)->CollectionWinTotalText(); }
@@ -123,10 +123,10 @@ public:
 
     void ToggleSingleMachine(bool isVisible) { singleMachineAnimator->SetBool("IsVisible", isVisible); }
     void ToggleDoubleMachine(bool isVisible) { doubleMachineAnimator->SetBool("IsVisible", isVisible); }
-    // Hides the machine with two grids at once. It was kept behind the veil of the last message until the machine with one grid was shown.
+    // Hides the machine with two grids at once. Until now it was still there behind the last message.
     void ClearDoubleMachine() { doubleMachineAnimator->SetTrigger("Clear"); }
 
-    // Shows each grid in its place, with its bells.
+    // Shows each respin grid with its cells, prizes and counter.
     void OpenGrids();
 
     void ShowMode(MachineMode mode) override;
@@ -151,7 +151,7 @@ private:
     Routine ExecuteAccumulatorAnimation(Delegate<void()> done);
 
     Routine ExecuteMachineBoosterAnimation();
-    // The cells whose value the booster has raised with this respin.
+    // The cells with bells that the booster has raised in this respin.
     RespinCells RaisedCells() const;
     static void ShowRaisedValue(const BaseRespinIndependentReelView& cell);
     Routine ExecuteUpgradeAnimation(double delay, Delegate<void()> done);
@@ -160,7 +160,7 @@ private:
     int FullGrids() const;
 
     int collectedGrid = 0, fullGridsBefore = 0;
-    // For each grid, whether its respins are over, so that the booster leaves it out.
+    // For each grid, whether its respins are over. Then the booster's effect is no longer shown on it.
     std::array<bool, 2> areRespinsComplete{};
 
     Ref<SceneObject> collectionFx, additionalIndependentReelsContainer, upgradeVfx;

@@ -9,7 +9,7 @@
 
 namespace Com::Velquor::Corvane::SilkThrone {
 
-// Curtain symbols land closed, but count as the symbol behind them.
+// In the free game, some symbols land behind closed curtains. They count as the symbol that the curtains will show.
 class SilkThroneFreeGameLogicController : public BaseRespinFreeGameLogicController {
 public:
     using BaseRespinFreeGameLogicController::BaseRespinFreeGameLogicController;
@@ -22,16 +22,16 @@ protected:
 
 MACHINE(SilkThrone, BaseRespinBaseGameLogicController, SilkThroneFreeGameLogicController)
 
-// A reel that stops with its curtains closed and then opens them.
+// A reel of the free game. Some of its symbols land behind curtains, which open after all reels have stopped.
 class SilkThroneReelView : public BaseRespinReelView {
 public:
-    // The symbols behind the curtains roll away with the reel, without the curtains closing first.
+    // The symbols that the curtains have shown roll away with the reel. The curtains don't close first.
     void Spin(int result, const ReelStrip& strip, int extendTimeByMS, std::string_view stopSoundId) override {
         Covers().TurnAway();
         Base::Spin(result, strip, extendTimeByMS, stopSoundId);
     }
 
-    // Shows the symbol behind each curtain. It stays until the reel spins again.
+    // Opens the curtains, and shows the symbol behind them until the reel spins again.
     void OpenCurtains(const SilkThroneSlotDataSTO& data) {
         for (const auto& curtain : currentResultSymbols) {
             if (curtain->SymbolId() != GameSettings().SilkThroneRevealSymbolId()) continue;
@@ -44,7 +44,7 @@ public:
     }
 
 protected:
-    // Only the first scatter or cocoon on the reel plays its landing sound.
+    // If several scatters or cocoons have landed on the reel, plays the landing sound only once.
     void OnBounceSequenceDone() override {
         const auto isHeard = [](const auto& symbol) {
             return symbol->IsScatterSymbol() || symbol->SymbolId() == GameSettings().SilkThroneRespinSymbolId();
@@ -58,7 +58,8 @@ protected:
     FIELDS(SilkThroneReelView, BaseRespinReelView)
 };
 
-// A cell of the respins. A setting says where each column's strip has its cocoon.
+// A cell of the respin grid. Where each column's strip has its cocoon, the respin symbol, is in the setting
+// `SilkThroneFixedRespinSymbolIndices`.
 class SilkThroneIndependentReelView : public BaseRespinIndependentReelView {
 public:
     void MatchSymbol(const std::string& symbolId) override {
@@ -72,14 +73,14 @@ public:
     FIELDS(SilkThroneIndependentReelView, BaseRespinIndependentReelView)
 };
 
-// Cocoons start respins, also in free games. There all curtains open onto the same symbol. Before a free game the empress flies away, and
-// she returns after it.
+// Cocoons are the respin symbols, also in free games. There, all curtains of a spin open onto the same symbol. The empress beside the reels
+// flies away before a free game and returns after it.
 class SilkThroneMachineView : public BaseRespinMachineView {
 public:
     static constexpr float RevealSeconds = 1.2f, FlightSeconds = 2;
 
     void OnPopulate() override {
-        // All cocoons that only pass by show the same value.
+        // On the respin grid, cocoons that only roll past all show the same value.
         const double timesBet = double(GameSettings().SilkThroneNonWinRespinSymbolPrize()) / double(ActiveController()->MinBet());
         fillerValues = {{Format("{0}", timesBet), 1}};
         currentKeyArtAnimation.clear();
@@ -92,21 +93,19 @@ public:
         ShowCollected();
     }
 
-    // Plays this animation on the empress, unless it is already playing.
+    // Plays this animation of the empress, unless it is already playing.
     void UpdateKeyArtAnimation(const std::string& name, bool loops = true) {
         if (std::exchange(currentKeyArtAnimation, name) != name) keyArtSkeleton->Play(name, {}, {}, loops);
     }
 
-    // Always false, as a full grid wins no jackpot.
+    // Always false, as no jackpot replaces the collection of the cocoons.
     bool IsPlatinumWon() const override { return false; }
-    // Whether a coin shower celebrates a full grid. Then the cocoons aren't collected one by one.
+    // Whether the grid is full and its win is large enough for a coin shower. Then the cocoons aren't collected one by one.
     bool CelebratesFullGrid() const {
         return IsGridFull() && WinMessageView()->TriggersCoinShower(ActiveController()->CurrentSpinWinMultiplier());
     }
     std::string GetRandomNonRespinSymbolId() override { return Random::Shared().Pick(GameSettings().SilkThroneRandNonRespinSymbolIds()); }
     std::string RespinSetId() const override { return GameSettings().SilkThroneRespinReelSetId(); }
-
-    // A spin
 
     void StartSpin() override {
         isFreeGameSequenceStarted = false;
@@ -132,8 +131,6 @@ public:
         if (!ReportRespin(*this)) Base::RecordSpinResultAnalytics(featureGameType);
     }
 
-    // The respins
-
     void StartRespinEndSequence() override {
         if (!CelebratesFullGrid()) ShowBesideReels(respinWinContainer);
         Base::StartRespinEndSequence();
@@ -143,8 +140,6 @@ public:
         if (IsOnLastFreeSpin()) homeViewAnimator->SetTrigger("TriggerRespinEnd");
         Base::EndRespinGame();
     }
-
-    // The free game
 
     void StartFreeGameSequence() override {
         if (std::exchange(isFreeGameSequenceStarted, true)) return;
@@ -164,20 +159,21 @@ public:
     }
 
 protected:
-    // Hides the offer while the empress flies, and animates all symbols on the reels.
+    // Before a bought free game, hides the offer and animates all symbols on the reels.
     void StartBought(int option) override {
         ToggleHyperBonusOffer(false);
         ToggleAllSymbolsAnimations(true);
         Base::StartBought(option);
     }
 
-    // Removes the symbols behind the curtains first, as the base step copies the grid's symbols to the reels.
+    // Removes the symbols that the curtains have shown first, as the base function copies the grid's symbols to the reels.
     void SwapBaseGameSymbolsOnRespinEnd() override {
         for (const auto& reel : ColumnReels()) reel->Covers().Release();
         Base::SwapBaseGameSymbolsOnRespinEnd();
     }
 
-    // Does nothing on the last free spin: there the free game ends together with the respins.
+    // Goes on with the free game after its respins. Does nothing on the last free spin, as the free game then ends together with the
+    // respins.
     void TriggerFreeGamePostRespin() override {
         if (!IsOnLastFreeSpin()) Base::TriggerFreeGamePostRespin();
     }
@@ -186,7 +182,7 @@ private:
     bool IsOnLastFreeSpin() const { return IsInFreeGame() && FreeGameLogicController()->IsLastSpin(); }
     void ShowCollected() { respinCollectedText->SetText(ToText(CurrentRespinSTO()->NumberOfRespinSymbols)); }
 
-    // Shows one of three: the empress on her throne, how many cocoons are held, or what they have won.
+    // Shows one of three things beside the reels: the empress on her throne, the number of held cocoons, or what they have won.
     void ShowBesideReels(const Ref<SceneObject>& shown) {
         for (const auto& container : {throneContainer, respinCollectionContainer, respinWinContainer})
             container->SetActive(container == shown);
@@ -213,7 +209,7 @@ private:
 
 class SilkThroneResultsRenderer : public BaseRespinResultRenderer {
 public:
-    // If one part of a banner wins, the whole banner is highlighted.
+    // The wild is a banner of three parts, one below the other. If one part wins, all three are highlighted.
     void HighlightAllWinningSymbols(bool playSounds) override {
         Base::HighlightAllWinningSymbols(playSounds);
         static const List<std::string> bannerParts = {"SIT_W1", "SIT_W2", "SIT_W3"};
@@ -229,7 +225,7 @@ public:
     }
 
 protected:
-    // A full grid has the same tune as a jackpot.
+    // For a full grid, plays the same tune as for a jackpot.
     Ptr<SlotWinTunesEntryVO> GetWinTuneVO() override {
         const auto tune = Base::GetWinTuneVO();
         if (!Machine()->IsGridFull()) return tune;

@@ -13,7 +13,7 @@ struct SilkThroneSlotDataSTO : BaseRespinSlotDataSTO {
         }
     }
 
-    std::string RevealSymbolId; // behind all curtains of this spin; empty when none has landed
+    std::string RevealSymbolId; // the symbol behind all curtains of this spin; empty if none has landed
 
     FIELDS(SilkThroneSlotDataSTO, BaseRespinSlotDataSTO, RevealSymbolId)
 };

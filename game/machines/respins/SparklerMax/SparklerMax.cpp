@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The client doesn't use these fields.
+// The reply also has these fields, but the client doesn't use them.
 struct SparklerMaxSlotDataSTO : TwinGridSlotDataSTO {
     int NumberOfAdditionalRespinSymbols = 0;
     bool IsPlatinumJPRewarded = false;
@@ -20,10 +20,10 @@ namespace Com::Velquor::Corvane::SparklerMax {
 
 MACHINE(SparklerMax, TwinGridLogic<BaseRespinBaseGameLogicController>, TwinGridLogic<BaseRespinFreeGameLogicController>)
 
-// The machine has a second, smaller window in its free games, see `TwinGridMachineView`.
 class SparklerMaxMachineView : public TwinGridMachineView {
 public:
-    // After respins in a free game, shows the offer again, although it can't be taken before that game is over.
+    // Respins hide the offer of a bought game. After respins in a free game, shows it again, although the player can't take it before the
+    // free game is over.
     void EndRespinGame() override {
         const bool isInFreeGame = IsInFreeGame();
         Base::EndRespinGame();

@@ -1,4 +1,3 @@
-// The machine's rules and its small views.
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/respins/StarPurse/StarPurseMachineView.h"
@@ -43,7 +42,7 @@ namespace Com::Velquor::Corvane::StarPurse {
 
 CONFIG_TABLE(StarPurseRevealEventWeights, StarPurseRevealEventWeightsVO)
 
-// Only the backend has a use for this table.
+// Only the backend uses this table.
 struct StarPurseRespinWeightVO : BaseValueObject {
     int Index = 0;
 
@@ -51,13 +50,13 @@ struct StarPurseRespinWeightVO : BaseValueObject {
 };
 CONFIG_TABLE(StarPurseRepinWeights, StarPurseRespinWeightVO)
 
-// Purses start the respins. They fall to the bottom of their reel and are held there.
+// Purses are the respin symbols. In the respins, they fall to the bottom of their reel and are held there.
 class StarPurseBaseGameLogicController : public BaseRespinBaseGameLogicController {
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
     int FixedNumberOfRows() const override { return StarPurseSlotDataSTO::Rows; }
 
-    // Asks for the held cells, not for the symbol in the result: a purse that has landed there may have fallen since.
+    // Looks at the held cells, not at the symbol that has landed, as a purse may have fallen from its cell since.
     bool IsRespinSymbol(int col, int row) const override { return CurrentRespinData()->HeldCells().Contains(Rules::Cell{col, row}); }
 
     std::string ExtraAnalyticsParam() const override {
@@ -66,8 +65,8 @@ public:
     }
 
 protected:
-    // If the reply has a `WildSwitchSymbol`, the third and the fourth reel count as all wild. The player sees that only after they have
-    // stopped.
+    // If the reply has a `WildSwitchSymbol`, the third and the fourth reel count as wild from top to bottom. The player sees that only
+    // after the reels have stopped.
     void Replace(Shown& shown) const override {
         const auto data = Data<StarPurseSlotDataSTO>();
         if (shown.Id() == GameSettings().StarPurseRevealSymbolId()) shown.As(data->RevealSymbols.At(shown.Col()));

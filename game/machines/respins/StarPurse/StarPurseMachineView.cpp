@@ -20,14 +20,12 @@ void View::PopulateIndependentReels() {
     if (!grid.IsBuilt()) {
         AddGrid(List<int>::Filled(Record::Reels, Record::ExtraRows), extraIndependentReelsContainer, "ExtraReelContainer",
                 extraReelTemplate);
-        // Row 0 opens first, so it is the lower one.
+        // Each reel can grow by two cells. Row 0 opens first, so it stands below row 1.
         for (int col = 0; col < Record::Reels; ++col)
             for (const int row : {1, 0}) ExtraGrid(0).At({col, row})->OwnerSceneObject().SetAsLastSibling();
     }
     Base::PopulateIndependentReels();
 }
-
-// The base game
 
 void View::PreOnAllReelsStopped() {
     if (Record()->WildSwitchSymbol.empty()) return Base::PreOnAllReelsStopped();
@@ -69,19 +67,17 @@ void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
     });
 }
 
-// The respins
-
 void View::ToggleRespinMachine(bool isShown) {
     respinMachineAnimator->SetBool("IsVisible", isShown);
     if (!isShown) return;
-    independentReelsContainer->SetActive(true); // the purses are in their cells before the first of them falls
+    independentReelsContainer->SetActive(true); // shows the cells, so that the purses are seen before the first of them falls
     LiftSaucers(0);
 }
 
 void View::StartRespinGame() {
     const auto start = Hold("the purses' fall", {});
     PreStartRespinGame();
-    Layout::Rebuild(*independentReelsContainer); // so that the purses know where to fall
+    Layout::Rebuild(*independentReelsContainer); // updates the positions of the cells, to which the purses will fall
     WritePrizes();
     GrowReels();
     LetPursesFall(start);
@@ -104,7 +100,7 @@ void View::OnResultRenderCompleted() {
     LetPursesFall(Hold("the purses' fall", {this, [this] { Base::OnResultRenderCompleted(); }}));
 }
 
-// Copies of the purses fall in front of the grid, while its cells change to the result of the fall.
+// Lets copies of the purses fall over the grid. Meanwhile the cells below them change, and show the held purses at the bottom.
 void View::LetPursesFall(const Delegate<void()>& done) {
     const List<Backend::StarPurseFall> falls = Record()->Falls();
     if (falls.IsEmpty()) return done();
@@ -118,7 +114,7 @@ void View::LetPursesFall(const Delegate<void()>& done) {
         copy.SetParentAndResetTransform(shiftingSymbolsContainer);
         copy.SetSize(cell->SymbolSize());
         copy.SetWorldPosition(placeOf(to));
-        const float bottom = copy.AnchoredPosition().y; // the window may change its size meanwhile
+        const float bottom = copy.AnchoredPosition().y; // remembers the anchored position, as the grid may be zoomed during the fall
         copy.SetWorldPosition(placeOf(from));
         Tween::MoveAnchoredY(&copy, bottom, FallSeconds).Ease(Ease::OutBounce);
     }
@@ -152,7 +148,7 @@ void View::GrowReels() {
 }
 
 void View::LiftSaucers(int grownRows) {
-    constexpr float RowsBelowThem = 5.2f; // includes the saucers' own height
+    constexpr float RowsBelowThem = 5.2f; // includes the height of the saucers themselves
     respinMachine->ShowRows(RowsBelowThem + float(grownRows));
     const float cellHeight = grid.Cells().First()->SymbolSize().y;
     Tween::MoveAnchoredY(sky, cellHeight * float(grownRows - Record::ExtraRows), LiftSeconds).Ease(Ease::InOutSine);

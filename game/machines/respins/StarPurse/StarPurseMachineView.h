@@ -14,8 +14,8 @@ using Backend::StarPurseSlotDataSTO;
 
 inline constexpr const char* WildId = "STP_WW";
 
-// In the respins, held purses fall to the bottom of their reel, and full reels grow by up to two cells. Over each reel is a saucer, with a
-// prize for six purses on that reel.
+// Purses are the respin symbols. Held purses fall to the bottom of their reel, and a full reel grows by up to two cells. The saucer over
+// each reel gives a prize if six purses are held on it.
 class StarPurseMachineView : public BaseRespinMachineView {
 public:
     bool IsValidComponent() override;
@@ -28,7 +28,7 @@ public:
     const Ref<SkeletonAnimationControllerComponent>& Saucer(int col) const { return ufoSkeletonArray[col]; }
 
     void ToggleBaseMachine(bool isShown) { baseMachineAnimator->SetBool("IsVisible", isShown); }
-    // Each of the two machines, with the reels and with the grid, is kept behind the veil of a message until the other one is shown.
+    // While a message covers the screen, leaves the reels in view behind it, until the respin grid takes their place.
     void KeepBaseMachineBehindVeil(bool isKept) { baseMachineAnimator->SetBool("IsBehind", isKept); }
     void ClearRespinMachine() { respinMachineAnimator->SetTrigger("Clear"); }
     void ToggleRespinMachine(bool isShown);
@@ -41,7 +41,7 @@ public:
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
 
 protected:
-    // Full reels grow, so there are no words for a full grid until all reels have grown completely.
+    // The text for a full grid. As full reels grow, it comes only when all reels are as high as possible.
     std::string WordsOverGrid() const override {
         const bool hasGrown =
             grid.Cells().Count() == StarPurseSlotDataSTO::Reels * (StarPurseSlotDataSTO::Rows + StarPurseSlotDataSTO::ExtraRows);
@@ -54,16 +54,16 @@ protected:
 private:
     static constexpr float FallSeconds = 1, RestSeconds = 1, LiftSeconds = 0.5f;
     static constexpr double ArrivalSeconds = 0.9, WonderSeconds = 0.8;
-    // The logo celebrates a spin that wins more than so many times the bet.
+    // If a spin wins more than this many times the bet, the logo is animated.
     static constexpr int FineWin = 15;
 
-    // Two saucers fly over the reels and turn symbols wild.
+    // Lets two saucers fly over the reels and turn symbols wild.
     Routine BringWilds(Delegate<void()> done);
     void SwitchToWild(const std::string& symbolId);
     void WritePrizes();
     void LetPursesFall(const Delegate<void()>& done);
     void GrowReels();
-    // Moves the saucers to the top of the tallest reel, which has grown by `grownRows`, and zooms so that everything is in view.
+    // Moves the saucers above the tallest reel, which has grown by `grownRows`, and zooms so that everything can be seen.
     void LiftSaucers(int grownRows);
 
     Ref<Animator> baseMachineAnimator, respinMachineAnimator, visitors;

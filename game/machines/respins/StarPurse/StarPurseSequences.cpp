@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::StarPurse {
 
-// Announces the respins, and shows the respin grid in place of the reels.
+// The message before the respins. Meanwhile the respin grid takes the place of the reels.
 class StarPurseRespinAwardedSequenceView : public BaseRespinAwardedSequenceView {
 protected:
     Rows CreateTimetable() override {
@@ -20,8 +20,8 @@ protected:
     FIELDS(StarPurseRespinAwardedSequenceView, BaseRespinAwardedSequenceView)
 };
 
-// First the saucers over full reels give their prizes. Then the purses are collected reel by reel, from the top, but those of a full reel
-// all at once.
+// Collects what the respins have won. First come the prizes of the saucers over full reels. Then come the purses, reel by reel and from the
+// top, but those of a full reel all at once.
 class StarPurseRespinCompleteSequenceView : public BaseRespinCompletedSequenceView {
 protected:
     std::string RespinCollectionSoundId() const override { return GameSettings().StarPurseRespinCollectSoundId(); }
@@ -42,7 +42,7 @@ protected:
         currentBonusCollectedValue = Base::WonBeforeCollection();
         reelMultipliers = List<int>::Filled(StarPurseSlotDataSTO::Reels, 1);
         BeginTotalAt(currentBonusCollectedValue);
-        scale.Begin(FullReels() + StepsOfPurses()); // the notes rise through the saucers' prizes and then the purses
+        scale.Begin(FullReels() + StepsOfPurses()); // each step plays a higher note: first the saucers' prizes, then the purses
         PlayBonusPrizeCollection(0);
     }
 
@@ -89,7 +89,8 @@ private:
         return CurrentIndependentReelsList().Where([=](const auto& cell) { return cell->IndependentCol() == reel; });
     }
 
-    // Collects a full reel: the sum flies from its middle, and its purses open from the top.
+    // Collects all purses of a full reel together. They open one after the other from the top, and their sum flies from the middle of the
+    // reel.
     void CollectReel(int reel) {
         Machine()->NoteProgress();
         if (const auto before = std::exchange(currentRespinSymbol, nullptr))

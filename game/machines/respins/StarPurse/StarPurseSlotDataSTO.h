@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Which symbol the crop circles of each reel turn into. Only the backend uses this table.
+// The reveal symbols, crop circles, are placeholders. This table says which symbol they become on each reel. Only the backend uses it.
 struct StarPurseRevealEventWeightsVO : BaseValueObject {
     int Index = 0;
     std::string Reel1, Reel2, Reel3, Reel4, Reel5;
@@ -16,28 +16,28 @@ struct StarPurseRevealEventWeightsVO : BaseValueObject {
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The prize of the saucer over a reel, which is won when that reel is full.
+// What the saucer over a reel gives if the reel is full at the end of the respins.
 struct StarPurseBonusPrizeInfo {
     std::string Type;       // "CREDIT", "MULT" or "JACKPOT"
     std::string Jackpot;    // its name, if the prize is a jackpot
-    std::int64_t Value = 0; // of a credit
-    int Multiplier = 0;     // of all purses in the reel
+    std::int64_t Value = 0; // the coins, if the type is "CREDIT"
+    int Multiplier = 0;     // multiplies all purses on the reel, if the type is "MULT"
 
     FIELDS(StarPurseBonusPrizeInfo, void, Type, Jackpot, Value, Multiplier)
 };
 
-// A purse that is on its way to the bottom of its reel.
+// A held purse that falls from one cell of its reel to a lower one.
 struct StarPurseFall {
     Rules::Cell from, to;
 };
 
-// In a respin, `ResultIndices` has further entries after those of the grid, for the cells into which reels grow: two for each reel, the
-// lower one first.
+// In a respin, `ResultIndices` first lists the cells of the grid, and then those by which reels can grow: two for each reel, the lower one
+// first.
 struct StarPurseSlotDataSTO : BaseRespinSlotDataSTO {
     static constexpr int Reels = 5, Rows = 4, ExtraRows = 2;
 
-    // Where this purse falls to: held purses lie on top of each other at the bottom of their reel. Purses in cells that a reel has grown
-    // into don't fall.
+    // The cell to which this purse falls. Held purses lie on top of each other at the bottom of their reel. Those in the cells by which a
+    // reel has grown don't fall.
     static Rules::Cell BottomFor(Rules::Cell purse, const List<Rules::Cell>& held) {
         return {purse.col, Rows - 1 - held.Count([=](Rules::Cell other) { return other.col == purse.col && other.row > purse.row; })};
     }
@@ -45,14 +45,15 @@ struct StarPurseSlotDataSTO : BaseRespinSlotDataSTO {
     GridResult ExtraCells() const;
     int HeldInReel(int col) const;
     List<StarPurseFall> Falls() const;
-    // A copy of this record in which the held purses have fallen, as the next reply will have it.
+    // A copy of this reply in which the held purses have already fallen. The next reply will list them there.
     Ptr<StarPurseSlotDataSTO> AfterFall() const;
-    // Whether a bought spin is still to be played: the purchase's reply already has a respin, but no purses.
+    // Whether the player has bought respins, but hasn't played the spin that brings the purses. The reply to the purchase has a respin, but
+    // no purses.
     bool OwesBoughtSpin() const { return Run().IsWon() && CurrentRespinSymbols.empty(); }
 
-    List<std::string> RevealSymbols; // by reel, what its crop circles turn into
+    List<std::string> RevealSymbols; // for each reel, the symbol that its crop circles become
     std::string WildSwitchSymbol;
-    List<Ptr<StarPurseBonusPrizeInfo>> BonusPrizeList; // by reel
+    List<Ptr<StarPurseBonusPrizeInfo>> BonusPrizeList; // the prize of the saucer over each reel
     List<Ptr<BaseRespinSymbolInfo>> ExtraRespinSymbolsInfo;
     std::string ExtraRespinSymbolsStr;
 

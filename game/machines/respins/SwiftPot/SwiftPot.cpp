@@ -15,16 +15,17 @@
 
 namespace Com::Velquor::Corvane::SwiftPot {
 
-// Only the backend has a use for this table.
+// Only the backend uses this table.
 PLAIN_ROW(SwiftPotRespinWeightsVO, BaseValueObject)
 CONFIG_TABLE(SwiftPotRespinWeights, SwiftPotRespinWeightsVO)
 
 constexpr int FewestWinningPots = 7;
 
-// The kettle beside the reels, which the held pots fill in the respins. It shows what they win so far, and what one more pot would win.
+// The kettle beside the respin grid, into which the held pots fly. It shows how much they have won so far, and how much one more pot would
+// win.
 class SwiftPotKettleView : public BaseViewComponent {
 public:
-    // `heat` is how many pots there are beyond the fewest that win. The higher it is, the larger are the kettle and its fire.
+    // `heat` is the number of pots above the fewest that win. With it, the kettle and its fire grow.
     void Show(int heat, std::int64_t prize, std::int64_t next, bool isRaised) {
         Tween::Scale(figure, 1 + HeatGrowth * float(heat), GrowSeconds).Ease(Ease::OutBack);
         Tween::Scale(fire, 1 + FireGrowth * float(heat), GrowSeconds);
@@ -35,7 +36,7 @@ public:
     }
 
     void Splash() { animator->SetTrigger("Splash"); }
-    // Counts up to what was really paid: the highest jackpot has gone on growing during the respins.
+    // Counts up to the jackpot that was paid. It may be higher than the kettle has shown, as the highest jackpot grows during the respins.
     void BoilOver(std::int64_t paid) {
         animator->SetTrigger("BoilOver");
         won.CountTo(paid, CountSeconds);
@@ -66,12 +67,12 @@ private:
 // No pots land in the free game, so its logic has no respins.
 MACHINE(SwiftPot, BaseRespinBaseGameLogicController, BaseFreeGameLogicController)
 
-// The respins are played for jackpots: the more pots are held, the higher is the jackpot.
+// Pots are the respin symbols. The respins are played for jackpots: the more pots are held, the higher is the jackpot.
 class SwiftPotMachineView : public BaseRespinMachineView {
 public:
     bool IsPlatinumWon() const override { return CurrentRespinSTO()->NumberOfRespinSymbols >= MaximumNumberOfRespinSymbols(); }
 
-    // The name of the jackpot that the pots have won, as each number of pots has its own.
+    // After the last respin, the name of the jackpot that the pots have won.
     std::string WordsOverGrid() const override {
         const auto won = IsEndOfRespinFeature() && !IsGridFull() ? WonProgressivesDataVo() : nullptr;
         return won ? GetLocalizedString(won->Title) + "!" : Base::WordsOverGrid();
@@ -88,7 +89,7 @@ public:
         if (mode == MachineMode::Free) ShowMultiplier(*freeMultiplierText, freeMultiplier);
     }
 
-    // Shows by how much the free spins' wins are multiplied, or hides `sign` if they aren't.
+    // Shows by how much the wins of the free game are multiplied. If they aren't, hides `sign`.
     void ShowMultiplier(Label& text, const Ref<SceneObject>& sign) const {
         const int multiplier = Data<SwiftPotSlotDataSTO>()->FreeSpinsMultiplier;
         sign->SetActive(multiplier >= 2);
@@ -100,13 +101,13 @@ public:
         Base::StartSpin();
     }
 
-    // If the reply wins respins, stops the jackpots' amounts, as these are what the respins are played for.
+    // If the spin has won respins, stops the jackpots' meters, so that the amounts for which the player plays don't change.
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
         if (HasRespins()) Ladder()->SetIsUpdateStopped(true);
         Base::OnSpinResultReadyEvent(event);
     }
 
-    // Each new pot flies into the kettle, and then the next higher jackpot lights up.
+    // Lets each new pot fly into the kettle. Then the next higher jackpot lights up.
     void PreOnAllReelsStopped() override {
         const auto showResult = [this] {
             Base::PreOnAllReelsStopped();
@@ -126,7 +127,7 @@ public:
         AudioUtils::PlayAudioClip(GameSettings().SwiftPotJackpotWonSoundId());
     }
 
-    // The coins of all pots fly into the kettle until it boils over. Then the closing message opens.
+    // After the last respin, lets the coins of all pots fly into the kettle until it boils over. Then opens the closing message.
     void StartRespinEndSequence() override {
         ShowRespinsLeft(0);
         NoteProgress();
@@ -144,7 +145,7 @@ public:
         Base::EndRespinGame();
     }
 
-    // The last respin reports all of them to analytics.
+    // Sends analytics one record for all respins together, after the last one.
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
         if (IsEndOfRespinFeature()) RecordRespins();
         else Base::RecordSpinResultAnalytics(featureGameType);
@@ -167,8 +168,6 @@ private:
         if (pots >= FewestWinningPots) Ladder()->LightUp(MaximumNumberOfRespinSymbols() - pots);
     }
 
-    // The kettle
-
     RespinCells HeldPots() const {
         return IndependentReelsList().Where([](const auto& cell) { return cell->IsRespinSymbol(); });
     }
@@ -179,7 +178,7 @@ private:
 
     std::int64_t PrizeOf(int pots) const { return stakes.At(MaximumNumberOfRespinSymbols() - pots); }
 
-    // Fills the kettle with the held pots. The jackpots' amounts don't change until the respins are over.
+    // Shows the kettle with the pots that are held when the respins start, and stops the jackpots' amounts until the respins are over.
     void OpenKettle() {
         Ladder()->FreezeAt(stakes = Ladder()->Values());
         inKettle = HeldPots();
@@ -216,14 +215,14 @@ private:
     Ref<SceneObject> machineBottom, freeMultiplier;
     Ref<Label> freeMultiplierText;
     Ref<SwiftPotKettleView> kettle;
-    // `potFlight` carries a new pot into the kettle, and `coinFlight` at the end the coins of all pots.
+    // `potFlight` lets new pots fly into the kettle. At the end, `coinFlight` does the same with the coins of all pots.
     Ref<Flight> potFlight, coinFlight;
 
     FIELDS(SwiftPotMachineView, BaseRespinMachineView, baseMachineAnimator, machineBottom, freeMultiplier, freeMultiplierText, kettle,
            potFlight, coinFlight)
 };
 
-// Any symbol. When dimmed, it is less dark than on other machines.
+// A symbol on the reels or the respin grid. When dimmed, it stays brighter than on other machines.
 class SwiftPotReelSymbolView : public BaseRespinReelSymbolView {
 public:
     void ToggleSymbolDimmer(bool dimmed) override {
@@ -234,7 +233,7 @@ public:
     FIELDS(SwiftPotReelSymbolView, BaseRespinReelSymbolView)
 };
 
-// Announces the free spins and the multiplier of their wins.
+// The message before the free game, with the number of spins and the multiplier of their wins.
 class SwiftPotFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
@@ -255,7 +254,7 @@ static void ToggleMachine(const Ref<BaseRespinMachineView>& machine, bool isVisi
     Cast<SwiftPotMachineView>(machine)->ToggleMachineVisibility(isVisible);
 }
 
-// Announces the respins. The machine is hidden meanwhile, and comes back with the respin grid.
+// The message before the respins. The machine is hidden while it is open, and comes back with the respin grid.
 class SwiftPotRespinAwardedSequence : public BaseRespinAwardedSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
@@ -274,19 +273,19 @@ protected:
     FIELDS(SwiftPotRespinAwardedSequence, BaseRespinAwardedSequenceView)
 };
 
-// Tells what the respins have won. Nothing is collected before, as single pots have no value.
+// The message after the respins, with what they have won. The pots aren't collected one by one, as a single pot has no value.
 class SwiftPotRespinCompleteSequence : public BaseRespinCompletedSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t total) override {
         Base::StartSequence(owner, total);
-        RisingNumber::FinishIn(*this); // no counting up, as the kettle has already told the amount
+        RisingNumber::FinishIn(*this); // shows the amount at once, as the kettle has already counted up to it
         ToggleMachine(RespinMachineView, false);
     }
 
 protected:
     void StartCollectionSequence() override { NextStep(); }
-    // Ends the win meter's counting if the player taps early.
+    // If the player taps while the win meter still counts, shows its final amount.
     void ExecuteFinishStepLogic() override {
         const auto renderer = RespinMachineView->ResultsRenderer();
         renderer->SetWinsTextTo(renderer->AccumulatedWinnings());

@@ -4,7 +4,7 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct SwiftPotSlotDataSTO : BaseRespinSlotDataSTO {
-    int FreeSpinsMultiplier = 0; // of all wins in the free game
+    int FreeSpinsMultiplier = 0; // multiplies all wins of the free game
 
     FIELDS(SwiftPotSlotDataSTO, BaseRespinSlotDataSTO, FreeSpinsMultiplier)
 };

@@ -10,7 +10,8 @@ namespace Com::Velquor::Corvane::TaikoStack {
 
 MACHINE(TaikoStack, BaseRespinBaseGameLogicController, TaikoStackFreeGameLogicController)
 
-// Any symbol. Coins aren't animated. The unit of their value (K, M or B) stands below the number, so that both can be read on sixty cells.
+// A symbol on the reels or in the free game. Coins aren't animated. The unit of their value (K, M or B) stands below the number, as the
+// cells are small.
 class TaikoStackReelSymbolView : public BaseRespinReelSymbolView {
 public:
     bool IsValidComponent() override {
@@ -42,9 +43,9 @@ public:
 private:
     Tween textFade;
 
-    // Whether this is the coin that shows its value.
+    // Whether this is the kind of coin that shows a value, not an extra spin or a jackpot.
     bool isDefaultCoinSymbol = false;
-    // Around the number and the units.
+    // The parent of the number and its unit.
     Ref<CanvasGroup> textCanvasGroup;
     Ref<SceneObject> thousandUnitText, millionUnitText, billionUnitText;
 
@@ -55,7 +56,7 @@ private:
 
 COMPONENT(TaikoStackReelSymbolView)
 
-// A cell of the free game. A coin that lands there lights up the cells around it and shakes the window. Full rows and columns glow.
+// A cell of the free game. A coin that lands there lights up the cell and shakes its window. Full rows and columns glow.
 class TaikoStackIndependentReelView : public BaseRespinIndependentReelView {
 public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
@@ -76,12 +77,12 @@ protected:
         ToggleLight(true);
         OwnerSceneObject().GetInParent<Animator>()->SetTrigger("Hit");
         if (!LightFullLines()) return;
-        AudioUtils::StopAudioClip(FullLineSound); // several lines may be full at once
+        AudioUtils::StopAudioClip(FullLineSound); // ends the sound of another full line, as only one is played at a time
         AudioUtils::PlayAudioClip(FullLineSound);
     }
 
 private:
-    // A coin without a value is worth an extra spin.
+    // The id of the symbol that shows this coin. A coin with neither a value nor a jackpot is an extra spin.
     static std::string CoinOf(const BaseRespinSymbolInfo& info) {
         if (info.JackpotType == "Bronze") return "TS_COB";
         if (info.JackpotType == "Silver") return "TS_COS";
@@ -104,7 +105,7 @@ private:
         return hasRow || hasColumn;
     }
 
-    // Lights the row or column from its first cell to its last, if it is full.
+    // If all cells of the row or column hold coins, lets them glow one after the other.
     template <class Test> bool LightIfFull(Test isInLine) const {
         List<Ref<TaikoStackIndependentReelView>> line;
         for (const auto& cell : RespinMachineView->IndependentReelsList())
@@ -128,8 +129,8 @@ private:
 
 COMPONENT(TaikoStackIndependentReelView)
 
-// Collects the coins of all windows in ten seconds at most, however many there are. Then the doors close, and a message in front of them
-// tells the total.
+// Collects the coins of all windows. Even if there are many, this takes only ten seconds. Then the doors close, and a message shows the
+// total.
 class TaikoStackRespinCompleteSequence : public BaseRespinCompletedSequenceView {
 protected:
     Rows CreateTimetable() override {
@@ -143,7 +144,8 @@ protected:
     }
 
     void StartCollectionSequence() override {
-        constexpr double MostSeconds = 0.9, FramesLost = 0.08; // frames lost between the parts of a step, however short these are
+        // With `FramesLost`, each coin takes a little longer than its animations, as these end only when a frame is drawn.
+        constexpr double MostSeconds = 0.9, FramesLost = 0.08;
         const int coins = Record().NumberOfCoins();
         const double time = TaikoStackConstants::TOTAL_COLLECTION_TIME - FramesLost * coins;
         const float timePerCollection = float(std::min(MostSeconds, time / std::max(1.0, RisingScale::LengthOf(coins))));
@@ -154,7 +156,7 @@ protected:
 
     std::string RespinCollectionSoundId() const override { return GameSettings().TaikoStackCoinCollectEffectSoundId(); }
 
-    // Leaves out coins without a value, as these have already given an extra spin.
+    // Leaves out the coins that have no value, as they have already given an extra spin.
     RespinCells CurrentIndependentReelsList() const override {
         return Base::CurrentIndependentReelsList().Where([&](const auto& cell) { return GetCurrentSymbolValue(*cell) > 0; });
     }

@@ -5,14 +5,14 @@
 
 namespace Com::Velquor::Corvane::TaikoStack {
 
-// Lets the player choose the windows of his free game. When the countdown ends, takes his choice, or a random one if he has made none.
+// Lets the player choose on how many windows he plays the free game. If he hasn't chosen when the countdown ends, the choice is random.
 class TaikoStackFreeGameSelectionView : public BaseSlotGameUISequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
-    // Closes the doors and starts the countdown. `StartView` then shows the cards.
+    // Closes the machine's doors and starts the countdown. Once the doors are closed, `StartView` shows the cards.
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override;
     void StartView();
-    // Goes on with the chosen mode, or with the one that was bought.
+    // Starts the free game with the chosen number of windows, or with the one that was bought.
     void OnContinueButtonClicked();
 
 protected:
@@ -29,11 +29,11 @@ private:
 
     TimedCall countdown;
     int countDownTime = 0;
-    int freeGameModeIndex = 0; // kept from one choice to the next
+    int freeGameModeIndex = 0; // which card was chosen last
     bool isSelectedByUser = false;
 
     Ref<Animator> homeViewAnimator, freeIntroAnimator;
-    // Around all its buttons.
+    // The parent of all buttons of this view.
     Ref<CanvasGroup> controls;
     List<Ref<FreeGameModeCard>> modeCards;
     Ref<Button> continueButton;

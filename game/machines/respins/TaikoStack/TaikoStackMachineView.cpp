@@ -23,8 +23,6 @@ constexpr float DoorSeconds = 1;
 
 }
 
-// Set-up
-
 bool View::IsValidComponent() {
     const auto windows = RespinSetups.Select([](const Ref<SceneObject>& setup) { return setup->Children().Count(); });
     return std::ranges::equal(windows, WindowsOfMode) && Base::IsValidComponent();
@@ -47,8 +45,6 @@ GridResult View::ExtraGridResult(int extraGrid) const {
     return FreeGameModeIndex() < 0 ? GridResult() : CurrentSTO()->AdditionalGrid(extraGrid - layouts[FreeGameModeIndex()].firstExtraGrid);
 }
 
-// The choice
-
 void View::StartSpin() {
     if (IsInStandardGame()) FreeGame().FreeGameModeIndex = currentHBIndex = -1;
     Base::StartSpin();
@@ -67,7 +63,7 @@ void View::ToggleDoors(bool isOpen) {
 }
 
 void View::StartFreeGameSequence() {
-    SetRespins(Respins::Won); // until the player has chosen the windows
+    SetRespins(Respins::Won); // no spin can start until the player has chosen the windows
     Base::StartFreeGameSequence();
 }
 
@@ -82,7 +78,7 @@ void View::OnDoorsClosed() {
     else FreeGameSelectionView->OnContinueButtonClicked();
 }
 
-// From now on the cells are the machine's reels, and every free spin tells the backend the mode.
+// Shows the windows of this mode. From now on, their cells spin in place of the reels, and every request for a free spin names the mode.
 void View::SetFreeGameModeIndex(int index) {
     FreeGame().FreeGameModeIndex = index;
     FreeGame().SetAdditionalParams(GameSettings().TaikoStackRespinModesArr()[index]);
@@ -101,7 +97,7 @@ void View::ShowSetup(int shownMode) {
 }
 
 void View::OnFreeGameSelectionComplete(int freeGameModeIndex) {
-    ResultsRenderer()->ClearResults(false); // before the cells take the place of the reels
+    ResultsRenderer()->ClearResults(false); // ends the display of the last wins before the windows take the place of the reels
     SetFreeGameModeIndex(freeGameModeIndex);
     const int bought = GameSettings().TaikoStackHyperSpinInfoDic().At(currentHBIndex).first;
     FreeGame().SetTotalNumberOfFreeSpins(bought > 0 ? bought : Modes()[freeGameModeIndex].numOfFreeSpins);
@@ -110,9 +106,7 @@ void View::OnFreeGameSelectionComplete(int freeGameModeIndex) {
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnViewSwitchedOnResume, ActiveController(), 1);
 }
 
-// The free game
-
-// The base step asks for the first spin, which waits for the hold.
+// The base function requests the first free spin. It starts only after PreStartRespinGame, which shows the windows.
 void View::OnFreeGamesSequenceComplete() {
     Base::OnFreeGamesSequenceComplete();
     if (!IsResuming()) PreStartRespinGame();
@@ -121,8 +115,8 @@ void View::OnFreeGamesSequenceComplete() {
 void View::SwitchToBaseGame() {
     ShowSetup(-1);
     ShowGrid(false);
-    // Shows the result that has started the free game. It comes from the record, as after a purchase or a restart the reels haven't shown
-    // it.
+    // Shows on the reels the result that has won the free game. It is taken from the reply, as the reels may never have shown it: after a
+    // purchase or a restart.
     const auto record = BaseGameLogicController()->CurrentSpinData();
     const ReelStrips strips = BaseGameLogicController()->GetPositionReelsSymbols(record->ReelsSetId);
     for (const auto& reel : ColumnReels())
@@ -131,7 +125,7 @@ void View::SwitchToBaseGame() {
     currentHBIndex = -1;
 }
 
-// Ends the free game without a closing message, as the collection has already told the total.
+// Ends the free game. It has no closing message of its own, as the one after the coins' collection has already shown the total.
 void View::OnRespinCompleteSequenceComplete() {
     SwitchToBaseGame();
     ToggleDoors(true);
@@ -142,17 +136,18 @@ void View::OnRespinCompleteSequenceComplete() {
     OnFeatureCompleteSequenceEnded();
 }
 
-// The backend learns the mode with the first free spin. So if none was played yet, the player chooses again, and also if the settings no
-// longer have the mode.
+// The backend is told the mode only with the first free spin. So if none was played, the player chooses again. He also does if the settings
+// no longer have his mode.
 void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     const auto record = Cast<TaikoStackSlotDataSTO>(reply->CurrentGameSTO);
     const int mode = GameSettings().TaikoStackRespinModesArr().IndexOf(record->RespinMode);
     isHyperBonusActive = HasHyperBonus() && !ActiveSlotsConfigVO()->ShouldDisableHyperBonus && record->ResumeHyperBonus;
-    if (record->ResumeHyperBonus) currentHBIndex = mode; // even if it is sold no more
+    if (record->ResumeHyperBonus) currentHBIndex = mode; // even if this option is no longer sold
     if (mode >= 0 && record->CurrentSpin > 0) {
         SetFreeGameModeIndex(mode);
         Base::ResumeGameSession(reply);
-        homeViewAnimator->ResetTrigger("TriggerRespin"); // the base step asks for the respins' sky, which this free game doesn't have
+        // The base function shows the sky of the respins, which this free game doesn't have.
+        homeViewAnimator->ResetTrigger("TriggerRespin");
         return homeViewAnimator->SetTrigger(AnimatorFreeGameTriggerName());
     }
     ActiveController()->SetCurrentSpinBetMultiplier(record->BetMultiplier);

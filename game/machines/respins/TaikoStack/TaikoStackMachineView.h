@@ -9,21 +9,21 @@
 namespace Com::Velquor::Corvane::TaikoStack {
 
 struct TaikoStackConstants {
-    // By `FreeGameModeIndex`.
+    // In the order of `FreeGameModeIndex`.
     static constexpr std::array RESPIN_MODES{"RESPIN_1_Window_3x5", "RESPIN_2_Windows_4x5", "RESPIN_4_Windows_3x5"};
     static constexpr float TOTAL_COLLECTION_TIME = 10;
     static constexpr int RESPIN_SELECTION_COUNTER_TIME = 30;
     static constexpr const char* EXTRA_SPIN_COIN_SYMBOL_ID = "TS_COE";
 };
 
-// The free game. All its spins are respins, and each of them uses up a free spin.
+// The free game consists of respins. Each of them uses up a free spin.
 class TaikoStackFreeGameLogicController : public BaseRespinFreeGameLogicController {
 public:
     using BaseRespinFreeGameLogicController::BaseRespinFreeGameLogicController;
     int FixedNumberOfRows() const override { return Data<TaikoStackSlotDataSTO>()->NumOfFixedRows; }
     int NumberOfRowsInReel(int) const override { return FixedNumberOfRows(); }
     bool CountsAsFreeSpin() const override { return true; }
-    // Asks for the held cells: before the first reply, nothing else is known of the grid.
+    // Looks at the held cells, as before the first reply there is no result to look at.
     bool IsRespinSymbol(int col, int row) const override { return CurrentRespinData()->HeldCells().Contains({col, row}); }
     void SetTotalNumberOfFreeSpins(int value) { totalNumberOfFreeSpins = value; }
 
@@ -32,23 +32,23 @@ public:
 
 class TaikoStackFreeGameSelectionView;
 
-// The free game is played on one, two or four windows, whose cells spin one by one. The player chooses the windows while doors hide the
-// machine.
+// The free game is played on one, two or four windows, each a grid whose cells spin by themselves. The player chooses how many while doors
+// hide the machine.
 class TaikoStackMachineView : public BaseRespinMachineView {
 public:
     bool IsValidComponent() override;
 
     Ptr<const TaikoStackSlotDataSTO> CurrentSTO() const { return Data<TaikoStackSlotDataSTO>(); }
     static const List<TaikoStackRespinModeInfo>& Modes() { return GameSettings().TaikoStackRespinModeInfoArray(); }
-    // The chosen mode; -1 from each spin of the standard game until the next choice.
+    // Which of the free game's modes was chosen, from 0. -1 from the next spin of the base game until the player chooses again.
     int FreeGameModeIndex() const { return FreeGame().FreeGameModeIndex; }
-    // The option that was bought, which is also its mode; -1 for none.
+    // Which option was bought. It has the same number as its mode. -1 if none was.
     int CurrentHBIndex() const { return currentHBIndex; }
 
     std::string RespinMusicLoopId() const override { return GameSettings().TaikoStackFreeGameIntroLoopSoundId(); }
     std::string IncrementLoopId() const override { return {}; }
     bool IsPlatinumWon() const override { return CurrentSTO()->IsMajorJackpotWin; }
-    // False, as the free game has no closing message: the respins' one tells the total.
+    // False: the free game has no closing message that could tell the respins' wins.
     bool AreToldByFreeGame() const override { return false; }
     GridResult ExtraGridResult(int extraGrid) const override;
     const ReelViews& Reels() const override { return IsOnGrids() ? grid.Reels() : Base::Reels(); }
@@ -56,17 +56,17 @@ public:
 
     void StartSpin() override;
     void StartFreeGameSequence() override;
-    // Closes the doors, and then shows the choice, or goes on with the mode that was bought.
+    // Closes the doors. Then lets the player choose the windows, or goes on with the mode that was bought.
     void CloseDoorsForChoice();
     void OnFreeGameSelectionComplete(int freeGameModeIndex);
     void OnFreeGamesSequenceComplete() override;
     void OnRespinCompleteSequenceComplete() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
-    // If several cells stop in the same frame, only one plays its sound.
+    // Plays only one sound if several cells stop in the same frame.
     void PlayReelStopSound(Ref<IReelView> reel, const std::string& overrideStopSoundId) override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
 
-    // Opens or closes the doors, with their sound. The clan's chat is hidden while they are closed.
+    // Opens or closes the doors in front of the machine, with their sound. While they are closed, the clan's chat is hidden.
     void ToggleDoors(bool isOpen);
 
 protected:
@@ -74,7 +74,7 @@ protected:
     void StartBought(int option) override;
 
 private:
-    // The cells of a mode: those of its first window, and the numbers of the other windows' grids.
+    // The grids of a mode: the one in its first window, and the numbers of the extra grids in its other windows.
     struct Layout {
         Grid first;
         int firstExtraGrid = 0, extraGrids = 0;
@@ -85,7 +85,7 @@ private:
     Ref<SceneObject> CellsOf(int mode, int window) const { return RespinSetups[mode]->Children()[window]->Find("cells"); }
     void OnDoorsClosed();
     void SetFreeGameModeIndex(int index);
-    // Shows the windows of that mode, or the reels for -1.
+    // Shows the windows of that mode. With -1, shows the reels.
     void ShowSetup(int shownMode);
     void SwitchToBaseGame();
 
@@ -94,7 +94,7 @@ private:
     std::int64_t lastStopFrame = 0;
 
     Ref<SceneObject> BaseMachineSetup;
-    // By mode; each has its windows as children.
+    // For each mode, the parent of its windows.
     List<Ref<SceneObject>> RespinSetups;
     Ref<TaikoStackFreeGameSelectionView> FreeGameSelectionView;
     Ref<Animator> DoorAnimator;

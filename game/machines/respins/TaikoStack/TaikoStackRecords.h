@@ -4,9 +4,10 @@
 
 namespace Com::Velquor::Corvane {
 
-// A way to play the free game, written in the settings as "3~5~4~8": four windows of three rows and five columns, and eight spins.
+// A mode of the free game. The text in the settings has its rows, columns, windows and spins: "3~5~4~8" is four windows of three rows and
+// five columns, and eight spins.
 struct TaikoStackRespinModeInfo {
-    // Throws when the text has fewer numbers.
+    // Throws if the text has fewer than four numbers.
     TaikoStackRespinModeInfo(int index, const std::string& text) : modeIndex(index) {
         const List<std::string> numbers = Text::Split(text, '~', Text::Empties::Drop);
         int at = 0;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// What a free spin has brought to one of the windows after the first.
+// The result of a free spin in one of the free game's windows. The first window isn't listed here.
 struct TaikoStackAdditionalMachinesInfo {
     int NumberOfAdditionalRespinSymbols = 0;
     std::string CurrentAdditionalRespinSymbols;
@@ -16,7 +16,7 @@ struct TaikoStackAdditionalMachinesInfo {
 };
 
 struct TaikoStackSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
-    // Empty for a window that the mode doesn't have.
+    // The result in one of the windows after the first, counted from 0. Empty if there is no such window.
     GridResult AdditionalGrid(int window) const {
         const auto info = AdditionalMachineInfo.At(window);
         if (!info) return {};
@@ -28,7 +28,7 @@ struct TaikoStackSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
         return coins;
     }
 
-    std::string RespinMode; // the text of the chosen mode in the settings; empty until the player has chosen
+    std::string RespinMode; // the text that the settings have for the chosen mode; empty until the player has chosen
     bool IsRespinTriggered = false;
     int NumOfFixedRows = 0;
     bool IsMajorJackpotWin = false;

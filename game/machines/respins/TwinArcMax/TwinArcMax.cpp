@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane::TwinArcMax {
 using TwinArcMaxSlotDataSTO = TwinGridSlotDataSTO;
 MACHINE(TwinArcMax, TwinGridLogic<BaseRespinBaseGameLogicController>, TwinGridLogic<BaseRespinFreeGameLogicController>)
 
-// The symbol's id in the small window, among the clouds. Pots and leprechauns look different there.
+// The id with which the small window, among the clouds, shows this symbol. Pots and leprechauns look different there.
 std::string InTheClouds(std::string_view symbolId) {
     const auto& settings = GameSettings();
     if (symbolId == settings.TwinArcMaxRespinSymbolId()) return settings.TwinArcMaxGoldPotTopSymbolId();
@@ -28,7 +28,7 @@ public:
 
 COMPONENT(TwinArcMaxTopReelView)
 
-// A cell of either grid.
+// A cell of the large respin grid, or of the small one.
 class TwinArcMaxIndependentReelView : public StopCellView {
 public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
@@ -40,7 +40,8 @@ public:
 
 COMPONENT(TwinArcMaxIndependentReelView)
 
-// Opens the small window for a free game: the big logo fades out, two clouds move apart, and `stage` moves over to the window.
+// Shows the small window at the start of a free game: the large logo fades out, the two clouds that hide the window move apart, and the
+// machine, `stage`, moves aside.
 class TwinArcMaxTopMachineTransitionView : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return cloudTranslateAmount > 0 && Base::IsValidComponent(); }
@@ -93,7 +94,7 @@ private:
 
 COMPONENT(TwinArcMaxTopMachineTransitionView)
 
-// Pots of gold are held on a large grid, and in free games also on a small one, among the clouds.
+// Pots of gold are the respin symbols. They are held on a large grid, and in free games also on a small one among the clouds.
 class TwinArcMaxMachineView : public TwinGridMachineView {
 public:
     const Ref<TwinArcMaxTopMachineTransitionView>& TopMachineTransitionView() const { return topMachineTransitionView; }
@@ -104,14 +105,14 @@ public:
         else if (IsResuming()) topMachineTransitionView->RevealTopMachine({}, true);
     }
 
-    // Activates the small window behind the clouds, before the intro moves these apart.
+    // Activates the small window while the clouds still hide it. The free game's opening message moves them apart.
     void StartFreeGameSequence() override {
         topMachine->SetActive(true);
         Base::StartFreeGameSequence();
     }
 
 protected:
-    // After a restart in a free game, the reels don't show its last result.
+    // If the player resumes a free game, the reels don't show the last result but other symbols.
     void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& record, Ref<IReelView> reel, int index) override {
         Base::SetReelDisplayedSymbolOnResume(record, std::move(reel), IsInFreeGame() ? -1 : index);
     }
@@ -129,7 +130,7 @@ private:
 
 COMPONENT(TwinArcMaxMachineView)
 
-// Announces the free spins once the clouds have parted.
+// Moves the clouds apart, and then announces the free spins.
 class TwinArcMaxFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
@@ -144,7 +145,7 @@ public:
 
 COMPONENT(TwinArcMaxFreeIntroSequence)
 
-// Plays the effect of the flying coin again when it drops into the win meter.
+// When a coin has reached the total, plays its effect once more.
 class TwinArcMaxRespinCompleteSequence : public TwinGridRespinCompleteSequence {
 protected:
     void OnCollectionAnimationComplete() override {

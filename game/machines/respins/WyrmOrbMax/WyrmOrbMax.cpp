@@ -8,10 +8,11 @@
 
 namespace Com::Velquor::Corvane::WyrmOrbMax {
 
-// A cell of the respins. An orb that lands on a stop, a cell picked by the player, has a sound of its own.
+// A cell of the respin grid. If an orb lands in a cell that the player has picked, it has another sound.
 class WyrmOrbMaxIndependentReelView : public StopCellView {
 protected:
-    // Lets an orb land with its plain value. The record of the last respin already has the multiplied one, which the player sees later.
+    // The orb that lands here, with its own value. After the last respin, the reply already has the multiplied value, which the player sees
+    // only later.
     Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO& data, int symbolIndex) const override;
 
     void OnBounceDownComplete() override {
@@ -30,7 +31,7 @@ private:
     FIELDS(WyrmOrbMaxIndependentReelView, StopCellView)
 };
 
-// The card of a free game mode. Also shows by how much the mode's wild may multiply.
+// The card for one of the free games from which the player chooses. It also shows by how much the wild may multiply there.
 class WyrmOrbMaxModeCard : public FreeGameModeCard {
 public:
     void Populate(const ModesFreeGameLogicController& modes, int mode) override {
@@ -45,14 +46,15 @@ private:
     FIELDS(WyrmOrbMaxModeCard, FreeGameModeCard, multipliersText)
 };
 
-// The player picks three stops for the respins, and one of six modes for the free game.
+// Orbs are the respin symbols. Before the respins, the player picks three cells, the "stops", which multiply their orb. For the free game,
+// he chooses one of six modes.
 class WyrmOrbMaxMachineView : public WithFreeGameModes<BaseRespinMachineView, WyrmOrbMaxSlotDataSTO> {
 public:
     Ptr<const WyrmOrbMaxSlotDataSTO> Record() const { return Data<WyrmOrbMaxSlotDataSTO>(); }
     bool MultipliesStop(const StopCellView& cell) const { return stops.Multiplies(cell); }
-    // By how much the record has already multiplied an orb in this cell. 1 before the last respin.
+    // By how much the reply has already multiplied the value of the orb in this cell. It does so only after the last respin.
     int FactorIn(const StopCellView& cell) const { return IsEndOfRespinFeature() && MultipliesStop(cell) ? stopFactor : 1; }
-    // A full grid wins a jackpot, and so does a grid with one free cell. The orbs aren't collected then.
+    // A full grid wins a jackpot, and so does a grid with only one free cell. The orbs aren't collected then.
     bool IsPlatinumWon() const override { return Record()->NumberOfRespinSymbols >= orbsForJackpot; }
 
     void StartSpin() override {
@@ -68,7 +70,7 @@ public:
         Base::OnAllReelsStopped();
     }
 
-    // Orbs on stops are usually multiplied while they are collected. After a jackpot they aren't collected, so they are multiplied here.
+    // If the respins have won a jackpot, multiplies the orbs on the stops now. Otherwise that is done while the orbs are collected.
     void PreOnAllReelsStopped() override {
         if (!IsEndOfRespinFeature() || !IsPlatinumWon()) return Base::PreOnAllReelsStopped();
         ShowRespinsLeft(0);
@@ -106,7 +108,7 @@ public:
         Base::EndRespinGame();
     }
 
-    // The last respin reports all of them to analytics.
+    // Sends analytics one record for all respins together, after the last one.
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
         if (!IsRespin())
             Base::RecordSpinResultAnalytics(IsInFreeGame() ? Format("WyrmOrbMaxFreeGameMode{0}", Record()->FreeGameModeIndex)
@@ -156,7 +158,7 @@ Ptr<BaseRespinSymbolInfo> WyrmOrbMaxIndependentReelView::InfoAt(const BaseRespin
     return own;
 }
 
-// Collects the orbs. The record of the last respin has their values after the stops have multiplied them.
+// Collects the orbs. Those on stops show their multiplied value first, which the last reply already has.
 class WyrmOrbMaxRespinCompleteSequence : public StopsCompletedSequenceView {
 protected:
     bool IsMultiplied(const StopCellView& cell) const override {

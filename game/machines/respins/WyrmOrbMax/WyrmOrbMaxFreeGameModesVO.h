@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A mode of the free game. Its place in the table is its number.
+// One of the free games from which the player chooses. Its number (`mode`) is its position in the table.
 struct WyrmOrbMaxFreeGameModesVO : BaseValueObject {
     int Index = 0;
     int NumberOfSpins = 0;

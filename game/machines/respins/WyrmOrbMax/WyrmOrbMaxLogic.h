@@ -10,18 +10,18 @@ class WyrmOrbMaxBaseGameLogicController : public BaseRespinBaseGameLogicControll
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
     int FixedNumberOfRows() const override { return 4; }
-    // The player's stops, and what the orb on each is worth.
+    // For analytics: the cells that the player has picked, and the value of the orb in each.
     std::string ExtraAnalyticsParam() const override;
 };
 
-// The strips have an egg, in whose place each mode shows a wild of its own.
+// The free game's strips have a placeholder, an egg. In each mode, another wild replaces it.
 class WyrmOrbMaxFreeGameLogicController : public ModesFreeGameLogicController {
 public:
     static constexpr const char* ModeWildPlaceholder = "WOM_DD";
 
     using ModesFreeGameLogicController::ModesFreeGameLogicController;
 
-    // Empty if there is no mode with this number.
+    // The mode's row in the table. Empty if there is no such mode.
     static Ptr<WyrmOrbMaxFreeGameModesVO> ModeRow(int mode);
     int SpinsOfMode(int mode) const override;
     std::string CurrentWildSymbolId() const;

@@ -5,10 +5,10 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct WyrmOrbMaxSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
-    std::int64_t WildMultiplier = 0; // of this spin's wins; 0 for none
+    std::int64_t WildMultiplier = 0; // multiplies the wins of this spin; 0 means none
     int FreeGameModeIndex = 0;
-    std::string RespinStops;        // the cells that the player has picked as stops, "0@3,2@1,4@0,"
-    bool IsRespinTriggered = false; // whether the player must still pick the respins' stops
+    std::string RespinStops;        // the cells that the player has picked before the respins, "0@3,2@1,4@0,"
+    bool IsRespinTriggered = false; // whether the player must still pick these cells
 
     FIELDS(WyrmOrbMaxSlotDataSTO, WithBoughtTimes<BaseRespinSlotDataSTO>, WildMultiplier, FreeGameModeIndex, RespinStops, IsRespinTriggered)
 };

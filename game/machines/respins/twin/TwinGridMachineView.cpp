@@ -15,8 +15,6 @@ Ptr<BaseRespinSymbolInfo> TwinGridTopReelView::InfoAt(const BaseRespinSlotDataST
         [&](const auto& info) { return info && info->Col == ReelNumber() && info->SymbolIndex == symbolIndex; });
 }
 
-// Set-up
-
 void View::OnPopulate() {
     Base::OnPopulate();
     topStrips = LoadTopStrips(*FreeGameLogicController());
@@ -27,7 +25,7 @@ void View::ShowMode(MachineMode mode) {
     ToggleRespinCounterObject(mode == MachineMode::Respins);
 }
 
-// Shows the respin counter, or else the badges with the number of ways.
+// Shows the counter of the respins, or without `isShown` the badges with the number of ways to win.
 void View::ToggleRespinCounterObject(bool isShown) {
     respinCounterContainer->SetActive(isShown);
     waysBadgeBottom->SetActive(!isShown);
@@ -51,8 +49,6 @@ void View::PopulateIndependentReels() {
     Base::PopulateIndependentReels();
 }
 
-// A spin
-
 void View::OnAllReelsStopped() {
     if (IsRespin()) {
         ShowRespinsLeft(TotalNumOfRespins());
@@ -73,8 +69,6 @@ void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
         if (!text.empty()) spin.extraParams = text;
     });
 }
-
-// The respins
 
 void View::StartRespinGame() {
     const Delegate<void()> startRespins = Hold("the stops", {}, Waits::ForPlayer);

@@ -5,14 +5,14 @@
 
 namespace Com::Velquor::Corvane {
 
-// The logic of the base game or the free game. Both windows pay.
+// The logic of the base game, or of the free game, in which the small upper window also pays.
 template <class Mode> class TwinGridLogic : public WithWindows<Mode> {
 public:
     using WithWindows<Mode>::WithWindows;
     int FixedNumberOfRows() const override { return 4; }
 };
 
-// A reel of the small window. The reply has a list of its own for the values of its symbols.
+// A reel of the small upper window. The reply lists the values of its respin symbols separately.
 class TwinGridTopReelView : public BaseRespinReelView {
 protected:
     Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO& data, int symbolIndex) const override;
@@ -20,8 +20,8 @@ protected:
     FIELDS(TwinGridTopReelView, BaseRespinReelView)
 };
 
-// Has five reels, and in free games also a small window with three. Before the respins, the player picks stops on the grids: cells on which
-// a symbol is worth more.
+// Has five reels, and in free games also a small upper window with three. Before the respins, the player picks cells, the "stops", in which
+// a respin symbol is worth more.
 class TwinGridMachineView : public BaseRespinMachineView {
 public:
     static constexpr int TopReels = 3, TopRows = 3;
@@ -50,7 +50,7 @@ protected:
 
     virtual std::string ExtraAnalyticsText() const { return {}; }
 
-    // The small window, with its frame, and its badge.
+    // `topMachine` is the small upper window with its frame, `waysBadgeTop` the badge with its number of ways.
     Ref<SceneObject> topMachine, waysBadgeTop;
 
 private:
@@ -71,8 +71,8 @@ private:
            waysBadgeBottom, waysBadgeTop, respinInstruction, respinInstructiontext, allStopsSign)
 };
 
-// Collects the small grid first. A symbol first shows its value with the stop's multiplier. A bought multiplier isn't shown on it, but
-// counts in the total.
+// Collects the symbols on the small grid first. A symbol on a stop first shows its multiplied value. If a multiplier was bought, that isn't
+// shown on the symbols, but counts in the total.
 class TwinGridRespinCompleteSequence : public StopsCompletedSequenceView {
 protected:
     RespinCells CurrentIndependentReelsList() const override;

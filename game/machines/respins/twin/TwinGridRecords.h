@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A spin of a machine whose free games have a second, smaller window. In the respins it is a second grid.
+// The free games have a second, smaller window, and the respins in them a second, smaller grid.
 struct TwinGridSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
     List<WindowResult> ExtraWindows() const override {
         if (IsRespin) return {};
@@ -12,7 +12,7 @@ struct TwinGridSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
     }
     GridResult TopGrid() const { return {AdditionalRespinResultIndices, CurrentAdditionalRespinSymbols, AdditionalRespinSymbolsInfo}; }
 
-    bool IsRespinTriggered = false; // whether the player must still pick the respins' stops
+    bool IsRespinTriggered = false; // whether the player must still pick the stops: cells in which a symbol is worth more
     std::string RespinStops, AdditionalRespinStops;
     List<Ptr<BaseRespinSymbolInfo>> AdditionalRespinSymbolsInfo;
     std::string CurrentAdditionalRespinSymbols;

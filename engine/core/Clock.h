@@ -3,7 +3,7 @@
 
 namespace Com::Velquor {
 
-// The time of the frame loop, in seconds. No other clock drives anything.
+// The time of the frame loop, in seconds.
 class Clock {
 public:
     static constexpr int FramesPerSecond = 30;

@@ -5,7 +5,8 @@
 
 namespace Com::Velquor {
 
-// Channels from 0 to 1, alpha not multiplied in; white at first. In JSON a colour text or [r, g, b, a].
+// Red, green, blue and opacity, each from 0 to 1; the colours aren't multiplied by the opacity. JSON has a text that `TryParse` reads, or
+// the four numbers as [r, g, b, a].
 struct Color {
     float r = 1, g = 1, b = 1, a = 1;
 

@@ -25,7 +25,8 @@ protected:
         owner = instance.GetWatch();
     }
 
-    // Lets a method take a Ptr argument as its own subclass: as a Ptr (empty when it is none) or a reference (throws when it is none).
+    // Converts an argument of a call to the type of the method's parameter. So a method may take a `Ptr<Derived>` (empty if the object is
+    // no Derived) or a `Derived&` (throws then) where the delegate gives a `Ptr<Base>`.
     template <class Wanted, class Given> static decltype(auto) Adapt(Given&& given) {
         using Plain = std::remove_cvref_t<Wanted>;
         if constexpr (std::is_convertible_v<Given&&, Wanted>) return std::forward<Given>(given);
@@ -42,8 +43,9 @@ protected:
 
 template <class Signature> class Delegate;
 
-// A method or closure with an owner, silent once the owner is gone: {this, &View::OnReply} or {this, [this, id] { … }}.
-// The function may leave out all parameters. A call never throws: it logs the exception and answers the empty value.
+// A method or closure to call later, with the object that owns it: {this, &View::OnReply} or {this, [this, id] { … }}. Once the owner is
+// gone, a call does nothing. The function may take all arguments of the delegate, or none. If it throws, the exception is logged and the
+// call returns R().
 template <class R, class... A> class Delegate<R(A...)> : public Callback {
 public:
     Delegate() = default;
@@ -98,8 +100,8 @@ private:
 
 enum class Priority { Normal = 5, High = 10 };
 
-// The delegates of an event. A call walks the list as it was: one added meanwhile waits for the next call, one removed meanwhile is
-// still called. The list is copied only when it changes during a call.
+// The delegates of an event. A listener that is added during a call is called from the next call on. One that is removed during a call is
+// still called by it.
 template <class... A> class Listeners {
 public:
     using Listener = Delegate<void(A...)>;

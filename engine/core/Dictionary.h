@@ -5,7 +5,8 @@
 
 namespace Com::Velquor {
 
-// Finds the places of a dictionary's entries by hash; compiled once for all dictionaries.
+// Finds the place of an entry in a dictionary's list by the hash of its key. It is no template, so it is compiled once for all
+// dictionaries.
 class HashIndex {
 public:
     template <class Matches> int Find(std::size_t hash, Matches matches) const {
@@ -40,7 +41,7 @@ inline std::size_t HashOf(std::type_index key) { return key.hash_code(); }
 
 [[noreturn]] void ThrowMissingKey(std::string_view key);
 
-// A hash map that keeps insertion order. [] only reads and throws when the key is missing; Set writes.
+// A hash map that keeps the order in which keys were added. `[]` only reads, and throws if the key is missing; `Set` writes.
 template <class K, class V> class Dictionary {
     using Key = std::conditional_t<std::is_same_v<K, std::string>, std::string_view, const K&>;
 
@@ -72,7 +73,7 @@ public:
     }
     bool Contains(Key key) const { return PlaceOf(key) >= 0; }
 
-    // The value of the key, added as the empty value when it is missing.
+    // The value of the key. If the key is missing, adds it with the value V().
     V& Ensure(Key key) {
         if (V* found = Find(key)) return *found;
         index.Add(HashOf(key), entries.Count());

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor {
 
-// The base class of objects that register themselves: a file defines a static one to take part in code that doesn't know the file. `All`
-// gives the registered objects of class T.
+// A base class for objects that register themselves. A file takes part in code that doesn't include it by defining a static object of a
+// class that derives from Enlisted<T>. That code finds all such objects with `T::All`.
 template <class T> class Enlisted {
 public:
     Enlisted() { Living().Add(this); }
@@ -14,7 +14,7 @@ public:
         return Living().Select([](const Enlisted* one) { return static_cast<const T*>(one); });
     }
 
-    // The last registered object that matches, or null. So a test can register one that replaces a feature's.
+    // The last registered object that matches, or null. As the last one counts, a test can register one in place of a feature's.
     static const T* Latest(const auto& matches) {
         const List<const T*> matching = All().Where(matches);
         return matching.IsEmpty() ? nullptr : matching.Last();

@@ -11,11 +11,11 @@ struct EnumNames {
     };
 
     EnumNames(const char* name, std::string_view declaration);
-    // Empty for a value without a name.
+    // Empty if no name has this value.
     std::string_view NameOf(std::int64_t value) const;
-    // Ignores case; null for an unknown name.
+    // Ignores upper and lower case. Null if there is no such name.
     const Entry* Find(std::string_view name) const;
-    // Logs an unknown name.
+    // Logs an error and returns `otherwise` if there is no such name.
     std::int64_t ValueOf(std::string_view name, std::int64_t otherwise) const;
 
     std::string name;

@@ -20,7 +20,7 @@ struct Field {
     const void* In(const void* record) const { return static_cast<const char*>(record) + offset; }
 };
 
-// The field list of one class.
+// The members that one class lists in its FIELDS line.
 struct Fields {
     // `own` ends with a field that has no type.
     Fields(const char* className, const Fields* base, std::ptrdiff_t baseOffset, const Field* own);
@@ -31,14 +31,14 @@ struct Fields {
     const char* className;
     const Fields* base;
     std::ptrdiff_t baseOffset;
-    // The fields of the bases come first. Offsets count from this class.
+    // With those of the base classes, which come first. All offsets count from the start of this class.
     List<Field> all;
 };
 
 enum class FieldKind : std::uint8_t { Bool, Int, Unsigned, Float, Text, Enum, Record, Custom, Optional, Ptr, Ref, List, Dictionary };
 
-// How the JSON mapper, the scene templates and the reports handle a value of this type. As they call it at run time, their own code is
-// compiled once and not for each type. Behind each member stand the kinds that have it.
+// All that reading JSON, copying scene templates and writing reports need to know about the type of a value. They use this table instead of
+// templates, so their own code is compiled only once. The comment behind a member says which kinds of type set it.
 struct Type {
     FieldKind kind;
     std::uint32_t size;
@@ -60,7 +60,7 @@ struct Type {
     void (*read)(void* self, const JsonValue& json) = nullptr;        // Custom
     JsonValue (*write)(const void* self) = nullptr;                   // Custom
 
-    // The record type of a class whose fields the program uses somewhere, else null.
+    // The type that belongs to a class with FIELDS, or null if this program never uses them.
     static const Type* Find(const std::type_info& info);
     static bool Register(const std::type_info& info, const Type& type);
 };
@@ -68,13 +68,13 @@ struct Type {
 // Copies field by field. What a Ptr points to is shared.
 void CopyValue(const Type& type, void* to, const void* from);
 
-// The type of a value with a JSON form of its own, such as a colour.
+// A type that defines its own JSON form, such as Color.
 template <class T>
 concept HasJsonForm = requires(T value, const JsonValue& json) {
     value.ReadJson(json);
     value.ToJsonValue();
 };
-// The type of an asset that a template names by its id, such as a sprite.
+// A type of asset that a template names by its id, such as a sprite.
 template <class T>
 concept IsAsset = requires(std::string_view id) { T::Load(id); };
 template <class T>
@@ -101,7 +101,7 @@ template <class T> void* Make(Share& share) {
 }
 std::int64_t WholeKey(std::string_view key, const Type& type);
 
-// The JSON key of a member: its name without an underscore at the end, which only keeps it apart from a function.
+// The JSON key of a member: its name without the underscore at the end that some members need to differ from a function.
 constexpr std::string_view KeyOf(std::string_view member) { return member.substr(0, member.size() - member.ends_with('_')); }
 
 template <class Class, class Base> const Fields& NewFields(const char* className, const Field* own) {
@@ -260,8 +260,9 @@ template <class T> struct TypeFor<Ref<T>> {
 
 }
 
-// FIELDS(Class, Base, a, b, c) is the last line of a record or component; Base is void if there is none. It also declares the alias `Base`
-// for the base class. The list is a template, so a file that only includes the class doesn't compile it, and Ref<Button> needs no Button.h.
+// FIELDS(Class, Base, a, b, c) is the last line of a record or component and lists its members for JSON, templates and reports. Base is
+// void if the class has none. The line also declares the alias `Base`. A file that only includes the class doesn't compile the list, so it
+// needn't include the headers of the listed types.
 #define FIELDS(Class, BaseClass, ...)                                                                                                      \
 public:                                                                                                                                    \
     template <class FieldsSelf = Class> static const ::Com::Velquor::Fields& FieldsOf() {                                                  \

@@ -29,11 +29,11 @@ public:
     virtual ~FrameSystem();
 
     virtual void Step() { isStepped = false; }
-    // Called after the scene is destroyed: must drop all that still runs, without any callback.
+    // Called after the scene is destroyed: must drop everything that is still running or waiting, without calling anybody back.
     virtual void Reset() {}
-    // Called after `Reset` between two tests: must also drop what survives a reload of the game, as if the process were new.
+    // Called after `Reset` between two tests: must also drop the state that is kept when the game reloads, as if the process were new.
     virtual void Restore() {}
-    // Adds one line for each thing that still runs or is awaited.
+    // Adds one line for each thing that is still running or awaited.
     virtual void Report(List<std::string>&) const {}
 
 private:
@@ -45,17 +45,17 @@ private:
 
 class FrameLoop {
 public:
-    // Runs one whole frame that took so long in real time. Needs no window.
+    // Runs one whole frame, as if `realSeconds` had passed since the frame before. Needs no window.
     static void Step(double realSeconds = Clock::FrameSeconds);
-    // Runs a single phase out of turn, such as a forced layout.
+    // Runs one phase outside its turn, for example to lay out the scene at once.
     static void Run(FramePhase phase);
 
-    // Destroys the scene and ends all that runs. Must not be called inside a callback: use `Scene::Load` there.
+    // Destroys the scene and ends everything that is running. Must not be called inside a callback: use `Scene::Load` there.
     static void Reset();
     // Calls Reset and then restores the state of a new process.
     static void Restore();
 
-    // What still runs or is awaited, for the log of a game that hangs.
+    // One line for each thing that is still running or awaited, for the log of a game that hangs.
     static List<std::string> Report();
 
     // Makes a division by zero throw an exception, which ends only the callback in which it happens.

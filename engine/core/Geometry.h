@@ -33,7 +33,7 @@ struct Vec2 {
     JsonValue ToJsonValue() const;
 };
 
-// Euler angles and the like. In JSON [x, y, z], or one number for z.
+// Three angles in degrees, or other triples. In JSON [x, y, z], or one number for z.
 struct Vec3 {
     float x = 0, y = 0, z = 0;
 
@@ -46,7 +46,7 @@ struct Vec3 {
     JsonValue ToJsonValue() const;
 };
 
-// `fraction` isn't clamped to 0..1.
+// A `fraction` below 0 or above 1 gives a value outside `from` and `to`.
 template <class T> constexpr T Lerp(T from, T to, float fraction) { return from + (to - from) * fraction; }
 
 // A box from its bottom left to its top right corner. In JSON [left, bottom, right, top].
@@ -74,7 +74,7 @@ struct Rect {
     JsonValue ToJsonValue() const;
 };
 
-// A 2D transform: where the two axes and the origin go.
+// A 2D transform. `xAxis`, `yAxis` and `origin` say where it takes the points (1, 0) and (0, 1), as directions, and (0, 0).
 struct Affine {
     Vec2 xAxis{1, 0}, yAxis{0, 1}, origin;
 

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor {
 
-// Has the reader make a `derived` wherever a record has a Ptr to a `base`.
+// Lets the reader create a `derived` record for each Ptr whose type is `base`.
 struct Instead {
     const Type* base = nullptr;
     const Type* derived = nullptr;
@@ -17,18 +17,20 @@ template <class Base, class Derived> Instead Use() {
 
 struct JsonOptions {
     Instead instead;
-    // For our own content: an unknown key or enum name, or a text where a number belongs, is a fault.
+    // For the project's own files: an unknown key or enum name, or a text in place of a number, throws a JsonError.
     bool isStrict = false;
-    // Finds the object at `path` for a Ref. Without this delegate each Ref is skipped.
+    // Sets a Ref to the object at `path`. Without this delegate all Refs are skipped.
     Delegate<void(void* reference, const Type& type, const JsonValue& path)> wire;
 };
 
-// Members are matched by their exact names. A missing or null one keeps the start value, an unknown one is ignored, and numbers
-// saturate. Text that is no JSON or has the wrong shape throws a JsonError.
+// JSON keys must be exactly the members' names. A member whose key is missing or null keeps its value, and unknown keys are ignored. A
+// number that is too large or small for its member becomes the nearest one that fits. Text that is no JSON or has the wrong shape throws a
+// JsonError.
 void ReadJson(std::string_view json, void* target, const Type& type, const JsonOptions& options = {});
 void ReadJsonValue(const JsonValue& json, void* target, const Type& type, const JsonOptions& options = {});
 
-// Fields come in declaration order, enums as numbers, and a Ptr to a polymorphic record as the class it really is.
+// Members are written in the order of their FIELDS line, and enums as numbers. If a Ptr points to a subclass, the subclass's members are
+// written, too.
 std::string WriteJson(const void* source, const Type& type, bool isIndented = false);
 // Gives the same value as parsing the text of `WriteJson`.
 JsonValue WriteJsonValue(const void* source, const Type& type);
@@ -45,7 +47,7 @@ template <class T> Ptr<T> FromJsonValue(const JsonValue& json, Instead instead =
     return made;
 }
 
-// Reads JSON of the game's own content into a value: with `isStrict`.
+// Reads JSON of the project's own files, with `isStrict`.
 template <class T> void ReadContent(const JsonValue& json, T& target) { ReadJsonValue(json, &target, TypeOf<T>(), {.isStrict = true}); }
 
 template <class T> std::string ToJson(const T& source, bool isIndented = false) { return WriteJson(&source, TypeOf<T>(), isIndented); }

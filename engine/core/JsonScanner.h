@@ -4,7 +4,8 @@
 
 namespace Com::Velquor {
 
-// The members of an object as text, for a caller that needs few of them. They are valid as long as `json` is.
+// The members of a JSON object, each as unread text, for callers that need only a few of them. The texts are parts of `json`, which must
+// outlive them.
 Dictionary<std::string, std::string_view> SplitJson(std::string_view json);
 
 // Reads JSON text value by value: into a JsonValue, or straight into the fields of a record.
@@ -18,20 +19,20 @@ public:
         std::string_view text;
     };
 
-    // With a file name, the text is one of our own files: see JsonValue::ParseFile.
+    // If a file name is given, the text may have comments and trailing commas, as the project's own files do.
     explicit JsonScanner(std::string_view text, std::string_view fileName = {});
 
-    // The kind of the next value; every number counts as Real.
+    // The kind of the next value. It is Real for every number, even a whole one.
     JsonKind Peek();
     Scalar ReadScalar();
     JsonValue ReadValue();
     void Skip();
-    // Skips a value, and answers its text.
+    // Skips one value and returns its text.
     std::string_view ReadRaw();
     void ExpectEnd();
     [[noreturn]] void Fail(const std::string& problem) const;
 
-    // `read` must read or skip exactly one value. The key is valid only until then.
+    // These two call `read` for each value, which it must read or skip. The key that it gets is valid only until then.
     template <class F> void ForEachItem(F read) {
         for (bool more = Open(']'); more; more = Next(']')) read();
     }

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor {
 
-// Text that is no JSON, or JSON of the wrong shape. what() begins with file and line where they are known.
+// Thrown for text that is no JSON, and for JSON of the wrong shape. what() begins with the file and line, if they are known.
 struct JsonError : std::runtime_error {
     JsonError(const std::string& place, const std::string& problem)
         : std::runtime_error(place.empty() ? problem : place + ": " + problem), place(place), problem(problem) {}
@@ -60,7 +60,7 @@ public:
     float AsFloat() const;
     const std::string& AsText() const;
 
-    // Null reads as an empty array or object, and becomes one when it is written to.
+    // Null counts as an empty array or object. The versions that aren't const turn it into one.
     const List<JsonValue>& Items() const;
     List<JsonValue>& Items();
     const List<Member>& Members() const;
@@ -76,12 +76,12 @@ public:
     JsonValue& Ensure(std::string_view key);
     JsonValue& Set(std::string_view key, JsonValue value) { return Ensure(key) = std::move(value); }
     bool Remove(std::string_view key);
-    // Lays changes over this value: objects merge by key, a null removes its key, everything else replaces.
+    // Changes this value: objects are merged key by key, a null removes its key, and every other value replaces the old one.
     void Merge(const JsonValue& changes);
 
     int Line() const { return line; }
     std::string_view File() const { return file ? file : ""; }
-    // Where the value stood, such as "store.rows.jsonc:12". Empty if it came from no file.
+    // The file and line from which the value was read, such as "store.rows.jsonc:12". Empty if it came from no file.
     std::string Place() const;
     void SetPlace(const JsonValue& like) { file = like.file, line = like.line; }
     [[noreturn]] void Fail(const std::string& problem) const;

@@ -157,7 +157,7 @@ public:
             if (test(first[i])) return i;
         return -1;
     }
-    // The first item that passes, else the empty value.
+    // The first item that passes `test`, or T() if none does.
     template <class Test> T Find(Test test) const { return At(FindIndex(test)); }
     template <class Test> bool Any(Test test) const { return FindIndex(test) >= 0; }
     template <class Test> bool All(Test test) const { return FindIndex(std::not_fn(test)) < 0; }

@@ -9,7 +9,7 @@ struct LogMessage {
     LogKind kind = LogKind::Plain;
     std::string text;
     std::string stack;
-    // The logger that has written the message, if any. A logger that also listens to the log can so skip its own messages.
+    // The logger that wrote the message, if any. So a logger that also listens to the log can skip its own messages.
     const void* sender = nullptr;
 
     bool IsError() const { return kind >= LogKind::Assertion; }
@@ -29,8 +29,8 @@ public:
     static void SetConsoleLevel(LogKind least);
     static void SilenceConsole();
 
-    // While this object exists, log messages begin with a place in the content, such as "button.template.jsonc:12", or with none if `file`
-    // is empty. It keeps only a view of `file`, whose text must outlive it.
+    // While this object exists, all log messages begin with this file and line, such as "button.template.jsonc:12", or with none if `file`
+    // is empty. The text of `file` must outlive this object.
     class Place {
     public:
         Place(std::string_view file, int line) : file(file), line(line), outer(std::exchange(current, this)) {}

@@ -16,7 +16,7 @@ namespace Com::Velquor {
 // Logs the exception being handled as unhandled. Call it inside a catch block.
 void ReportException() noexcept;
 
-// Runs a piece of game code so that an exception ends only that piece. False when it threw.
+// Calls `action`. If it throws, logs the exception and returns false.
 template <class F> bool Guarded(F&& action) noexcept {
     try {
         action();
@@ -27,7 +27,7 @@ template <class F> bool Guarded(F&& action) noexcept {
     }
 }
 
-// Knows whether an object still lives, even after it is gone.
+// Refers to an object and tells whether it still exists.
 class Watch {
 public:
     Watch() = default;
@@ -89,7 +89,7 @@ private:
     Held* held = nullptr;
 };
 
-// The base of all that owns callbacks or is pointed at weakly: components, services, controllers, parts of a view.
+// The base class of everything that owns delegates or that a Ref points to, such as components and services.
 class Object {
 public:
     Object() = default;
@@ -113,7 +113,7 @@ private:
     Held* holder = nullptr;
 };
 
-// The Object of which `instance` is a part, be it a class or an interface.
+// The Object behind `instance`, whose type may be an interface that doesn't derive from Object.
 template <class T> const Object& ObjectOf(const T& instance) {
     if constexpr (std::is_base_of_v<Object, T>) return instance;
     else return dynamic_cast<const Object&>(instance);
@@ -122,7 +122,7 @@ template <class T> const Object& ObjectOf(const T& instance) {
 template <class From, class To>
 concept PointsTo = requires(From* from, void (&take)(To*)) { take(from); };
 
-// Shared ownership. Using an empty one throws.
+// A pointer that shares the ownership of an object. Using an empty one throws.
 template <class T> class Ptr {
 public:
     using Element = T;
@@ -154,7 +154,7 @@ private:
     Share share;
 };
 
-// A weak reference to an object or one of its interfaces. It reads as empty once the object is gone; using an empty one throws.
+// A pointer that doesn't keep its object alive. It becomes empty when the object is gone, and using an empty one throws.
 template <class T> class Ref {
 public:
     using Element = T;
@@ -183,14 +183,14 @@ private:
     Watch watch;
 };
 
-// The same object as another class or interface; empty when it is none.
+// The same object as a T, which may be another class or an interface. Empty if the object is no T.
 template <class T, class U> Ref<T> Cast(const Ref<U>& from) { return {dynamic_cast<T*>(from.Get()), from.GetWatch()}; }
 template <class T, class U> Ptr<T> Cast(const Ptr<U>& from) {
     T* to = dynamic_cast<T*>(from.Get());
     return to ? Ptr<T>(to, from.GetShare()) : nullptr;
 }
 
-// What Create and PtrTo need; not for other code.
+// Used only by Create and PtrTo.
 struct Creation {
     template <class T> struct Holder final : Held {
         template <class... A> explicit Holder(A&&... arguments) : value(std::forward<A>(arguments)...) {}
@@ -203,8 +203,8 @@ struct Creation {
     static void Finish(Object& made, Held* holder);
     static Share ShareOf(const Object& object);
 
-    // The last Ptr may go while a function of the object is running. So its life ends at once, but it is freed only at the end of the
-    // frame.
+    // Called when the last Ptr to `object` is gone. Perhaps one of its functions is running, so the object's life ends now, but its memory
+    // is freed at the end of the frame.
     static void Retire(Object& object, Held* holder);
     static void FreeRetired();
 };
@@ -217,7 +217,7 @@ template <class T, class... A> Ptr<T> Create(A&&... arguments) {
     return made;
 }
 
-// A further Ptr to an Object that Create made, usually `this`. Empty in its constructor and after its last Ptr went.
+// Another Ptr to an Object that Create made, usually `this`. Empty in the object's constructor and once its last Ptr is gone.
 template <class T> Ptr<T> PtrTo(T* object) {
     Share share = object ? Creation::ShareOf(ObjectOf(*object)) : Share();
     return share.Get() ? Ptr<T>(object, std::move(share)) : nullptr;

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor {
 
-// As a field of a record, it holds all members of the JSON object that the record has no field for, and writes them back there. `As` reads
-// them as another record, and `Add` adds the members of one.
+// A record with a field of this type keeps all members of its JSON object for which it has no other field, and writes them back. `As` reads
+// those members as another record, and `Add` adds the members of one.
 struct OtherMembers {
     template <class T> Ptr<T> As() const { return members.IsNull() ? Create<T>() : FromJsonValue<T>(members); }
     template <class T> void Add(const T& record) {

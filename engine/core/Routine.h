@@ -17,8 +17,8 @@ struct RealSeconds {
     double left;
 };
 
-// Lets a routine wait for a callback: pass the answer where a Delegate is wanted, then co_await it. If all copies of that delegate are gone
-// without a call, the wait ends, too, and HasCome() is false.
+// Lets a routine wait for a callback: pass the answer where a Delegate is wanted, then co_await it. `HasCome` is true once the delegate has
+// been called. If all its copies are destroyed without a call, the wait ends, too, and `HasCome` stays false.
 class AnswerBase : public Object {
 public:
     bool HasCome() const { return hasCome; }
@@ -53,14 +53,15 @@ public:
     }
 };
 
-// A member coroutine with parameters by value. It does nothing until it is started or awaited, and ends with its owner.
+// The return type of coroutines, which are member functions of an Object and take their parameters by value. A routine does nothing until
+// it is started or awaited, and ends when its object does.
 struct [[nodiscard]] Routine {
     struct promise_type;
     struct State;
     Share state;
 };
 
-// A started routine; false once it is over.
+// A routine that has been started. Converts to false once the routine has ended.
 struct Running {
     explicit operator bool() const;
     void Stop();
@@ -87,7 +88,7 @@ struct Routine::promise_type {
     Pause await_transform(EndOfFrame, Where where = Where::current());
     Pause await_transform(Seconds time, Where where = Where::current());
     Pause await_transform(RealSeconds time, Where where = Where::current());
-    // These functions take no temporaries, because g++ 12 destroys closures that stand beside a co_await twice.
+    // These functions take references, not temporaries, because g++ 12 destroys a temporary closure beside a co_await twice.
     Pause await_transform(AnswerBase& answer, Where where = Where::current());
     Pause await_transform(Routine& inner, Where where = Where::current());
     Pause await_transform(Running& other, Where where = Where::current());
@@ -97,10 +98,11 @@ private:
     State* state = nullptr;
 };
 
-// Runs routines; the frame loop steps them.
+// Starts and stops routines. The frame loop resumes them.
 class Routines {
 public:
-    // Runs the routine up to its first wait. A component's own Start also ends it when the object is deactivated.
+    // Runs the routine up to its first wait. Inside a component this name means `Component::Start`, which also ends the routine when the
+    // object is deactivated.
     static Running Start(Routine routine);
     static void StopAllOf(const Watch& owner);
     static void StopAll();
@@ -109,7 +111,8 @@ public:
 
 inline Running Start(Routine routine) { return Routines::Start(std::move(routine)); }
 
-// Calls the action once after so many seconds of frame time (0: in the next frame), unless it is stopped or its owner goes.
+// Calls `action` once after so many seconds of frame time; 0 means in the next frame. Doesn't call it if the result is stopped or the owner
+// of `action` is gone.
 Running CallAfter(double seconds, Delegate<void()> action);
 
 }

@@ -3,12 +3,13 @@
 
 namespace Com::Velquor {
 
-// A table of the configuration and the record that its rows are. Features declare theirs; the cook checks their rows against them.
+// The name of a configuration table and the record type of its rows. Each feature defines such an object for each of its tables, so that
+// the content build can check their rows.
 struct RowTable {
     RowTable(const char* name, const Type& rowType) : name(name), rowType(rowType), next(std::exchange(first, this)) {}
     RowTable(const RowTable&) = delete;
 
-    // Null when no feature of this program owns the table.
+    // Null if no feature in this program has defined the table.
     static const RowTable* Find(std::string_view name) {
         for (const RowTable* table = first; table; table = table->next)
             if (table->name == name) return table;

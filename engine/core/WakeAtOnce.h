@@ -3,8 +3,8 @@
 
 namespace Com::Velquor {
 
-// Resumes the routine that waits for `answer` within this call instead of later in the frame, for callbacks whose order matters. The
-// routine may end and destroy `answer`.
+// Resumes the routine that waits for `answer` at once instead of later in the frame, for callbacks whose order matters. The routine may end
+// meanwhile and destroy `answer`.
 void WakeAtOnce(const AnswerBase& answer);
 
 }

@@ -7,7 +7,7 @@ namespace Com::Velquor {
 class Component;
 class SceneObject;
 
-// A member function that animation clips and messages call by name, with nothing or one bool, number or text.
+// A member function that animation clips and SendMessage call by name. It has no parameter, or one bool, number or text.
 struct NamedCall {
     const char* name;
     void (*call)(Component& component, std::string_view argument);
@@ -24,7 +24,7 @@ struct NamedCall {
     static double Number(std::string_view argument);
 };
 
-// One class of component, known by name: COMPONENT(LowCoinsPopup) in its .cpp.
+// A class of component. COMPONENT(LowCoinsPopup) in the class's .cpp file lets templates use it by name.
 class ComponentClass {
 public:
     using Maker = Component* (*)();
@@ -33,18 +33,18 @@ public:
     ComponentClass(const ComponentClass&) = delete;
 
     static const ComponentClass* Find(std::string_view name);
-    // A class without a COMPONENT line can be added by code, but has no fields and no calls.
+    // Finds the class. One without a COMPONENT line is added now, and has neither fields nor calls.
     static const ComponentClass& Of(const std::type_info& type, Maker make);
-    // The class whose COMPONENT_KEY is this template key, such as "sprite", or null.
+    // The class whose COMPONENT_KEY line names this template key, such as "sprite", or null.
     static const ComponentClass* BroughtBy(std::string_view key);
     bool ComesWith(std::string_view key) const;
 
     const std::string& Name() const { return name; }
-    // Null without a COMPONENT line.
+    // Null if the class has no COMPONENT line.
     const Fields* GetFields() const { return fields ? &fields() : nullptr; }
-    // Includes the calls of its base classes.
+    // With those of the base classes.
     const List<NamedCall>& Calls() const { return calls; }
-    // The classes are numbered from 0.
+    // Each class has a number, counted from 0.
     int Number() const { return number; }
 
 private:
@@ -58,11 +58,12 @@ private:
     Maker make;
     int number = 0;
     List<NamedCall> calls;
-    // One flag for each frame hook. It is cleared when the class turns out not to override the hook.
+    // For OnStart, OnUpdate and OnLateUpdate, whether the class overrides them. Cleared as soon as a call shows that it doesn't.
     mutable bool hasHook[3] = {true, true, true};
 };
 
-// A behaviour or a look on a scene object. Its constructor can't use the object or the template's fields yet: begin in OnWake.
+// One part of a scene object's look or behaviour. When the constructor runs, there is neither the object nor the template's values yet:
+// begin in OnWake.
 class Component : public Object {
 public:
     SceneObject& OwnerSceneObject() const { return *sceneObject; }
@@ -70,41 +71,41 @@ public:
 
     bool IsEnabled() const { return isEnabled; }
     void SetEnabled(bool enabled);
-    // Enabled, on an object that is active in the hierarchy: between OnEnable and OnDisable.
+    // True between OnEnable and OnDisable: the component is enabled, and its object and all objects above it are active.
     bool IsActiveAndEnabled() const { return isRunning; }
-    // Whether it is a Visual: the painter asks this of every component in every frame, where a cast would be too slow.
+    // Whether the component is a Visual. The painter asks this of every component in every frame, and a cast would be too slow.
     bool IsVisual() const { return isVisual; }
-    // Disables the component now and takes it off its object at the frame's end.
+    // Disables the component now, and removes it from its object at the end of the frame.
     void RemoveFromObject();
 
-    // Runs a routine that also ends when the object is deactivated.
+    // Runs a routine, and ends it if the object is deactivated.
     Running Start(Routine routine);
     void StopAllRoutines();
 
-    // True when every reference in FIELDS is wired, but for the OPTIONAL ones. A list must be neither empty nor have gaps.
+    // True if every reference in FIELDS is set, except those in OPTIONAL. A list must have items, and all of them must be set.
     virtual bool IsValidComponent();
     // One line "name = value" for each field.
     std::string DescribeFields() const;
     // The address of the component as its own class, from which the offsets of its FIELDS count.
     void* FieldsOrigin() const { return const_cast<void*>(dynamic_cast<const void*>(this)); }
 
-    // Calls a function that a CALLS line names, as animation clips do. False if there is none.
+    // Calls the function of this name in the class's CALLS line. False if there is none.
     bool Call(std::string_view function, std::string_view argument = {});
     bool HasCall(std::string_view function) const;
     static void AddCalls(List<NamedCall>&) {}
 
 protected:
-    // Called once for a template, not for its instances, after all fields are set and wired: the place to check them and to derive others.
-    // Instances are copies of the template's objects and FIELDS.
+    // Called once when a template is built, after all its values are set, to check them and to derive others. It isn't called for the
+    // template's instances, which copy its objects and FIELDS.
     virtual void OnTemplateBuilt() {}
-    // Called once, when the object first becomes active, even if the component is disabled. Children wake before their parent, a view after
-    // the other components of its object. An object that was never active gets no hook at all.
+    // Called once, when the object first becomes active, even if the component is disabled. It is called for children before their parent,
+    // and for a view after the other components of its object. If the object never becomes active, no hook is called at all.
     virtual void OnWake() {}
     virtual void OnEnable() {}
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
-    // These three are called only on a component that is active and enabled. OnChildrenChanged: a child was added, removed, moved in order,
-    // activated or deactivated.
+    // OnChildrenChanged, OnParentChanged and OnRectSizeChanged are called only while the component is active and enabled. Children have
+    // changed if one was added, removed, moved in order, activated or deactivated.
     virtual void OnChildrenChanged() {}
     virtual void OnParentChanged() {}
     virtual void OnRectSizeChanged() {}
@@ -117,8 +118,8 @@ private:
     friend class Visual;
     enum Hook { StartHook, UpdateHook, LateUpdateHook };
 
-    // Override these three like the others. They are private because the base versions note that a class doesn't override them.
-    // OnStart comes once, after the first layout pass and before the first OnUpdate.
+    // Override these three hooks like the others, but never call the base versions: they note that a class doesn't override the hook.
+    // OnStart comes once, after the first layout and before the first OnUpdate.
     virtual void OnStart() { componentClass->hasHook[StartHook] = false; }
     virtual void OnUpdate() { componentClass->hasHook[UpdateHook] = false; }
     virtual void OnLateUpdate() { componentClass->hasHook[LateUpdateHook] = false; }
@@ -129,7 +130,7 @@ private:
 
     const ComponentClass* componentClass = nullptr;
     SceneObject* sceneObject = nullptr;
-    Component* twin = nullptr; // its copy, while one is being made
+    Component* twin = nullptr; // the component's copy, while the object is being cloned
     List<Running> routines;
     bool isEnabled = true, isAwake = false, isRunning = false, hasStarted = false, isFinished = false, isRemoved = false;
     bool isListed[3] = {}, isVisual = false;
@@ -137,7 +138,7 @@ private:
     FIELDS(Component, void, isEnabled)
 };
 
-// Caches where one class or interface lies within each class of component, by the classes' numbers.
+// Remembers for one class or interface T at which byte offset it lies in each class of component, by ComponentClass::Number.
 class PlacesInComponents {
 public:
     static constexpr int Unknown = INT32_MIN, None = INT32_MAX;
@@ -154,8 +155,8 @@ private:
     int count = 0;
 };
 
-// The component as another class or interface; null when it is none. A scene is searched so often that a dynamic_cast, which compares
-// the names of classes, is made only once for each class of component.
+// The component as a T, which may be another class or an interface, or null if it is no T. Does a dynamic_cast, which is slow, only once
+// for each class of component.
 template <class T> T* ComponentAs(Component* component) {
     static constinit PlacesInComponents places;
     int& place = places.In(component->GetClass());
@@ -168,7 +169,7 @@ template <class T> T* ComponentAs(Component* component) {
 
 }
 
-// OPTIONAL(icon, badge), above FIELDS: references that a template may leave out.
+// OPTIONAL(icon, badge), above FIELDS, lists references that a template may leave out.
 #define OPTIONAL(...)                                                                                                                      \
 protected:                                                                                                                                 \
     bool IsOptional(const void* askedField) const override { return Base::IsOptional(askedField) EACH(OPTIONAL_ONE, __VA_ARGS__); }        \
@@ -176,7 +177,7 @@ protected:                                                                      
 private:
 #define OPTIONAL_ONE(member) || askedField == &this->member
 
-// CALLS(Class, AnimationComplete), above FIELDS: the functions that animation clips call by name.
+// CALLS(Class, AnimationComplete), above FIELDS, lists functions that animation clips and SendMessage call by name.
 #define CALLS(Class, ...)                                                                                                                  \
 public:                                                                                                                                    \
     template <class CallsSelf = Class> static void AddCalls(::Com::Velquor::List<::Com::Velquor::NamedCall>& allCalls) {                   \
@@ -190,11 +191,11 @@ private:
                       ::Com::Velquor::NamedCall::Invoke(called, &CallsSelf::function, argument);                                           \
                   }});
 
-// COMPONENT(Class), in its .cpp, makes a class known to templates. The classes of its fields are included there.
+// COMPONENT(Class) in the class's .cpp file lets templates use the class. The file must include the headers of all types in its FIELDS.
 #define COMPONENT(Class)                                                                                                                   \
     static_assert(std::is_same_v<Class::FieldsOwner, Class>, #Class " needs a FIELDS line of its own");                                    \
     static const ::Com::Velquor::ComponentClass componentClassOf##Class(#Class, typeid(Class), &Class::FieldsOf<>, &Class::AddCalls,       \
                                                                         []() -> ::Com::Velquor::Component* { return new Class; });
 
-// COMPONENT_KEY(Image, sprite), below COMPONENT: an object that gives this field gets the component without naming it.
+// COMPONENT_KEY(Image, sprite), below COMPONENT: an object in a template that has the key "sprite" gets an Image without naming it.
 #define COMPONENT_KEY(Class, key) static const bool key##Brings##Class = componentClassOf##Class.ComesWith(#key);

@@ -9,19 +9,19 @@ inline constexpr float CanvasUnitsPerWorldUnit = 100;
 // Whether a search also looks at inactive objects.
 enum class Search { ActiveOnly, IncludeInactive };
 
-// A node of the scene: a rectangle with a place in its parent, children, and components.
-// y points up. Local values are in canvas units; the world has its origin at the picture's centre.
+// A node of the scene: a rectangle with a position in its parent, child objects and components. y points up. Local positions and sizes are
+// in canvas units; the world has its origin at the centre of the screen.
 class SceneObject final : public Object {
 public:
     // A new empty object as the last child of the parent, or of the scene's root.
     static Ref<SceneObject> Create(std::string name, Ref<SceneObject> parent = {});
     Ref<SceneObject> AddChild(std::string childName) { return Create(std::move(childName), this); }
-    // A copy of this object and all below it, with their FIELDS; references among them lead to the copies.
+    // Copies this object and all below it with their FIELDS. References among them lead to the copies.
     Ref<SceneObject> Clone(Ref<SceneObject> parent = {}) const;
-    // Takes the object out of its parent, the layout and the picture at once. Its components go on until the end of the frame.
+    // Removes the object from its parent, the layout and the screen at once. Its components exist until the end of the frame.
     void Destroy();
     void RemoveAllChildren();
-    // True from Destroy on, also for all objects below.
+    // True after Destroy has been called on this object or on one above it.
     bool IsBeingDestroyed() const;
 
     const std::string& Name() const { return name; }
@@ -35,13 +35,14 @@ public:
 
     // Hierarchy. Later siblings draw on top.
 
-    // Top objects have the scene's root as their parent.
+    // Objects at the top have the scene's root as their parent.
     Ref<SceneObject> Parent() const { return parent; }
-    // Becomes the last child; an empty parent means the scene's root.
+    // Makes this object the last child of `newParent`, or of the scene's root if that is empty.
     void SetParent(Ref<SceneObject> newParent, bool keepsWorldPosition = true);
-    // With resetTransform: local position 0 and scale 1, rotation untouched. Without: it stays where it is in the world.
+    // With `resetTransform`, sets the local position to 0 and the scale to 1, but keeps the rotation. Without, the object stays where it is
+    // on the screen.
     void SetParentAndResetTransform(Ref<SceneObject> newParent, bool resetTransform = true);
-    // Also true for the object itself.
+    // True for all objects below `ancestor`, and for `ancestor` itself.
     bool IsInside(const SceneObject& ancestor) const;
     int ChildCount() const { return children.Count(); }
     Ref<SceneObject> Child(int index) const { return children[index]; }
@@ -53,7 +54,8 @@ public:
     void SetAsLastSibling() { SetSiblingIndex(INT32_MAX); }
     bool IsLastSibling() const;
     Ref<SceneObject> FindChild(std::string_view childName) const;
-    // "window/title": the nearest descendant named window, level by level, and in it the nearest title. "." and ".." as in folders.
+    // For "window/title", finds the nearest descendant named "window", level by level, and then the nearest "title" below it. "." and ".."
+    // mean the object itself and its parent.
     Ref<SceneObject> Find(std::string_view path) const;
 
     // Components. Searches take a class, a base class or an interface, and find disabled components too.
@@ -77,7 +79,7 @@ public:
         Collect(all);
         return all;
     }
-    // The search begins with the object itself, and goes depth first.
+    // Looks at the object itself first, then goes through its children depth first.
     template <class T> Ref<T> GetInChildren(Search search = Search::ActiveOnly) const {
         Ref<T> found = Get<T>();
         for (int i = 0; !found && i < children.Count(); ++i)
@@ -89,7 +91,7 @@ public:
         CollectBelow(all, search);
         return all;
     }
-    // The search begins with the object itself, and goes upwards.
+    // Looks at the object itself first, then at its parents up to the root.
     template <class T> Ref<T> GetInParent(Search search = Search::IncludeInactive) const {
         for (const SceneObject* object = this; object; object = object->parent)
             if (const Ref<T> found = object->Get<T>(); found && (search == Search::IncludeInactive || object->isActiveInHierarchy))
@@ -97,12 +99,13 @@ public:
         return {};
     }
     const List<Component*>& Components() const { return components; }
-    // The component that its template names under "component".
+    // The component that the object's template names under "component".
     Ref<Component> View() const { return view; }
-    // Calls the function of that name (see CALLS) on every component that has it; logs when none has.
+    // Calls the function of this name on every component that lists it in CALLS. Logs an error if none does.
     bool SendMessage(std::string_view function, std::string_view argument = {});
 
-    // The rectangle. Anchors are fractions of the parent's rectangle; the size is the anchors' span plus the size delta.
+    // The rectangle. Anchors are fractions of the parent's rectangle, from 0 to 1. The object's size is the distance between its anchors
+    // plus SizeDelta.
 
     Vec2 AnchorMin() const { return anchorMin; }
     Vec2 AnchorMax() const { return anchorMax; }
@@ -115,7 +118,7 @@ public:
     void SetAnchoredPosition(Vec2 position);
     Vec2 SizeDelta() const { return sizeDelta; }
     void SetSizeDelta(Vec2 delta);
-    // The corners' distances from their anchors.
+    // The distances of the lower left corner from AnchorMin, and of the upper right one from AnchorMax.
     Vec2 OffsetMin() const { return anchoredPosition - sizeDelta * pivot; }
     Vec2 OffsetMax() const { return OffsetMin() + sizeDelta; }
     void SetOffsetMax(Vec2 offset) { SetOffsets(OffsetMin(), offset); }
@@ -123,9 +126,9 @@ public:
     Vec2 Size() const { return size; }
     float Width() const { return size.x; }
     float Height() const { return size.y; }
-    // Sets the size whatever the anchors are.
+    // Sets the final size, whatever the anchors are.
     void SetSize(Vec2 newSize) { SetSizeDelta(newSize - AnchorSpan()); }
-    // The rectangle around the pivot.
+    // The object's rectangle in its own coordinates, which have their origin at the pivot.
     Rect LocalRect() const { return {-(size * pivot), size - size * pivot}; }
 
     // The distance from the parent's pivot to this object's pivot.
@@ -134,7 +137,7 @@ public:
     Vec2 Scale() const { return scale; }
     void SetScale(Vec2 newScale);
     void SetScale(float both) { SetScale(Vec2{both, both}); }
-    // Degrees, counterclockwise, exactly as they were set. The picture is flat: a turn about x or y only makes the object lower or
+    // In degrees, counterclockwise, exactly as they were set. As the scene is flat, a turn about x or y only makes the object lower or
     // narrower.
     Vec3 LocalEulerAngles() const { return eulerAngles; }
     void SetLocalEulerAngles(Vec3 angles);
@@ -152,12 +155,12 @@ public:
     // Each angle is at least 0 and less than 360.
     Vec3 WorldEulerAngles() const;
 
-    // Transforms this object's points to canvas units from the picture's centre, which drawing and the pointer use.
+    // Transforms a point of this object to canvas units from the centre of the screen, as drawing and the pointer use them.
     const Affine& LocalToCanvas() const {
         if (isMatrixStale) UpdateMatrix();
         return matrix;
     }
-    // Whether it has moved in the world since the flag was cleared.
+    // Whether the object has moved on the screen since ClearTransformChanged was called.
     bool HasTransformChanged() const { return hasTransformChanged; }
     void ClearTransformChanged();
 
@@ -212,7 +215,7 @@ private:
     Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f}, anchoredPosition, sizeDelta, size, scale{1, 1};
     Vec3 eulerAngles;
     Component* view = nullptr;
-    mutable SceneObject* twin = nullptr; // its copy, while one is being made
+    mutable SceneObject* twin = nullptr; // the object's copy, while it is being cloned
     std::string name;
 };
 

@@ -9,19 +9,19 @@ namespace Com::Velquor {
 
 class AsideThreads {
 public:
-    // Whether frames last as long in real time as on the clock. If not, as in tests, the caller does the work itself, so that each run
-    // takes the same number of frames.
+    // Whether work is given to other threads. False where frames are played without a pause, as in tests: there the caller does the work
+    // itself, so that each run takes the same number of frames.
     inline static bool areFree = false;
 
-    // Waits for all work that has begun. For runs that play frames without a pause: in a real game the work is done by the next frame.
+    // Waits for all work that has been given to other threads. For tests and benchmarks, which play frames faster than the threads work.
     static void AwaitAll();
 
 protected:
-    // Runs the work on one of a few threads that are kept, as starting a thread takes long.
+    // Runs the work on one of a few threads, which are kept because starting one takes long.
     static void Begin(std::function<void()> work);
 };
 
-// Work with nothing but bytes and files that another thread does while frames go by:
+// Lets another thread do some work while frames go by. The work must use nothing but bytes and files:
 //     Aside<Bundle::Shared> opening([path] { return Bundle::Open(path); });
 //     while (!opening.IsDone()) co_await NextFrame{};
 //     bundle = opening.Take(); // throws what the work has thrown
@@ -39,7 +39,7 @@ public:
         if (task->isBegun.exchange(true) && result.valid()) result.wait();
     }
 
-    // Also true for work that `Take` does itself because there is no thread for it.
+    // Also true if `Take` will do the work itself because there is no thread for it.
     bool IsDone() const { return !hasThread || result.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
     T Take() {
         task->DoOnce();

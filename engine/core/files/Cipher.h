@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-// Authenticated encryption (AES-256-GCM) for what is kept on the device. A key of another size than KeySize throws.
+// Encryption of files on the device (AES-256-GCM), which also detects changed files. Throws if the key hasn't KeySize bytes.
 namespace Com::Velquor::Cipher {
 
 constexpr int KeySize = 32;

@@ -8,16 +8,16 @@
 
 namespace Com::Velquor {
 
-// Writes files on another thread, for what is saved while the game goes on: a disk takes longer than a frame may. Each user has a static
-// LaterWrites of its own, so that none waits for another's files. The writes of one run one at a time, in the order in which they were
-// begun, and all are carried out, even when the game ends.
+// Writes files on another thread, as a disk takes longer than a frame may. The writes of one LaterWrites are carried out one at a time, in
+// the order of `Begin`, and all of them even if the game ends. Each feature has a static one of its own, so that none waits for another's
+// files.
 class LaterWrites final : FrameSystem {
 public:
     LaterWrites() : FrameSystem(FramePhase::Arrivals) {}
     ~LaterWrites() override { Reset(); }
 
-    // Waits until the former write has ended, and begins `write`, which may use nothing but bytes and files. If it throws a FileError,
-    // `failed` is called in the `Arrivals` phase of a frame, where it may begin another write.
+    // Waits until the write before has ended, then begins `write`, which must use nothing but bytes and files. If it throws a FileError,
+    // `failed` is called in the `Arrivals` phase of a frame, and may begin another write.
     void Begin(std::function<void()> write, Delegate<void(const std::string& error)> failed);
     bool IsIdle() const { return !written; }
     // Waits until nothing is being written, without calling `failed`. Call it before you read or write the same files.

@@ -5,14 +5,16 @@
 
 namespace Com::Velquor {
 
-// A number taken apart into decimal digits, the form in which every number format rounds and writes it.
+// The decimal digits of a number. All number formats use this class to round and write them.
 class Digits {
 public:
-    // `figures` has at most 40 digits, of which the first `beforePoint` make the whole part: "5" with 3 is 500, and with -1 it is 0.05.
+    // `figures` has at most 40 digits, and the decimal point stands after the first `beforePoint` ones: "5" is 500 with 3, and 0.05 with
+    // -1.
     Digits(std::string_view figures, int beforePoint, bool isNegative);
 
     static Digits OfWhole(std::uint64_t magnitude, bool isNegative);
-    // The digits of a finite number, rounded to `significant` ones. If that is 0, as many as it takes to read the same number back.
+    // The digits of a finite number, rounded to `significant` ones. If `significant` is 0, as many as are needed to read back the same
+    // number.
     static Digits OfReal(double value, int significant);
 
     // Writes the number in one of the formats that Format.h lists.

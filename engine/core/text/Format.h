@@ -57,10 +57,10 @@ private:
     void (*append)(std::string&, const void*, std::string_view) = nullptr;
 };
 
-// Appends `pattern` with every {index[,width][:format]} filled in; {{ and }} are braces. Patterns come from settings and localized texts
-// too, so a broken placeholder or one without a value logs an error and stays as it is written. Number formats: D2 (digits), N0
-// (separators), F2 (decimals), C2 (currency), P0 (percent), X2 (hexadecimal), R (round trip), and patterns such as 00, 0.00, 0.### and
-// #,##0. Halves round away from zero, on the 7 digits of a float or the 15 of a double.
+// Appends `pattern` with every {index[,width][:format]} replaced by its argument; {{ and }} stand for braces. A broken placeholder, or one
+// without an argument, logs an error and stays as it is, as patterns also come from settings and translated texts. Number formats: D2
+// (digits), N0 (separators), F2 (decimals), C2 (currency), P0 (percent), X2 (hexadecimal), R (all digits, to read the same number back),
+// and patterns such as 00, 0.00, 0.### and #,##0. A half is rounded away from zero, after a float is rounded to 7 digits or a double to 15.
 void AppendFormatted(std::string& out, std::string_view pattern, std::initializer_list<FormatArgument> arguments);
 
 template <class... Args> void AppendFormat(std::string& out, std::string_view pattern, const Args&... arguments) {
@@ -81,19 +81,19 @@ enum class CountForm { Plain, Separators, Short };
 
 struct CountStyle {
     CountForm form = CountForm::Separators;
-    // The members below shape the short form only.
+    // The members below are for `Short` only.
     bool pad = false; // 1.500K instead of 1.5K
     int decimals = 3;
     bool truncate = false;
 };
 
-// Allocates nothing while `out` has room, so a counting label can call it every frame.
+// Doesn't allocate if `out` has enough capacity, so a label that counts up can call it every frame.
 void AppendCount(std::string& out, std::int64_t count, CountStyle style = {});
 std::string FormatCount(std::int64_t count, CountStyle style = {});
 
 namespace Text {
 
-// The items of any range, each in its default text form.
+// The items of any range, each as ToText writes it.
 template <class Range> std::string Join(const Range& items, std::string_view separator) {
     std::string out;
     bool first = true;

@@ -3,20 +3,21 @@
 #include <optional>
 #include <string_view>
 
-// Reads values in the invariant form. Blanks around and a leading sign are allowed; what does not parse or fit gives nothing.
+// Reads values that are written as in code, in whatever language the game runs. Blanks around them and a sign are allowed. Nothing if the
+// text is no such value or the value doesn't fit the type.
 namespace Com::Velquor::Parse {
 
-// Digits only: no separators, no point.
+// Only digits, without separators or a decimal point.
 std::optional<int> Int(std::string_view text);
 std::optional<std::int64_t> Long(std::string_view text);
-// Digits with a point, thousands commas and an exponent; always finite.
+// Digits with an optional decimal point, commas between thousands, and an exponent. The result is always finite.
 std::optional<float> Float(std::string_view text);
 std::optional<double> Double(std::string_view text);
 // "true" or "false" in any letter case.
 std::optional<bool> Bool(std::string_view text);
 // Hexadecimal digits without prefix or sign.
 std::optional<std::uint64_t> Hex(std::string_view text);
-// An amount read back from a label: separators are skipped, and anything that is no number is 0.
+// Reads an amount from a label. Separators are skipped, and a text that is no number gives 0.
 std::int64_t Count(std::string_view text);
 
 }

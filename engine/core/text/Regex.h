@@ -16,7 +16,7 @@ public:
     bool IsValid() const { return code != nullptr; }
     // True when the pattern matches anywhere in the text.
     bool IsMatch(std::string_view text) const;
-    // The pieces between the matches; a match of no length does not cut.
+    // The parts of the text between the matches. An empty match doesn't split the text.
     List<std::string> Split(std::string_view text) const;
 
 private:

@@ -3,21 +3,21 @@
 #include <string>
 #include <string_view>
 
-// Helpers for UTF-8 text. Lengths and positions count characters; letter case is that of ASCII and Latin-1.
+// Helpers for UTF-8 text. Lengths and positions count characters, not bytes. Upper and lower case are known for ASCII and Latin-1 only.
 namespace Com::Velquor::Text {
 
 constexpr char32_t ReplacementCharacter = 0xFFFD;
 
-// The character at byte `offset`, which is moved behind it. A broken sequence reads as the replacement character.
+// Reads the character at byte `offset`, and moves `offset` to the next one. Broken UTF-8 gives `ReplacementCharacter`.
 char32_t DecodeNext(std::string_view text, std::size_t& offset);
 std::u32string Decode(std::string_view text);
 void Append(std::string& text, char32_t character);
 std::string Encode(std::u32string_view characters);
-// The same text with every broken sequence replaced.
+// The same text, with a `ReplacementCharacter` in place of all broken UTF-8.
 std::string Repair(std::string text);
 
 int Length(std::string_view text);
-// These give fewer characters if the text has no more; a negative `count` takes all up to the end.
+// `Substring` and `Left` give fewer characters if the text is too short. With a negative `count`, `Substring` goes to the end.
 std::string Substring(std::string_view text, int start, int count = -1);
 std::string Left(std::string_view text, int count);
 std::string PadLeft(std::string_view text, int length, char filler = ' ');
@@ -31,7 +31,7 @@ List<std::string> Split(std::string_view text, char separator, Empties empties =
 
 constexpr std::string_view Blanks = " \t\r\n\v\f";
 
-// A part of `text` itself, for code that must not allocate.
+// Returns a part of `text` itself, for code that must not allocate.
 std::string_view TrimView(std::string_view text, std::string_view characters = Blanks);
 std::string Trim(std::string_view text, std::string_view characters = Blanks);
 std::string TrimEnd(std::string_view text, std::string_view characters = Blanks);

@@ -8,15 +8,15 @@ namespace Com::Velquor {
 enum class DateTimeKind { Unspecified, Utc, Local };
 enum class DayOfWeek { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
 
-// A moment between the years 1 and 9999, in ticks since 0001-01-01. The smallest one, which is also the start value, means "none".
-// Comparisons and differences ignore the kind; sums stop at the smallest and largest date.
+// A moment between the years 1 and 9999, in ticks since 0001-01-01. 0 ticks, the start value, means "none". Comparisons and differences
+// ignore the DateTimeKind. A sum that would be too early or late gives the first or last date.
 class DateTime {
 public:
     static constexpr std::int64_t MaxTicks = 3'155'378'975'999'999'999;
     static constexpr std::int64_t UnixEpochTicks = 621'355'968'000'000'000;
 
     constexpr DateTime() = default;
-    // These throw std::out_of_range for a date that does not exist.
+    // Both throw std::out_of_range if there is no such date.
     explicit DateTime(std::int64_t ticks, DateTimeKind kind = DateTimeKind::Unspecified);
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, DateTimeKind kind = DateTimeKind::Unspecified);
 
@@ -28,10 +28,10 @@ public:
     static DateTime Now() { return UtcNow().ToLocalTime(); }
     static int DaysInMonth(int year, int month);
 
-    // Reads 2024-03-09, 3/9/2024, 03-09-2024, "March 9, 2024" and "9 Mar 2024", each with an optional weekday, time, AM or PM and zone.
-    // A text with a zone gives UTC, as local times come twice when summer time ends. One without is unspecified.
+    // Reads 2024-03-09, 3/9/2024, 03-09-2024, "March 9, 2024" and "9 Mar 2024", each with an optional weekday, time, AM or PM and time
+    // zone. The kind is Utc if the text names a zone, else Unspecified.
     static std::optional<DateTime> TryParse(std::string_view text);
-    // Throws std::invalid_argument.
+    // Like `TryParse`, but throws std::invalid_argument if the text is no date.
     static DateTime Parse(std::string_view text);
 
     constexpr std::int64_t Ticks() const { return ticks; }
@@ -47,7 +47,7 @@ public:
     int Second() const { return TimeOfDay().Seconds(); }
     TimeSpan TimeOfDay() const { return TimeSpan(ticks % TimeSpan::TicksPerDay); }
     DateTime Date() const { return *this - TimeOfDay(); }
-    // Takes the ticks as UTC, whatever the kind.
+    // Treats the ticks as UTC, whatever the kind is.
     std::int64_t UnixMilliseconds() const { return (*this - UnixEpoch()).WholeMilliseconds(); }
 
     DateTime Add(TimeSpan span) const;
@@ -83,14 +83,14 @@ private:
     DateTimeKind kind = DateTimeKind::Unspecified;
 };
 
-// Where DateTime::UtcNow and local time come from: the device, until a test or a scripted run takes over.
+// The source of DateTime::UtcNow and of the local time: the device's clock, unless a test or a script calls one of these functions.
 namespace WallClock {
 
-// From now on the time of day moves with the frame clock's real time only.
+// Sets the time of day. From then on it advances with Clock::RealTime, not with the device's clock.
 void Set(DateTime utcNow);
-// Jumps ahead without running frames, as after a night in the background.
+// Moves the time of day ahead without running frames, as after a night in the background.
 void Advance(TimeSpan span);
-// Sets a fixed distance of local time from UTC, in place of the device's zone.
+// Sets how far local time is ahead of UTC, in place of the device's time zone.
 void SetZone(TimeSpan offset);
 
 TimeSpan ZoneOffsetAt(DateTime utc);

@@ -10,13 +10,14 @@ namespace Com::Velquor {
 
 class JsonValue;
 
-// An exact base-10 number with twelve decimals, for multipliers and prices: 100 × 1.15 is 115, not 114.99. Results saturate.
+// An exact decimal number with twelve decimals, for multipliers and prices: 100 × 1.15 is 115, not 114.99. A result that is too large gives
+// the largest number.
 class Decimal {
 public:
     constexpr Decimal() = default;
     template <std::integral Whole> constexpr Decimal(Whole whole) : units(static_cast<Units>(whole) * One) {}
 
-    // The number as it is shown: 1.15f gives exactly 1.15.
+    // Takes the number as it is written: 1.15f gives exactly 1.15.
     static Decimal From(float value);
     static Decimal From(double value);
     static std::optional<Decimal> Parse(std::string_view text);
@@ -31,7 +32,7 @@ public:
     void ReadJson(const JsonValue& json);
     JsonValue ToJsonValue() const;
 
-    // A half goes to the even neighbour.
+    // A half is rounded to the even neighbour.
     Decimal Round(int decimals = 0) const;
 
     Decimal operator-() const { return FromUnits(-units); }

@@ -7,23 +7,23 @@ namespace Com::Velquor {
 // A pseudo-random generator: the same seed gives the same draws on every platform. Not for secrets.
 class Random {
 public:
-    // Seeded differently every time, unless SeedAll has been called.
+    // Each one gets another seed, unless SeedAll has been called.
     Random();
     explicit Random(std::uint64_t seed) { Seed(seed); }
 
-    // The main thread's common generator.
+    // The generator that all code on the main thread shares.
     static Random& Shared();
-    // Makes a run repeatable: seeds the shared generator and decides the seeds of those made from now on.
+    // Makes a run repeatable: seeds the shared generator, and also decides the seeds of all generators that are made later.
     static void SeedAll(std::uint64_t seed);
 
     void Seed(std::uint64_t seed);
     std::uint64_t NextBits();
 
-    // Whole numbers include both ends, given in either order.
+    // `min` and `max` can both be drawn, and may be given in either order.
     int Range(int min, int max) { return static_cast<int>(RangeLong(min, max)); }
     std::int64_t RangeLong(std::int64_t min, std::int64_t max);
     float Range(float min, float max) { return static_cast<float>(min + (static_cast<double>(max) - min) * Value()); }
-    // 0 to count - 1; throws when there is nothing to choose from.
+    // Draws from 0 to count - 1. Throws if `count` is 0.
     int Index(int count);
     // Draws a number of at least 0 and less than 1.
     double Value();

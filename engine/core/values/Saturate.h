@@ -4,7 +4,8 @@
 #include <limits>
 #include <type_traits>
 
-// Arithmetic on numbers from outside: results stop at the ends of their range instead of overflowing.
+// Arithmetic on numbers from outside the program: a result that is too large or small becomes the nearest one that fits, instead of
+// overflowing.
 namespace Com::Velquor::Saturate {
 
 constexpr std::int64_t Largest = std::numeric_limits<std::int64_t>::max();
@@ -25,7 +26,7 @@ constexpr std::int64_t Multiply(std::int64_t a, std::int64_t b) {
     return !__builtin_mul_overflow(a, b, &product) ? product : (a < 0) != (b < 0) ? Smallest : Largest;
 }
 
-// A signed whole number from any signed number; fractions are cut toward zero and NaN is 0.
+// Converts any signed number to a signed whole one. Fractions are cut off, and NaN gives 0.
 template <class To, class From> constexpr To Cast(From value) {
     static_assert(std::is_signed_v<To> && std::is_signed_v<From>);
     using Limits = std::numeric_limits<To>;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor {
 
-// The difference between two calls grows by the time that passes without frames, while the device sleeps or the game is in the background.
+// Call it twice: the difference is the time that passed without frames, while the device slept or the game was in the background.
 inline double StandstillSeconds() { return (DateTime::UtcNow() - DateTime::UnixEpoch()).TotalSeconds() - Clock::RealTime(); }
 
 }

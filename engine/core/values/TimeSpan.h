@@ -5,7 +5,8 @@
 
 namespace Com::Velquor {
 
-// A duration in ticks of 100 nanoseconds. If it is negative, so are all its components; sums saturate.
+// A duration in ticks of 100 nanoseconds. If it is negative, so are its days, hours and so on. A sum that is too large gives the largest
+// duration.
 class TimeSpan {
 public:
     static constexpr std::int64_t TicksPerMillisecond = 10'000;

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor {
 
-// Draws one of several by weight while it walks past them: each one that it takes replaces the one before.
+// Draws one of several items by weight in a single loop. Whenever `Takes` returns true, this item replaces the one taken before:
 //
 //     for (const Wedge& wedge : wedges)
 //         if (draw.Takes(wedge.weight)) drawn = &wedge;

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Pays a bought record, as no reels stop that would do so. Call it once, under the hold that `StartBought` has opened. Afterwards the logic
-// has the wins and jackpots, as after a spin.
+// Pays what a bought turn of the wheel has won. After a spin that happens when the reels stop, but a purchase turns no reels. Call it once,
+// while the machine is held. The logic then has the wins and jackpots, as after a spin.
 inline void PayBoughtWheel(BaseSlotsMachineView& machine) {
     machine.SetCurrentPayResultsList(machine.BaseGameLogicController()->ProcessResult());
     if (machine.IsFreeGameTriggered()) return;
@@ -13,7 +13,8 @@ inline void PayBoughtWheel(BaseSlotsMachineView& machine) {
     GetPlayerProgressivesDataService.Send(GameEngine::GameVersion());
 }
 
-// Returns `parameter`, for analytics. After a purchase, adds the multiplier that was bought, written with `format`.
+// For analytics: adds the multiplier that was bought to `parameter`, written with `format`. Without a purchase, returns `parameter`
+// unchanged.
 template <class Record> std::string WithHyperBonus(const std::string& parameter, const Record& data, const std::string& format) {
     if (!data.IsHyperBonus) return parameter;
     const std::string bought = Format(format, Format("{0}x", data.HyperBonusMultiplier));

@@ -11,7 +11,7 @@ COMPONENT(WheelResultsRenderer)
 
 namespace {
 
-// The pause before each message, and the time in which the win is counted.
+// The pause before each message. The win is also counted in this time.
 constexpr double PauseSeconds = 1;
 
 }
@@ -74,7 +74,7 @@ Routine WheelMachineView::ShowWheel(Delegate<void()> showResults) {
     if (const auto renderer = Cast<WheelResultsRenderer>(ResultsRenderer())) renderer->CheckMatchWinLine();
     ToggleWheelStage(false);
     co_await Seconds{PauseSeconds};
-    // Removes the line that is on display: the results end that display, but would leave its last line on the reels.
+    // Removes the highlight of the last winning line, which would otherwise stay on the reels.
     ResultsRenderer()->ClearAllSymbolsHighlights();
     showResults();
 }
@@ -92,7 +92,7 @@ Routine WheelMachineView::AwaitPress() {
     ToggleWheelButton(false);
 }
 
-// While the wheel's button can be pressed, the spin button does the same.
+// Enables or disables the wheel's button. While it is enabled, the spin button does the same.
 void WheelMachineView::ToggleWheelButton(bool isUsable) {
     wheelSpinButton->SetInteractable(isUsable);
     LendSpinButton(isUsable ? Delegate<void()>(this, [this] { wheelSpinButton->Click(); }) : nullptr);

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A message over the machine. It tells that the wheel is won or, if it has `winningsText`, what the wheel has paid.
+// A message over the machine. It says that the player has won the wheel or, if it has a `winningsText`, how much the wheel has paid.
 class WheelMessageView : public BaseSlotGameUISequenceView {
 public:
     void Tell(Ref<BaseSlotsMachineView> owner, std::int64_t winnings, Delegate<void()> done);
@@ -19,32 +19,32 @@ private:
 
     Ref<Animator> additionalSpinsAnimator;
     Ref<Label> winningsText;
-    // Whether the message stays for the usual time, not the short one.
+    // Whether the message closes only after the usual time, not after the short one.
     bool staysLong = false;
 
     OPTIONAL(winningsText)
     FIELDS(WheelMessageView, BaseSlotGameUISequenceView, additionalSpinsAnimator, winningsText, staysLong)
 };
 
-// A machine with a wheel beside its reels, which a spin of the standard game can win and the player starts. The prize is paid when the
-// reels stop, but the spin's wins are shown only after the wheel. Its settings are the title and "NumberOfWheelSpins", "WheelSpinTime",
-// "AutomaticWheelStartTime", "WheelLoopSoundId" and "WheelWinSoundId".
+// A machine with a wheel beside its reels. If a spin of the base game wins the wheel, the player starts it. The prize is already paid when
+// the reels stop, but the spin's wins are shown only after the wheel. The settings, with the machine's title before them, are
+// "NumberOfWheelSpins", "WheelSpinTime", "AutomaticWheelStartTime", "WheelLoopSoundId" and "WheelWinSoundId".
 class WheelMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override;
     void StartSpin() override;
     void OnAllReelsStopped() override;
 
-    // Whether the reply names a wedge that the wheel has.
+    // Whether the last spin has won the wheel. False if the wheel lacks the wedge that the reply names.
     bool WheelWon() const { return wheelView->Has(WonWedgeId()); }
 
 protected:
-    // The wedge that the spin has won; empty for none.
+    // The id of the wedge that the last spin has won. Empty if it hasn't won the wheel.
     std::string WonWedgeId() const { return Data<WheelSlotDataSTO>() ? Data<WheelSlotDataSTO>()->WheelWedgeVoId : ""; }
     virtual void PopulateWheel() = 0;
     virtual void HighlightWheelSymbols() { ResultsRenderer()->CelebrateFeature(); }
     virtual void ToggleWheelButton(bool isUsable);
-    // Fills the wheel with the wedges of its table. Returns the rows in the order of the wedges.
+    // Gives the wheel a wedge for each row of the table. Returns the rows in the order of the wedges.
     template <class Row> List<Ptr<Row>> LayWheel() {
         auto rows = GameEngine::GetVOList<Row>();
         rows.Sort([](const auto& a, const auto& b) { return a->Index < b->Index; });
@@ -56,7 +56,7 @@ protected:
 
 private:
     Routine ShowWheel(Delegate<void()> showResults);
-    // Waits until the player presses the wheel's button or the spin button. With auto spins the wheel starts by itself.
+    // Waits until the player presses the wheel's button or the spin button. With auto spins, goes on after a while without him.
     Routine AwaitPress();
     Routine TurnWheel();
     void ToggleWheelStage(bool isForward);
@@ -64,19 +64,19 @@ private:
     Ref<WheelMessageView> wheelIntroView, wheelOutroView;
     Ref<Button> wheelSpinButton;
     Ref<SceneObject> reelDimmer;
-    // Has the bool "IsForward", which is true while the wheel is in front of the reels.
+    // Must have the bool "IsForward", which is true while the wheel stands over the reels.
     Ref<Animator> wheelStage;
 
     FIELDS(WheelMachineView, BaseSlotsMachineView, wheelView, wheelIntroView, wheelOutroView, wheelSpinButton, reelDimmer, wheelStage)
 };
 
-// `CheckMatchWinLine` shows the winning lines while a wheel's prize is counted.
+// With `CheckMatchWinLine`, the winning lines are already shown while the wheel's prize is counted.
 class WheelResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void CheckMatchWinLine();
 
 protected:
-    // False if one of the wins pays nothing, as is the case for a wheel's symbols.
+    // Whether all wins pay something. The wheel's symbols are listed as a win that pays nothing.
     bool DoesEachWinPay() const {
         return CurrentPayResult().All([](const Ptr<SlotPayResult>& result) { return result->FinalPay > 0; });
     }
@@ -84,7 +84,7 @@ protected:
     FIELDS(WheelResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// For a machine with a single line. For some wins, highlights only the symbols that have won them, and only once.
+// For a machine with a single line. For some wins, such as cherries, highlights only the symbols that have won, not the whole line.
 class CustomPayResultsRenderer : public WheelResultsRenderer {
 public:
     void OnSpinStopped() override;

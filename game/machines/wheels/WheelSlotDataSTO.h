@@ -3,9 +3,8 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A reply of a WheelMachineView.
 struct WheelSlotDataSTO : BaseSlotDataSTO {
-    // Empty unless the spin has won the wheel.
+    // The wedge at which the wheel stops. Empty if the spin hasn't won the wheel.
     std::string WheelWedgeVoId;
 
     FIELDS(WheelSlotDataSTO, BaseSlotDataSTO, WheelWedgeVoId)

@@ -2,15 +2,15 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/machine/CollectWin.h"
 
-// Steps that the shows of most wheels have.
+// What most machines with a wheel do after it has turned.
 namespace Com::Velquor::Corvane {
 
-// Logs that the wheel lacks the won wedge. The player loses nothing, as the prize is already paid and is counted like any win.
+// Logs that the wheel lacks the wedge that the reply names. The player still gets the prize, but doesn't see the wheel turn to it.
 inline void LogMissingWedge(const BaseSlotsMachineView& machine, std::string_view wedgeId) {
     GameEngine::LogError("The wheel of [{0}] has no wedge [{1}]", machine.Title(), wedgeId);
 }
 
-// Adds a prize that the wheel has already told to the win meter. Nothing celebrates it again.
+// Adds the prize, which the wheel has already shown, to the balance and the win meter. It isn't celebrated again.
 inline void CountToldPrize(const BaseSlotsMachineView& machine, std::int64_t sum, double seconds) {
     if (sum < 1) return;
     CollectWin(machine, sum);
@@ -18,7 +18,7 @@ inline void CountToldPrize(const BaseSlotsMachineView& machine, std::int64_t sum
     machine.ResultsRenderer()->NoteCelebrated(sum);
 }
 
-// Lets the coins of a spin's last prize fly to the top bar. The next auto spin waits for them.
+// Lets the coins of the wheel's prize fly to the top bar. With auto spins, the next spin waits for them.
 inline void FlyLastPrize(BaseSlotsMachineView& machine, std::int64_t amount) {
     const float seconds = CollectWin(machine, amount);
     if (machine.IsAutoSpin()) CallAfter(seconds, machine.Hold("the prize's coins", {}));

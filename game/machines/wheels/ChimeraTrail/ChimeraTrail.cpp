@@ -10,7 +10,7 @@
 
 namespace Com::Velquor::Corvane::ChimeraTrail {
 
-// Shows how many free spins each of the three wilds would bring, and the progress to one more.
+// The meters of the three wilds. Each shows how many free spins the wild wins now, and fills until one more is added.
 class ChimeraTrailFreeSpinMeterView : public BaseViewComponent {
 public:
     static constexpr int Wilds = ChimeraTrailSpinsInfo::Wilds;
@@ -23,7 +23,7 @@ public:
 
     void UpdateMeter(const Ptr<const ChimeraTrailSlotDataSTO>& data, const ChimeraTrailSpinsInfo& meters) {
         const auto& settings = GameSettings();
-        const bool isNews = std::exchange(shownRecord, data) != data; // false after a change of bet, as no meter has grown then
+        const bool isNews = std::exchange(shownRecord, data) != data; // false if only the bet has changed, as no meter has grown then
         const bool levelsUp[] = {data->LevelUpFreeSpinWild1, data->LevelUpFreeSpinWild2, data->LevelUpFreeSpinWild3};
         for (int wild = 0; wild < Wilds; ++wild) {
             if (isNews && levelsUp[wild]) {
@@ -64,8 +64,8 @@ private:
            freeSpinCounterTexts)
 };
 
-// Has symbols that count several times, three meters of free spins, and a wheel. Free spins won on the wheel are shown before the spin's
-// wins. Coins are shown in the step that counts these wins.
+// Has symbols that count several times, three meters of free spins, and a wheel. If the wheel wins free spins, it turns before the spin's
+// wins are shown. If it wins coins, it turns when these wins are counted.
 class ChimeraTrailMachineView : public BaseSlotsMachineView {
 public:
     static constexpr int CreditCountMS = 2500;
@@ -97,7 +97,8 @@ public:
         if (wonWedge) endWheel = Hold("the wheel", {this, &ChimeraTrailMachineView::OnWheelSpinComplete});
         if (!wonWedge || HasWonCredits()) return Base::OnAllReelsStopped();
         ResultsRenderer()->CelebrateFeature();
-        CallAfter(ResultsRenderer()->CelebrationSeconds, {this, [this] { EndOldWin(*this); }}); // while the wheel hides the reels
+        // Clears the old win from the reels while the wheel hides them.
+        CallAfter(ResultsRenderer()->CelebrationSeconds, {this, [this] { EndOldWin(*this); }});
         StartWheelSequence();
     }
 
@@ -148,7 +149,7 @@ private:
     FIELDS(ChimeraTrailMachineView, BaseSlotsMachineView, wheelView, meterView)
 };
 
-// If the wheel has won coins, shows it in place of counting the wins.
+// If the wheel has won coins, turns it instead of counting the spin's wins. Its coins are counted afterwards.
 class ChimeraTrailResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     void ExecuteMatchesWins() override {
@@ -160,7 +161,7 @@ protected:
     FIELDS(ChimeraTrailResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// Shows the free game's wild beside its spins.
+// The free game's opening message. Beside the number of spins, it shows the wild with which they are played.
 class ChimeraTrailFreeIntroSequenceView : public BaseFreeGameIntroSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

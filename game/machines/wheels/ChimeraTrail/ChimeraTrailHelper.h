@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Corvane::ChimeraTrail::ChimeraTrailHelper {
 
-// Ids on the strips end in "_X". Returns the id for this spin: "CHT_AA_X" may be "CHT_AA_2", which counts twice. For wilds, the number is
-// `level`.
+// A symbol can count several times in a spin. The strips' ids end in "_X", which this replaces by the number: "CHT_AA_2" for "CHT_AA_X"
+// counts twice. For wilds, the number is `level`.
 std::string GetSplitSymbol(const ChimeraTrailSlotDataSTO& data, const std::string& symbolId, int level = 1);
 
 }

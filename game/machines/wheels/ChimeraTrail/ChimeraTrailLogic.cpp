@@ -12,7 +12,7 @@ std::string ChimeraTrailHelper::GetSplitSymbol(const ChimeraTrailSlotDataSTO& da
     const auto row = RowNamed<ChimeraTrailSplitSymbolsWeightVO>(data.SplitSymbolVoId);
     int number = 1;
     if (const std::optional<int> column = row ? row->Column(symbolId) : std::nullopt) {
-        // For a wild the number is the free game's level, or 1 without a level.
+        // For a wild, the number is the level of the free game, or 1 if there is none.
         number = Text::Contains(symbolId, "WR") ? std::max(level, 1) : *column;
         if (const List<std::string> cheat = Text::Split(data.CheatChimeraTrailVariableSymbol, '&');
             cheat.Count() > 1 && Text::Contains(symbolId, cheat[0]))
@@ -21,7 +21,8 @@ std::string ChimeraTrailHelper::GetSplitSymbol(const ChimeraTrailSlotDataSTO& da
     return Text::Replace(symbolId, "_X", Format("_{0}", number));
 }
 
-// In the base game all wilds count as "_1", although the reels already draw the wild of a free game that the spin has won.
+// Replaces each symbol by the one that says how often it counts. In the base game, wilds always count as "_1". If the spin has won a free
+// game, the reels already draw that game's wild.
 template <class Mode> class SplitLogic : public Mode {
 public:
     using Mode::Mode;

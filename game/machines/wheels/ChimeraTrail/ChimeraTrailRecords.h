@@ -8,14 +8,15 @@ namespace Com::Velquor::Corvane {
 
 struct ChimeraTrailWedgesInfoVO : BaseValueObject {
     int Index = 0;
-    // The wedge has one of these: so many times the bet, a number of free spins, or the wild whose meter's free spins it awards.
+    // What the wedge wins. Only one of these is set: a multiple of the bet, a number of free spins, or the number of the wild whose meter
+    // says how many free spins.
     std::int64_t Credits = 0;
     int FreeSpins = 0, FreeSpinsLevel = 0;
 
     FIELDS(ChimeraTrailWedgesInfoVO, BaseValueObject, Index, Credits, FreeSpins, FreeSpinsLevel)
 };
 
-// How many times each symbol counts in one spin. The columns have the symbols' ids.
+// How often each symbol counts in a spin. The columns are named after the symbols' ids.
 struct ChimeraTrailSplitSymbolsWeightVO : BaseValueObject {
     int Index = 0;
     int CHT_WR_X = 1, CHT_S1_X = 1, CHT_S2_X = 1, CHT_S3_X = 1, CHT_S4_X = 1, CHT_S5_X = 1;
@@ -37,11 +38,11 @@ struct ChimeraTrailSplitSymbolsWeightVO : BaseValueObject {
 
 namespace Backend {
 
-// The three meters of one bet: the free spins that each wild would give now, and the spins made towards one more.
+// The meters of the three wilds, for one bet: how many free spins each wild wins now, and how many paid spins count toward one more.
 struct ChimeraTrailSpinsInfo {
     static constexpr int Wilds = 3;
 
-    // `wild` is 0 to 2.
+    // `wild` is the wild's number, from 0 to 2.
     int FreeSpinsCount(int wild) const { return std::array{FreeSpinsCountWild1, FreeSpinsCountWild2, FreeSpinsCountWild3}.at(wild); }
     int& FreeSpinsCount(int wild) { return *std::array{&FreeSpinsCountWild1, &FreeSpinsCountWild2, &FreeSpinsCountWild3}.at(wild); }
     int SpinsCount(int wild) const { return std::array{SpinsCountWild1, SpinsCountWild2, SpinsCountWild3}.at(wild); }
@@ -63,14 +64,15 @@ struct ChimeraTrailSpinsInfoMap {
 
 struct ChimeraTrailSlotDataSTO : BaseSlotDataSTO {
     int HyperBonusMultiplier = 0;
-    // The row that says how many times each symbol counts. Without it, each counts once.
+    // The row that says how often each symbol counts in this spin. If it is empty, each counts once.
     std::string SplitSymbolVoId;
-    // `InitialSpinsInfo` has the meters before the wheel has used up one of them, and `SpinsInfoMap` those of all bets afterwards.
+    // When the wheel wins a meter's free spins, that meter starts again. `InitialSpinsInfo` has the meters of this bet before that,
+    // `SpinsInfoMap` those of all bets afterwards.
     Ptr<ChimeraTrailSpinsInfo> InitialSpinsInfo;
     Ptr<ChimeraTrailSpinsInfoMap> SpinsInfoMap;
     bool LevelUpFreeSpinWild1 = false, LevelUpFreeSpinWild2 = false, LevelUpFreeSpinWild3 = false;
     std::string WheelWedgeVoId;
-    // The number of the free game's wild, from 1. Less than 1 for none.
+    // With which wild the free game is played, from 1 to 3. Less than 1 if there is no free game.
     int FreeSpinsLevel = 0;
     // For tests: "S1&2" lets that symbol count twice.
     std::string CheatChimeraTrailVariableSymbol;

@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane::ChimeraTrail {
 
-// A wedge with a multiple of the bet, with free spins, or with a wild and the free spins of its meter.
+// A wedge of the wheel. It shows a multiple of the bet, a number of free spins, or a wild with the free spins on its meter.
 class ChimeraTrailWheelWedgeView : public BandWedgeView {
 public:
     void ShowRow(const Ptr<ChimeraTrailWedgesInfoVO>& row, const ChimeraTrailSpinsInfo& meters);
@@ -25,7 +25,7 @@ private:
     FIELDS(ChimeraTrailWheelWedgeView, BandWedgeView, creditTile, freeSpinsTile, spinLevelTile, creditText, freeSpinsText, spinLevelTexts)
 };
 
-// The wheel. A wedge with a wild shows the free spins that the wild's meter has at this bet.
+// The wheel. Wedges with a wild show how many free spins the wild's meter has at this bet.
 class ChimeraTrailWheelView : public BandWheelView {
 public:
     void StartSequence(int wonIndex, const ChimeraTrailSpinsInfo& ofBet, Delegate<void()> done);

@@ -18,8 +18,8 @@ CONFIG_TABLE(CorvaneWheelSymbolsInfo, CorvaneWheelSymbolInfoVO)
 using CorvaneWheelSlotDataSTO = DialSlotDataSTO;
 MACHINE(CorvaneWheel)
 
-// Three reels with one line, and two wheels. `orrery`, above the reels, shows what the other one would pay at the chosen bet, and reacts as
-// the reels stop. `wheelView` comes forward if it is won. It only shows the prize, which is then counted like any win.
+// Three reels with one line, and two wheels with the same prizes. `orrery`, above the reels, only shows what can be won at the chosen bet,
+// and turns a little as each reel stops. If the player wins the wheel, `wheelView` comes forward and turns to the prize.
 class CorvaneWheelMachineView : public DialMachineView {
 public:
     static constexpr int Slices = 12;
@@ -37,8 +37,8 @@ public:
         TellPrizes();
     }
 
-    // Each reel that stops turns `orrery` by a wedge. As long as all stopped reels show the wheel's symbol, it turns much further and comes
-    // nearer.
+    // Each reel that stops turns `orrery` by one wedge. If the wheel can still be won, as all stopped reels show its symbol, `orrery` turns
+    // much further and comes nearer.
     void OnReelStopped(Ref<IReelView> reel) override {
         const int stopped = reel->ReelNumber() + 1;
         const bool canStillBeWon = ActiveController()->NumberOfScattersInPreceedingReels(reel->ReelNumber(), true) == stopped;
@@ -47,7 +47,7 @@ public:
         Base::OnReelStopped(std::move(reel));
     }
 
-    // Keeps the jackpot's meter dark until the wheel has shown that it wins the jackpot.
+    // If the wheel wins a jackpot, keeps the jackpot's meter dark until the wheel has shown that.
     void DispatchJackpotWonEvent() override {
         Base::DispatchJackpotWonEvent();
         if (wonWheelSpin) Meters()->LightsOff();

@@ -27,8 +27,8 @@ WheelLevel WheelLevelOf(std::string_view tier) {
     return WheelLevel::None;
 }
 
-// Three reels, whose eggs win spins of a silver, gold or platinum wheel. Such spins can also be bought. Those are paid only when the wheel
-// has stopped.
+// Three reels on which eggs win spins of a wheel, in silver, gold or platinum. The player can also buy such spins, and is then paid only
+// after the wheel has stopped.
 class EmberHawkMachineView : public DialMachineView {
 public:
     void OnPopulate() override {
@@ -90,10 +90,10 @@ private:
     FIELDS(EmberHawkMachineView, DialMachineView, wheelSequenceView)
 };
 
-// Pauses the top bar's notifications from a purchase until its wheel has stopped.
+// The popup that sells spins of the wheel. From the purchase until the wheel has stopped, the top bar shows no notifications.
 class EmberHawkHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
-    // Ends the pause of the notifications, as this is also called after a purchase has failed.
+    // Lets the top bar show notifications again, as this function is also called after a purchase has failed.
     void Populate(Ref<BaseSlotsMachineView> machine) override {
         Base::Populate(std::move(machine));
         Cast<EmberHawkMachineView>(machineView)->PauseNotifications(false);

@@ -6,11 +6,11 @@ namespace Com::Velquor::Corvane::EmberHawk {
 
 ENUM(WheelLevel, None, Silver, Gold, Platinum)
 
-// The level with this name, in small or capital letters. `None` for any other text.
+// The `WheelLevel` with this name, in small or capital letters. `None` for any other text.
 WheelLevel WheelLevelOf(std::string_view tier);
 
 struct EmberHawkWedgeInfoVO : CreditWedgeInfoVO {
-    // The name of the `WheelLevel` whose wheel has this wedge.
+    // Which of the wheels has this wedge: the name of a `WheelLevel`.
     std::string Tier;
 
     FIELDS(EmberHawkWedgeInfoVO, CreditWedgeInfoVO, Tier)

@@ -10,7 +10,7 @@ struct EmberHawkSlotDataSTO : BaseSlotDataSTO {
         return sum;
     }
 
-    // For each spin of the wheel, its wedge and what that pays.
+    // For each spin of the wheel: the wedge at which it stops, and the coins that this wedge pays.
     List<std::string> WedgeInfoVOIdList;
     List<std::int64_t> WheelWinsList;
     std::int64_t TotalEarningExcludingJP = 0;

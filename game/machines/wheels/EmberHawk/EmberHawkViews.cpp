@@ -23,7 +23,8 @@ void EmberHawkResultsRenderer::ExecuteMatchesWins() {
     Base::ExecuteMatchesWins();
 }
 
-// After a large win on the reels, the winning symbols swing like those of a feature. There is no coin shower.
+// A large win on the reels gets no coin shower on this machine. Instead its symbols leap and swing, as elsewhere only those that win a
+// feature do.
 void EmberHawkResultsRenderer::HighlightAllWinningSymbols(bool playSounds) {
     Base::HighlightAllWinningSymbols(playSounds);
     if (IsWheelDue() || Logic()->CurrentSpinWinMultiplier() < LargeWinBets) return;
@@ -32,7 +33,7 @@ void EmberHawkResultsRenderer::HighlightAllWinningSymbols(bool playSounds) {
             if (const auto symbol = reel->GetSymbolView(row); symbol->IsWinning()) symbol->Ring(true);
 }
 
-// Shows one win of the wheel, with the tune for this win alone.
+// Adds one win of the wheel to the win meter, and plays the tune for an amount of this size.
 void EmberHawkResultsRenderer::TellWheelWin(std::int64_t amount, bool isJackpot, Delegate<void()> done) {
     StopWinTuneAudio();
     isJackpotWedge = isJackpot;
@@ -45,7 +46,7 @@ void EmberHawkResultsRenderer::OnWheelSequenceStopped(ResultStepEnum step) {
     isJackpotWedge = false;
     Withhold(0);
     KeepWinsTextAt(Machine().Data<EmberHawkSlotDataSTO>()->TotalWinnings());
-    // Starts the music again, which the tune of a large win has stopped.
+    // Plays the machine's music again, as the tune of a large win may have stopped it.
     Machine().SwitchGameAudio(Machine().ActiveSlotsConfigVO()->AudioConfigVO());
     OverwriteCurrentStep(step);
     Machine().StatsView()->AnimateCurrencyById(Logic()->CurrencyId(), seconds);
@@ -117,7 +118,7 @@ void EmberHawkWheelSequenceView::ShowReward() {
     wheel->DoRewardSequence(win, RewardCountSeconds);
 }
 
-// Lets the player go on. A jackpot goes on by itself when its coin shower is over.
+// After a prize of coins, the player can go on. After a jackpot, the wheel goes on by itself when the coin shower is over.
 void EmberHawkWheelSequenceView::OnRewardCounted() {
     if (!wheel->IsJackpot(data->WedgeInfoVOIdList[currentSpin])) Ready(ShortAutoDismissMS())();
 }

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::EmberHawk {
 
-// Adds the wheel's wins to the win meter one by one. The other results come after that.
+// Adds the wheel's wins to the win meter one by one. Only then shows the other results of the spin.
 class EmberHawkResultsRenderer : public DialResultsRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override;
@@ -20,7 +20,7 @@ public:
 
 protected:
     void ExecuteMatchesWins() override;
-    // Only a mystery jackpot of the reels or a jackpot of the wheel has a message.
+    // Only a jackpot has a message: a mystery jackpot, or one that the wheel has won.
     bool HasMessage() const override { return isJackpotWedge || Machine().HasMysteryJackpotWins(); }
 
 private:
@@ -31,7 +31,7 @@ private:
     FIELDS(EmberHawkResultsRenderer, DialResultsRenderer)
 };
 
-// The ribbon that praises a large win on the reels, until the next spin.
+// A ribbon that praises a large win on the reels, with the words that the game has for its size. It stays until the next spin.
 class EmberHawkPraise : public Component {
 protected:
     void OnEnable() override;
@@ -46,7 +46,7 @@ private:
     FIELDS(EmberHawkPraise, Component, ribbon, words)
 };
 
-// The wheel in silver, gold or platinum. Also shows which of its spins this is, and what the spin has won.
+// The wheel in silver, gold or platinum. If the player has won several spins of it, shows which one this is.
 class EmberHawkWheelView : public CreditWheelView {
 public:
     void StartFeature(WheelLevel tier, Delegate<void()> whenAppeared);
@@ -60,7 +60,8 @@ private:
     FIELDS(EmberHawkWheelView, CreditWheelView, remainingSpinsText, remainingSpinsContainer)
 };
 
-// The whole show of a won or bought wheel: how many spins it has, each spin with its win, and the sum of these wins.
+// Shows a won or bought wheel from start to end: a message with the number of its spins, each spin with its win, and a message with the
+// sum.
 class EmberHawkWheelSequenceView : public BaseSlotGameUISequenceView {
 public:
     enum class Step { Start, Intro, WheelStart, WheelSpin, Reward, DismissReward, Outro, Finish };

@@ -16,7 +16,7 @@ using GrandCoinSlotDataSTO = OfferSlotDataSTO;
 MACHINE(GrandCoin)
 CONFIG_TABLE(GrandCoinFeatureStopsInfo, GrandCoinFeatureStopsInfoVO)
 
-// Three reels with one line, under a board of prizes. A coin on the third reel wins the offer game, which is played on that board.
+// Three reels with one line, below a board with twelve prizes. A coin on the third reel wins the offer game, which is played on that board.
 class GrandCoinMachineView : public BaseSlotsMachineView {
 public:
     static constexpr int CoinReel = 2;
@@ -51,13 +51,13 @@ public:
         lights.Show(MachineStates::Spin);
     }
 
-    // Lights the win before the base step: without a win, the spin's results already end there.
+    // If there is a win, turns on the lights first: for other spins, the base function may already end the display of the results.
     void PreOnAllReelsStopped() override {
         if (Data()->MatchesWins > 0 || IsGrandCoinFeatureWon()) lights.Show(MachineStates::Win);
         Base::PreOnAllReelsStopped();
     }
 
-    // The player can't leave the machine between the stop of the reels and the offer game.
+    // If the spin has won the offer game, the player can't leave the machine before it.
     bool BlockCriticalButtons() const override { return IsGrandCoinFeatureWon(); }
 
     void OnResultRenderCompleted() override {
@@ -143,7 +143,7 @@ private:
            reelDividerAnimators, frameLightAnimators, logoGlowAnimator)
 };
 
-// For a win with cherries, highlights only the cherries. The wilds are animated, but not highlighted.
+// If cherries win, highlights only the cherries. Wilds in that win are animated, but not highlighted.
 class GrandCoinResultsRenderer : public CustomPayResultsRenderer {
 public:
     static constexpr std::string_view Cherry = "GRC_CH", Wild = "GRC_Wild";

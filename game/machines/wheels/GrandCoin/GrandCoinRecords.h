@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A prize on the board: credits, or a multiplier.
+// A prize on the board: coins at bet multiplier 1, or a multiplier.
 struct GrandCoinFeatureStopsInfoVO : BaseValueObject {
     int Index = 0;
     bool IsMultiplier = false;

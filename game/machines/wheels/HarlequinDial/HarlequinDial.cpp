@@ -20,7 +20,7 @@ CONFIG_TABLE(HarlequinDialSymbolsInfo, HarlequinDialSymbolInfoVO)
 using HarlequinDialSlotDataSTO = DialSlotDataSTO;
 MACHINE(HarlequinDial)
 
-// The harlequin tumbles beside the wheel while it turns, and laughs when it stops.
+// The wheel, with a harlequin beside it, who tumbles while the wheel turns and laughs when it stops.
 class HarlequinDialWheelView : public CreditWheelView {
 public:
     void DoSpinSequence(const std::string& wedgeId, Delegate<void()> done) override {
@@ -43,7 +43,7 @@ private:
     FIELDS(HarlequinDialWheelView, CreditWheelView, spinningHarlequin, laughingHarlequin)
 };
 
-// Says that the wheel is won.
+// The message that the player has won the wheel.
 class HarlequinDialWheelSequenceView : public BaseSlotGameUISequenceView {
 public:
     void StartSequence(Ref<BaseSlotsMachineView> owner) override {
@@ -73,7 +73,7 @@ private:
     FIELDS(HarlequinDialWheelSequenceView, BaseSlotGameUISequenceView, messageAnimator)
 };
 
-// Three reels with lights, and a wheel that is shown before the spin's win is counted.
+// Three reels with lights, and a wheel. If the wheel is won, it turns before the spin's win is counted.
 class HarlequinDialMachineView : public DialMachineView {
 public:
     bool IsValidComponent() override { return reelLightControllers.Count() == 3 && Base::IsValidComponent(); }
@@ -132,7 +132,6 @@ void HarlequinDialWheelSequenceView::ExecuteOnSequenceCompleteLogic() {
     Cast<HarlequinDialMachineView>(OwnerMachineView())->OnWheelSequenceComplete();
 }
 
-// Turns the wheel before it counts the win.
 class HarlequinDialResultsRenderer : public DialResultsRenderer {
 protected:
     void ExecuteMatchesWins() override {

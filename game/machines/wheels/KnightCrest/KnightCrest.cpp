@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane::KnightCrest {
 
-// Shows the wilds as double on the reels that the previous reply has named.
+// On some reels, the wilds are double in the next spin. The reply names these reels in advance.
 class KnightCrestBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
@@ -33,7 +33,7 @@ MACHINE(KnightCrest, KnightCrestBaseGameLogicController, BaseFreeGameLogicContro
 CONFIG_TABLE(KnightCrestWildMultiplierWeights, KnightCrestWildMultiplierWeightVO)
 CONFIG_TABLE(KnightCrestWheelsWeights, KnightCrestWheelsWeightsVO)
 
-// Five reels. In the free game it is night, and spins may win a shield: a wheel that multiplies the spin's wins.
+// Five reels. In the free game it is night, and a spin may win a shield. That is a wheel which multiplies the spin's wins.
 class KnightCrestMachineView : public BaseSlotsMachineView {
 public:
     static constexpr float BackgroundSeconds = 2;
@@ -93,7 +93,7 @@ private:
     FIELDS(KnightCrestMachineView, BaseSlotsMachineView, shieldSpinSequenceView, baseGameBG, freeGameBG)
 };
 
-// If the spin has won a shield, shows it in place of the collection step.
+// If the free spin has won a shield, turns it before the other results are shown.
 class KnightCrestResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     void ExecuteCollectionSequence() override {

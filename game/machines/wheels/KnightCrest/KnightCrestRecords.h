@@ -13,9 +13,9 @@ struct KnightCrestWildMultiplierWeightVO : BaseValueObject {
     FIELDS(KnightCrestWildMultiplierWeightVO, BaseValueObject, Reels)
 };
 
-// A field of one of the three shields.
+// One field of a shield, which turns like a wheel.
 struct KnightCrestWheelsWeightsVO : BaseValueObject {
-    // The shield that has this field, as a `KnightCrestShieldSpinEnum`.
+    // Which of the three shields has this field, as a number of `KnightCrestShieldSpinEnum`.
     int NumberOfWilds = 0;
     std::int64_t Multiplier = 0;
     bool Jackpot = false;
@@ -29,10 +29,10 @@ struct KnightCrestWheelsWeightsVO : BaseValueObject {
 namespace Com::Velquor::Corvane::Backend {
 
 struct KnightCrestSlotDataSTO : BaseSlotDataSTO {
-    // The row that says on which reels wilds are double in the next spin of the base game.
+    // The row that says on which reels the wilds will be double in the next spin of the base game.
     std::string DoubleWildVOId;
     int SpinMultiplier = 0;
-    // Empty unless a free spin has won a shield spin.
+    // The field at which the shield stops. Empty unless this free spin has won a shield.
     std::string ShieldSpinVOId;
 
     FIELDS(KnightCrestSlotDataSTO, BaseSlotDataSTO, DoubleWildVOId, SpinMultiplier, ShieldSpinVOId)

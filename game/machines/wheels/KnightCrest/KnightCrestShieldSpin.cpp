@@ -20,7 +20,7 @@ KnightCrestShieldSpinEnum TypeOfShield(const KnightCrestWheelsWeightsVO& row) {
     return row.NumberOfWilds >= int(Bronze) && row.NumberOfWilds <= int(Gold) ? KnightCrestShieldSpinEnum(row.NumberOfWilds) : None;
 }
 
-// 0 for bronze, 1 for silver and 2 for gold, also if the row names no shield.
+// Which picture the row's shield has: 0 for bronze, 1 for silver and 2 for gold. Also 2 if the row names no shield.
 int MetalOf(const KnightCrestWheelsWeightsVO& row) { return int(TypeOfShield(row) == None ? Gold : TypeOfShield(row)) - int(Bronze); }
 
 }
@@ -68,7 +68,7 @@ Timetable::Rows KnightCrestShieldSpinSequenceView::CreateTimetable() {
                  {Step::Awarded, AfterAnimation(), Ready()},          {Step::Spin, At(0), Trigger(awardedAnimator, "Dismiss")},
                  {Step::Spin, At(0), {this, &View::HideNextButton}},  {Step::Spin, AfterAnimation(), Active(awardedAnimator, false)},
                  {Step::Spin, Then(0), {this, &View::SpinShield}},    {Step::Finish, At(0), {this, [this] { shield->Close(); }}}};
-    // A jackpot needs no message here, as the spin's results celebrate it.
+    // The amount gets a message, but not if it is a jackpot, which the spin's results celebrate.
     if (spinVO->Jackpot) {
         rows.AddRange({{Step::Results, At(0), Next()}, {Step::Finish, At(ShieldLeaveSeconds), {this, &View::HideParts}}});
     } else {

@@ -7,13 +7,14 @@ namespace Com::Velquor::Corvane::KnightCrest {
 // A round shield with multipliers on it, which turns like a wheel. There is one in bronze, one in silver and one in gold.
 class KnightCrestShieldView : public WheelStageView {
 public:
-    // Shows the shield that has this field. Once it has appeared, turns it to the field, a second for each turn.
+    // Shows the shield that has the field `won`. Once the shield has appeared, turns it to that field, with one second for each turn.
     void Spin(const KnightCrestWheelsWeightsVO& won, Delegate<void()> done);
 
     FIELDS(KnightCrestShieldView, WheelStageView)
 };
 
-// Tells which shield is won, turns it, and then tells what the free spin has paid with it, unless that is a jackpot.
+// Says which shield the free spin has won, turns it, and then says how much the spin pays with its multiplier. A jackpot is told by the
+// spin's results instead.
 class KnightCrestShieldSpinSequenceView : public BaseSlotGameUISequenceView {
 public:
     enum class Step { Start, Awarded, Spin, Results, Finish };
@@ -35,7 +36,7 @@ private:
     Ref<KnightCrestShieldView> shield;
     Ref<Animator> awardedAnimator, resultsAnimator;
     Ref<Label> awardedText, resultsText, sumText, rewardsNumberText;
-    // Bronze, silver and gold.
+    // The pictures of the bronze, the silver and the gold shield.
     List<Ref<SceneObject>> awardedShields;
 
     FIELDS(KnightCrestShieldSpinSequenceView, BaseSlotGameUISequenceView, shield, awardedAnimator, resultsAnimator, awardedText,

@@ -22,7 +22,7 @@ struct LuckDialWedgesInfoVO : BaseValueObject {
     FIELDS(LuckDialWedgesInfoVO, BaseValueObject, Index, Multiplier, WedgeColor, Rotation)
 };
 
-// A spin costs one credit. With the double bet it costs two, and two more symbols are wild.
+// An ordinary spin costs one credit. A spin with the double bet costs two, and two more symbols are wild in it.
 class LuckDialBaseGameLogicController : public SideBetLogic<> {
 public:
     using SideBetLogic::SideBetLogic;
@@ -51,7 +51,7 @@ public:
 MACHINE(LuckDial, LuckDialBaseGameLogicController)
 CONFIG_TABLE(LuckDialWedgesInfo, LuckDialWedgesInfoVO)
 
-// Switches the double bet on and off. There is a button for each of the two states, and only that of the present one is shown.
+// Switches the double bet on and off. There is one button for each state, and only one of them is shown.
 class LuckDialAdditionalBetToggleButton : public SideBetSelector {
 public:
     void Populate(Ref<BaseSlotsMachineView> machine) override {
@@ -83,8 +83,8 @@ private:
     FIELDS(LuckDialAdditionalBetToggleButton, SideBetSelector, doubleBetOnButton, doubleBetOffButton, betTexts)
 };
 
-// Three reels with one line, beside their pay table and a wheel. Only a double bet can win the wheel. With that bet, a ladybird runs around
-// the wheel as the reels stop.
+// Three reels with one line, and beside them their pay table and a wheel. The wheel can only be won with the double bet. With that bet, a
+// ladybird runs around the wheel as the reels stop.
 class LuckDialMachineView : public WheelMachineView {
 public:
     void OnPopulate() override {
@@ -153,7 +153,7 @@ private:
            secondCreditBetOverlay, wheelOverlay, runner, wheelButtonGlow, wheelLights, wheelLap)
 };
 
-// If the wheel's symbol or cherries win, highlights only those symbols, and the wilds that stand for cherries.
+// For a win of cherries or of the wheel's symbol, highlights only these symbols, and wilds that count as cherries.
 class LuckDialResultsRenderer : public CustomPayResultsRenderer {
 protected:
     bool IsCustomPay(std::string_view matchSymbol) const override { return matchSymbol == "LUD_SP" || matchSymbol == "LUD_CH"; }

@@ -19,8 +19,8 @@ Ptr<NeonBayDialWedgesInfoVO> WonWedgeOf(const NeonBayDialSlotDataSTO& data) {
 
 }
 
-// The strips have a placeholder for wilds with a multiplier. It shows the wild that the reply names, or else the one with the lowest
-// multiplier.
+// The strips have a placeholder for wilds with a multiplier. The reply says which wild it shows. If it names none, that is the wild with
+// the lowest multiplier.
 template <class Mode> class WithMultiplierWilds : public Mode {
 public:
     using Mode::Mode;
@@ -33,7 +33,7 @@ protected:
     }
 };
 
-// Tells analytics what the wheel has paid.
+// Tells analytics how much the wheel has paid.
 class NeonBayDialBaseGameLogicController : public WithMultiplierWilds<BaseGameLogicController> {
 public:
     using WithMultiplierWilds::WithMultiplierWilds;
@@ -45,7 +45,7 @@ public:
     }
 };
 
-// Tells analytics the level of the free game.
+// Tells analytics the wilds' multiplier in the free game.
 class NeonBayDialFreeGameLogicController : public WithMultiplierWilds<BaseFreeGameLogicController> {
 public:
     using WithMultiplierWilds::WithMultiplierWilds;
@@ -59,8 +59,8 @@ public:
 MACHINE(NeonBayDial, NeonBayDialBaseGameLogicController, NeonBayDialFreeGameLogicController)
 CONFIG_TABLE(NeonBayDialWedgesInfo, NeonBayDialWedgesInfoVO)
 
-// Has a wheel, and three meters of free spins, which grow each time the wheel turns. In the free games wilds stick. If a spin has won the
-// wheel, the prize is paid before it turns; after a purchase, it is paid when the wheel has stopped.
+// The wheel wins a multiple of the bet, or free spins of one of three levels. Each level has a meter with its number of free spins, which
+// grows each time the wheel turns. In the free games, wilds stick.
 class NeonBayDialMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -88,7 +88,7 @@ public:
         previousFSState = CurrentFSState();
     }
 
-    // Only the first, third and fifth reel have the wheel's symbol.
+    // Only the first, third and fifth reel have the wheel's symbol, so only they may turn longer for it.
     bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const override {
         return reelIndex % 2 == 0 && Base::ShouldExtendSpinTime(reelIndex, scattersFound);
     }
@@ -125,7 +125,7 @@ public:
         Base::OnFeatureCompleteSequenceEnded();
     }
 
-    // Shows the wheel behind the popup that sells it.
+    // Opens the popup that sells a turn of the wheel, with the wheel behind it.
     void OnHyperBonusButtonClick() override {
         Base::OnHyperBonusButtonClick();
         if (!HyperBonusPopupView()->IsVisible()) return;
@@ -138,7 +138,7 @@ public:
         wheelView->Hide();
     }
 
-    // If the player can't afford the purchase, the popup closes without calling `OnHyperBonusCancel`.
+    // Hides the wheel. If the player can't afford the purchase, the popup closes without calling `OnHyperBonusCancel`.
     void ShowLowCoinsPopup(ModalPopupCallback callback) override {
         wheelView->Hide();
         Base::ShowLowCoinsPopup(std::move(callback));
@@ -159,7 +159,7 @@ protected:
     }
 
 private:
-    // The pause between the win of the wheel and its turn. It starts with the celebration of the symbols that have won it.
+    // How long the wheel waits before it turns, from the stop of the reels. In this time, the symbols that have won it are celebrated.
     static constexpr double WheelPauseSeconds = 2;
     // How long the wheel's prize can be read before the reels come back.
     static constexpr double PrizeSeconds = 1.2;
@@ -171,8 +171,6 @@ private:
         return *PerBet::Find(logic->Data<NeonBayDialSlotDataSTO>()->StateMap.NBDState, *logic);
     }
 
-    // The wheel
-
     Routine ShowWheel(double secondsBefore, Delegate<void()> done) {
         const std::string wedgeId = Record()->WheelWedgeVoId;
         if (wheelView->Has(wedgeId)) {
@@ -181,7 +179,7 @@ private:
             HomeViewAnimator()->SetTrigger("TriggerWheel");
             baseMachineAnimator->SetBool("IsVisible", false);
             co_await Seconds{WheelPauseSeconds - secondsBefore};
-            EndOldWin(*this); // nobody sees the reels now
+            EndOldWin(*this); // clears the old win from the reels while the wheel hides them
             Answer<> stopped;
             wheelView->StartWheel(wedgeId, stopped);
             co_await stopped;
@@ -193,7 +191,8 @@ private:
         done();
     }
 
-    // Shows the reels again, also before a free game, so that they are seen while its bell rings.
+    // Shows the reels again, adds one free spin to each meter, and counts the coins that the wheel has won. If it has won a free game, that
+    // is announced next.
     void CollectPrize() {
         baseMachineAnimator->SetBool("IsVisible", true);
         baseFSMeter->Increment();
@@ -204,8 +203,6 @@ private:
         CollectWin(*this, prize);
         ResultsRenderer()->Bring(prize, 1);
     }
-
-    // The reels
 
     void UpdateStickySymbols(IReelView& reel) {
         if (!IsInFreeGame()) return;
@@ -231,19 +228,19 @@ private:
         ToggleAllSymbolsAnimations(false);
     }
 
-    // The meters of the chosen bet before this spin or purchase.
+    // The meters as they were before this spin or purchase, at the chosen bet.
     NeonBayDialStateEntry previousFSState;
 
     Ref<Animator> baseMachineAnimator;
     Ref<NeonBayDialFreeSpinMeterView> baseFSMeter, freeFSMeter;
     Ref<NeonBayDialWheelView> wheelView;
-    // Shows the wild's multiplier in the free game's intro.
+    // The wild, with its multiplier, in the free game's opening message.
     Ref<Skeleton> wildMultiplierSkeleton;
 
     FIELDS(NeonBayDialMachineView, BaseSlotsMachineView, baseMachineAnimator, baseFSMeter, freeFSMeter, wheelView, wildMultiplierSkeleton)
 };
 
-// Creates enough views of every sticky wild in advance to cover the whole reel.
+// Wilds stick in the free game and may cover the whole reel. Their views are created in advance.
 class NeonBayDialReelView : public BaseReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
@@ -257,7 +254,7 @@ public:
     FIELDS(NeonBayDialReelView, BaseReelView)
 };
 
-// Tells analytics which wedge was bought.
+// Tells analytics what the bought turn of the wheel has won.
 class NeonBayDialHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
     void DescribePurchase(std::string& gameId, int&) const override {

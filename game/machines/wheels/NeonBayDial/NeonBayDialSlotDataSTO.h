@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 
 struct NeonBayDialWedgesInfoVO : BaseValueObject {
     int Index = 0;
-    // Whether `Value` multiplies the bet. Otherwise the wedge wins free spins, and `Value` is their level.
+    // Whether the wedge wins coins: `Value` times the bet. Otherwise it wins free spins, and `Value` is their level, from 1 to 3.
     bool IsMultiplier = false;
     int Value = 0;
     float Rotation = 0;
@@ -21,11 +21,11 @@ struct NeonBayDialWedgesInfoVO : BaseValueObject {
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The free spins that each level's wedges win at one bet.
+// For one bet: how many free spins the wheel wins now, for each of the three levels.
 struct NeonBayDialStateEntry {
     static constexpr int Levels = 3, INIT_NUM_OF_FREE_SPINS = 5, MAX_NUM_OF_SPINS = 15;
 
-    // Levels count from 1.
+    // `level` is from 1 to 3.
     int& Spins(int level) { return *std::array{&X1NumOfSpins, &X2NumOfSpins, &X3NumOfSpins}.at(level - 1); }
 
     std::int64_t BetMultiplier = 0;
@@ -41,9 +41,9 @@ struct NeonBayDialStateMap {
 };
 
 struct NeonBayDialSlotDataSTO : BaseSlotDataSTO {
-    // The level of the free game; 0 without one.
+    // The free game's level, from 1 to 3, by which its wilds multiply. 0 if there is no free game.
     int WildMultiplier = 0;
-    // What the strips' multiplier wilds show in this spin.
+    // The wild that is shown in place of the strips' placeholder.
     std::string WildMultiplierSymbolId;
     std::string WheelWedgeVoId;
     int WheelMultiplier = 0;

@@ -24,7 +24,7 @@ Colors Of(const NeonBayDialWedgesInfoVO& row) {
 
 }
 
-// A wedge with a multiple of the bet, or with free spins and the wild of their level.
+// A wedge of the wheel. It shows a multiple of the bet, or "free spins" and the wild with which they are played.
 class NeonBayDialWedgeView : public WheelWedge {
 public:
     bool IsValidComponent() override { return multiplierImages.Count() == NeonBayDialStateEntry::Levels && Base::IsValidComponent(); }

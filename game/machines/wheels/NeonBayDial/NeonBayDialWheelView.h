@@ -6,16 +6,16 @@
 
 namespace Com::Velquor::Corvane::NeonBayDial {
 
-// The meters of the three levels, each with the free spins that it would win. In a free game, shows only the level of that game, without a
-// number.
+// The meters of the three levels. Each shows how many free spins the wheel wins there. In a free game, there is only the meter of its
+// level, without a number.
 class NeonBayDialFreeSpinMeterView : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return meters.Count() == NeonBayDialStateEntry::Levels && Base::IsValidComponent(); }
 
     void UpdateAllMeter(const NeonBayDialStateEntry& state);
-    // Shows only the meter with this index, 0 to 2. Does nothing for any other index.
+    // Shows only the meter with this index, from 0 to 2. Changes nothing for any other index.
     void UpdateIndividualMeter(int index);
-    // Adds one to each number that isn't at its maximum. Meters with `skeletons` do so after half a second, with an animation and a sound.
+    // Adds one free spin to each meter that isn't full. A view with `skeletons` does so after half a second, with an animation and a sound.
     void Increment();
 
 private:
@@ -31,12 +31,12 @@ private:
     FIELDS(NeonBayDialFreeSpinMeterView, BaseViewComponent, meters, spinsTexts, skeletons)
 };
 
-// The wheel, which takes the reels' place, with meters of its own.
+// The wheel, which is shown in place of the reels and has its own copy of the meters.
 class NeonBayDialWheelView : public BaseViewComponent {
 public:
     void Populate();
     bool Has(std::string_view wedgeId) const { return wheel->Has(wedgeId); }
-    // Shows the wheel, with these counts on its meters.
+    // Shows the wheel, and on its meters the free spins from `state`.
     void Appear(const NeonBayDialStateEntry& state);
     void StartWheel(std::string_view wedgeId, Delegate<void()> onStopped);
 

@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane::SnapBlaze {
 
 using SnapBlazeSlotDataSTO = WheelSlotDataSTO;
 
-// Tells analytics what the wheel has brought.
+// Tells analytics what the wheel has won.
 class SnapBlazeBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
@@ -27,7 +27,7 @@ public:
 MACHINE(SnapBlaze, SnapBlazeBaseGameLogicController, BaseFreeGameLogicController)
 CONFIG_TABLE(SnapBlazeWedgesInfo, SnapBlazeWedgesInfoVO)
 
-// A wedge with a multiplier or a number of free spins.
+// A wedge of the wheel. It shows a multiple of the bet, or a number of free spins.
 class SnapBlazeWheelWedgeView : public WheelWedge {
 public:
     void UpdateWedge(const SnapBlazeWedgesInfoVO& row) {
@@ -45,8 +45,8 @@ private:
     FIELDS(SnapBlazeWheelWedgeView, WheelWedge, fgInfoContainer, freeSpinValueText)
 };
 
-// Four burning reels between a wheel and eight jackpots, of which only four are in view: the high ones. In the free game the high and the
-// low ones take turns.
+// Four burning reels between a wheel and the meters of eight jackpots. There is only room for four meters, usually those of the high
+// jackpots. In the free game, the high and the low ones are shown in turn.
 class SnapBlazeMachineView : public WheelMachineView {
 public:
     static constexpr int JackpotsInView = 4, ReelFires = 4;
@@ -81,7 +81,7 @@ public:
         return jackpot && jackpot->JackpotTypeEnum() >= JackpotTypeEnum::JP1 && jackpot->JackpotTypeEnum() <= JackpotTypeEnum::JP4;
     }
 
-    // If a low jackpot is won, brings the low ones into view first, so that the player sees its meter light up.
+    // If one of the four low jackpots is won, shows the low ones first, so that the player sees the meter light up.
     void DispatchJackpotWonEvent() override {
         if (!IsInFreeGame()) ToggleJPContainers(!HasWonFixedJackpot());
         Base::DispatchJackpotWonEvent();
@@ -143,7 +143,7 @@ private:
            frameLightAnimator, reelFireAnimators)
 };
 
-// Animates the jackpot symbols when they win. The four low jackpots are too small for a coin shower.
+// Animates the jackpot symbols if they have won. A low jackpot gets no message and no coin shower.
 class SnapBlazeResultsRenderer : public WheelResultsRenderer {
 protected:
     void ExecuteHighlightAllWinningSymbols() override {
@@ -157,7 +157,7 @@ protected:
     FIELDS(SnapBlazeResultsRenderer, WheelResultsRenderer)
 };
 
-// A tile with a pay, or with what a wild multiplies it to.
+// A tile of the pay table. With `isWildPay`, it shows the pay multiplied by a wild.
 class SnapBlazePayTableTileView : public SimplePayTableTileView {
 public:
     bool IsValidComponent() override { return (!isWildPay || totalMultiplier != 0) && Base::IsValidComponent(); }

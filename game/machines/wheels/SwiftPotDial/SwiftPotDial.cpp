@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane::SwiftPotDial {
 
 PLAIN_ROW(SwiftPotDialWedgesInfoVO, PotWheelWedgesInfoVO)
 
-// After a purchase, also tells analytics what multiplier was bought.
+// If a turn of the wheel was bought, also tells analytics the multiplier that was bought with it.
 template <template <class> class Mode> class SwiftPotDialLogic : public Mode<SwiftPotDialWedgesInfoVO> {
 public:
     using Plain = Mode<SwiftPotDialWedgesInfoVO>;
@@ -27,7 +27,7 @@ public:
 MACHINE(SwiftPotDial, SwiftPotDialLogic<PotWheelBaseGameLogic>, SwiftPotDialLogic<PotWheelFreeGameLogic>)
 CONFIG_TABLE(SwiftPotDialWedgesInfo, SwiftPotDialWedgesInfoVO)
 
-// Sells turns of its wheel, some with a multiplier for the prizes.
+// The player can also buy turns of this machine's wheel. Some of them multiply the prize.
 class SwiftPotDialMachineView : public PotWheelMachineView {
 public:
     void ShowMode(MachineMode mode) override {
@@ -96,7 +96,7 @@ private:
     FIELDS(SwiftPotDialMachineView, PotWheelMachineView, animators, boughtSign, boughtText)
 };
 
-// Draws no lines if one of the wins pays nothing, as is the case for the wheel's symbols.
+// Draws no winning lines if one of the wins pays nothing. That is so if the wheel's symbols have won.
 class SwiftPotDialResultsRenderer : public PotWheelResultsRenderer {
 protected:
     bool ShouldDrawLines() const override { return Base::ShouldDrawLines() && DoesEachWinPay(); }

@@ -4,7 +4,7 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct SwiftPotDialSlotDataSTO : PotWheelSlotDataSTO {
-    // Both are kept during the free spins that a bought wheel has won.
+    // If a bought wheel has won free spins, their replies still have both values.
     bool IsHyperBonus = false;
     std::int64_t HyperBonusMultiplier = 0;
 

@@ -14,7 +14,7 @@ using SwiftPotMaxSlotDataSTO = PotWheelSlotDataSTO;
 MACHINE(SwiftPotMax, PotWheelBaseGameLogic<SwiftPotMaxWedgesInfoVO>, PotWheelFreeGameLogic<SwiftPotMaxWedgesInfoVO>)
 CONFIG_TABLE(SwiftPotMaxWedgesInfo, SwiftPotMaxWedgesInfoVO)
 
-// A `PotWheelMachineView` without additions. Its wheel has SnapBlaze's sounds.
+// Adds nothing to `PotWheelMachineView`. Its wheel uses the sounds of SnapBlaze's.
 class SwiftPotMaxMachineView : public PotWheelMachineView {
 protected:
     Traits CreateTraits() const override {

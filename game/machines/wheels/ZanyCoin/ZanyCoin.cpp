@@ -21,7 +21,7 @@ std::string WithHyperBonus(const std::string& parameter, const ZanyCoinSlotDataS
 
 }
 
-// Tells analytics, on the last spin, what the right wheel has multiplied the wins by.
+// After the last free spin, tells analytics by how much the right wheel has multiplied the wins.
 class ZanyCoinFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -43,8 +43,8 @@ public:
 MACHINE(ZanyCoin, ZanyCoinFreeGameLogicController)
 CONFIG_TABLE(ZanyCoinWedgesInfo, ZanyCoinWedgesInfoVO)
 
-// Three reels between two wheels, which win coins and another turn, free spins, a jackpot, or the offer game. All but the offer is already
-// paid when the wheels turn, but the spin's results are shown only after them.
+// Three reels between two wheels. These win coins and another turn, free spins, a jackpot, or the offer game. All prizes but the offer are
+// already paid when the reels stop, but the spin's results are shown only after the wheels.
 class ZanyCoinMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -98,14 +98,14 @@ public:
         Base::OnResultRenderCompleted();
     }
 
-    // The wedges that have led to the free game stay lit for a moment.
+    // After the free game, the wedges that have won it stay lit for a moment. Then both wheels turn slowly again.
     void SwitchToStandardGame() override {
         Base::SwitchToStandardGame();
         OnFeatureRewardSequenceComplete();
         wheelsRest.Start(2500, {wheels.Get(), &ZanyCoinWheels::Rest});
     }
 
-    // Records each spin once. One that wins the wheels is recorded before they turn.
+    // Sends each spin to analytics once. If it has won the wheels, that happens before they turn.
     void RecordSpinResultAnalytics(const std::string&) override {
         if (std::exchange(isSpinRecorded, true)) return;
         const auto data = Record();
@@ -133,7 +133,7 @@ public:
     }
 
 protected:
-    // Shows the wheel symbols of the purchase's reply on the reels, and then the wheels.
+    // Shows the symbols that win the wheels on the reels, as the reply to the purchase has them, and then turns the wheels.
     void StartBought(int) override {
         isSpinRecorded = !HasJackpotWins();
         const Done done = HoldForWheels();
@@ -167,13 +167,12 @@ private:
         Base::OnAllReelsStopped();
     }
 
-    // The wheels
-
     Done HoldForWheels() {
         return Hold("the wheels", {this, [this] { IsFreeGameTriggered() ? StartFreeGameSequence() : ShowResults(); }}, Waits::ForPlayer);
     }
 
-    // Reads from the record what comes after the wheels. So if the wheels lack a wedge, the player still gets its prize.
+    // Turns the wheels, and then goes on with what the reply says they have won. So the player gets his prize even if the wheels lack its
+    // wedge.
     Routine PlayWheels(Done done) {
         wheelsRest.Cancel();
         co_await Seconds{1};
@@ -190,7 +189,8 @@ private:
         done();
     }
 
-    // Turns the wheels once for each result in the record: first the left one, and then the right one, which shows the prize.
+    // Turns the wheels once for each of the reply's `WheelSpinsResult`: first the left one, which chooses a feature, and then the right
+    // one, which chooses the prize.
     Routine ShowTurns() {
         const List<ZanyCoinWheelSpinResult> spins = Record()->WheelSpinsResult;
         if (spins.IsEmpty() || !spins.All(ZanyCoinWheels::CanPlay)) {
@@ -202,7 +202,7 @@ private:
             Answer<> leftStopped, rightStopped;
             wheels->SpinLeft(spins[turn], turn, leftStopped);
             co_await leftStopped;
-            co_await Seconds{3.2}; // for the wheel's lights, and then for the prize in the middle of the screen
+            co_await Seconds{3.2}; // time for the lights of the wheel, and for the feature's name in the middle of the screen
             if (spins[turn].Kind() == ZanyCoinFeatureType::ZanyCoin) co_return;
             wheels->SpinRight(spins[turn], rightStopped);
             co_await rightStopped;
@@ -212,13 +212,13 @@ private:
         }
     }
 
-    // What all turns before the last have paid.
+    // The coins of all turns of the wheels but the last.
     std::int64_t RespinReward() const {
         const auto& spins = Record()->WheelSpinsResult;
         return spins.Count() > 1 ? spins[spins.Count() - 2].RewardAmount : 0;
     }
 
-    // Records all respins together, the newest first.
+    // Sends analytics one record for all turns that have brought another one. Lists the newest first.
     void RecordRespins() const {
         const auto& spins = Record()->WheelSpinsResult;
         List<std::string> parameters;
@@ -244,14 +244,12 @@ private:
             spin.progressiveVOId.clear();
             spin.featureGameType = featureType;
             spin.extraParams = parameter;
-            // An offer is reported without bingo numbers, as the spin was already reported with them.
+            // Bingo numbers of this spin were already reported with the spin itself, so the offer is reported without them.
             if (featureArea->IsActive()) spin.bingoDroppedNumbers.reset();
         });
     }
 
-    // The offers
-
-    // The closing message tells the offer together with the spin's other wins.
+    // Plays the offer game. Its closing message shows the offer together with the spin's other wins.
     Routine PlayOffers(Done done) {
         Answer<> announced, told;
         Answer<std::int64_t> taken;
@@ -295,7 +293,7 @@ private:
     FIELDS(ZanyCoinMachineView, BaseSlotsMachineView, wheels, featureArea, offerBoard, offerIntroView, offerOutroView)
 };
 
-// Draws no lines if one of the wins pays nothing.
+// Draws no winning lines if one of the wins pays nothing.
 class ZanyCoinResultsRenderer : public WheelResultsRenderer {
 protected:
     bool ShouldDrawLines() const override { return Base::ShouldDrawLines() && DoesEachWinPay(); }
@@ -303,7 +301,7 @@ protected:
     FIELDS(ZanyCoinResultsRenderer, WheelResultsRenderer)
 };
 
-// For analytics, a purchase has no spins, as it buys turns of the wheels.
+// Tells analytics that a purchase has no free spins, as it buys turns of the wheels.
 class ZanyCoinHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
     void DescribePurchase(std::string&, int& spins) const override { spins = 0; }

@@ -5,7 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// `Feature` is the left wheel; `ZanyCoin` is the offer game.
+// The groups of wedges. `Feature` are those of the left wheel, and `Respin`, `FreeSpins` and `Jackpot` those of the right one. `ZanyCoin`
+// is the offer game, which has no wedges there.
 ENUM(ZanyCoinFeatureType, None, Feature, Respin, FreeSpins, ZanyCoin, Jackpot)
 
 inline ZanyCoinFeatureType ZanyCoinFeatureTypeOf(std::string_view name) {
@@ -13,13 +14,13 @@ inline ZanyCoinFeatureType ZanyCoinFeatureTypeOf(std::string_view name) {
     return entry ? ZanyCoinFeatureType(entry->value) : ZanyCoinFeatureType::None;
 }
 
-// A wedge of either wheel, or a stop of the offer board.
+// A wedge of one of the wheels, or a prize on the board of the offer game.
 struct ZanyCoinWedgesInfoVO : BaseValueObject {
     ZanyCoinFeatureType WheelGroupEnum() const { return ZanyCoinFeatureTypeOf(WheelGroup); }
 
     int Index = 0;
-    // On the left wheel the feature. On the right one the name of a jackpot, or "true" if the value multiplies wins, and "false" if it
-    // multiplies the bet or nothing.
+    // On the left wheel, the feature. On the right one, the name of a jackpot, or otherwise "true" if `Value` multiplies the wins, and
+    // "false" if it doesn't.
     std::string Type;
     std::string WheelGroup;
     std::int64_t Value = 0;
@@ -38,17 +39,17 @@ struct ZanyCoinWheelSpinResult {
 
     ZanyCoinWedgesInfoVO LeftWheelWedgesInfo, RightWheelWedgesInfo;
     std::string FeatureType;
-    // What the respins have won up to this one.
+    // The coins that the wheels have won so far, with this turn.
     std::int64_t RewardAmount = 0;
 
     FIELDS(ZanyCoinWheelSpinResult, void, LeftWheelWedgesInfo, RightWheelWedgesInfo, FeatureType, RewardAmount)
 };
 
 struct ZanyCoinSlotDataSTO : OfferSlotDataSTO {
-    // What a purchase multiplies the prizes by.
+    // By how much a purchase multiplies the prizes. 1 if nothing was bought.
     std::int64_t Factor() const { return IsHyperBonus ? HyperBonusMultiplier : 1; }
 
-    // A result for each turn of the wheels, in order. The free spins that they have won keep these results in their records.
+    // A result for each turn of the wheels, in order. If the wheels have won free spins, the replies to these still list the same results.
     List<ZanyCoinWheelSpinResult> WheelSpinsResult;
     std::int64_t AccumulatedBonusWinnings = 0;
     bool IsHyperBonus = false;

@@ -72,7 +72,8 @@ void ZanyCoinWheels::SpinLeft(const ZanyCoinWheelSpinResult& spin, int turn, Del
                  }};
     AwaitButton(*leftSpinButton,
                 {this, [this] {
-                     // Before the first turn the right wheel drifts, so none of its wedges is lit. Later its prize stays lit.
+                     // If the right wheel still turns slowly, this is the first turn, and none of its wedges may be lit. Otherwise the
+                     // wedge that it has won stays lit, but no longer flashes.
                      if (rightWheel->IsMoving()) DeselectRightWheel();
                      else StopFlashing(*rightWheel);
                      Turn(*leftWheel, current.LeftWheelWedgesInfo.Id,
@@ -139,7 +140,7 @@ void ZanyCoinWheels::DeselectRightWheel() {
     for (const auto& wedge : rightWheel->Wedges()) wedge->SetState(WheelWedge::State::Lost);
 }
 
-// Shows the right wheel's numbers again without the multiplier of a purchase, and lets both wheels drift.
+// Ends the display of a win: shows the right wheel's numbers without a bought multiplier, and lets both wheels turn slowly.
 void ZanyCoinWheels::Rest() {
     NameCash(true);
     const auto rows = RowsOf(rightGroup);

@@ -4,31 +4,31 @@
 
 namespace Com::Velquor::Corvane::ZanyCoin {
 
-// The two wheels. The left one chooses a feature. The right one then gets that feature's wedges, while a cap hides it, and chooses the
-// prize. Each waits a short time for the player to press its button.
+// The two wheels. The left one chooses a feature. Then a cap covers the right one, which gets the wedges of that feature and chooses the
+// prize. Each wheel waits a short time for the player to press its button.
 class ZanyCoinWheels : public BaseViewComponent {
 public:
     void Populate(Ref<BaseSlotsMachineView> owner);
-    // Whether the wheels have the wedges that `spin` names.
+    // Whether the wheels have the wedges that `spin` names. Otherwise they can't show it.
     static bool CanPlay(const ZanyCoinWheelSpinResult& spin);
 
     // `done` is called when the wheel has stopped.
     void SpinLeft(const ZanyCoinWheelSpinResult& spin, int turn, Delegate<void()> done);
     void SpinRight(const ZanyCoinWheelSpinResult& spin, Delegate<void()> done);
-    // Called by the cap's animation while the cap hides the wheel.
+    // Gives the right wheel the wedges of the chosen feature. Called by the cap's animation while the cap covers the wheel.
     void PopulateRightWheel();
-    // Shows the wheels as they were after that spin, at once and without flashing.
+    // Shows both wheels at once as they have stopped in `spin`. Their wedges are lit, but don't flash.
     void ShowStops(const ZanyCoinWheelSpinResult& spin);
     void DeselectRightWheel();
-    // Clears the wheels, and lets them turn slowly in opposite directions.
+    // Ends the display of a win, and lets the wheels turn slowly in opposite directions.
     void Rest();
-    // Brings the wheels forward, or back beside the reels, where their prizes stay lit but no longer flash.
+    // Moves the wheels over the reels, or back beside them. Back there, the wedges that have won stay lit, but no longer flash.
     void ToggleStage(bool isForward);
 
 private:
     void Lay(Wheel& wheel, ZanyCoinFeatureType group, std::int64_t factor = 1);
     void LayRight(ZanyCoinFeatureType group);
-    // Says on the left wheel's cash wedge whether it brings another turn. In the last turn that a spin can have, it doesn't.
+    // Writes on the left wheel's wedge for coins whether it also wins another turn. In the last turn that a spin can have, it doesn't.
     void NameCash(bool bringsRespin);
     void AwaitButton(WheelMessageView& button, Delegate<void()> pressed);
     void Turn(Wheel& wheel, const std::string& wedgeId, const Wheel::Pace& pace);
@@ -40,9 +40,9 @@ private:
     int mostTurns = 0;
     Delegate<void()> onStopped;
 
-    // Must have the bool "IsForward", and the trigger "Scale", which puts the cap over the right wheel.
+    // Must have the bool "IsForward", and the trigger "Scale", which lets the cap cover the right wheel.
     Ref<Animator> animator;
-    // Brings the left wheel's prize to the middle of the screen. Must have a trigger for each `ZanyCoinFeatureType`.
+    // Shows in the middle of the screen which feature the left wheel has chosen. Must have a trigger for each `ZanyCoinFeatureType`.
     Ref<Animator> prize;
     Ref<Wheel> leftWheel, rightWheel;
     Ref<WheelMessageView> leftSpinButton, rightSpinButton;

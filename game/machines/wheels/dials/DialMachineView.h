@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 namespace Backend {
 
 struct DialSlotDataSTO : BaseSlotDataSTO {
-    // Empty unless the spin has won the wheel.
+    // The wedge at which the wheel stops. Empty if the spin hasn't won the wheel.
     std::string WedgeInfoVOId;
 
     FIELDS(DialSlotDataSTO, BaseSlotDataSTO, WedgeInfoVOId)
@@ -14,12 +14,12 @@ struct DialSlotDataSTO : BaseSlotDataSTO {
 
 }
 
-// A three-reel machine whose wheel is shown among the spin's results. Until then `IsFreeGameTriggered` is true, so that a feature's bell
-// rings.
+// A machine with three reels whose wheel turns while the spin's results are shown. Until then `IsFreeGameTriggered` is true, so that the
+// bell for a feature rings.
 class DialMachineView : public BaseSlotsMachineView {
 public:
-    // How long the wheel stays once it has shown coins, and how long a jackpot's wedge is lit before the jackpot's celebration covers the
-    // wheel.
+    // `WheelCloseSeconds` is how long the wheel stays after it has shown the coins that it has won. If it has won a jackpot, the player
+    // sees the lit wedge for `JackpotLookSeconds`, before the jackpot's celebration covers the wheel.
     static constexpr float WheelCloseSeconds = 2, JackpotLookSeconds = 1.5f;
 
     bool IsFreeGameTriggered() const override { return wonWheelSpin; }
@@ -27,12 +27,12 @@ public:
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
     void OnResultRenderCompleted() override;
 
-    // Holds the machine while the wheel is shown. `goOn` then goes on with the results.
+    // Shows the wheel, and holds the machine meanwhile. Calls `goOn` afterwards.
     void StartWheel(Delegate<void()> goOn);
 
 protected:
-    // Whether the reply has won the wheel. If the wheel lacks the won wedge, logs that and returns false: the prize is then counted like
-    // any win.
+    // Whether the spin has won the wheel. If the wheel lacks the wedge that the reply names, logs that and returns false. Then the player
+    // gets the prize without seeing the wheel.
     virtual bool ReadWheel();
     // Shows the wheel. Must call `OnWheelStopped` at the end.
     virtual void ShowWheel() = 0;
@@ -49,7 +49,7 @@ private:
     FIELDS(DialMachineView, BaseSlotsMachineView, wheelView)
 };
 
-// Lights the symbols that have won the wheel.
+// If the wheel is won, highlights the symbols that have won it.
 class DialResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     bool HasWins() const override { return IsWheelDue() || Base::HasWins(); }

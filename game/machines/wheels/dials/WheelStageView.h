@@ -5,17 +5,17 @@
 
 namespace Com::Velquor::Corvane {
 
-// A wheel that comes over the reels for its feature, and is hidden otherwise.
+// A wheel that is hidden until it is won, and then appears over the reels.
 class WheelStageView : public BaseViewComponent {
 public:
     void Open(Delegate<void()> whenAppeared = {});
     void Close() { animator->SetTriggerIfActive("Dismiss"); }
     Wheel& TheWheel() const { return *wheel; }
-    // For a wheel that comes in several metals: shows the art of this one. Wedges get its colours when they are laid next.
+    // For a wheel that comes in several metals: shows the picture of this one. The next wedges that it gets have the metal's colors.
     void SetLevel(int level);
 
 protected:
-    // The colours of the present level take turns around the wheel.
+    // The color of the wedge with this index. The colors of the present metal repeat around the wheel.
     Color ColorOf(int wedge) const;
 
     Ref<Wheel> wheel;
@@ -28,7 +28,7 @@ private:
 
     Ref<Animator> animator;
     List<Ref<SceneObject>> levelArt;
-    // The colours of the wedges, by level.
+    // For each level, which is a metal of the wheel: the colors of its wedges.
     List<List<Color>> colors;
 
     OPTIONAL(levelArt)
@@ -36,7 +36,7 @@ private:
     FIELDS(WheelStageView, BaseViewComponent, wheel, animator, levelArt, colors)
 };
 
-// A wedge that says an amount, or in a look of its own the name of a jackpot.
+// A wedge that shows an amount, or the name of a jackpot in another color.
 class PrizeWedge : public WheelWedge {
 public:
     void ShowAmount(std::string_view text, Color color);
@@ -51,16 +51,17 @@ private:
 
 struct CreditWedgeInfoVO : BaseValueObject {
     int Index = 0;
-    // The prize at bet multiplier 1.
+    // The coins that the wedge wins at bet multiplier 1.
     std::int64_t Credits = 0;
-    // A jackpot's type, on a wedge that wins it.
+    // The type of the jackpot that the wedge wins. Empty if it wins coins.
     std::string Jackpot;
     int Rotation = 0;
 
     FIELDS(CreditWedgeInfoVO, BaseValueObject, Index, Credits, Jackpot, Rotation)
 };
 
-// A wheel of coins and jackpots. Its settings are the machine's "WheelSpinSoundId", "WheelNumberOfSpins" and "WheelSpinTimeSeconds".
+// A wheel that wins coins and jackpots. Its settings, with the machine's title before them, are "WheelSpinSoundId", "WheelNumberOfSpins"
+// and "WheelSpinTimeSeconds".
 class CreditWheelView : public WheelStageView {
 public:
     using Rows = List<Ptr<CreditWedgeInfoVO>>;
@@ -69,18 +70,18 @@ public:
         return table.Select([](const Ptr<Row>& row) { return Ptr<CreditWedgeInfoVO>(row); });
     }
 
-    // Fills the wheel, and leaves it hidden.
+    // Gives the wheel its wedges and hides it.
     void Populate(Ref<BaseSlotsMachineView> machine, Rows table);
     void Lay(Rows table);
-    // Shows the prizes at the bet of the current spin, times `ratio`.
+    // Writes the prizes on the wedges, for the bet of the current spin. All amounts are multiplied by `ratio`.
     void ShowPrizes(double ratio = 1);
-    // Writes the same prizes on another wheel of the screen, which shows in advance what this one would pay.
+    // Writes the same prizes on another wheel, which only shows what this one can win.
     void ShowPrizesOn(Wheel& other, std::int64_t betMultiplier, double ratio = 1) const;
     bool IsJackpot(std::string_view wedgeId) const;
     virtual void DoSpinSequence(const std::string& wedgeId, Delegate<void()> done);
-    // Fades the spin's sound, and on a wedge of coins plays the machine's "WheelSpinStopSoundId".
+    // Ends the sound of the turning wheel. If it has stopped at coins, not at a jackpot, plays the machine's "WheelSpinStopSoundId".
     void PlayStopSound(std::string_view wedgeId) const;
-    // Shows the amount over the wheel, counting up in so many seconds. It stays until the next `ShowPrizes`.
+    // Counts up to the amount over the wheel, in so many seconds. The amount stays there until the next `ShowPrizes`.
     void DoRewardSequence(std::int64_t amount, float seconds);
 
 protected:

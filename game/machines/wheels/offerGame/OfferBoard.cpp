@@ -13,7 +13,7 @@ COMPONENT(OfferBoard)
 
 namespace {
 
-// The steps for each prize of an offer: it lights up, flies to the offer, and is added to it.
+// For each prize of an offer: how long it is lit, how long it flies to the sum, and how long the sum then counts up.
 constexpr float LitSeconds = 0.2f, FlightSeconds = 0.35f, CountSeconds = 0.4f;
 
 const char* DescriptionKeyOf(int offerIndex) {
@@ -51,8 +51,8 @@ void OfferBoard::Populate(Ref<BaseSlotsMachineView> owner, Rules value) {
     tryAgainButton->SetOnClick({this, &OfferBoard::TryAgain});
     offerCredits.Bind(currentOfferText, CountForm::Plain);
     offerCoins.Bind(offerCoinsText);
-    // Forgets the number of an earlier game's offer, which only this device stores. It is left over if the player has given that game up,
-    // or if the reply that paid it was lost.
+    // The number of the last shown offer is stored only on this device. If no offer game is resumed, a stored number is left over from an
+    // earlier game, and is deleted.
     if (!machine->IsResuming()) GameEngine::LocalPlayerDataManager()->DeleteEntry(OfferIndexKey());
     Reset();
 }
@@ -69,8 +69,6 @@ void OfferBoard::Reset() {
     choice->SetActive(false);
     Describe(restingTextKey.c_str());
 }
-
-// The offers
 
 List<std::string> OfferBoard::Offers() const {
     const auto data = machine->Data<OfferSlotDataSTO>();
@@ -108,14 +106,12 @@ std::string OfferBoard::AnalyticsParam() const {
 
 void OfferBoard::SetOfferIndex(int index) { GameEngine::LocalPlayerDataManager()->SetInt(OfferIndexKey(), offerIndex = index); }
 
-// The game
-
 void OfferBoard::StartFeature(std::int64_t factor, Delegate<void(std::int64_t)> onRewarded, Delegate<void()> onFailed) {
     ShowPrizes(Saturate::Multiply(machine->Data()->BetMultiplier, factor));
     partOfBetText->SetText(factor > 1 ? Format(GetLocalizedString("OfferPartOfBetTimes"), factor) : GetLocalizedString("OfferPartOfBet"));
     rewarded = std::move(onRewarded);
     failed = std::move(onFailed);
-    // The stored number may belong to a game that was never finished.
+    // Begins with the first offer if the stored number doesn't fit, as it may be that of a game that was never finished.
     const int stored = GameEngine::LocalPlayerDataManager()->GetInt(OfferIndexKey());
     SetOfferIndex(Offers().HasIndex(stored) ? stored : 0);
     if (bestOfferText) bestOfferText->SetText(FormatCount(Saturate::Multiply(BestWorth(), coinsPerCredit)));
@@ -135,7 +131,7 @@ void OfferBoard::PopulateOffer() {
     if (rewarded) Start(Reveal());
 }
 
-// Adds the prizes of the offer one by one, the multipliers last.
+// Shows the three prizes of the offer one by one, and adds them up. Multipliers come last.
 Routine OfferBoard::Reveal() {
     for (const auto& position : positions) position->Set("IsSelecting", true);
     offersLeftText->SetText(OffersLeft() > 0 ? ToText(OffersLeft()) : GetLocalizedString("GrandCoinCounterFinal"));
@@ -211,14 +207,12 @@ void OfferBoard::OnFeatureRewarded(std::int64_t amount) {
     SetOfferIndex(0);
 }
 
-// After the error popup the game restarts. It resumes at this offer, unless the backend has already paid it.
+// Shows an error, after which the game restarts. The player then sees the same offer again, unless the backend has already paid it.
 void OfferBoard::OnFeatureRewardedFailed() {
     ClearPositions();
     failed();
     machine->ActiveController()->OnGameError();
 }
-
-// The board's texts, rows and buttons
 
 void OfferBoard::Describe(const char* textKey) {
     descriptionText->SetText(GetLocalizedString(textKey));

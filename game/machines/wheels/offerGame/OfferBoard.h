@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// One of the board's prizes. Its animator must have the bools "IsSelecting" and "IsSelected".
+// One of the twelve prizes on the board. Its animator must have the bools "IsSelecting" and "IsSelected".
 class OfferPositionView : public BaseViewComponent {
 public:
     void Populate(const OfferStop& value);
@@ -23,42 +23,44 @@ private:
     FIELDS(OfferPositionView, BaseViewComponent, animator, valueText, multiplierFace)
 };
 
-// The offer game. For each offer, three of twelve prizes light up one after the other and fly into it. The player takes the offer or tries
-// again. The last offer is taken automatically. The board asks the backend for the reward and pays it. Its settings are the machine's title
-// and "FeatureTotalOffer", "FeatureRollupSoundId", "FeatureSelectionButtonFlashSoundId" and "FeatureAnalyticsExtraParamPrefix".
+// The offer game. An offer is the sum of three prizes, which light up on a board of twelve. The player takes it, or tries again and gets
+// the next one. The last offer is taken automatically. The board asks the backend for the reward and pays it. Its settings, with the
+// machine's title before them, are "FeatureTotalOffer", "FeatureRollupSoundId", "FeatureSelectionButtonFlashSoundId" and
+// "FeatureAnalyticsExtraParamPrefix".
 class OfferBoard : public BaseViewComponent {
 public:
     struct Rules {
         // The method of the slotsService that pays the reward.
         const char* rewardMethod = "";
-        // The number of the stop on the first position.
+        // The backend numbers the board's prizes in a row. This is the first one's number: 0 in GrandCoin, 24 in ZanyCoin.
         int firstStop = 0;
-        // Finds the stop with that number; nothing if it has no row.
+        // Returns the prize with this number, or nothing if the table lacks it.
         std::function<std::optional<OfferStop>(int)> stopOf;
     };
 
     bool IsValidComponent() override;
     void Populate(Ref<BaseSlotsMachineView> owner, Rules value);
     bool HasOffers() const { return !Offers().IsEmpty(); }
-    // Shows the prizes in coins. A credit is worth as many coins as the bet's multiplier says. In a bought game, that is multiplied once
-    // more.
+    // Shows the amounts of the prizes on the board. `worthOfCredit` is the number of coins for one credit: the bet's multiplier, times the
+    // multiplier of a purchase.
     void ShowPrizes(std::int64_t worthOfCredit);
 
     // Clears the board, hides its buttons, and shows the text `restingTextKey`.
     void Reset();
-    // Goes on at the offer that was shown last. Calls `onRewarded` once the reward is paid, before the offer's number is reset.
+    // Starts the game, or resumes it at the offer that was shown last. `factor` is the multiplier of a purchase. `onRewarded` is called
+    // when the player has got the reward.
     void StartFeature(std::int64_t factor, Delegate<void(std::int64_t)> onRewarded, Delegate<void()> onFailed = {});
-    // Called by the animation of the board's roll at its end.
+    // Shows the offer. Called by the animation that rolls the board, at its end.
     void PopulateOffer();
 
     std::string AnalyticsParam() const;
     Label& OfferText() const { return *offerCoinsText; }
 
 private:
-    // The worth of an offer in credits, a hundred of which are worth the bet.
+    // How many credits this offer pays. The bet is worth a hundred credits.
     std::int64_t WorthOfOffer(int offer) const;
     std::int64_t CalculateRewardAmount() const { return WorthOfOffer(offerIndex); }
-    // The worth of the best three prizes on the board.
+    // How many credits the best possible offer would pay.
     std::int64_t BestWorth() const;
     List<std::string> Offers() const;
     List<int> StopsOf(int offer) const;
@@ -83,30 +85,31 @@ private:
     Ref<BaseSlotsMachineView> machine;
     Rules rules;
     int offerIndex = 0;
-    Ptr<const OfferSlotDataSTO> taken; // the last reply from which the player has taken an offer
+    Ptr<const OfferSlotDataSTO> taken; // the reply whose offer the player has taken last
     std::int64_t coinsPerCredit = 1;
     Delegate<void(std::int64_t)> rewarded;
     Delegate<void()> failed;
 
-    // Must have "IsFeatureActive" and "ReplayIntro"; "Catch" for a prize that arrives, and "Multiply" for a multiplier; "Offer" for a
-    // complete offer, "IsOffered" while the player may take it, and "Take".
+    // Must have these parameters: "IsFeatureActive" and "ReplayIntro"; "Catch" when a prize arrives, or "Multiply" for a multiplier;
+    // "Offer" when the offer is complete, "IsOffered" while the player may take it, and "Take".
     Ref<Animator> animator;
     List<Ref<OfferPositionView>> positions;
     Ref<SceneObject> descriptionContainer, counterContainer;
-    // The counter and the buttons, which are there only during a game.
+    // The counter of the offers and the two buttons, which are shown only during a game.
     Ref<SceneObject> choice;
     Ref<Label> descriptionText, partOfBetText, currentOfferText, offerCoinsText, offersLeftText;
-    // A copy of a prize, which flies from the board to `catcher`.
+    // A copy of a prize. It flies from the board to `catcher`, where the sum is.
     Ref<OfferPositionView> flyingPrize;
     Ref<SceneObject> catcher;
     Counter offerCredits, offerCoins;
-    // What the best possible offer would pay, and a row for each offer. The row of an offer that was turned down goes on showing its worth.
+    // How much the best possible offer would pay, and a row for each offer. The amounts of offers that the player has turned down stay
+    // there.
     Ref<Label> bestOfferText;
     List<Ref<Animator>> offerRungs;
     Ref<Button> takeOfferButton, tryAgainButton;
     List<Ref<Animator>> buttonGlows;
     std::string restingTextKey;
-    // How long the last offer is shown before it is taken.
+    // How long the player sees the last offer before it is taken automatically.
     float finalOfferSeconds = 0;
     bool keepsTakenOfferLit = false;
 

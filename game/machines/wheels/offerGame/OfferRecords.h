@@ -4,9 +4,9 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The record of a machine whose spins can win the offer game.
+// The reply of a machine whose spins can win the offer game.
 struct OfferSlotDataSTO : BaseSlotDataSTO {
-    // The offers in their order, each its three stops: "4@0@9".
+    // The offers in the order in which they are made. Each has the numbers of its three prizes: "4@0@9".
     List<std::string> FeatureStops;
 
     FIELDS(OfferSlotDataSTO, BaseSlotDataSTO, FeatureStops)

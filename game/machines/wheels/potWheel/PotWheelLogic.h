@@ -3,11 +3,11 @@
 #include "game/casino/logic/GameModeLogicControllers.h"
 #include "game/machines/wheels/potWheel/PotWheelRecords.h"
 
-// The logics of the base game and the free game. Both tell analytics what the wheel's feature has won. `Row` is the type of the machine's
+// The logics of the base game and the free game. Both tell analytics what the wheel has won. `Row` is the machine's class for its table of
 // wedges.
 namespace Com::Velquor::Corvane {
 
-// Empty if the table lacks the wedge.
+// For analytics: the number on which the inner ring has stopped. Empty if the table lacks that wedge.
 template <class Row> std::string DescribeInnerWedge(const std::string& format, const PotWheelSlotDataSTO& data) {
     const Ptr<Row> wedge = GameEngine::GetVO<Row>(data.InnerWheelWedgeVoId);
     return wedge ? Format(format, wedge->Value) : "";
@@ -28,7 +28,7 @@ template <class Row> class PotWheelFreeGameLogic : public BaseFreeGameLogicContr
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
 
-    // The free game with pots ends early once there is a pot on every cell.
+    // In the free game with pots, pots that land stick. It ends early if there is one in every cell.
     bool IsLastSpin() const override {
         const auto data = Data<PotWheelSlotDataSTO>();
         return (data && data->FeatureTypeEnum() == PotWheelFeatureType::SwiftPot && data->NumberOfFreeSpins == 0) ||

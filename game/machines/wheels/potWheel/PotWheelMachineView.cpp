@@ -10,7 +10,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A reel that dims all symbols but the pots in the free game with pots.
+// In the free game with pots, dims all other symbols on the reel.
 class PotWheelReelView : public BaseReelView {
 public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
@@ -22,7 +22,7 @@ public:
     FIELDS(PotWheelReelView, BaseReelView)
 };
 
-// Also shows which of the three free games is won.
+// The free game's opening message. It also shows which of the three free games was won.
 class PotWheelFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 protected:
     void ExecuteMessageStepAdditionalLogic() override {
@@ -45,7 +45,7 @@ COMPONENT(PotWheelResultsRenderer)
 
 namespace {
 
-// The pauses before the wheel's message and before its coins fly, and the time in which these are counted.
+// The pause before the wheel's message, and before the coins that it has won are counted. They are also counted in this time.
 constexpr double WedgePauseSeconds = 1;
 constexpr double LightsOnResumeSeconds = 0.1;
 
@@ -67,7 +67,7 @@ void PotWheelPanel::CountTo(std::int64_t winnings) { bonusWin.CountTo(winnings, 
 
 void PotWheelResultsRenderer::ExecuteHighlightAllWinningSymbols() {
     if (!Machine().IsInFreeGame() || Machine().Feature() != PotWheelFeatureType::SwiftPot) return Base::ExecuteHighlightAllWinningSymbols();
-    // Pots pay only after the free game's last spin. Before they do, calls out how many there are.
+    // In the free game with pots, only the last spin pays. Before that, a call-out says how many pots there are.
     if (HasWins()) {
         const int pots = StickyMap(Machine().Reels()).Cells().Count();
         int cells = 0;
@@ -85,8 +85,6 @@ void PotWheelMachineView::OnPopulate() {
     wheelView->Populate(Title(), traits.wedges, traits.wheelSounds);
     SetMachineState(MachineStates::Idle);
 }
-
-// How the machine looks
 
 void PotWheelMachineView::ShowMode(MachineMode mode) {
     const bool isFree = mode == MachineMode::Free;
@@ -142,8 +140,6 @@ void PotWheelMachineView::HighlightSymbols(const char* symbolSetting, bool isOn)
             }
 }
 
-// A spin
-
 bool PotWheelMachineView::IsFeatureSpecificInnerWheel() const { return IsInFreeGame() && Panel().first; }
 
 void PotWheelMachineView::StartSpin() {
@@ -163,7 +159,7 @@ void PotWheelMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
 
 void PotWheelMachineView::OnFeatureInnerWheelStopped() {
     isInnerRingTurning = false;
-    // Leaves out extra spins, as they are announced only after the reels have stopped.
+    // The panel doesn't show extra spins yet, as they are announced only after the reels have stopped.
     const int extraSpins = Feature() == PotWheelFeatureType::WildX ? Data()->NumberOfExtraFreeSpins : 0;
     if (const auto [panel, value] = Panel(); panel) panel->ShowValue(value - extraSpins);
     std::exchange(stopReels, nullptr)();
@@ -174,7 +170,7 @@ void PotWheelMachineView::OnAdditionalGamesSequenceComplete() {
     Base::OnAdditionalGamesSequenceComplete();
 }
 
-// Sticks the pots before the base step: after the last reel, that step shows the result, which needs them.
+// Lets the new pots on this reel stick before the base function is called: after the last reel, that shows the result, which needs them.
 void PotWheelMachineView::OnReelStopped(Ref<IReelView> reel) {
     if (dimmedDimableSymbols && Feature() == PotWheelFeatureType::SwiftPot)
         StickPots(Rules::CellText::Write(
@@ -185,7 +181,8 @@ void PotWheelMachineView::OnReelStopped(Ref<IReelView> reel) {
 void PotWheelMachineView::OnAllReelsStopped() {
     const auto data = Record();
     const bool isWheelTriggered = !data->FeatureWheelWedgeVoId.empty();
-    if (IsFeatureSpecificInnerWheel()) Panel().first->CountTo(data->AccumulatedWinnings); // only now, so that the reels show a win first
+    // The panel counts only after the reels have shown the win.
+    if (IsFeatureSpecificInnerWheel()) Panel().first->CountTo(data->AccumulatedWinnings);
     if (isWheelTriggered || !data->ProgressiveVoId.empty() || data->AccumulatedWinnings > 0) lights.Show(MachineStates::Win);
     SetMachineState(data->MatchesWins > 0 ? MachineStates::Win : MachineStates::Idle);
     if (IsInFreeGame() && data->TotalAdditionalPay > 0)
@@ -202,8 +199,6 @@ void PotWheelMachineView::RecordSpinResultAnalytics(const std::string& featureGa
     const bool isFeature = IsInFreeGame() || (!IsFreeGameTriggered() && Feature() == PotWheelFeatureType::Cash);
     Base::RecordSpinResultAnalytics(isFeature ? std::string(NameOf(Feature())) : featureGameType);
 }
-
-// The wheel
 
 bool PotWheelMachineView::ShowWheel(bool isAnnounced) {
     const auto data = Record();
@@ -261,8 +256,6 @@ Routine PotWheelMachineView::TurnWheel(bool isAnnounced, Delegate<void()> showRe
     showResults();
 }
 
-// The free games
-
 std::pair<Ref<PotWheelPanel>, std::int64_t> PotWheelMachineView::Panel() const {
     if (Feature() == PotWheelFeatureType::WildX) return {wildXInfo, Data()->NumberOfFreeSpins};
     if (Feature() == PotWheelFeatureType::SuperWheel) return {maxWheelInfo, Record()->CurrentMaxWheelValue};
@@ -293,7 +286,7 @@ void PotWheelMachineView::SwitchToStandardGame() {
     ToggleAllSymbolsAnimations(false);
 }
 
-// Sets the wheel before the base step, which starts the next spin and with it the inner ring.
+// Shows the wheel as it has stopped before the base function is called, as that starts the next free spin, and with it the inner ring.
 void PotWheelMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     wheelView->UpdateFeatureWheelOnResume(*Cast<PotWheelSlotDataSTO>(reply->CurrentGameSTO));
     Base::ResumeGameSession(reply);

@@ -5,7 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A panel above the reels, in the free spins that turn the inner ring. It shows one number of the feature, and what the free game has won.
+// In two of the free games, the wheel's inner ring turns with each spin. This panel above the reels shows its number, and what the free
+// game has won.
 class PotWheelPanel : public BaseViewComponent {
 public:
     void Open(std::int64_t value, std::int64_t winnings);
@@ -22,8 +23,8 @@ private:
     FIELDS(PotWheelPanel, BaseViewComponent, animator, valueText, bonusWinText)
 };
 
-// A machine whose wheel has two rings. It turns by itself, and wins coins or one of three free games. The prize is paid when the reels
-// stop, but the spin's results are shown only after the wheel.
+// A machine whose wheel has two rings. It wins coins or one of three free games, and turns without the player's press. The prize is already
+// paid when the reels stop, but the spin's results are shown only after the wheel.
 class PotWheelMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override;
@@ -44,7 +45,7 @@ public:
     bool DimmedDimableSymbols() const { return dimmedDimableSymbols; }
 
 protected:
-    // What differs between the machines that have this wheel.
+    // In what the machines with this wheel differ.
     struct Traits {
         PotWheelView::Rows wedges;
         PotWheelView::Sounds wheelSounds;
@@ -55,11 +56,11 @@ protected:
     }
     virtual Traits CreateTraits() const = 0;
     virtual void SetMachineState(MachineStates) {}
-    // Called when the wheel has shown its prize.
+    // Override it to do something after the wheel has shown its prize.
     virtual void OnWheelSequenceComplete() {}
 
     Ptr<const PotWheelSlotDataSTO> Record() const { return Data<PotWheelSlotDataSTO>(); }
-    // Shows the wheel and then the spin's results. If the wheel lacks the record's wedges, logs that and returns false.
+    // Turns the wheel, and then shows the spin's results. Returns false if the wheel lacks the wedges that the reply names.
     bool ShowWheel(bool isAnnounced);
 
 private:
@@ -72,7 +73,7 @@ private:
     Routine TurnWheel(bool isAnnounced, Delegate<void()> showResults);
     void OnFeatureInnerWheelStopped();
     void StickPots(const std::string& cells);
-    // The info panel of the running free game, and the number on it. The pots' game has no panel.
+    // The panel of the present free game, and the number to show on it. Empty in the free game with pots.
     std::pair<Ref<PotWheelPanel>, std::int64_t> Panel() const;
 
     Traits traits;
@@ -82,7 +83,7 @@ private:
 
     Ref<PotWheelView> wheelView;
     Ref<WheelMessageView> wheelIntroView;
-    // Has the bool "IsForward", which is true while the wheel is in front of the reels.
+    // Must have the bool "IsForward", which is true while the wheel stands over the reels.
     Ref<Animator> wheelStage;
     Ref<BaseSkeletonAnimationControllerComponent> wheelLightSkeleton, wheelSpokesSkeleton, wheelWedgeSelectionSkeleton;
     Ref<PotWheelPanel> wildXInfo, maxWheelInfo;
@@ -97,7 +98,7 @@ private:
            machineBackgroundAnimator, reelBorderAnimator, reelBackgroundAnimator, reelDividerAnimators, topLightSetAnimators)
 };
 
-// In the free game with pots, leaves out the step that highlights all winning symbols.
+// In the free game with pots, doesn't highlight the winning symbols, but says after the last spin how many pots there are.
 class PotWheelResultsRenderer : public WheelResultsRenderer {
 protected:
     void ExecuteHighlightAllWinningSymbols() override;

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The features of the outer ring, and the groups of wedges. The group `Feature` is the outer ring. The others are the wedges of the inner
-// ring for each feature, and those ending in `Multiplier` are the ones for the free spins of two features.
+// Both the features that the wheel can win and the groups of its wedges. The group `Feature` has the wedges of the outer ring. The other
+// groups are for the inner ring: one for each feature, and those ending in `Multiplier` for the free spins of `WildX` and `SuperWheel`.
 ENUM(PotWheelFeatureType, None, Feature, Cash, SwiftPot, WildX, WildXMultiplier, SuperWheel, SuperWheelMultiplier)
 
 struct PotWheelWedgesInfoVO : BaseValueObject {
@@ -14,7 +14,7 @@ struct PotWheelWedgesInfoVO : BaseValueObject {
 
     int Index = 0;
     std::string Type, WheelGroup;
-    // Of an inner wedge: times the bet, free spins, or a multiplier.
+    // The number on a wedge of the inner ring: a multiple of the bet, a number of free spins, or a multiplier.
     std::int64_t Value = 0;
     std::string WedgeColor;
     float Rotation = 0;
@@ -27,15 +27,15 @@ namespace Backend {
 struct PotWheelSlotDataSTO : BaseSlotDataSTO {
     PotWheelFeatureType FeatureTypeEnum() const { return MiscUtils::TryParseEnum<PotWheelFeatureType>(FeatureType); }
 
-    // Both are empty unless the spin has won the wheel. In the free spins that it has won, replies still name the outer wedge, for a
-    // resume.
+    // The wedges at which the outer and the inner ring stop. Empty if the spin hasn't won the wheel. During free spins, the outer one is
+    // the wedge that has won them, so that the game can be resumed.
     std::string FeatureWheelWedgeVoId, InnerWheelWedgeVoId;
     int FeatureIndex = 0;
     std::string FeatureType;
     int CashWheelWedgeIndex = 0;
-    // All stuck pots, and those of this spin: "2~1,3~0".
+    // The cells of all pots that stick, and of those that are new in this spin: "2~1,3~0".
     std::string StickyMap, NewStickyMap;
-    // What each wheel symbol pays in this spin.
+    // In the free game `SuperWheel`: how many coins each wheel symbol pays in this spin.
     std::int64_t CurrentMaxWheelValue = 0;
     std::int64_t AccumulatedBonusWinnings = 0;
 

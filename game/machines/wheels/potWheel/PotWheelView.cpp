@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A wedge of the outer ring, with the picture of its feature.
+// A wedge of the outer ring. It shows the picture of a feature.
 class PotWheelWedgeView : public WheelWedge {
 public:
     void SetImage(PotWheelFeatureType feature) {
@@ -23,7 +23,7 @@ private:
     FIELDS(PotWheelWedgeView, WheelWedge, cashImage, swiftPotImage, wildImage, maxWheelImage)
 };
 
-// A wedge of the inner ring, with a number in the colour of the feature. It is covered until the outer ring has stopped on the feature.
+// A wedge of the inner ring. It shows a number, but only after the outer ring has stopped at a feature.
 class PotWheelInnerWedgeView : public WheelWedge {
 public:
     void UpdateWedge(const PotWheelWedgesInfoVO& row) {

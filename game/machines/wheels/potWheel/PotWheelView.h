@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A wheel with two rings: the outer one stops on a feature, the inner one on its value. In the free spins of two features only the inner
-// ring turns, and goes on until `UpdateInnerWedgeVo` tells it where to stop.
+// A wheel with two rings. The outer one chooses a feature, and the inner one a number for it. In two of the free games, only the inner ring
+// turns with each spin. It goes on turning until `UpdateInnerWedgeVo` says where to stop.
 class PotWheelView : public BaseViewComponent {
 public:
     using Rows = List<Ptr<PotWheelWedgesInfoVO>>;
@@ -14,15 +14,15 @@ public:
         std::string loop, win;
     };
 
-    // How often and how long the rings turn is set in the settings of the machine with this title.
+    // The settings of the machine `machineTitle` say how often and how long the rings turn.
     void Populate(const std::string& machineTitle, const Rows& rows, Sounds ownSounds);
-    // Whether the rings have both wedges of this record.
+    // Whether the rings have the wedges that the reply names.
     bool CanShow(const PotWheelSlotDataSTO& data) const;
 
-    // Turns both rings, of which either may stop first.
+    // Turns both rings at once. Either of them may stop first.
     void StartFeatureWheel(const PotWheelSlotDataSTO& data, Delegate<void()> onOuterStopped, Delegate<void()> onInnerStopped);
     void StartFeatureSpecificInnerWheel(PotWheelFeatureType feature, Delegate<void()> onStopped);
-    // Tells the inner ring on which wedge to stop, after the pass that has already begun.
+    // Tells the turning inner ring at which wedge to stop. It does so after the round that it has already begun.
     void UpdateInnerWedgeVo(std::string wedgeId) { innerPrizeWedgeId = std::move(wedgeId); }
     void UpdateFeatureWheelOnResume(const PotWheelSlotDataSTO& data);
 
@@ -49,9 +49,9 @@ private:
 
     Ref<Animator> wheelAnimator;
     Ref<Wheel> outerRing, innerRing;
-    // In the middle of the wheel: what the inner ring's numbers mean.
+    // A text in the middle of the wheel. It says what the numbers of the inner ring mean.
     Ref<Label> unitText;
-    // How the inner ring speeds up and slows down. The outer ring has a curve of its own.
+    // How the inner ring becomes faster and slower: with both rings, before it stops in a free spin, and until it knows where to stop.
     Curve featureInnerWheelSpinEase, innerWheelSpinEase, wheelConstantSpinEase;
 
     FIELDS(PotWheelView, BaseViewComponent, wheelAnimator, outerRing, innerRing, unitText, featureInnerWheelSpinEase, innerWheelSpinEase,

@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// An achievement's tile, in the colour that the achievement's row names.
+// The tile of one achievement. Its background has the `Color` of the achievement's row in the config.
 class AchievementTile : public BaseAchievementTile {
 public:
     void Populate(Ptr<IAchievementVO> achievementVO, AchievementTileCallback onCollected) override;

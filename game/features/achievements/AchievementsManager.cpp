@@ -46,7 +46,7 @@ Routine AchievementsStateController::Collecting(Ptr<BaseAchievementTO> record) {
     else GameEngine::LogError(ServiceFailed);
 }
 
-// Reports one claim to analytics for each reward, with the amounts of all rewards confirmed up to then.
+// Reports the claim to analytics, once for each reward. Each report has the amounts of that reward and of those before it.
 void AchievementsStateController::OnCollectServiceSuccess(const CollectAchievementServiceResponse& reply) {
     const Ptr<AchievementVO> row = reply.AchievementTO ? reply.AchievementTO->AchievementVO() : nullptr;
     if (!row) return GameEngine::LogError("Invalid CollectAchievementServiceResponse");

@@ -1,4 +1,4 @@
-// The lobby's tile that opens the battle room, and the room's tabs.
+// The lobby's tile that opens the battle room, where the player chooses a machine for a battle, and the tabs of that room.
 #include "game/CorvaneEngine.h"
 #include "game/features/battles/views/room/BattleTabs.h"
 #include "game/features/tournaments/TournamentManager.h"

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Head-to-head battles. Their bets and wins never touch the player's balance.
+// Battles between two players. The stake is paid at the start, the winnings at the end. Spins in between don't change the player's coins.
 class IBattles : public virtual IGameService {
 public:
     // Opens the popup in which the player picks a stake for a battle at `game`.

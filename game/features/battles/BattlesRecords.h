@@ -78,7 +78,7 @@ struct CompetitiveGameInfoSTO : BaseNodeJSIncomingMessageSTO {
     // What the backend pays `playerId` at the end: the winner gets both balances, and after a tie each player gets his own.
     std::int64_t PayoutOf(std::string_view playerId) const;
 
-    // `OnSpinMessage` replaces the player's first record in `PlayersInfo`, `SetCurrentPlayerInfo` all of his records there.
+    // Both functions replace the record in `PlayersInfo` of the player whom `info` is about. Only `OnSpinMessage` accepts null.
     void OnSpinMessage(const Ptr<CompetitivePlayerInfo>& info);
     void SetCurrentPlayerInfo(const Ptr<CompetitivePlayerInfo>& info);
 

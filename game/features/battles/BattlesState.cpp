@@ -60,7 +60,7 @@ void BattlesState::Take(const BattlesShare& share) {
     RedeemedBattleFees = share.RedeemedBattleFee;
     if (game && told && told->GameId == game->GameId) {
         if (told->IsDecided() && !game->IsDecided()) End(told);
-    } else if (!IsMoneyUnderWay()) { // if the battle is decided, this payload's balance includes the payout
+    } else if (!IsMoneyUnderWay()) { // don't call `End`: if the battle is decided, this reply's balance includes the payout
         game = told;
         Enter(!told ? BattlePhase::Idle : told->IsDecided() ? BattlePhase::Over : BattlePhase::Left);
     }

@@ -12,8 +12,8 @@ namespace Com::Velquor::Corvane {
 // `Failed`: the battle can't go on until the game is restarted.
 ENUM(BattlePhase, Idle, Searching, Starting, Playing, Away, Left, Over, Failed)
 
-// The player's battle and its phase. After a battle, each payload repeats its result, or says that the stake was paid back, until he has
-// seen that.
+// The player's battle and its phase. After a battle, every `FetchPlayerServiceResponse` repeats the result, or that the stake was paid
+// back, until `OnSeen` has been called.
 class BattlesState : public PlayerShare {
 public:
     BattlePhase Phase() const { return phase; }
@@ -33,7 +33,7 @@ public:
 
 private:
     void TakePayload(const FetchPlayerServiceResponse& reply) override;
-    // While the player is in a battle, every payload comes here, as its balance can't be compared with the client's.
+    // Called instead of `TakePayload` while the player is in a battle: the reply's balance can't be compared with the client's.
     void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override;
     void Take(const BattlesShare& share);
 

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// How a machine appears in battles. The cook makes a row for each machine. The journey shows `GameLogo` too.
+// How a machine appears in battles. There is a row for each machine. The feature Journey shows `GameLogo` too.
 struct CompetitiveGameInfoVO : BaseValueObject {
     CasinoGamesEnum CasinoGameEnum() const;
 

@@ -181,7 +181,8 @@ void CompetitiveSlotsManager::OnValidatePlayerReadyMessage() {
     GameEngine::Dispatch<Event>(Event::OnPlayerReadyRequest);
 }
 
-// If the connection breaks while a battle starts, the game has to restart: only a restart shows whether the backend has taken the stake.
+// If the connection has broken while a battle was starting, makes the game restart, and returns true. Only a restart shows whether the
+// backend has taken the stake.
 bool CompetitiveSlotsManager::FailStart() {
     if (Phase() != BattlePhase::Starting) return false;
     Fail("CompetitiveSlotsManager.FailStart", "The connection broke while a battle was starting.");
@@ -205,7 +206,8 @@ void CompetitiveSlotsManager::OnSocketsErrorMessage(Ptr<InboundCompetitiveErrorM
     }
 }
 
-// The player's coins may be too few for the stake, as another device has spent some. `OnCoinsDiffer` fetches the true balance.
+// Called if the battle could not start. Another device of the player may have spent the coins for the stake, so `OnCoinsDiffer` fetches the
+// true balance.
 void CompetitiveSlotsManager::OnGameStartErrorMsg() {
     EndSearch(Event::OnFindGameRequestFailed);
     CorvaneEngine::PlayerStats()->OnCoinsDiffer();
@@ -237,7 +239,7 @@ void CompetitiveSlotsManager::RefreshCurrentCompetitiveGameSto() {
 bool CompetitiveSlotsManager::LoadPlayerGame() {
     if (!CurrentCompetitiveGameSTO()) return false;
     RefreshCurrentCompetitiveGameSto();
-    CorvaneEngine::SetGameMode(GameMode::Battle); // he may come from the lobby, or from a room with other bets
+    CorvaneEngine::SetGameMode(GameMode::Battle); // the player may come from the high-roller room, which is another mode
     Modules()->LoadCasinoGame(Game(), selectedCost.MinBet, selectedCost.BetMultiplier, CurrentGameId(), CasinoGameLoadSource::Competitive);
     return true;
 }
@@ -280,8 +282,8 @@ void CompetitiveSlotsManager::OnSpinMessage(const JsonValue& playerInfo, std::in
     PlayerInfo()->LastUpdate = updateStamp;
 }
 
-// The backend may have played the player's spins while the connection was silent, so ask for the battle's state. A `LastUpdate` of 0 makes
-// the backend's record count as newer, so the machine is loaded again.
+// Asks for the battle's state, as the backend may have played the player's spins while the connection was silent. With a `LastUpdate` of 0,
+// the backend's record counts as newer, so the machine is loaded again.
 void CompetitiveSlotsManager::OnSpinRefused() {
     if (!PlayerInfo() || Phase() == BattlePhase::Over) return;
     PlayerInfo()->LastUpdate = 0;
@@ -289,7 +291,8 @@ void CompetitiveSlotsManager::OnSpinRefused() {
     SendValidateGameRequest();
 }
 
-// The sum never exceeds the backend's `CurrentBalance`, which may include this win already.
+// Adds a win to what the player has won in the battle. The sum never exceeds the backend's `CurrentBalance`, which may include this win
+// already.
 void CompetitiveSlotsManager::OnSpinPay(std::int64_t amount) {
     if (PlayerInfo()) currentPlayerBalance = std::min(Saturate::Add(currentPlayerBalance, amount), PlayerInfo()->CurrentBalance);
     GameEngine::DispatchEvent(Event::OnLocalSpinPay);
@@ -413,7 +416,7 @@ void CompetitiveSlotsManager::OnPlayerReconnectedToGameMessage(Ptr<PlayerReconne
     if (!needsSoftReload) {
         GameEngine::DebugMsg("OnPlayerReconnectedToGameMessage is valid state CLIENT = {0}\n Server = {1}", ToJson(PlayerInfo()),
                              ToJson(latest->GetCurrentPlayerInfo()));
-        latest->OnSpinMessage(PlayerInfo()); // the player may have begun another spin since
+        latest->OnSpinMessage(PlayerInfo()); // keeps the client's record of the player, who may have begun another spin since
     }
     state->Play(latest);
     GameEngine::Dispatch<Event>(Event::OnPlayerReconnectedToMatchMessage, latest, needsSoftReload);

@@ -17,8 +17,8 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// How long the lobby waits for the player to be back in his battle: `ConnectionPatienceSeconds` without a connection to the backend,
-// `RejoinPatienceSeconds` with one, as that may turn out to be dead and be replaced.
+// How long the lobby waits for the player to be back in his battle, before it goes on without it. It waits longer while there is a
+// connection to the backend, as that may have failed unnoticed and be replaced by a new one.
 constexpr double RejoinPatienceSeconds = 30, ConnectionPatienceSeconds = 12;
 
 bool CheckForRefundedBattleFees(PlayerHomeView& lobby) {

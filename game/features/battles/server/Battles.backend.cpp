@@ -110,7 +110,8 @@ void TellOpponent(const Call& call, const RunningBattle& battle, const BattleSid
                *battle.Record.InfoOf(side.PlayerId));
 }
 
-// Plays a spin for a bot, or for a player who is away. Such a spin counts for no feature, as there is no reply to tell him what it brought.
+// Plays a spin for a bot, or for a player who is away. The spin doesn't count for quests or other features: no reply could tell the player
+// about it.
 void SpinFor(const Call& call, RunningBattle& battle, BattleSide& side) {
     const bool winsNothing = IsBot(side) && BattleHallOf(call)->BotFate != BattleBotFate::usual;
     SlotGame game(MachineOfSide(call, side), *side.Session, *side.States, [&](Spin& spin) {
@@ -253,7 +254,8 @@ const TickHook battleChores([](BackendCore& core) {
 
 // Spins and other requests of machines that are played in a battle
 
-// A battle that has ended can still open its machine, where the client then shows the result.
+// What the player can do on the machine of his battle. After the battle he can't spin any more, but he can open the machine, which then
+// shows the result.
 std::optional<BattleReferee::Place> PlaceOfFighter(Call& call) {
     if (const Ptr<RunningBattle> battle = BattleOf(call)) {
         const CompetitiveGameInfoSTO& record = battle->Record;

@@ -40,7 +40,7 @@ std::optional<BattleSearch> SearchFor(Call& call, const CompititiveRequestGameST
          CompetitiveGameCostInfo::Tiers({config.Setting("CompetitiveMultipliers"), config.Setting("CompetitiveGameGemCost"),
                                          config.Setting("CompetitiveBetLockLevels"), config.Setting("CompetitiveRanksEconomy"),
                                          config.WholeSetting("CompetitiveMinBet")}))
-        // A machine pays by its own minimum bet, so the battle must have the same.
+        // The stake's minimum bet must be the machine's own, as the machine calculates its wins from that.
         if (tier.BetMultiplier == request.Multiplier && tier.MinBet == plan.minBets.First() && level >= tier.UnlockLevel &&
             level >= row->UnlockLevel)
             return BattleSearch{.PlayerId = call.Player().Id(), .Title = plan.title, .Cost = tier, .Spins = request.Spins};
@@ -120,7 +120,7 @@ void TakeReadiness(Call& call, const JsonValue& data) {
     BeginBattle(call, first, second);
 }
 
-// Picks a bot as the player's opponent. The two stand side by side, so it should have another picture.
+// Picks a bot as the player's opponent, if possible one with another profile picture than his, as the two are shown side by side.
 std::string RivalOf(const Call& call, const std::string& playerId) {
     const std::string own = CallOf(call.Core(), playerId).value().Player().Get<PlayerStatsTO>()->ProfileImage;
     const Bots bots(call);

@@ -97,7 +97,7 @@ Routine BattleMatchView::ShowingResult(Ptr<CompetitiveGameInfoSTO> game) {
     const auto showShields = [this](bool isTold) {
         for (const auto& banner : {playerBattleBanner, opponentBattleBanner}) banner->ToggleShields(isTold);
     };
-    showShields(false); // the shields already include this battle's
+    showShields(false); // hide the numbers of shields for now, as they already include those of this battle
     whoWins->SetActive(true);
     co_await Seconds{SummarySeconds};
     whoWins->SetActive(false);

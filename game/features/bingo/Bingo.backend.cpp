@@ -22,7 +22,8 @@ namespace {
 
 constexpr BingoConfigTO Game{.Size = 5, .MinNumber = 1, .MaxNumber = 75, .GapInMinutes = 1};
 constexpr std::int64_t MinuteMs = 60'000;
-// 10 s shorter than the pause that the client shows, as the client ends a round six seconds early and then invites the player to spin.
+// How long after a round the next card is dealt. This is 10 s less than the pause that the client shows: the client ends the round six
+// seconds early, and the first spin after its pause must get the new card.
 constexpr std::int64_t PauseMs = Game.GapInMinutes * MinuteMs - 10'000;
 
 struct BingoRound {

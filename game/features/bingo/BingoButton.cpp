@@ -70,7 +70,7 @@ private:
         Show("HasBalls", count > 0);
         if (count <= 0) return;
         bar->BingoBallsText()->SetText(std::to_string(count));
-        // A card that has won gets the look of a round that ends soon, as no more balls come until its prize is claimed.
+        // When the card has won, the button looks as if the round were about to end: no more balls come until the prize has been claimed.
         Show("IsExpiredSoon", Bingo()->IsRoundExpiredSoon() || Bingo()->IsPrizeDue());
     }
 

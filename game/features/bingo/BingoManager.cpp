@@ -95,7 +95,8 @@ void BingoManager::OnBingoTimedRoundEnded() {
     roundEndedTime = EndOf(*CurrentBingoCardTo()); // the event may come late, if the device was asleep
 }
 
-// A new round starts with no numbers seen. But if the card is the one that the device has stored, the game was only restarted.
+// Forgets which numbers the player has seen. But if the device has stored this same card, the game was only restarted, and he has seen
+// them.
 void BingoManager::OnBingoRoundStarted() {
     const bool isWatched = CurrentBingoCardTo()->CardConfigCells == BingoCachingManager::Card().CardConfigCells;
     if (!isWatched) BingoCachingManager::SetSeenDroppedNumbers("");

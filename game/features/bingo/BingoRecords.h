@@ -62,14 +62,14 @@ struct BingoTierVO : BaseValueObject {
 // The numbers of a text like "5,17". A piece that is no number is left out.
 List<int> ParseBingoNumbers(const std::optional<std::string>& text);
 
-// Bingo's part of the player's payload.
+// What the reply `FetchPlayerServiceResponse` says about bingo.
 struct BingoShare {
     Ptr<Backend::BingoConfigTO> BingoConfigTO;
 
     FIELDS(BingoShare, void, BingoConfigTO)
 };
 
-// Bingo's part of the replies to a machine.
+// What the replies to a machine, such as for a spin, say about bingo.
 struct BingoSlotsShare {
     Ptr<Backend::BingoCardTO> BingoCardTO;
 

@@ -9,7 +9,7 @@ class BingoState : public StandingShare<BingoShare> {
 public:
     // Null until a machine has been opened.
     const Ptr<Backend::BingoCardTO>& BingoCardTO() const { return bingoCard; }
-    // `BingoManager` then sends events for what differs from the former card.
+    // Replaces the card. `BingoManager` then sends an event for each thing that has changed, such as a new ball.
     void SetBingoCardTO(Ptr<Backend::BingoCardTO> card);
 
 private:

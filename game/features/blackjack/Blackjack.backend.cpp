@@ -76,7 +76,8 @@ bool HasLostItsInvitational(Call& call, const BlackjackSeat& seat) {
     return seat.isCIVT && (!running || running->Id != seat.invitationalId);
 }
 
-// A round for chips is lost when its tournament is over. If it went on waiting, the player could not sit down at another table.
+// Tells the client about a round that the player hasn't finished. If it was played for the chips of a tournament that is over, ends it
+// instead, and he loses his stake. Otherwise he could not sit down at another table.
 void AddPendingGame(Call& call, FetchPlayerServiceResponse& payload) {
     const Ptr<BlackjackSeat> seat = call.Player().Has<BlackjackSeat>() ? call.Player().Get<BlackjackSeat>() : nullptr;
     if (seat && HasLostItsInvitational(call, *seat)) seat->table.Forfeit();

@@ -63,8 +63,8 @@ void BlackjackGameModule::TransitionOut(GameModuleDelegate onSuccess, GameModule
 }
 
 Routine BlackjackGameModule::Leave() {
-    // If a request is still running, the backend books it. So wait until its stake and win are in the balance here too, before comparing
-    // both.
+    // If a request is still running, wait until its stake and win have changed the balance here, as the backend's balance will include
+    // them. `ValidateStateWithServer` then compares the two balances.
     Running request = controller->RequestUnderWay();
     co_await request;
     controller->Unload();

@@ -79,7 +79,7 @@ struct BaseBlackjackServiceResponse : BaseServiceResponse {
     FIELDS(BaseBlackjackServiceResponse, BaseServiceResponse, GameId, PlayersIds, GameSTO, IsFreshDeck, BJToken)
 };
 
-// Blackjack's part of the player's payload.
+// What the reply `FetchPlayerServiceResponse` says about blackjack.
 struct BlackjackShare {
     Ptr<BlackjackGameSTO> PendingBlackjackGameSto;
 

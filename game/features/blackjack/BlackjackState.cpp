@@ -34,14 +34,14 @@ Routine BlackjackState::GivingUp(std::string gameId) {
     co_await cancel;
 }
 
-// Any payload may bring a hand that the player has left unfinished on his other device. The token that this device has is then out of date.
+// Any reply may bring a hand that the player has left unfinished on his other device. Then the token that this device has is out of date.
 void BlackjackState::TakePayload(const FetchPlayerServiceResponse& reply) {
     SetPendingBlackjackGameSto(reply.Shares.As<BlackjackShare>()->PendingBlackjackGameSto);
     if (pendingGame) BJToken = 0;
 }
 
-// The backend assumes that this device now knows the payload's hand, so take the hand here too. But not while the player gives up a hand:
-// the payload may be older than that, and still contain it.
+// Takes the unfinished hand even if the rest of the reply is refused, as the backend now assumes that this device knows the hand. But while
+// the player is giving up a hand, the reply may be older than that, and still contain it.
 void BlackjackState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
     if (!givingUp) TakePayload(reply);
 }

@@ -79,7 +79,7 @@ void Table::Advance() {
 }
 
 void Table::Settle() {
-    // If all hands are busts or blackjacks, the dealer's further cards would change nothing.
+    // The dealer draws no cards if all hands are busts or blackjacks, as these have already lost or won.
     const bool mustDraw = hands.Any([](const Hand& hand) { return hand.state != HandState::Busted && !hand.IsBlackjack(); });
     while (mustDraw && dealer.Total() < DealerStandsOn) dealer.cards.Add(Draw());
 

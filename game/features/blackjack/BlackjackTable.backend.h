@@ -36,7 +36,8 @@ private:
     FIELDS(Hand, void, cards, bet, win, state, isSplitAce)
 };
 
-// One player against the dealer. A hand without a choice stands by itself. After the last hand, the dealer plays and the wins are settled.
+// One player against the dealer. If the player can do nothing with a hand but stand, his turn with it ends at once. After the last hand,
+// the dealer plays and the wins are settled.
 struct Table {
     // Begins a round. Returns whether the cards were shuffled for it.
     bool Deal(std::int64_t bet, Random& random);

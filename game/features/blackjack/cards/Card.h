@@ -15,7 +15,7 @@ public:
     bool IsFaceUp() const { return CardState == CardStateEnum::FaceUp; }
     Ref<PlayingCardView> GetCardView();
     void UpdateCardRankAndSuit(CardSuitEnum suit, CardRankEnum rank);
-    // Doesn't turn the view: `BlackjackHandView` does that when it is time to.
+    // Only changes `CardState`: the view turns later.
     void FaceUp() { CardState = CardStateEnum::FaceUp; }
     void FaceDown();
     // Returns the view to the pool.

@@ -21,7 +21,7 @@ public:
     const Ref<Card>& OwnerCard() const { return ownerCard; }
     bool IsSpawnedAndFlipped() const { return isSpawnedAndFlipped; }
 
-    // Shows the suit and the rank, and turns the view, if its card is face up. Until then, the view doesn't know them.
+    // If the card is face up, shows its suit and rank, and turns the view. Before that, the view has no suit and rank.
     void UpdateCardFace();
     void UpdateCardRankAndSuit() { LoadCardSuitAndRank(); }
     // Deals the card into `parent`. With `isResume` it lies there at once, without events. A card that is already face up only changes its

@@ -159,7 +159,8 @@ void Controller::ShowWaiting(bool isOn) {
     if (tableView) tableView->ToggleWaitingSign(isOn);
 }
 
-// If the reply doesn't fit the table, shows the error popup. It restarts the game, which then gets hand and balance from the backend.
+// Calls `replay`, which repeats at this table what the backend has done. If that fails, as the reply doesn't fit the table, an error popup
+// restarts the game, which then gets the hand and the balance from the backend.
 void Controller::TakeReply(const BaseBlackjackServiceResponse& reply, Replay replay) {
     ShowWaiting(false);
     BlackjackState::Get().BJToken = reply.BJToken;
@@ -173,7 +174,7 @@ void Controller::TakeReply(const BaseBlackjackServiceResponse& reply, Replay rep
     if (!Guarded(follow)) BackendGatewayErrorHandler::ShowServiceErrorPopup(nullptr, TableCall.caller);
 }
 
-// What the replies change
+// The functions for `TakeReply`, one for each request
 
 void Controller::OnNewRoundServiceSuccess() {
     Stake(currentGameSto->Players.First()->Hands.First()->CurrentBet);

@@ -14,7 +14,7 @@ namespace Com::Velquor::Corvane {
 // What is printed or lies on the table below the cards: the rules, the chips of the bet until the first deal, and the gain after a round.
 class BlackjackFeltView : public BaseViewComponent {
 public:
-    // Shows the place for the first bet.
+    // Shows the spot on the table where the player's bet will lie.
     void Invite();
     // `height` chooses how many chips are shown, from 0 for the table's smallest bet to 1 for its largest.
     void ShowBet(std::int64_t bet, float height);

@@ -17,7 +17,7 @@ namespace {
 
 // When the sales run: one row of `ChainSales` after the other, without a pause.
 constexpr Schedule ChainRuns{.length = TimeSpan::FromDays(3)};
-// The player's level from which on he gets chain sales. Before, he has enough else to discover.
+// Players below this level get no chain sales, as they still have enough else to discover.
 constexpr int FirstChainLevel = 3;
 // How long a purchase is still accepted after a sale's end, as it may come from a tap in the last second.
 constexpr std::int64_t GraceSeconds = 1;
@@ -41,7 +41,8 @@ void BeginSale(Call& call, const ChainSalesVO& sale, std::int64_t startMs, std::
     PositionOf(call) = {sale.Id, startMs / 1000, endMs / 1000, ChainOf(AllChainLevels(call), sale.ChainLevelGroup).First()->Id};
 }
 
-// If this level is free and follows a paid one, it belongs to that purchase. The player hasn't taken it, so it is mailed to him.
+// Mails the player the rewards of `level` if it is free and follows a level that he has bought: it belongs to that purchase, and he can't
+// take it himself any more.
 void PostUnlocked(Call& call, const Ptr<ChainSalesLevelVO>& level) {
     if (level && level->Level > 1 && call.Config().Row<StoreProductVO>("StoreProducts", level->ProductId).IsFree())
         PostLeftovers(call, "ChainSaleLeftovers", level->GetCachedRewards());
@@ -77,7 +78,8 @@ bool IsScratcher(Call& call, const std::string& itemId) {
     return List{Bronze, Silver, Gold, Platinum, Diamond}.Any([&](ScratcherTypeEnum type) { return ScratcherItemId(call, type) == itemId; });
 }
 
-// A level that was paid for always brings its rewards, even if its receipt comes late. But only the current level moves the player on.
+// Gives the player the rewards of the level that he has bought, even if the receipt arrives after the sale. He moves on to the next level
+// only if this was his current one.
 void DeliverLevel(Call& call, Purchase& purchase) {
     const auto isSold = [&](const Ptr<ChainSalesLevelVO>& row) { return row && row->ProductId == purchase.product.Id; };
     const Ptr<ChainSalesLevelVO> current = CurrentLevel(call), level = isSold(current) ? current : AllChainLevels(call).Find(isSold);

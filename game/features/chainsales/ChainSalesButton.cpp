@@ -17,7 +17,6 @@ static Ptr<ChainSalesLevelVO> FreeDeal() {
     return product && product->IsFree() ? level : nullptr;
 }
 
-// Shows how much time the sale has left.
 class LobbyChainSalesTimer : public SimpleCountdownTimer {
     FIELDS(LobbyChainSalesTimer, SimpleCountdownTimer)
 };

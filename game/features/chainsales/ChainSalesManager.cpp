@@ -57,8 +57,8 @@ std::optional<DateTime> ChainSalesManager::EndTime() const {
     return info && info->IsActive() ? std::optional(info->Time().end) : std::nullopt;
 }
 
-// After each purchase of a level, asks which level is next. This includes a purchase that is "canceled" because the backend knew its
-// receipt already: otherwise the game would sell that level again.
+// Asks the backend which level the player can buy next. A purchase also counts as "canceled" if the backend had already granted it. Without
+// a new answer, the game would then sell that level again.
 void ChainSalesManager::OnPurchaseGranted(const StoreManagerEvent& event) {
     if (event.Product() && event.Product()->RewardSystemEnum() == StoreRewardSystemEnum::ChainSales) GetCurrentChainSalesInfo();
 }

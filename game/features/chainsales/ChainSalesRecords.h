@@ -75,7 +75,7 @@ struct ChainSalesStateResponse : BaseServiceResponse {
     FIELDS(ChainSalesStateResponse, BaseServiceResponse, ChainSalesId, StartEpochSecond, EndEpochSecond, LevelId)
 };
 
-// The chain sale's part of the player's payload.
+// What the reply `FetchPlayerServiceResponse` says about the chain sale.
 struct ChainSalesShare {
     Ptr<Backend::ChainSalesPlayerInfoTO> ChainSalesPlayerInfoTO;
 

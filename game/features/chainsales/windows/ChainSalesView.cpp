@@ -80,7 +80,8 @@ void ChainSalesView::ShowHint() {
     SceneObjectExtensions::ToggleVisibilityForEach(emptyPlaces, !isLast);
 }
 
-// Hides the connectors that lead to no tile. Levels that have no tile yet count too, as the next of them is about to fill the last place.
+// Hides the connectors that have no tile on their right. `pendingChainSalesLevelVos` counts too: when the row moves on, its first
+// level gets the last place.
 void ChainSalesView::HideSpareConnectors(bool isAnimated) {
     const int levels = currentChainSalesLevelVos.Count() + pendingChainSalesLevelVos.Count();
     for (int i = std::max(levels - 1, 0); i < shifterConnectorAnimators.Count(); ++i) {
@@ -126,7 +127,7 @@ void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
         GameEngine::GetService<DooberManager>()->FlyReward(Create<Withheld>(coinsId, coins), {}, tile);
 }
 
-// After `GivenUp` the level's button stays disabled, as the player has already paid for the level.
+// After `GivenUp`, which means that the backend failed after the payment, the level's button stays disabled: the player has paid for it.
 void ChainSalesView::OnPurchaseEnded(PurchaseFlow::End end) {
     if (end == PurchaseFlow::End::AlreadyGranted) return; // `OnPositionUpdated` will follow
     isPurchaseAndSyncRunning = false;
@@ -170,7 +171,7 @@ void ChainSalesView::OnShifterComplete(int slot) {
         ChainSalesShifterView& left = *shifterViews[slot - 1];
         left.TileView = std::exchange(shifterViews[slot]->MovableTileView, {});
         left.TileView->OwnerSceneObject().SetParent(left.TileContainer(), false);
-        Taps::Renew(left.TileView->OwnerSceneObject()); // a tap right now is meant for the tile that was here before
+        Taps::Renew(left.TileView->OwnerSceneObject()); // a tap that was meant for the former tile in this place must not count
         if (slot == shifterViews.Count() - 1) CreateTile(slot);
     }
     if (IsShifting() && ActiveTile()) ActiveTile()->PendingAnimation = false;

@@ -12,7 +12,7 @@
 // Registers the chat's services at the start-up. `ClansManager` connects the chat, also when the game comes back from the background.
 namespace Com::Velquor::Corvane {
 
-// A batch reply may have news for the clan. Posts them in the clan's room, after the player himself has seen them.
+// Posts the news that a batch reply brings in the chat room of the player's clan, after the player himself has seen them.
 class ChatNotificationsRelay : public PlayerShare {
 public:
     ChatNotificationsRelay() : PlayerShare(Place{100}) {}

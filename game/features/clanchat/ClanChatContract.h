@@ -10,8 +10,8 @@ public:
     virtual void SendChatPlayerStatus(PlayerStatusEnum status, const std::string& meta = {}) = 0;
 };
 
-// The clan's chat at the side of a machine's screen. It isn't there if the player has no clan. A machine finds it below its top bar's scene
-// object.
+// The clan's chat at the side of a machine's screen. A machine finds it with `topBar.GetInChildren<IChatPanel>()`, which returns null if
+// the player has no clan.
 class IChatPanel {
 public:
     virtual ~IChatPanel() = default;

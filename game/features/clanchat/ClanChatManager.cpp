@@ -77,7 +77,7 @@ void ClanChatManager::Destroy() {
 bool ClanChatManager::IsConnectedToServer() const { return ChatManager() && ChatManager()->IsConnected(); }
 bool ClanChatManager::IsConnecteingToRoom() const { return ChatManager() && ChatManager()->IsConnectingToRoom(); }
 
-// False in the room of a clan that the player is no longer in, as when he has left it on another device.
+// Whether the player is in the room of his present clan. False if he is still in the room of a clan that he has left on another device.
 bool ClanChatManager::IsConnectedToRoom() const {
     return ChatManager() && ChatManager()->IsConnectedToRoom() && ChatManager()->RoomId() == ClansManager::CurrentClanId();
 }
@@ -104,8 +104,8 @@ void ClanChatManager::OnConnectedToServer() {
     ChatManager()->JoinRoom(ClansManager::CurrentClanId());
 }
 
-// If the player is in no clan any more, closes the socket: otherwise he would not hear that another clan has accepted him. If his clan has
-// changed, also forgets what was said in the former clan's room.
+// If the player is in no clan any more, closes the chat's socket: while it is open, `ClansManager` doesn't listen for the message that
+// another clan has accepted him. If his clan has changed, also forgets what was said in the former clan's room.
 void ClanChatManager::OnClanToUpdate() {
     if (!ClansManager::IsInClan()) DisconnectFromServer();
     if (loggedRoomId == ClansManager::CurrentClanId()) return;
@@ -137,8 +137,8 @@ bool ClanChatManager::SendChatMsgToRoom(const std::string& message) {
     return isSent;
 }
 
-// The server sends each message back to its sender. If it hasn't sent back some of the player's messages, sends these again, unless they
-// are in the room's log. Messages in the log from before `heardUntil` don't count, as he may say the same thing twice.
+// The server sends each message back to its sender. Sends those of the player's messages again that have neither come back nor are in the
+// room's log. Only what the log has from after `heardUntil` counts, as he may say the same thing twice.
 void ClanChatManager::RepeatUnheard(std::int64_t heardUntil) {
     const auto isEcho = [&](const Ptr<ChatLogRecord>& record, const std::string& text) {
         return record->MsgTime > heardUntil && IsOwnText(record) && Cast<NewChatMessageSTO>(record)->Msg == text;
@@ -183,7 +183,7 @@ void ClanChatManager::OnPlayerJoinedRoomMessage(Ptr<RoomInfoMessageSTO> room) {
     GameEngine::DebugMsg("OnPlayerJoinedRoomMessage {0}", room->RoomId);
 }
 
-// The player may have been removed from the clan while he was away, so fetch the clan again.
+// Called if the server doesn't let the player into the room. He may have been removed from the clan, so fetches the clan again.
 void ClanChatManager::OnPlayerHasNoRoomAccessMessage(Ptr<ChatNoRoomAccessMessageSTO> refusal) {
     GameEngine::DebugMsg("OnPlayerHasNoRoomAccessMessage {0}", refusal->RoomId);
     ClansManager::Get().RequestMyClanInfo();
@@ -207,8 +207,8 @@ void ClanChatManager::OnPlayerLeftRoomMessage(Ptr<PlayerLeftRoomMessageSTO> play
 template <class Message> void ClanChatManager::LogUnread(MessageEvent event, const char* eventType) {
     ListenToMessage<Message>(event, {this, [this, eventType](Ptr<Message> message) {
                                          GameEngine::DebugMsg(eventType);
-                                         // The server sends the player's texts back in their order, but perhaps with changed words: so this
-                                         // must be the oldest one.
+                                         // The server sends the player's texts back in their order, but perhaps with changed words. So this
+                                         // must be the first of `unheard`.
                                          if (IsOwnText(message) && !unheard.IsEmpty()) unheard.RemoveAt(0);
                                          ++unreadMessages;
                                          Announce(eventType, chatLog.Add(message));

@@ -96,7 +96,7 @@ void ClanChatDrawer::ToggleClanChat() {
     AudioUtils::PlaySwipeSound();
 }
 
-// If the chat is closed twice before it is opened again, the first call decides whether it was open.
+// Remembers in `wasChatPanelOpen` whether the chat was open when it was closed here. If it is closed twice in a row, the first time counts.
 void ClanChatDrawer::ToggleChatPanelIfApplicable(bool enable) {
     if (!chatPanelAnimator->GetBool("IsVisible")) return;
     const bool wasOpen = enable ? std::exchange(wasChatPanelOpen, false) : (wasChatPanelOpen |= IsExtended());

@@ -184,7 +184,8 @@ void ClansChatView::OnMembersEvent(const ClansChatEvent& event) {
     PopulateMembersTiles();
 }
 
-// Adds the messages that came after the last one shown. The result of a ban doesn't count as that one, as the log doesn't contain it.
+// Adds the messages that came after the last one shown. Results of bans are skipped in the search for that one, as the log doesn't contain
+// them.
 void ClansChatView::OnLogReplacedEvent() {
     Ptr<ChatLogRecord> lastShown;
     for (const Ref<ClansChatEntryView>& entry : entriesViewsList)

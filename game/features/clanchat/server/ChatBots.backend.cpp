@@ -24,7 +24,7 @@ constexpr int FewestSecondsBetweenStirs = 25, MostSecondsBetweenStirs = 80;
 constexpr const char* Characters[] = {"Dreamer", "Grump", "Counter", "Granny", "Nurse", "Charmer", "Rookie", "Captain"};
 constexpr int MostRemarks = 3;
 
-// The bots that can speak now, by character. If several have the same character, only one of them is in it.
+// The ids of the bots that can speak now, by character. If several bots have the same character, only one of them is listed.
 using Cast = Dictionary<std::string, std::string>;
 
 // Replaces {0} by the player's name. If the name ends with a full stop, as "Mei A." does, no second one follows.
@@ -150,7 +150,8 @@ void RunRoom(Call& call, ChatRoom& room) {
     Stir(call, *clan, room);
 }
 
-// Also removes players who have no socket any more, as after a crash of the backend.
+// Lets the bots in each room do what is due: say something, enter or leave. Before that, removes players who have no socket any more, as
+// after a crash of the backend.
 void RunRooms(BackendCore& core) {
     Call call(core);
     if (!core.Store().Shared().Has<OpenChatRooms>()) return;

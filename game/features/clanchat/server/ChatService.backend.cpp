@@ -178,7 +178,8 @@ void GiveNews(Call& call, OtherMembers& shares) {
     shares.Add(ChatBatchShare{std::exchange(news->Unsent, {})});
 }
 
-// A client can only post news that the backend has given it, and each only once. So nobody can invent a jackpot.
+// Posts news in the room for a client. It must be news that the backend has given to this client, and each can be posted only once. So
+// nobody can invent a jackpot.
 void RelayNews(Call& call, const JsonValue& data) {
     const auto request = FromJsonValue<ChatRequestSendNotificationSTOData>(data);
     const Ptr<ChatRoom> room = RoomOf(call, call.Player().Id());
@@ -187,7 +188,7 @@ void RelayNews(Call& call, const JsonValue& data) {
     if (room && room->Id == request->ClanId && given.Remove(given.Find(isThat))) PostToChat(call, *request);
 }
 
-// The client can't post the news in `Given` any more, so post them here.
+// Takes the player out of the room. His client can't post the news in `Given` any more, so posts them here.
 void LeaveChat(Call& call, const JsonValue&) {
     LeaveRoom(call, call.Player().Id());
     for (const Ptr<ChatNotificationTO>& news : std::exchange(call.Player().Get<ChatNews>()->Given, {}))
@@ -201,7 +202,7 @@ void NoteJackpots(Call& call, const Spin& spin, JsonValue&) {
             NotifyClanChat(call, *clan, call.Player().Id(), ChatNotificationTypeEnum::JackpotWin,
                            {.ProgressivesVoId = rowId, .Amount = coins, .GameId = spin.machine.plan.title});
     };
-    // An invitational tournament's jackpot pays chips, not coins.
+    // In an invitational tournament, this jackpot pays chips instead of coins, and the clan isn't told.
     if (!spin.IsForChips()) note(spin.record.ProgressiveVoId, spin.record.ProgressivesWins);
     note(spin.record.MysteryProgressiveVoId, spin.record.MysteryProgressivesWins);
 }

@@ -75,7 +75,7 @@ void ClansManager::RequestJoinClan(const std::string& clanId, OnReply onReply) {
                  }));
 }
 
-// If the clan has accepted him at once, fetches the clan's record, which the reply doesn't contain.
+// If the clan has accepted the player at once, fetches the clan's record, which the reply doesn't contain.
 void ClansManager::OnRequestJoinClanSuccess(const std::string& clanId, const ClanActionResult& result, const OnReply& onReply) {
     const Ptr<PlayerClanInfoTO>& member = result.PlayerClanInfoTO;
     if (member && !member->ClanId.empty()) {
@@ -92,7 +92,7 @@ void ClansManager::OnRequestJoinClanSuccess(const std::string& clanId, const Cla
     if (isPending) ConnectToChatServerAsApplicable();
 }
 
-// If the backend refuses, the player stays in his clan, unless the reply says that he is in none.
+// Lets the player leave his clan. If the backend refuses, he stays in it, unless the reply says that he is in no clan.
 void ClansManager::RequestLeaveCurrentClan(OnReply onReply) {
     Start(Acting([] { return LeaveCurrentClanService(); },
                  [=, this](const ClanServiceResponse&, const ClanActionResult& result) {
@@ -157,14 +157,15 @@ void ClansManager::RequestUpdateClanDescription(const std::string& description, 
                onReply, {});
 }
 
-// Requests that change nothing
+// Requests that only fetch something
 
 void ClansManager::RequestClanPage(int page, OnReply onReply) { Start(Listing(page, "", onReply)); }
 void ClansManager::SearchClans(const std::string& query, OnReply onReply) { Start(Listing(0, query, onReply)); }
 void ClansManager::RequestClanMembers(const std::string& clanId, OnReply onReply) { Start(FetchingMembers(clanId, onReply)); }
 void ClansManager::RequestMyClanInfo(Delegate<void(bool)> onDone) { Start(FetchingMyClan(onDone)); }
 
-// If the player has asked clans to let him in, also fetches his own record: no message tells him that a clan has refused.
+// Fetches a list of clans. If the player has asked to join some, also fetches his own record, as no message tells him that a clan has
+// refused.
 Routine ClansManager::Listing(int page, std::string query, OnReply onReply) {
     if (const auto member = CurrentMemberTO(); page <= 1 && member && !member->PendingClans.IsEmpty()) RequestMyClanInfo();
     auto list = query.empty() ? RequestClansPageService(page, {.hasSpinner = page == 1}) : RequestSearchClansService(query);
@@ -187,8 +188,8 @@ Routine ClansManager::FetchingMembers(std::string clanId, OnReply onReply) {
     Announce(event, onReply);
 }
 
-// The reply may also show that the player was removed from the clan while the game was in the background. It is ignored if he has changed
-// his clan since the request.
+// Fetches the record of the player's clan. If the reply has none, he was removed from the clan. The reply is ignored if he has changed his
+// clan since the request.
 Routine ClansManager::FetchingMyClan(Delegate<void(bool)> onDone) {
     const std::string askedFrom = ClanId();
     auto info = RequestMyClanInfoService({.hasSpinner = false});

@@ -20,8 +20,8 @@ struct Clan : Corvane::ClanTO {
     FIELDS(Clan, Corvane::ClanTO, Desc, UpdateStamp, SettledUntil, LastBotPurchaseTime)
 };
 
-// These functions first bring the clan up to date: its bots' points, the end of its cycle, and the end of its frenzy. They return null if
-// there is no such clan.
+// Before these functions return a clan, they do what is due there: they count the points that its bots have earned, and end its cycle or
+// its frenzy if the time is over. They return null if there is no such clan.
 Ptr<Clan> FindClan(Call& call, const std::string& clanId);
 Ptr<Clan> ClanOf(Call& call); // the clan of the calling player
 // All clans, those with the most points first. The first call also founds the clans that consist of bots.

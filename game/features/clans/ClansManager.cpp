@@ -34,7 +34,7 @@ bool IsWaitingForClan() {
     return !ClansManager::IsInClan() && member && !member->PendingClans.IsEmpty();
 }
 
-// A clan may have accepted the player while the game was in the background.
+// If the player has asked to join a clan, fetches his data, as a clan may have accepted him while the game was in the background.
 void FetchIfWaiting(ClansManager&) {
     if (IsWaitingForClan()) CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
 }

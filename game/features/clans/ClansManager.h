@@ -109,7 +109,7 @@ public:
     static Ptr<ClanLevelVO> GetClanLevelVO(std::int64_t level);
     static Ptr<ClanLevelVO> CurrentClanLevelVo() { return IsInClan() ? GetClanLevelVO(CurrentClanTO()->Level) : nullptr; }
     static Ptr<ClanLevelVO> NextClanLevelVo() { return IsInClan() ? GetClanLevelVO(CurrentClanTO()->Level + 1) : nullptr; }
-    // How long the current cycle still lasts; negative after its end.
+    // How long it takes until the clan's points start from 0 again and decide its new rank; negative after that.
     static std::int64_t RankRemainingTimeMs();
     static std::string RankRemainingTimeString();
     // Whether the clan has reached a new level while the game was running, and the player hasn't seen the celebration yet.
@@ -131,7 +131,8 @@ public:
         GameEngine::RemoveEventListener(ClansEvent::OnFrenzyExpired, listener);
     }
     std::string ClanLogo() const override { return IsInClan() ? CurrentClanTO()->Logo : ""; }
-    // Once the frenzy is over, the seed amount, even if the backend hasn't confirmed that yet.
+    // The coins in the bank. Once a frenzy is over, these are the `SeedAmount` of the bank's row, even if the backend hasn't confirmed that
+    // yet.
     std::int64_t PiggyBankAmount() const override;
     std::int64_t PiggyBankCapacity() const override { return PiggyBankConfigVo() ? PiggyBankConfigVo()->Capacity : 0; }
     bool IsPiggyBankBroken() const override { return IsInClan() && CurrentClanTO()->IsPiggyBankBroken && FrenzyRemainingTimeMs() > 0; }

@@ -23,7 +23,7 @@ struct ClanLevelVO : BaseValueObject {
 
     int ClanLevel = 0;
     std::string NextLevelId;
-    int XPRequired = 0; // the points that a clan needs within one cycle
+    int XPRequired = 0; // the points that a clan needs within one cycle, which ends at `ClanTO::LevelResetTime`
     std::string RewardId1;
     int RewardAmount1 = 0;
     std::string RewardId2;
@@ -199,7 +199,7 @@ struct RedeemClanPurchaseShareResponse : BaseServiceResponse {
     FIELDS(RedeemClanPurchaseShareResponse, BaseServiceResponse, AmountShared, ClanXp, ClanTO, ClanMemberTO)
 };
 
-// The clans' part of the player's payload, and of the reply to a purchase.
+// What the reply `FetchPlayerServiceResponse`, and the reply to a purchase, say about the player's clan.
 struct ClansShare {
     Ptr<Backend::ClanTO> ClanTO;
     Ptr<Backend::PlayerClanInfoTO> PlayerClanInfoTO;

@@ -17,8 +17,8 @@ struct ClansEvent;
 // The clans' window. It shows one view at a time: one of the tabs for a member, and otherwise a step of founding or joining a clan.
 class ClansView : public FeatureWindowView {
 public:
-    // The key under which the device stores the id of the clan that the player knows he is in. If it isn't his clan, the lobby's button
-    // welcomes him.
+    // The device stores under this key the id of the clan that the player knows he is in. If he is in another one by now, the lobby's
+    // button welcomes him there.
     static constexpr const char* KnownClan = "HomeBottomBarView.ClanAcceptTooltipSeen";
 
     void Populate(Ref<PlayerHomeView> lobby);
@@ -80,7 +80,7 @@ private:
     Ref<Button> rankButton, backButton; // leads back to the choice between joining and founding a clan
     Ref<Image> pageWell, rankImage;
     Ref<ClansSearchBar> searchBar;
-    float tabsHeight = 0; // height of the tabs, which a view without tabs and search bar uses too
+    float tabsHeight = 0; // height of the tabs; a view that hides them gets this space too
 
     FIELDS(ClansView, FeatureWindowView, mainTabButton, chatTabButton, eventsTabButton, tournamentTabButton, contentContainer, pageWell,
            tabsContainer, membersNotification, chatNotification, membersNotificationText, chatNotificationAnimator, pageAnimator,

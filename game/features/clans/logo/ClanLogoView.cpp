@@ -41,7 +41,7 @@ private:
 
 const StartUpStep looksStartUp(StartUp::Clans, RegisterNew<ClanLooks, IClanLooks>);
 
-// Without a `sprite`, only the colour of the image is changed.
+// Shows a part of the logo in `image`, or hides the image if there is no part. Without a `sprite`, the image keeps its sprite.
 void DrawPart(const Ref<Image>& image, const Ptr<ClanLogoVO>& part, std::string ClanLogoVO::*sprite, Color color = {}) {
     image->OwnerSceneObject().SetActive(bool(part));
     image->SetColor(color);

@@ -34,15 +34,15 @@ InboxMessageTO ChestOf(const Clan& clan, std::int64_t coins) {
     return {.TemplateId = "ClanPiggyBankBreakBonus", .RewardAmount = coins, .ClanName = clan.ClanName, .ClanLogo = clan.Logo};
 }
 
-// Pays the coins that the player was shown when he bought, and breaks the clan's bank. If the bank holds fewer coins by now, it was emptied
-// in between: then it stays whole, and he also gets the chest if he was shown one. If he is in no clan any more, he gets at least a full
-// bank of the first rank.
+// Pays the coins that the player was shown when he bought, and breaks the clan's bank for him. If the bank now has fewer coins, it was
+// emptied in between. Then it isn't broken, and he also gets the frenzy's chest if he was shown one. If he has left the clan, he gets at
+// least a full bank of the first rank.
 void DeliverBank(Call& call, Purchase& purchase) {
     const std::string& playerId = call.Player().Id();
     const Ptr<Clan> clan = ClanOf(call);
     const ShownTerms& shown = purchase.shown;
     std::int64_t& coins = purchase.reply.AmountRewarded;
-    // Before `BreakBank`, which sends the members the clan's new record.
+    // Add the points first: `BreakBank` sends the clan's record to the members.
     if (clan) AddClanXp(call, *clan, playerId, PointsFor(call, purchase.product));
     if (clan && clan->PiggyBankAmount >= shown.BankCoins) return void(coins = BreakBank(call, *clan, playerId));
     coins = std::max<std::int64_t>(shown.BankCoins, BankRowOf(call, 1).Capacity);
@@ -83,8 +83,7 @@ RedeemClanPurchaseShareResponse RedeemPurchaseShare(Call& call, const std::strin
     return reply;
 }
 
-// Calls `FindClan` for each clan whose bank the player has broken, even if he has left it. If that clan's frenzy is over, he then gets his
-// chest.
+// Pays the player the chests of all frenzies that are over, also in clans that he has left. `FindClan` pays them.
 void PostDueChests(Call& call) {
     Player& clans = call.Core().Store().Shared();
     for (const std::string& clanId : clans.Keys<Clan>())

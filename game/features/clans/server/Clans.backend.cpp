@@ -15,7 +15,7 @@ using Change = ClanUpdateMessageTypeEnum;
 
 namespace {
 
-// What a bot with a `zeal` of 1 brings its clan in an hour.
+// What a bot with a `zeal` of 1 brings its clan in an hour: points, and coins in the piggy bank.
 constexpr double BotPointsPerHour = 2, BotSavingsPerHour = 60'000;
 constexpr int SecondsUntilBotsStir = 90;
 
@@ -27,7 +27,7 @@ std::int64_t CycleMs(Call& call) {
 // Rounded down to full hours, so that the clan's record doesn't change with every fetch.
 std::int64_t LastSeen(std::int64_t time) { return (time - time % Dates::HourMs) / 1000; }
 
-// Empty if the config has no such setting. Configs without clans come here too, as this is called for every player and item.
+// The value of the setting, or an empty text. Not every config has clans, but this is called for every player and item.
 std::string SettingOrNothing(Call& call, const std::string& key) {
     const auto row = call.Config().Rows<Pelmont::SettingVO>("Settings").Get(key);
     return row ? row->Value : "";

@@ -127,7 +127,7 @@ void ClansCreateInfoView::OnConfirmClick() {
 void ClansCreateInfoView::ShowRefusal(int actionCode) {
     switch (actionCode) {
     case ServicesErrorCodes::CLANS_PROFANITY_DETECTED: return errorText->SetText(GetLocalizedString("ClansNameProfanityError"));
-    case ServicesErrorCodes::CLANS_INVALID_CLAN_NAME: // such as "_Men": he can delete the first letter of a valid name
+    case ServicesErrorCodes::CLANS_INVALID_CLAN_NAME: // such as "_Men", if he has deleted the first letter
     case ServicesErrorCodes::CLANS_DUPLICATE_NAME:
     case ServicesErrorCodes::CLANS_FILTERED_WORD_DETECTED: return errorText->SetText(GetLocalizedString("ClansNameTakenError"));
     case ServicesErrorCodes::CLANS_CREATION_TIMEOUT:
@@ -139,7 +139,7 @@ void ClansCreateInfoView::ShowRefusal(int actionCode) {
 void ClansCreateInfoView::OnCustomizeClick() {
     AudioUtils::PlayButtonSound();
     hub->PendingClanName = nameInput->Text();
-    hub->PendingBannerString = clanLogoView->Logo().LogoString(); // after a refused name, the hub no longer has the logo
+    hub->PendingBannerString = clanLogoView->Logo().LogoString(); // `onReply` has cleared it if a name was refused
     hub->PendingAutoAccept = autoAcceptToggle->IsOn();
     hub->Display(ClanViewEnum::CreateBanner);
 }

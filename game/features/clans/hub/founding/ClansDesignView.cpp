@@ -64,7 +64,8 @@ void ClansDesignView::FillGrid(const Ref<SceneObject>& grid, ClanLogoPartEnum ki
                                                                                                     }});
 }
 
-// `colorTooltip` gets `false`, so that a press doesn't close the palette. Otherwise it would be gone before a slow tap on a colour ends.
+// Adds a button for each colour to the palette. The `false` keeps the palette open when the player presses on it: otherwise it would be
+// gone before a slow tap on a colour ends.
 void ClansDesignView::FillPalette() {
     for (const std::string& text : GameSettings<ClansSettings>().ClansLogoColorsList()) {
         const Color color = StringExtensions::HexToColor(text);
@@ -76,7 +77,8 @@ void ClansDesignView::FillPalette() {
     paletteBackdrop->SetOnClick({this, [this] { colorTooltip->ToggleTooltip(false); }});
 }
 
-// A symbol and its outline can't have the same colour, so the colour of the other one is disabled.
+// Shows the palette for a part of the logo. A symbol and its outline can't have the same colour, so the colour of the other one is
+// disabled.
 void ClansDesignView::OpenPalette(Slot slot) {
     AudioUtils::PlayButtonSound();
     activeColorSlot = slot;

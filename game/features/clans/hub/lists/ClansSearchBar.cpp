@@ -19,7 +19,7 @@ void ClansSearchBar::OnComponentReady() {
     refreshButton->SetOnClick({this, &ClansSearchBar::OnRefreshClick});
 }
 
-// The list then shows the first page again, so the text of an earlier search must go.
+// Removes the text of an earlier search: when the bar appears, the list shows all clans again.
 void ClansSearchBar::OnEnable() { searchInput->SetText(""); }
 
 bool ClansSearchBar::MeetsSearchCriteria() const { return Text::Length(Text::Trim(searchInput->Text())) >= MIN_SEARCH_LENGTH; }

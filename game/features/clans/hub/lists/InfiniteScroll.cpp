@@ -19,7 +19,7 @@ void InfiniteScroll::Populate(OnFill fill, OnPositionChanged positionChanged, in
 void InfiniteScroll::InitData(int itemCount) {
     for (Pooled& pooled : pool) {
         pooled.index = -1;
-        Taps::Renew(*pooled.view); // a tap right now is meant for the item that was here before
+        Taps::Renew(*pooled.view); // a tap that was meant for the former item in this view must not count
     }
     count = previousPosition = 0;
     scrollView->StopMovement();

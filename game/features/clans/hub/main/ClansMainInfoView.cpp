@@ -109,7 +109,7 @@ void ClansMainInfoView::OnLeaveButtonClick() {
                    GravePopup);
 }
 
-// When the player has left, `ClansView` shows the choice of a clan.
+// Leaves the clan if the player has confirmed it. `ClansView` then shows the choice of a clan.
 void ClansMainInfoView::OnLeavePopupAction(int result, const JsonValue&) {
     if (result == ModalPopupResultCode::PrimaryAction) ClansManager::Get().RequestLeaveCurrentClan();
 }

@@ -78,7 +78,8 @@ void ClansMembersView::AddSeparator(std::string_view text) {
     separatorTemplate->Instantiate(tilesContainer)->GetInChildren<Label>()->SetText(text);
 }
 
-// The reply must go to this view: the tile of the request is already gone then, as the clan's new record has replaced all tiles.
+// Sends the admin's answer to a request to join. The reply goes to this view and not to the request's tile, as the clan's new record has
+// replaced all tiles by then.
 void ClansMembersView::AnswerRequest(const std::string& playerId, bool accepts) {
     const ClansManager::OnReply onReply{this, &ClansMembersView::OnAcceptRejectEvent};
     if (accepts) ClansManager::Get().AcceptJoinRequest(playerId, onReply);

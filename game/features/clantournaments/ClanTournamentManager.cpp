@@ -44,7 +44,7 @@ std::string ClanTournamentManager::CurrentTournamentUniqueId() const {
 
 void ClanTournamentManager::SetCurrentTournament(Ptr<ClanTournamentInfoTO> tournament) {
     CurrentTournament = std::move(tournament);
-    if (CurrentTournament) FetchAfter(CurrentTournament->Time().end); // the inbox then brings the prize
+    if (CurrentTournament) FetchAfter(CurrentTournament->Time().end); // the player's inbox may have a prize then
 }
 
 Routine ClanTournamentManager::LoadingBoard(const char* method) {

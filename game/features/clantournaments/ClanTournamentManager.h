@@ -18,8 +18,8 @@ public:
     Ptr<ClanTournamentLeaderBoardServiceResponse> Board;
 };
 
-// The clan tournaments on the client, which has no schedule of them: each reply to a spin and each leaderboard names the running
-// tournament, and only a leaderboard the next one.
+// The clan tournaments on the client. The reply to each spin names the running tournament. Each leaderboard names the running one and the
+// next.
 class ClanTournamentManager : public Object, public virtual IClanTournaments {
 public:
     // Null if the start-up hasn't registered the service yet.

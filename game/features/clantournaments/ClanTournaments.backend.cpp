@@ -44,7 +44,8 @@ struct ClanCupEntries {
 
 std::string IdOfClanCup(const Occurrence& run) { return Format("clanCup-{0}", run.number); }
 
-// The larger the member's usual bet, the larger the prizes. Once he has scored in a tournament, its prizes don't become smaller any more.
+// The tournament as this player sees it: the larger his usual bet, the larger the prizes. Once he has scored in a tournament, its prizes
+// don't become smaller any more.
 Ptr<ClanTournamentInfoTO> InfoOfClanCup(Call& call, const Occurrence& run) {
     constexpr std::int64_t LargestBetOfSmallPrizes = 100'000;
     const std::int64_t betInRun = call.Player().Peek<ClanCupEntries>().BetByRun.Get(ToText(run.number));

@@ -189,7 +189,7 @@ private:
         *kept = {};
     }
 
-    // Each stage opens one more book. In the last one, the player can start the collection again.
+    // What the client is told about a stage. Each stage opens one more book. In the last one, the player can start the collection again.
     Ptr<CardCollectionTimeLinesTO> Timeline(int stage) const {
         const std::int64_t seconds = (run.end - run.start) / 1000 / plan.stages;
         const int stagesLeft = plan.stages - 1 - stage;
@@ -227,7 +227,7 @@ Ptr<CollectionCardVO> DrawCard(const Album& album, const ChestPayoutVO& chest, c
     return random.Pick(others.IsEmpty() ? choice : others);
 }
 
-// If the season has ended in the meantime, the chest isn't opened, and the player keeps it for the next season.
+// Opens a chest. If the season has ended in the meantime, the player keeps the chest for the next season instead.
 OpenChestResponse OpenChest(Call& call, const std::string& id, const std::string& seasonId) {
     std::optional<Album> album = Album::Find(call, seasonId);
     if (!album) return {};
@@ -236,8 +236,8 @@ OpenChestResponse OpenChest(Call& call, const std::string& id, const std::string
     if (!chest || album->Count(id) < 1) RefuseDeviceBehind("The player has no such chest");
     album->Add(id, -1);
 
-    // Spread the draws evenly over the rarities. Otherwise a chest could draw a high rarity twice, of which a small album has only one
-    // card.
+    // Draw at equal distances, from a random first place on. Independent draws could bring a high rarity twice, of which a small album has
+    // only one card.
     Random random;
     const double firstPlace = random.Value();
     OpenChestResponse reply;

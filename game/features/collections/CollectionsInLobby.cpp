@@ -80,7 +80,7 @@ COMPONENT(AlbumTileBadge)
 
 namespace {
 
-// 0 coins, as the coins of a complete book are only counted when the player claims them.
+// Offers the prize of a season to a player who has run out of coins. The amount is 0, as it is only calculated when he claims the prize.
 const WaitingCoins waitingPrize(25, {.icon = "albumFan", .name = "LobbyBarCollections", .window = "Collections", .find = [] {
                                          const Ref<CollectionsManager> manager = CollectionsManager::Current();
                                          return manager && !manager->SeasonWithPrize().empty() ? std::optional<std::int64_t>(0)

@@ -23,8 +23,8 @@ const StartUpStep startUp(StartUp::Collections, [] {
 
 constexpr const char* CardService = "cardCollectionService";
 constexpr BackendService<GetPlayerCardCollectionResponse> GetCardCollectionDataService{CardService, "getCardCollectionData"};
-// The last field is how many chests or stars the player has. If it differs, the backend knows that he wants another chest, and that this
-// isn't the same request sent again.
+// The last field is how many chests or stars the player has. From this number, the backend can tell whether he wants another chest, or
+// whether the same request was sent again.
 constexpr BackendService<OpenChestResponse, std::string, std::string, std::int64_t> OpenChestService{CardService, "openChest"};
 constexpr BackendService<ExchangeStarsResponse, std::string, std::string, std::int64_t> ExchangeStarsService{CardService, "exchangeStars"};
 constexpr BackendService<CardCollectionRewardResponse, std::string, std::string> ClaimCollectionBookRewardService{
@@ -177,7 +177,8 @@ Routine CollectionsManager::Opening(Ptr<CardCollectionSeason> season, std::strin
         analytics->RecordCollectionLootBoxOpen(chestId, open->CardIds, ProgressOf(*season));
 }
 
-// If the reply never came, the chest's cards are those that are new in the album.
+// Shows the player the cards of the last chest if he hasn't seen them. If the backend's reply never came, these are the cards that are new
+// in the album.
 void CollectionsManager::TellOfUnseenCards(const CardCollectionSeason& season) {
     const std::string kept = GameEngine::LocalPlayerDataManager()->GetString(OpenedChest::KeyOf(season));
     if (kept.empty()) return;
@@ -270,7 +271,7 @@ std::int64_t CollectionsManager::CurrentStoredAmount(std::string_view itemId) co
     return 0;
 }
 
-// Before the album has been opened, the counts come from the player's payload.
+// How many chests and prizes the player has. Until the album's records are fetched, the numbers in `CollectionsShare` count.
 std::int64_t CollectionsManager::ThingsToCollect(std::string_view seasonId) const {
     const auto season = KnowsSeasons() ? GetCardCollectionSeason(seasonId) : nullptr;
     const CollectionsShare& share = GameEngine::GetStateController<CollectionsState>()->Records();

@@ -17,8 +17,8 @@ public:
     static Ref<CollectionsManager> Current();
 
     bool IsInitialized() const { return isInitialized; }
-    // Whether the album must fetch its records when it is opened next: if that has never been done, if a season has ended or a new payload
-    // has come, or if the game was in the background. The records may have changed by then, as on the player's other device.
+    // Whether the album must fetch its records when it is opened next, as they may have changed: the game was in the background, a season
+    // has ended, the player's data was fetched, or the album has never been opened.
     bool NeedsRefresh() const { return !KnowsSeasons() || wasAway; }
     static List<Ptr<CardCollectionSeasonTO>>& AllActiveCardCollectionSeasonTOs();
     List<Ptr<CardCollectionSeason>> AllActiveCardCollectionsSeason() const;

@@ -144,7 +144,7 @@ struct CardCollectionSeasonTO : CollectionWindowTO {
 // What the player has collected in a season.
 struct PlayerCardCollectionsTO {
     DateTime NextStarRedemptionDateTime() const { return DateTime::UnixEpoch().AddSeconds(NextStarRedemptionTimeStamp); }
-    // Without the ids that have no row.
+    // The cards of `CollectedCards`, without ids that have no row.
     List<Ptr<CollectionCardVO>> CollectedCardVOs() const;
     Ptr<StorageItemSTO> FindChest(std::string_view itemId) const {
         return CollectedChests.Find([&](const Ptr<StorageItemSTO>& chest) { return chest && chest->StorageItemId == itemId; });
@@ -174,7 +174,7 @@ struct CardCollectionRewardTO {
     FIELDS(CardCollectionRewardTO, void, Rewards, Scratchers, VIPStatus)
 };
 
-// The card albums' part of the player's payload.
+// What the reply `FetchPlayerServiceResponse` says about the card albums.
 struct CollectionsShare {
     List<Ptr<CardCollectionSeasonTO>> ActiveCardCollectionSeasons;
     Dictionary<std::string, std::int64_t> UnopenedChests, PrizesToClaim; // by the season's id

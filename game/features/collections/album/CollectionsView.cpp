@@ -70,7 +70,7 @@ void CollectionsView::Listen(bool isOn) {
     ToggleListener(isOn, BaseStorageEvent::OnItemStored, {this, &CollectionsView::Refresh});
 }
 
-// When the season has ended, the records may already be those of the next one, so the album can't stay open.
+// Closes the album when its season has ended, as the records may already be those of the next season.
 void CollectionsView::CloseIfOver() {
     if (countdownTimer->Expired()) Close();
 }
@@ -164,7 +164,7 @@ void CollectionsView::CreateZoneContainerView() {
     zoneContainerView->Populate(this, *selectedSeason->CollectionVO(), {this, &CollectionsView::OnZonesLoaded});
 }
 
-// If the pages could not be loaded, the next tap on a book tries again.
+// Shows the page of the book that the player has tapped. If the pages could not be loaded, removes them, and the next tap tries again.
 void CollectionsView::OnZonesLoaded(bool isLoaded) {
     spinner = nullptr;
     const std::string bookId = std::exchange(awaitedBookId, {});

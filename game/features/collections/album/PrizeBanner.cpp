@@ -28,7 +28,7 @@ void PrizeBanner::Refresh() {
     SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenInProgress, !isComplete);
 }
 
-// The coins fly only when the album's scene has grown, so hold them back until then.
+// Claims the prize. Its coins are held back until the album's scene has grown, and then fly.
 void PrizeBanner::OnClaimClicked() {
     const Ref<CollectionsManager> manager = CollectionsManager::Current();
     manager->PauseStoreRewards();

@@ -166,7 +166,7 @@ void CollectionButtons::OnInfoClicked() {
                                              GameSettings<CollectionsSettings>().CardCollectionStarsFUEKey());
 }
 
-// While the list of chests for stars is open, the top bar is disabled. So close the list first.
+// First closes the list of chests for stars: while it is open, the top bar is disabled.
 void CollectionButtons::Destroy() {
     CloseFoldout();
     Base::Destroy();

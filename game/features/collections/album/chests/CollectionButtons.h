@@ -54,7 +54,8 @@ private:
 // the chests that they can be exchanged for. After an exchange, the first button is disabled until stars can be exchanged again.
 class CollectionButtons : public BaseViewComponent {
 public:
-    // How far a progress bar is filled that has the same distance between any two prices. `prices` must be sorted, the lowest first.
+    // How much of the progress bar is filled, from 0 to 1. The prices have equal distances on the bar. `prices` must be sorted, the lowest
+    // first.
     static float ProgressOf(const List<std::int64_t>& prices, std::int64_t stars);
 
     void Populate(Ref<CollectionsView> album);

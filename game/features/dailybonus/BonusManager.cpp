@@ -84,7 +84,7 @@ void BonusManager::RefreshDailyBonusTimes() {
     GameEngine::Dispatch<DailyBonusEvent>(DailyBonusEvents::OnBonusDataChanged);
 }
 
-// The times differ if the player has collected the bonus on another device.
+// If the player has collected the bonus on another device, takes over the times of the next one.
 void BonusManager::OnStateUpdate() {
     if (TimeOf(CorvaneEngine::PlayerStats()->BonusExpiryDate()) != dailyBonusExpiryTime) RefreshDailyBonusTimes();
 }

@@ -15,7 +15,7 @@ using namespace Corvane;
 
 namespace {
 
-// How long after it is ready a bonus expires.
+// A bonus expires when it has been ready for so long.
 constexpr std::int64_t PatienceMs = 28 * Dates::HourMs;
 // When a player spins the wheel for the first time, it stops at a wedge with an amount between these two.
 constexpr std::int64_t FirstWheelLeast = 50'000, FirstWheelMost = 100'000;
@@ -26,8 +26,8 @@ struct WheelTurns {
     FIELDS(WheelTurns, void, HasSpun)
 };
 
-// How many times the table's coins the player gets, as he was last told. His usual bet may have grown since, but these are the amounts that
-// he has seen.
+// The coins of the tables are multiplied by this number for the player. It is the one that he was last told. His usual bet may have grown
+// since, but he must get the amounts that he has seen.
 std::int64_t TimesTold(const Call& call) { return call.Player().Peek<DailyBonusShare>().TimesDailyCoins; }
 
 std::int64_t JackpotOf(const BonusCalendarVO& day) { return day.HasJackpotReward ? day.JackpotAmount : 0; }

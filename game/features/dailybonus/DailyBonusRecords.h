@@ -31,7 +31,7 @@ struct BonusWheelVO : BaseValueObject {
     FIELDS(BonusWheelVO, BaseValueObject, Index, RewardAmount, Rotation, Color)
 };
 
-// The daily bonus's part of the player's payload.
+// What the reply `FetchPlayerServiceResponse` says about the daily bonus.
 struct DailyBonusShare {
     std::int64_t TimesDailyCoins = 1; // the player gets so many times the coins of both tables
 

@@ -47,7 +47,8 @@ std::int64_t MultiplierOf(Call& call) {
     return call.Now() < rewards.MultiplierEndTime ? rewards.Multiplier : std::int64_t(rewards.FreeLevel);
 }
 
-// The lobby doesn't collect the login bonus by itself in a new player's first hours. He can collect it with its tile in the window.
+// What the client is told about the player's rewards. In a new player's first hours, the lobby doesn't collect the login bonus by itself,
+// but he can collect it in the window.
 DailyRewardsShare DailyRewardsOf(Call& call) {
     constexpr std::int64_t PeaceMs = 6 * Dates::HourMs;
     const DailyRewardsAccount& rewards = RewardsOf(call);

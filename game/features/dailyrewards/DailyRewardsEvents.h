@@ -34,9 +34,9 @@ struct DailyRewardsManagerEvent : BaseGameEvent {
     std::optional<Payout> payout;
 };
 
-// Events between the multipliers in the window.
+// Sent within the window of the daily rewards, about the multipliers there.
 struct DailyRewardsMultiplierEvent : BaseGameEvent {
-    // The multiplier with that index lights up, if the player's own multiplier is at least as high.
+    // Lights up the multiplier at `Index`, unless it is higher than the player's own.
     static constexpr const char* OnUpdatePurchasedMultipliers = "DailyRewardsMultiplierEvent.OnUpdatePurchasedMultipliers";
     static constexpr const char* OnPurchasedMultiplierExpired = "DailyRewardsMultiplierEvent.OnPurchasedMultiplierExpired";
     static constexpr const char* OnFreeMultiplierExpired = "DailyRewardsMultiplierEvent.OnFreeMultiplierExpired";

@@ -36,7 +36,7 @@ std::int64_t MillisecondsUntil(std::int64_t unixMs) { return Saturate::Subtract(
 
 }
 
-// The dates may change with each fetch, as the player can also collect rewards on another device.
+// Updates the times after each fetch, as the player can also collect rewards on another device.
 void DailyRewardsManager::Start() {
     GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &DailyRewardsManager::RefreshTimers});
     RefreshTimers();
@@ -90,7 +90,7 @@ Routine DailyRewardsManager::Collect(std::string rewardId, bool displayErrorOnFa
         GameEngine::LogError("DailyRewardsManager:OnCollectRewardServiceFail - {0}",
                              BackendGatewayErrorHandler::GetErrorMessageFromResponse(collect.Reply()));
     else if (collect) BackendGatewayErrorHandler::ShowServiceErrorPopup(collect.Reply(), FailureCaller, "The reply names no reward");
-    // The player may have collected the reward on his other device. Then its coins are missing in the balance here.
+    // The player may have collected the reward on his other device. `OnCoinsDiffer` then fetches the balance that includes its coins.
     if (!displayErrorOnFail && collect.Reply()) CorvaneEngine::PlayerStats()->OnCoinsDiffer();
     GameEngine::Dispatch<BaseGameEvent>(DailyRewardsManagerEvent::OnCollectRewardRequestFailed);
 }
@@ -111,7 +111,7 @@ void DailyRewardsManager::OnCollected(const CollectDailyRewardsServiceResponse& 
                                                    reply.DailyLoginBonusTO, payout);
 }
 
-// `rewardTimers` must still have the date on which the reward became ready.
+// Must be called while `rewardTimers` still has the date on which the collected reward became ready.
 void DailyRewardsManager::ReportClaim(const CollectDailyRewardsServiceResponse& reply) const {
     const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
     if (!analytics) return;

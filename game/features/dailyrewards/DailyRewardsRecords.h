@@ -41,8 +41,8 @@ struct DailyRewardTO {
     FIELDS(DailyRewardTO, void, RewardId, RewardTime, RewardDate, IsDailyLoginBonusReady)
 };
 
-// The daily rewards' part of the player's payload. `DailyRewardsMultiplier` is the multiplier that he has bought, and
-// `DailyRewardsMultiplierLevel` the free one.
+// What the reply `FetchPlayerServiceResponse` says about the daily rewards. `DailyRewardsMultiplier` is the multiplier that the player has
+// bought, and `DailyRewardsMultiplierLevel` the free one.
 struct DailyRewardsShare {
     List<Ptr<DailyRewardTO>> DailyRewards;
     std::int64_t DailyRewardsMultiplier = 0, DailyRewardsMultiplierEndTime = 0, LastWheelSpinTime = 0;

@@ -4,7 +4,7 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(DailyRewardsState)
 
-// The reply to a purchase has no list of rewards, so keep that, and replace all else.
+// Replaces everything except the list of rewards, which the reply to a purchase doesn't have.
 void DailyRewardsState::TakePurchaseReply(const StoreReply& reply) {
     const auto share = reply.Shares.As<DailyRewardsShare>();
     share->DailyRewards = std::move(Records().DailyRewards);

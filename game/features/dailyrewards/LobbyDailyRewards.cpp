@@ -20,7 +20,7 @@ public:
     }
 
 protected:
-    // The player may have collected a reward since the button was last visible.
+    // Updates the button, as the player may have collected a reward since it was last visible.
     void OnEnable() override { UpdateDailyRewards(); }
 
 private:

@@ -81,14 +81,14 @@ private:
     }
 };
 
-// After a long pause, the game restarts. If links are waiting and the lobby can show them at once, it doesn't.
+// After a long pause, the game usually restarts. This prevents it while a link is waiting that the lobby can handle at once.
 const ApplicationHooks<DeepLinksManager> reloadHook({.blocksReload = [](DeepLinksManager& links) {
     const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();
     const bool mustWait = !lobby || lobby->IsSuspended() || lobby->Windows().IsAnyOpen();
     return links.HasDeepLinksPending() && !(links.IsAnyWaiting() && mustWait);
 }});
 
-// Needs no `window`, as the lobby shows the links by itself.
+// Offers the reward of a link to a player who has run out of coins. `window` is empty, as the lobby shows the reward by itself.
 const WaitingCoins waitingGift(3, {.icon = "iconGift", .name = "DeepLinksWaiting", .window = "", .find = [] {
                                        const auto* links = GameEngine::FindService<DeepLinksManager>();
                                        return links && links->HasDeepLinksPending() ? std::optional<std::int64_t>(0) : std::nullopt;

@@ -20,7 +20,7 @@ struct EmailToConfirm {
     FIELDS(EmailToConfirm, void, Address)
 };
 
-// When the notification was last sent that replaces the mail.
+// When the player was last sent the notification that stands in for the mail.
 struct MailSent {
     std::int64_t At = 0;
 

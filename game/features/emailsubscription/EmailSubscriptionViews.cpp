@@ -78,7 +78,7 @@ void EmailSubscriptionConfirmationView::Populate(EmailChain givenChain, const st
     const auto showPrompt = [this] { Subscription()->ShowPrompt(chain); };
     proceedButtonText->SetText(GetLocalizedString("EmailSubscriptionSettingsPromptProceed"));
     if (newEmail.empty()) {
-        // If the player hasn't confirmed his address, he can still get the coins for a first address.
+        // An address that the player hasn't confirmed is treated like a first one, so he can still get the coins for that.
         const std::string address = Subscription()->KnownAddress();
         const bool isConfirmed = !CorvaneEngine::PlayerEmail().empty();
         if (!isConfirmed) givenChain.isFromSettings = false, givenChain.typedEmail = address;
@@ -102,7 +102,7 @@ void EmailSubscriptionVerificationView::Populate(EmailChain givenChain) {
     if (givenChain.isFromSettings) Begin(givenChain, SettingsHeader, GetLocalizedString("EmailSubscriptionSettingsVerificationMsg"));
     else Begin(givenChain, "EmailSubscriptionVerificationHeader", GetLocalizedString("EmailSubscriptionVerificationMsg"));
     finishButton->SetOnClick({this, [this] { AudioUtils::PlayButtonSound(), Close(); }});
-    // If the player comes back with the link from the mail, he has done what this popup asks for.
+    // Closes the popup when the player has tapped the link in the mail.
     GameEngine::AddEventListener(DeepLinkEvents::OnPendingDeepLinksFound, {this, &EmailSubscriptionVerificationView::Close});
 }
 

@@ -37,7 +37,7 @@ struct PlayAhead {
 struct SeasonPass {
     GamePassConfigTO Season;
     PlayerGamePassTO Record;
-    Dictionary<std::string, std::int64_t> Counted; // for each row of `GamePassExp`: the activity that isn't enough for its `Amount` yet
+    Dictionary<std::string, std::int64_t> Counted; // by the row's id in `GamePassExp`: what the player has done since he last got its `Exp`
     PlayAhead Ahead;
 
     FIELDS(SeasonPass, void, Season, Record, Counted, Ahead)
@@ -102,7 +102,7 @@ void CountPlayForPass(Call& call, std::int64_t spins, std::int64_t coins) {
     CountActivity(call, "CoinsBet", coins);
 }
 
-// Only spins that cost coins count. An invitational tournament's chips are a gift.
+// Counts a spin that costs coins. Chips of an invitational tournament don't count, as they were a gift.
 void CountSpinForPass(Call& call, const Spin& spin, JsonValue&) {
     if (spin.cost > 0 && !spin.IsForChips() && call.Player().Has<SeasonPass>()) CountPlayForPass(call, 1, spin.cost);
 }
@@ -147,7 +147,8 @@ void ConvertInLastWeek(Call& call) {
     if (isLastWeek && !inForce.Contains(LastWeeksConversion)) inForce.Add(LastWeeksConversion);
 }
 
-// A conversion only starts when this reply tells the player about it, so that he always gets what he was shown.
+// Adds the player's record to the reply. A conversion of rewards starts only here, with the reply that tells him about it, so that he
+// always gets what he was shown.
 void AddPassRecord(Call& call, Pelmont::BaseBatchResponse& reply) {
     if (!call.Player().Has<SeasonPass>()) return;
     ConvertInLastWeek(call);

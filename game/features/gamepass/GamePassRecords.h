@@ -77,7 +77,7 @@ struct PlayerGamePassTO {
 
 // What the player would get if he claimed all rewards now.
 struct AvailableRewardsResponse : BaseServiceResponse {
-    // So many rewards or gems (`given`) are exchanged for so many coins.
+    // The player gives up `given` rewards or gems, and gets `coins` for them.
     struct Exchange {
         std::int64_t given = 0, coins = 0;
         List<Ptr<StorageItemSTO>> items; // the rewards that are exchanged
@@ -115,14 +115,14 @@ struct GamePassDataResponse : BaseServiceResponse {
     FIELDS(GamePassDataResponse, BaseServiceResponse, PlayerGamePassTO)
 };
 
-// The game pass's part of the player's payload.
+// What the reply `FetchPlayerServiceResponse` says about the game pass.
 struct GamePassShare {
     Ptr<GamePassConfigTO> GamePassConfig;
 
     FIELDS(GamePassShare, void, GamePassConfig)
 };
 
-// The game pass's part of each batch reply. If it is missing, the player has no game pass any more.
+// What each batch reply says about the game pass. If this is missing, the player has no game pass any more.
 struct GamePassBatchShare {
     Ptr<PlayerGamePassTO> PlayerGamePass;
 

@@ -99,7 +99,7 @@ void GamePassView::Refresh() {
 void GamePassView::OnClaimAllClick() { GamePass().RequestAvailableRewards({this, &GamePassView::ShowClaimPopup}); }
 
 void GamePassView::ShowClaimPopup(Ptr<AvailableRewardsResponse> rewards) {
-    // The player has already claimed all on his other device.
+    // If there are no rewards, the player has already claimed them on his other device.
     if (rewards->MergedRewards().IsEmpty()) return CorvaneEngine::PlayerStats()->OnCoinsDiffer();
     const auto items = rewards->CalculatedConvertedRewardsAndCoins();
     const auto gems = rewards->CalculatedConvertedGemsAndCoins();

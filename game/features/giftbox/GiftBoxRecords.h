@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The gift box's part of the player's payload.
+// What the reply `FetchPlayerServiceResponse` says about the gift box.
 struct GiftBoxShare {
     std::int64_t GiftBoxValue = 0;
     std::int64_t GiftBoxFullAt = 0; // Unix milliseconds

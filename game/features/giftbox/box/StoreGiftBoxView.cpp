@@ -9,7 +9,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The gift box in the store's window, shown while there are coins in it. It needs no call from outside.
+// The gift box in the store's window, shown while there are coins in it.
 class StoreGiftBoxView : public BaseViewComponent {
     void OnComponentReady() override {
         giftBoxButton->SetOnClick({this, [this] { AudioUtils::PlayHappyButtonSound(), Start(Open()); }});

@@ -77,7 +77,7 @@ InboxMessageTO CoinGift(Call& call, std::int64_t coins) {
     return {.TemplateId = "FriendGift", .RewardAmount = coins > 0 ? std::min(coins, usual) : usual};
 }
 
-// Some items have a message template of their own, which explains what the item is good for.
+// The id of the item's own template for inbox messages. Only some items have one, which explains what the item is good for.
 std::string OwnTemplate(const std::string& itemId) { return "GiftOf" + itemId; }
 
 std::string TemplateFor(Call& call, const std::string& itemId) {

@@ -10,8 +10,8 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// Reads a text such as "Gems~3&Keys~1", or with `weightPart` 2 such as "Gems~10~3". If a key is listed twice, its weights are added up.
-// Throws if a weight isn't a number.
+// Reads the weights in a text such as "Gems~3&Keys~1", or with `weightPart` 2 in one such as "Gems~10~3". If a key is listed twice, its
+// weights are added up. Throws if a weight isn't a number.
 inline Dictionary<std::string, int> WeightsOf(std::string_view entries, int weightPart = 1) {
     Dictionary<std::string, int> weights;
     for (const std::string& entry : Text::Split(entries, '&', Text::Empties::Drop)) {

@@ -168,7 +168,7 @@ void DropItem(Call& call, const Spin& spin, JsonValue& reply) {
     // Large bets drop several items at once. Otherwise they would bring fewer items for the same coins, as the chance can't grow as much as
     // the bet.
     StorageItemSTO drop{itemId, std::max<std::int64_t>(1, spin.cost / BetForEachItem)};
-    // A player's first drop is as large as a friend's gift, as a single point is worth less than a spin.
+    // The first time, the player gets as many points as in a friend's gift, as a single point is worth less than a spin.
     const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call);
     if (event->GiftEconomyItem == itemId && !ProgressOf(call)->HasTraded && Account(call).Holds(itemId) == 0)
         drop.AmountToStore = std::max(drop.AmountToStore, event->GiftAmount);
@@ -249,8 +249,8 @@ Ptr<CalendarRewardsVO> WaitingDay(Call& call) {
     return FindRow(call, "CalendarRewards", &CalendarRewardsVO::CalendarId, [&](const auto& day) { return day.FallsOn(today); });
 }
 
-// How many times the calendar's coins the player gets, as he was last told. His usual bet may have changed since, but these are the amounts
-// that he has seen.
+// The coins and points of the calendar are multiplied by this number for the player. It is the one that he was last told. His usual bet may
+// have changed since, but he must get the amounts that he has seen.
 std::int64_t TimesTold(const Call& call) { return call.Player().Peek<HolidayShare>().TimesCalendarCoins; }
 
 template <class Day> Ptr<Day> ForPlayer(Call& call, const Ptr<Day>& day) {

@@ -56,7 +56,7 @@ std::int64_t HolidayInventory::GetLootItemAmount(std::string_view itemType) cons
 }
 
 List<CatalogPurchase> HolidayInventory::CreateMaxPurchaseDictionary(const HolidayEventsVO& event) const {
-    Dictionary<std::string, CatalogPurchase> best; // by the id of the main cost
+    Dictionary<std::string, CatalogPurchase> best; // by `Cost1Item`
     for (const Ptr<CatalogItemsVO>& item : GameEngine::GetVOList<CatalogItemsVO>()) {
         if (item->GroupId != event.Id || !CanPurchase(*item)) continue;
         const std::int64_t count = NumberCanPurchase(*item);

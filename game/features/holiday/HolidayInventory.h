@@ -28,8 +28,8 @@ struct CatalogPurchase {
     std::int64_t count = 1;
 };
 
-// Stores the player's holiday points, keys, boxes and collectibles, and knows what he can buy with them. The payload doesn't contain them,
-// so `HolidayEventsManager` must fetch them first.
+// Stores the player's holiday points, keys, boxes and collectibles, and knows what he can buy with them. They don't come with the player's
+// other data, so `HolidayEventsManager` must fetch them first.
 class HolidayInventory : public Object, public UnlimitedStorage {
 public:
     static constexpr std::int64_t NotFetched = -1;
@@ -44,7 +44,7 @@ public:
     void SetLootItems(const List<Ptr<LootBoxItemTO>>& items);
     std::int64_t GetLootItemAmount(std::string_view itemType) const;
 
-    // The catalog items of the event that the player can buy. If several have the same main cost, only the one that can bring the most
+    // The catalog items of the event that the player can buy. If several have the same `Cost1Item`, only the one that can bring the most
     // coins.
     List<CatalogPurchase> CreateMaxPurchaseDictionary(const HolidayEventsVO& event) const;
     bool CanPurchase(const CatalogItemsVO& item) const;

@@ -165,7 +165,7 @@ struct CollectCalendarRewardResponse : BaseServiceResponse {
     FIELDS(CollectCalendarRewardResponse, BaseServiceResponse, CalendarRewards, CalendarRewardsBonus, AllCollectedRewards, TodayAsPST)
 };
 
-// The holidays' part of the player's payload.
+// What the reply `FetchPlayerServiceResponse` says about the holiday events.
 struct HolidayShare {
     bool IsHolidayCalendarAvailableToClaim = false;
     std::string TodayAsPST;

@@ -1,4 +1,4 @@
-// The tile of the holiday event in the lobby, in front of the machines.
+// The tile of the holiday event in the lobby. It stands before the tiles of the machines.
 #include "framework/core/GameEngine.h"
 #include "game/features/holiday/HolidayEventsManager.h"
 #include "game/lobby/tiles/BaseLobbyTile.h"

@@ -123,7 +123,8 @@ Routine HolidayEventCalendarView::HandOver(Ptr<CalendarRewardsVO> day, Payout pa
     Close();
 }
 
-// Closes in the next frame. The lobby then looks for scratch cards, and one from this day comes only with the rest of the batch reply.
+// Closes the window in the next frame. The lobby then shows new scratch cards, and one from this day comes only with the rest of the batch
+// reply.
 Routine HolidayEventCalendarView::CloseNextFrame() {
     ToggleLoader(true);
     co_await NextFrame();
@@ -191,7 +192,7 @@ void HolidayEventCalendarView::OfferClaim(bool isPending) {
     continueButton->OwnerSceneObject().SetActive(!isPending);
 }
 
-// Uses the end of this event, as another event may start at the same moment.
+// Compares the time with the end of this event, as another event may start at the same moment.
 void HolidayEventCalendarView::RefreshDays() {
     const bool isEventActive = ServerTime::UtcNow() <= eventEnd;
     for (const Ref<CalendarRewardItemView>& view : itemViews) view->RefreshState(isEventActive);

@@ -80,7 +80,7 @@ void FillEventPopup(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, cons
     Cast<BaseHolidayEventPopup>(view)->Populate(lobby, RunningEvent(), {lobby.Get(), onAction}, parameters);
 }
 
-// Also loads the popups for the result, so that they can open at once.
+// The event's popup, and those that show the result of a claim, so that they can open at once.
 List<std::string> AssetsOfEventPopup(const JsonValue&) {
     const Ptr<HolidayEventsVO> event = RunningEvent();
     return WithoutEmpties({event->PopupAssetId, event->StaticPurchaseSuccessAssetId, event->RandomPurchaseSuccessAssetId});
@@ -91,7 +91,7 @@ bool LacksInventory() {
     return Holidays().Inventory().HolidayEventCurrency() == HolidayInventory::NotFetched || !Holidays().Inventory().HasLootBoxAndKeysData();
 }
 
-// The backend answers requests in their order, so the points have come too when the second request is answered.
+// Fetches the points and the items. The backend answers requests in their order, so both have come when the second is answered.
 void FetchInventory(const JsonValue&, Delegate<void(bool)> done) {
     Holidays().RefreshHolidayEventCurrency();
     Holidays().RequestOwnedLootBoxesAndKeys({&Holidays(), [done] { done(true); }});
@@ -127,7 +127,7 @@ const LobbyWindow eventWindow("HolidayEvent", {.traits = LobbyWindow::OverConten
                                                .assetIds = AssetsOfEventPopup,
                                                .refresh = FetchInventory,
                                                .needsRefresh = LacksInventory});
-// The window is filled by `ShowAward`, which opens it.
+// Shows the result of a claim. `ShowAward` opens this window and fills it.
 const LobbyWindow resultWindow("HolidayResult", {.traits = LobbyWindow::OverContent | LobbyWindow::MadeAnew | LobbyWindow::AtOnce,
                                                  .afterwards = LobbyWindow::Afterwards::Nothing,
                                                  .fill = [](Ref<BaseViewComponent>, Ref<PlayerHomeView>, const JsonValue&) {},

@@ -63,7 +63,7 @@ void LootboxCatalogItemView::RefreshCurrencies() {
     }
 }
 
-// The player's VIP points don't include those from the box yet, so the difference is what he has won.
+// Shows what was in the box. `PlayerStats` doesn't include the box's VIP points yet, so the difference is what the player has won.
 void LootboxCatalogItemView::Award(const LootBoxRewardTO& reward) {
     RefreshCurrencies();
     coinsAwardedText->SetText(FormatCount(reward.CoinAmount(), {CountForm::Short}));

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The host chat's part of the player's payload. These are credentials: never log them.
+// What the reply `FetchPlayerServiceResponse` says about the host chat. These are credentials: never log them.
 struct HostChatShare {
     std::string IntercomAccountId, IntercomHash, IntercomIOSKey, IntercomAndroidKey;
 

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor {
 
-// What an animator plays for each condition: a clip, or for a bool the pair [when it turns true, when it turns false]. Playing changes
-// nothing here, so copies share the data.
+// What an animator plays for each condition: a clip, or for a bool the pair [when it turns true, when it turns false]. The rules never
+// change, so copies share their data.
 class AnimatorRules {
 public:
     struct Data;
@@ -20,7 +20,7 @@ private:
     Ptr<Data> data;
 };
 
-// A parameter's value at activation: a bool or a number.
+// The value that a parameter has when the animator is activated: a bool or a number.
 struct AnimatorValue {
     float value = 0;
 
@@ -28,10 +28,10 @@ struct AnimatorValue {
     JsonValue ToJsonValue() const;
 };
 
-// Plays clips on its object and below it as code sets its parameters; the template says which (docs/content.md). Writes take effect in the
-// frame's animation step. Deactivation drops the calls still due and puts parameters and pose back. On an inactive object bools and numbers
-// wait for the activation, while a trigger shows nothing but still makes its clip's calls. Names are case-sensitive; an unknown one is
-// logged.
+// Plays clips on its object and below it when code sets the parameters that its template names (docs/content.md). What code sets takes
+// effect in the frame's animation step. When the object is deactivated, its pose and parameters go back to their start, and calls that are
+// still due are dropped. While it is inactive, a bool or a number waits for the activation, and a trigger only makes the calls of its clip.
+// Names are case-sensitive. An unknown one is logged.
 class Animator : public Component, public Moving {
 public:
     Animator();
@@ -59,7 +59,7 @@ public:
     void Replay();
     // Starts anew with the rules and clips of another animator, such as one in a loaded template.
     void SetController(const Animator& other);
-    // Whether a clip that will end is playing or about to.
+    // Whether a clip that doesn't loop is playing or about to start.
     bool IsBusy() const;
     // The length of the clip that plays on activation; if it loops, of one pass.
     float StartClipLength();

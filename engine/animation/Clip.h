@@ -29,7 +29,7 @@ private:
 
 using Clips = Dictionary<std::string, Clip>;
 
-// What a clip makes happen at a time: a call, a skeleton's event, or a write to a parameter of the animator.
+// Something that a clip does at a certain time: a call, an event of a skeleton, or a write to a parameter of the animator.
 struct ClipCue {
     double time = 0;
     std::string name, argument;

@@ -6,7 +6,8 @@ namespace Com::Velquor {
 
 class Sprite;
 
-// A clip with everything it names looked up and laid out on one time line, and how far it has been played.
+// A clip made ready for one object: all that it names is looked up, and its parts lie on one time line. `time` is how far it has been
+// played.
 struct BoundClip {
     // A track or cue that loops comes again every `period` seconds from `loopStart` on.
     struct Place {
@@ -37,7 +38,7 @@ struct BoundClip {
 // Plays clips on one object and its descendants, for an animator or a skeleton. It can put back all that it has moved.
 class ClipPlayer {
 public:
-    // An unknown clip is a pause of this length.
+    // If a clip is unknown, a pause of this length takes its place.
     static constexpr double StandInSeconds = 0.5;
     enum class Leave { AtEnd, AtRest };
 
@@ -47,14 +48,15 @@ public:
     Ptr<BoundClip> Bind(const Clip& clip);
     // Logs the clip's faults and goes to its start.
     void Begin(BoundClip& clip);
-    // Goes to a time without making the cues before it.
+    // Goes to a time without making the calls that were due before it.
     static void Jump(BoundClip& clip, double time);
     // Shows the clip at its time.
     void Pose(BoundClip& clip);
     // The next cue whose time has passed, or null.
     static const ClipCue* TakeCue(BoundClip& clip);
 
-    // Puts all that the clip moves at its end values, or back where it was before; leaves alone what `successor` moves, too.
+    // Ends the clip. `Leave::AtEnd` sets everything that it moves to its last value, and `Leave::AtRest` puts it back where it was before
+    // the clip. What `successor` moves, too, is left alone.
     void Abandon(BoundClip& clip, Leave leave, const BoundClip* successor = nullptr);
     // Ends the tracks of `clip` that move what `newer` moves, too, except looping ones.
     static void Yield(BoundClip& clip, const BoundClip& newer);

@@ -6,7 +6,8 @@ namespace Com::Velquor {
 ENUM(Ease, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InExpo, OutExpo, InOutExpo,
      InBack, OutBack, InOutBack, OutBounce, OutElastic, Step)
 
-// How far a movement has come after the share `t` of its time: exactly 0 at 0 and 1 at 1, and possibly beyond in between.
+// How far a movement has come after the fraction `t` of its time. The result is 0 at the start and 1 at the end; in between, some eases go
+// beyond.
 float Eased(Ease ease, float t);
 
 }

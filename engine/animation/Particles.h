@@ -22,16 +22,16 @@ public:
     Particles();
     ~Particles() override;
 
-    // Starts anew with the burst. Particles that are in the air fly on.
+    // Starts from the beginning, with the template's burst. Particles that are in the air already fly on.
     void Play();
-    // Particles that are in the air fly on.
+    // Makes no more particles. Those in the air fly on.
     void Stop() { isPlaying = false; }
     void StopAndClear();
     void Emit(int count);
     // While emission is off, only `Emit` makes particles, and `Play` doesn't.
     void SetEmission(bool isOn) { isEmissionOn = isOn; }
     bool IsEmissionOn() const { return isEmissionOn; }
-    // Emitting, or with particles in the air.
+    // True while it makes particles or some are in the air.
     bool IsPlaying() const { return isPlaying || !live.IsEmpty(); }
     int ParticleCount() const { return live.Count(); }
     const List<Ptr<Sprite>>& Sprites() const { return sprites; }

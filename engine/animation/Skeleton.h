@@ -10,8 +10,9 @@ class CanvasGroup;
 class ClipPlayer;
 class Graphic;
 
-// A figure of child sprites with named animations and skins (docs/content.md). A track is one animation playing beside others; track 0
-// always exists. A hidden skeleton stands still, but an animation that it has begun still reports `Completed` once.
+// A figure made of child sprites, with named animations and skins (docs/content.md). Each track plays one animation, several tracks at
+// once; track 0 always exists. While the skeleton is hidden it stands still, but an animation that it has begun still raises `Completed`
+// once.
 class Skeleton : public Component, public Moving {
 public:
     // Raised with the track at the end of an animation, and of each of its loops.
@@ -23,7 +24,7 @@ public:
     ~Skeleton() override;
 
     bool HasAnimation(const std::string& name) const { return clips.Contains(name); }
-    // The first pose shows at once. An unknown name is logged, and completes after half a second.
+    // The animation's first pose shows at once. An unknown name is logged, and raises `Completed` after half a second.
     void SetAnimation(int track, const std::string& name, bool loops = false);
     // Returns to the pose of the template.
     void SetEmptyAnimation(int track);

@@ -5,7 +5,8 @@
 
 namespace Com::Velquor {
 
-// The data behind a Tween's handles. When the last handle goes, the state is kept for the next tween, with the memory of its lists.
+// The data that the Tween objects of one tween share. When the last of them is gone, the state is kept for the next tween, with the memory
+// of its lists.
 struct TweenState final : Held {
     using Values = std::array<float, 4>;
     using Reader = Values (*)(TweenState&);
@@ -31,7 +32,7 @@ struct TweenState final : Held {
 
     // Makes a state that plays from the next step on. Without `write` it is a sequence.
     static Ptr<TweenState> New(const Object* target, float seconds, Reader read, Writer write);
-    // Starts a state whose values are all set, and answers its handle.
+    // Starts a state whose values are all set, and returns the Tween for it.
     static Tween Launch(const Ptr<TweenState>& state);
     static const Ptr<TweenState>& Of(const Tween& tween) { return tween.state; }
 

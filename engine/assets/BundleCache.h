@@ -5,9 +5,9 @@
 
 namespace Com::Velquor {
 
-// Downloaded bundles on disk, as <folder>/<name>/<version>/<name>. A name that could leave the folder is never cached.
-// They are written on another thread, one at a time and without waiting for the disk. Storing, counting and clearing wait for that, and so
-// does loading the same bundle. A power cut may damage one: `Load` finds it out by the checksum and drops it.
+// Downloaded bundles on disk, as <folder>/<name>/<version>/<name>. A bundle whose name could lead out of the folder is never stored.
+// Another thread writes the files, one at a time. All functions that need them wait until they are written. A power cut may damage a file:
+// `Load` notices that by its checksum and deletes it.
 class BundleCache {
 public:
     explicit BundleCache(std::string folder) : folder(std::move(folder)) {}
@@ -26,8 +26,8 @@ public:
     bool Contains(const std::string& name, const Hash128& version) const;
     // Empty if the bundle is missing or damaged; a damaged one is also deleted.
     Bundle::Shared Load(const std::string& name, const Hash128& version, std::uint32_t crc);
-    // Makes room by dropping what has expired, then what was used longest ago. False when the bundle is larger than the whole cache.
-    // One that finds no room on the disk is not cached, and a warning says so.
+    // Makes room by deleting expired bundles, then those that were used longest ago. False if the bundle is larger than the whole cache. If
+    // the disk is full, the bundle isn't stored, and a warning is logged.
     bool Store(const std::string& name, const Hash128& version, Bundle::Shared bundle);
 
     // The Clear functions answer false if something could not be deleted.

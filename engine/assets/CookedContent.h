@@ -3,7 +3,8 @@
 
 namespace Com::Velquor {
 
-// What the cook has written, as its file "cooked.json" tells. The backend announces these versions.
+// The file "cooked.json", in which the cook, the tool that builds the game's content, lists what it has written. The backend announces
+// these versions to the game.
 struct CookedIndex {
     std::string manifestVersion, configVersion, localizationVersion;
     List<std::string> bundles; // their paths below the cooked folder
@@ -11,7 +12,7 @@ struct CookedIndex {
     FIELDS(CookedIndex, void, manifestVersion, configVersion, localizationVersion, bundles)
 };
 
-// The cook's output folder, as a program sees it.
+// The folder into which the cook has written the content, for programs that read it.
 namespace CookedContent {
 
 constexpr const char* IndexFile = "cooked.json";

@@ -3,7 +3,8 @@
 
 namespace Com::Velquor {
 
-// Rows that code gives the cook for a table of the configuration. A row of the same "Id" in the content wins over one of these.
+// Rows of a configuration table that are made by code when the content is built. A row in the content files with the same "Id" replaces one
+// of these.
 struct DefaultRows {
     using Maker = List<JsonValue> (*)();
 

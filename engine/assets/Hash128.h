@@ -5,7 +5,7 @@
 
 namespace Com::Velquor {
 
-// The version of a bundle. Its text is always 32 hexadecimal digits, so it can name a folder wherever it came from.
+// The version of a bundle. Its text always has 32 hexadecimal digits, so it is safe as the name of a folder.
 struct Hash128 {
     // All zero unless the text is 1 to 32 hexadecimal digits; a short one is filled up with zeros.
     static Hash128 Parse(std::string_view text);

@@ -6,8 +6,8 @@ namespace Com::Velquor {
 class Sound;
 struct AudioMixerGroup;
 
-// Plays one sound at a time. The frame loop counts its length in real time, so it begins and ends alike when it is muted, when its object
-// is hidden and when there is no device.
+// Plays one sound at a time. The frame loop counts how long the sound lasts, so it ends at the same time if it is muted, if its object is
+// hidden or if there is no audio device.
 class AudioSource : public Component {
 public:
     AudioSource();

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor {
 
-// Writes down all that the game would play, for a run that nobody hears, and how loud each moment is in the whole mix.
+// Records all sounds of a run without loudspeakers, and measures how loud the mix of them is at each moment.
 class MixRecorder {
 public:
     // Opens the audio device as a recorder.

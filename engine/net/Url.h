@@ -14,14 +14,14 @@ namespace Url {
 struct Parts {
     std::string scheme; // lower case
     std::string host;
-    std::string port;   // the scheme's own when the address names none
+    std::string port;   // the scheme's usual port if the address names none
     std::string target; // path and query; starts with "/"
 };
 Parts Split(std::string_view url);
 
 // Letters, digits and ()*-._~ stay; every other byte becomes %xx in lower case.
 std::string Escape(std::string_view text);
-// "+" reads as a blank; a broken escape stays as it is.
+// "+" gives a blank; a broken escape such as "%x" stays as it is.
 std::string Unescape(std::string_view text);
 
 std::string EncodeForm(const FormFields& fields);

@@ -11,8 +11,8 @@ namespace Com::Velquor {
 
 class Renderer;
 
-// The game's window and its renderer. The picture keeps its shape between bars; what the player does goes to `Input`, `Screen` and
-// `Device`.
+// The game's window and its renderer. The game's picture has a fixed shape; bars fill the rest of the window. What the player does is
+// reported to `Input`, `Screen` and `Device`.
 class Window {
 public:
     struct Options {

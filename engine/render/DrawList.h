@@ -32,8 +32,8 @@ public:
     // What a graphic sets with the next three functions lasts until it is finished.
     void SetTint(Color color) { tint = color, packedTint = Pack({}); }
     const Color& Tint() const { return tint; }
-    // Sets how many pixels the texture has for a canvas unit, to choose a copy of the right size. Needed if a shape's size doesn't tell, as
-    // with a panel's frame, which is stretched along its sides.
+    // Sets how many pixels of the texture lie on one canvas unit, which decides whether a smaller copy of the texture is drawn. Needed only
+    // if a shape's size doesn't tell, as with the frame of a panel, which is stretched along its sides.
     void SetDetail(float pixelsPerUnit) { detail = pixelsPerUnit; }
     // From here on shapes are given in canvas units from the picture's centre, for particles that stay behind when their object moves.
     void UseWorldSpace() { transform = view; }

@@ -39,11 +39,12 @@ public:
     void SetViewport(int x, int y, int width, int height);
     // Replaces the window's picture, or the content of `target`.
     void Draw(const DrawList& list, Texture* target = nullptr);
-    // Whether all that the list shows is still on the device.
+    // Whether the device still has all textures that the list uses.
     bool CanDraw(const DrawList& list) const;
     // Shows the window's picture, when one was drawn since the last call.
     void Present();
-    // Is called off screen instead of `Present`, and waits for the device, which would otherwise pile up unfinished pictures.
+    // Call it instead of `Present` if there is no visible window. It waits for the device, which would otherwise collect unfinished
+    // pictures.
     void Finish();
     // Frees the device's copies of pictures that haven't been drawn for a minute, and all that was decoded in advance but never drawn. The
     // next draw makes new ones.
@@ -56,7 +57,7 @@ public:
     // The picture that was drawn and not presented yet.
     Picture Read();
 
-    // A number that differs for every renderer: what was put on an earlier device is gone.
+    // Each renderer has another number, so that code can tell when its textures lie on an earlier device and are lost.
     int Serial() const { return serial; }
     int TextureCount() const { return int(textures.size()); }
     std::int64_t TextureBytes() const;

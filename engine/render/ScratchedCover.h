@@ -6,9 +6,9 @@ namespace Com::Velquor {
 class Material;
 class Sprite;
 
-// What is left of a sprite under its material's scratch mask. Where the mask's red is above `LiningThreshold`, the sprite shows; from there
-// down to `RevealThreshold` a silver lining, and below that nothing. A sprite that dissolves is removed in the same way, with a mask of
-// noise and a lining of embers. It is painted anew only after a change.
+// A sprite as a scratch card shows it. Its material has a mask: where the mask's red is above `LiningThreshold`, the sprite is drawn; from
+// there down to `RevealThreshold` a silver edge; below that nothing. A sprite that dissolves is drawn in the same way, with noise as the
+// mask and an edge of embers.
 class ScratchedCover : public Texture {
 public:
     static constexpr const char* Mask = "_ScratchMask";

@@ -7,7 +7,7 @@ namespace Com::Velquor {
 class Texture;
 struct ResourceBytes;
 
-// A part of a texture that images show. One whose atlas is not loaded yet asks for it, and shows from the moment it is there.
+// A part of a texture that images show. If its atlas isn't loaded yet, the sprite asks for it, and becomes visible once it is loaded.
 class Sprite {
 public:
     static constexpr const char* ResourceKind = "sprite";
@@ -62,7 +62,7 @@ public:
     static Ptr<SpriteAtlas> Decode(std::string_view id, const ResourceBytes& bytes);
     // If there is no such atlas, that is logged, and the answer is an empty one.
     static Ptr<SpriteAtlas> Load(std::string_view id);
-    // Raised with its name when a sprite is loaded whose atlas is missing. The listener that loads the atlas gives it to the binder.
+    // Raised with the atlas's name if a sprite is used whose atlas isn't loaded. A listener can load the atlas and pass it to the Binder.
     static Listeners<std::string, Binder>& Requested();
     static Listeners<Ptr<SpriteAtlas>>& Registered();
 

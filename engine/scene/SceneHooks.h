@@ -3,7 +3,7 @@
 
 namespace Com::Velquor {
 
-// The scene's share of the frame loop: start and per-frame hooks, and what is destroyed at the frame's end.
+// Calls OnStart, OnUpdate and OnLateUpdate of all components, and destroys at the end of the frame what was given up during it.
 class SceneHooks {
 public:
     static void Enlist(Component& component);
@@ -11,9 +11,10 @@ public:
     static std::int64_t EnlistedCount() { return enlistedCount; }
     // Call it if the object, with all in it, can be seen from this frame on.
     static void NoteComing(const SceneObject& object);
-    // True if the object became visible less than so many frames ago. Only the last second is known.
+    // True if the object became visible less than so many frames ago, at most a second.
     static bool HasJustCome(const SceneObject& object, int frames);
-    // The frame that lies so many usual frames back, at most a second. On a slow device a long frame counts as several.
+    // The number of the frame that ran `frames` thirtieths of a second ago, at most a second. On a slow device fewer frames have run in
+    // that time.
     static std::int64_t FrameBefore(int frames);
     static void DestroyLater(SceneObject& object);
     static void RemoveLater(Component& component);

@@ -8,7 +8,7 @@ namespace Com::Velquor {
 class TemplateBuilder : public Object {
 public:
     SceneObject* Build(const TemplateNode& top);
-    // The references in FIELDS that are not wired, but for the OPTIONAL ones.
+    // The references in FIELDS that aren't set, except those in OPTIONAL.
     static List<std::string> MissingReferences(const Component& component);
 
 private:
@@ -35,7 +35,7 @@ private:
 
     List<Built> built;
     List<const void*> givenReferences;
-    // Params can double a value at every level; this bounds what one template may grow to.
+    // Limits the memory that one template may take, as its params could double a value at every level.
     std::int64_t bytesLeft = 64 << 20;
 };
 

@@ -15,10 +15,11 @@ struct TemplateNode {
 
     std::string name;
     std::string slot;
-    // The merged keys, in which derived templates replace those of their bases. Messages give the place of the last template merged.
+    // The merged keys: those of derived templates replace those of their bases. In error messages, they count as lines of the template that
+    // was merged last.
     JsonValue keys = JsonValue::Object();
     JsonValue params = JsonValue::Object();
-    // A template shares those that it doesn't change with its base.
+    // Children that a template doesn't change are the same objects as in its base.
     List<Ptr<TemplateNode>> children;
 
 private:
@@ -26,7 +27,7 @@ private:
     void SetKey(const std::string& key, const JsonValue& value);
     void ApplyChild(std::string_view path, const JsonValue& layer);
     int IndexOf(std::string_view childName) const;
-    // The caller may change the node that these give: one that is shared with a base is copied first.
+    // OwnChild and Find return a child that the caller may change. If it is shared with a base, they copy it first.
     TemplateNode& OwnChild(int index);
     TemplateNode* Find(std::string_view path);
 };

@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A configuration row that rewards the player for what its trigger counts.
+// A row of an achievements table: what the player has to do, as a trigger counts it, and the rewards for it.
 class IAchievementVO : public virtual ITriggerVO {
 public:
     virtual int DisplayOrder() const = 0;

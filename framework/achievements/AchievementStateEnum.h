@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// How far a task has come. `Completed` has reached its target, and its reward waits to be collected.
+// How far an achievement has come. `Completed` means that its target is reached and its reward can be collected.
 ENUM(AchievementStateEnum, None, NotStarted, InProgress, Completed, Collected, Expired)
 
 }

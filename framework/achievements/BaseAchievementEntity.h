@@ -7,7 +7,7 @@ namespace Com::Velquor::Pelmont {
 class BaseAchievementsStateController;
 class IAchievementsManager;
 
-// One running achievement: it owns the trigger that counts for it, and writes a record at each of its steps.
+// One achievement under way. It owns the trigger that counts for it, and saves its progress at every step.
 class BaseAchievementEntity : public Object {
 public:
     BaseAchievementEntity(const IAchievementsManager& manager, Ref<BaseAchievementsStateController> state, Ptr<IAchievementVO> row);
@@ -17,7 +17,7 @@ public:
     void Destroy();
 
     const Ptr<IAchievementVO>& AchievementVO() const { return row; }
-    // Empty until the achievement's first step, unless it has a time limit.
+    // Empty until the player has made progress, unless the achievement has a time limit.
     const Ptr<BaseAchievementTO>& AchievementTO() const { return record; }
     // Empty if the achievement has expired, or was completed in an earlier run of the game.
     const Ptr<ITrigger>& Trigger() const { return trigger; }

@@ -6,7 +6,7 @@ namespace Com::Velquor::Pelmont {
 
 class BaseAchievementEntity;
 
-// Keeps one record for each achievement that has begun. The game says of which class they are, and how its backend is told.
+// Keeps one record for each achievement that has begun. The game's subclass creates the records and sends them to its backend.
 class BaseAchievementsStateController : public BasePlayerStateController {
 public:
     explicit BaseAchievementsStateController(RecordType recordType) : BasePlayerStateController({recordType}), recordKey(recordType.key) {}
@@ -16,7 +16,7 @@ public:
     int GetTotalNumberOfCollectedAchievements() const { return GetTOsInState(AchievementStateEnum::Collected).Count(); }
     int GetTotalNumberOfTimesCollected(std::string_view achievementId) const;
 
-    // UpdateAchievement and OnAchievementExpired replace the entity's record by a new one, and answer that.
+    // UpdateAchievement and OnAchievementExpired store a new record for the entity's achievement, and return it.
     Ptr<BaseAchievementTO> UpdateAchievement(const BaseAchievementEntity& entity);
     Ptr<BaseAchievementTO> OnAchievementExpired(const BaseAchievementEntity& entity) {
         return Write(entity, AchievementStateEnum::Expired);

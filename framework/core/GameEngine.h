@@ -27,8 +27,9 @@ class ILocalPlayerDataManager;
 class IObjectPoolManager;
 class IUIManager;
 
-// The root component, which owns the whole client: it builds the services when it wakes and answers to pause, focus and quit. Through its
-// static members all code gets at services, rows, records, events, time and the log. The game derives its root from it.
+// The root component, which owns the whole client. It creates the services when it wakes, and reacts when the app is paused, loses focus or
+// quits. Through its static members all code gets at services, configuration rows, the player's records, events, time and the log. The game
+// derives its root from it.
 class GameEngine : public BaseTimeManager {
 public:
     enum class GameOrientation { None, Horizontal, Vertical };
@@ -94,7 +95,7 @@ public:
         return HasService<IPlayerStateManager>() && Ask<IPlayerStateManager>(&IPlayerStateManager::HasController<T>);
     }
 
-    // Events. A listener takes nothing, its own event class, or a Ptr to it; it falls silent with its owner.
+    // Events. A listener takes nothing, its own event class, or a Ptr to it. It isn't called any more once its owner is gone.
 
     static void AddEventListener(std::string_view eventType, const GameEventListener& listener,
                                  GameEventListenerPriorityEnum priority = Priority::Normal);
@@ -151,7 +152,7 @@ public:
     static void SetCurrentOrientation(GameOrientation orientation);
     static bool IsPortrait() { return CurrentOrientation() == GameOrientation::Vertical; }
 
-    // Whether views use their lighter variants.
+    // Standard definition: if true, views use variants that need less of the device.
     static bool IsSdPerformance();
     static void SetIsSdPerformance(bool value);
     static bool IsForcedSD();
@@ -173,7 +174,7 @@ public:
     static Reachability InternetReachability();
     static float CurrentFPS();
     static bool IsMainThread();
-    // Time in focus, over all reloads.
+    // How long the app has had the focus since its process began, over all reloads.
     static std::int64_t PlayTimeMilliSeconds();
     static bool IsRequestReloadOnAppResume();
     static void SetIsRequestReloadOnAppResume(bool value);
@@ -187,7 +188,7 @@ public:
     static void DestroyEngine();
 
 protected:
-    // The start-up, in the order of the calls.
+    // The steps of the start-up, in the order in which they are called.
 
     void OnWake() override;
     void Init() override;

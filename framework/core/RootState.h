@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// What the static members of GameEngine keep. It outlives a reload; the next start-up overwrites what it needs to.
+// The data behind the static members of GameEngine. It is kept when the game reloads; the new start-up sets again what it must.
 struct RootState {
     static RootState& Get();
 
@@ -21,7 +21,7 @@ struct RootState {
 
     std::thread::id mainThread;
     std::string deviceId;
-    std::optional<DateTime> playTime; // when the running period began, in UTC
+    std::optional<DateTime> playTime; // since when the app has had the focus, in UTC; nothing while it has none
     std::int64_t playTimeMilliSeconds = 0;
     bool isRequestReloadOnAppResume = false;
     bool isBatchMode = false;

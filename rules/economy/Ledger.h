@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Rules {
 
-// The sums of the economy. No request carries a balance, so client and backend both derive from this class and stay equal to the coin.
+// The arithmetic of the player's balances. Requests don't carry balances, so client and backend both use this class, to arrive at exactly
+// the same numbers.
 class Ledger {
 public:
     enum class Holding { Coins, Gems, InvitationalChips, XP, LoyaltyFragments };

@@ -3,13 +3,15 @@
 
 namespace Com::Velquor::Rules {
 
-// The levels of the first regular and of the first high-roller multiplier.
+// Each bet multiplier of a machine has a number, its level. These are the levels of the first regular and of the first high-roller
+// multiplier.
 inline constexpr int LOBBY_BET_LEVEL_OFFSET = 1, HIGH_ROLLER_BET_LEVEL_OFFSET = 6;
 
 // Which of a machine's two lists of multipliers a lobby offers.
 enum class BetLadder { Regular, HighRoller, Both };
 
-// The level of a multiplier. One that the ladder lacks is one below the ladder's first level, and for `Both` on the first level.
+// The level of a multiplier. If `ladder` doesn't have it, the result is one less than the ladder's first level, or for `Both` the first
+// level.
 inline int BetLevelOf(std::int64_t multiplier, const List<std::int64_t>& regular, const List<std::int64_t>& highRoller, BetLadder ladder) {
     const int regularLevel = regular.IndexOf(multiplier) + LOBBY_BET_LEVEL_OFFSET;
     const int highRollerLevel = highRoller.IndexOf(multiplier) + HIGH_ROLLER_BET_LEVEL_OFFSET;

@@ -9,7 +9,7 @@ namespace Com::Velquor::Rules {
 // A symbol's place in PayRules::symbols.
 using SymbolNumber = std::uint8_t;
 
-// The symbols in a machine's window. They lie in one array and not in lists, because the backend tries many faces for one spin.
+// The symbols in a machine's window. They are kept in one array, which is fast, as the backend tries many faces for one spin.
 class Face {
 public:
     static constexpr int MaxReels = 10, MaxRows = 12;
@@ -50,8 +50,8 @@ struct Win {
     std::int64_t Amount() const;
 };
 
-// Works out the wins of a face at the smallest bet. A line pays only its highest win. More equal symbols than the pay table lists pay as
-// the most that it lists.
+// Works out what the symbols of a face win at the smallest bet. Each line pays only its highest win. If there are more equal symbols than
+// the pay table lists, they pay as much as the most that it lists.
 class WinEvaluator {
 public:
     // Throws if the rules use a symbol or tag that they don't define.
@@ -70,7 +70,7 @@ public:
 
 private:
     using Kinds = std::uint64_t;
-    // A symbol or tag that the pay table names.
+    // A symbol or tag that has pays of its own.
     struct Kind {
         std::string name;
         List<const PayRule*> byCount;

@@ -28,7 +28,7 @@ public:
     // The reference is valid for as long as `Generation` stays the same.
     const GlyphLayers& Find(const Ptr<TextStyle>& style, int sizeStep, char32_t character);
     int Generation() const { return generation; }
-    // Counts the letters that a hurried frame had no time to draw: at first they are shown in another size or as they were.
+    // Counts the letters that a frame had no time to draw in the right size. Labels show them in another size first, and ask again later.
     int RoughCount() const { return roughCount; }
     // Call it before each picture. It clears everything if the renderer is a new one. If there are too many pages, it clears the one that
     // wasn't drawn for longest; letters on it that are still shown move to other pages over some frames.
@@ -37,7 +37,7 @@ public:
     void MakeRoom();
     // Draws the letters of a text that will show in a while. Large ones are first drawn smaller and scaled up.
     void Prepare(const Ptr<TextStyle>& style, float pixelSize, std::string_view characters);
-    // Orders a letter that the next picture needs.
+    // Asks for a letter that the next picture needs. `DrawAhead` then draws it.
     void Expect(const Ptr<TextStyle>& style, int sizeStep, char32_t character);
     // Has other threads draw the letters that `Prepare` and `Expect` have asked for.
     void DrawAhead();

@@ -58,8 +58,8 @@ public:
 
     // Reads tags where `Markup` has marked them.
     void Read(std::string_view text, const TextStyle& style);
-    // Takes the largest font size down to the smallest at which the text fits. Centred lines share their words, so that none stands alone
-    // on the last.
+    // Finds the largest font size, up to `fontSize` and not below `minFontSize`, at which the text fits. Centred text is broken so that its
+    // lines are about equally long, with no single word on the last one.
     void Arrange(const TextStyle& style, const Frame& frame);
     // The size of the text without shrinking; its arrangement stays as it is.
     Vec2 Measure(const TextStyle& style, float atFontSize, float wrapWidth);

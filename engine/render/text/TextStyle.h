@@ -39,7 +39,7 @@ public:
     Ptr<Material> Copy() const override;
 
     Color FillAt(float place) const;
-    // Tells its letters in the atlas from those of any other style.
+    // Each style has another number, by which the GlyphAtlas tells its letters from those of other styles.
     std::uint32_t Serial() const { return serial; }
 
     Ptr<Font> font;

@@ -11,12 +11,13 @@ public:
     virtual bool TakeTurn() = 0;
 };
 
-// The fields and dropdowns below it are filled in one after the other, in their order: Tab and Enter go on, Shift with Tab goes back.
+// Lets the player fill in the fields and dropdowns below this object one after the other: Tab and Enter go to the next one, Shift with Tab
+// goes back.
 class Form : public Component {
 public:
     enum class Ends { Stop, Wrap };
 
-    // Passes the turn to the next entry (1) or the one before (-1) that takes it. False when none does, or `from` is in no form.
+    // Selects the next entry (`step` 1) or the one before (-1) that can be filled in. False if there is none, or if `from` is in no form.
     static bool PassTurn(const Component& from, int step, Ends ends);
 
     FIELDS(Form, Component)

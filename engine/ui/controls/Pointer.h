@@ -20,8 +20,9 @@ struct PointerEvent {
     Vec2 LocalPosition(const SceneObject& object) const;
 };
 
-// An event goes to the topmost graphic under the pointer or to its nearest ancestor that has an enabled handler of that kind, and there to
-// every such component. A graphic without any swallows the event, and so does what the player can't have seen yet (Taps.h).
+// An event goes to the topmost graphic under the pointer, or to its nearest ancestor with an enabled handler of that kind; there every such
+// component gets it. If there is no such handler, nobody gets the event, not even graphics further below. The same holds if the object has
+// appeared too recently for the player to have seen it (Taps.h).
 
 class IPressHandler {
 public:

@@ -6,14 +6,14 @@ namespace Com::Velquor {
 
 class SceneObject;
 
-// The pointer reports each press here, so that the rule in Taps.h can be applied.
+// `Pointer` reports every press here, so that `Taps` can decide which of them count.
 namespace TapWatch {
 
 constexpr float FingertipRadius = 24; // canvas units
 
 // Reports a press on `control`, which may be empty. True if the press counts.
 bool NotePress(const Ref<SceneObject>& control, Vec2 place);
-// Reports that the finger was lifted: waiting times count from then on.
+// Reports that the finger was lifted. The waiting times of `Taps` are counted from this moment.
 void Prolong();
 // Reports that the press was a drag and no tap, so that nothing has to wait after it.
 void Forget();

@@ -10,12 +10,12 @@ namespace Com::Velquor {
 namespace Taps {
 
 constexpr double SecondsToSee = 0.3, SecondsToNotice = 0.7;
-constexpr int FramesToReact = 5; // no hand is quicker
+constexpr int FramesToReact = 5; // no player reacts faster
 
 // Whether the object has been visible for `SecondsToSee`.
 bool HasBeenSeen(const SceneObject& object);
 
-// Whether a press there would count now.
+// Whether a press at `screenPoint` would count now.
 bool Count(Vec2 screenPoint);
 
 // Call it if a tap on this control, or on one in it, now means something else: it then counts as a control that has just appeared.

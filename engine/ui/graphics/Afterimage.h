@@ -3,7 +3,7 @@
 
 namespace Com::Velquor {
 
-// Lets a window seem to fade out although it is gone at once: a picture of the last frame lies over the next ones and fades.
+// Lets a window fade out although it is destroyed at once: a picture of the last frame is drawn over the following ones and fades.
 class Afterimage : public Component {
 public:
     // Call it before the object is hidden or destroyed. If the object has not been drawn yet, nothing is shown.

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor {
 
-// Sorts what is below it. Root canvases are drawn by their order. A nested one with an order of its own stays inside its root
-// canvas, above all content that has none. Equal orders keep the order of the hierarchy. A disabled canvas hides what is below it.
+// Decides in which order the objects below it are drawn: root canvases by their `sortingOrder`, equal ones as in the hierarchy. A canvas
+// inside another one that overrides the sorting is drawn above the rest of its root canvas. A disabled canvas hides what is below it.
 class Canvas : public Visual {
 public:
     Canvas() : Visual(Role::Canvas) {}

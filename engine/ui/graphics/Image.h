@@ -10,7 +10,7 @@ ENUM(ImageType, Automatic, Simple, Sliced, Tiled, Filled)
 // Horizontal fills from the left, Vertical from the bottom, and Radial clockwise from the top. Each can be reversed.
 ENUM(FillMethod, Horizontal, Vertical, Radial)
 
-// Shows a sprite, or a plain rectangle without one. The override hides the sprite for as long as it is set.
+// Shows a sprite, or a plain rectangle without one. While there is an `overrideSprite`, it is shown in place of `sprite`.
 class Image : public Graphic {
 public:
     Image();

@@ -13,8 +13,8 @@ struct Picture;
 // Turns the scene into the frame's picture, and knows what lies under a point.
 class Painter {
 public:
-    // The raycast targets at a screen point, topmost first, as masks and canvas groups allow; none beside the picture, and none of
-    // `skipped` or below it.
+    // The graphics at a screen point that take presses, topmost first, as masks and canvas groups allow. Without `skipped` and all that is
+    // below it. None if the point is outside the game's picture.
     static List<Ref<Graphic>> GraphicsAt(Vec2 screenPoint, const SceneObject* skipped = nullptr);
     static Ref<Graphic> TopGraphicAt(Vec2 screenPoint, const SceneObject* skipped = nullptr);
 
@@ -23,14 +23,13 @@ public:
     // Logs and answers false without a window, or when the file can't be written.
     static bool SavePicture(const std::string& pngPath);
 
-    // A picture of the scene as it is now, to show it on when the scene has changed. Empty without a window, and off screen if no picture
+    // A picture of the scene as it is now, to be shown after the scene has changed. Empty without a window, and off screen if no picture
     // was drawn for a second.
     static Ptr<Texture> TakeStill();
 
     // Draws the picture. Only the frame loop calls it, when something has changed.
     static void Paint();
-    // Whether so many components were made in this frame, such as those of a window, that its picture is left out: the next frame has time
-    // for one.
+    // True if this frame isn't drawn because it has created many components, such as those of a window. The next frame is drawn.
     static bool LeavesPicture();
     // Keeps the game at its full frame rate. Five minutes after the last call, touch or new window, only every third picture is drawn, to
     // spare the battery of a phone that nobody uses. Call it for all that moves without a touch, such as reels.

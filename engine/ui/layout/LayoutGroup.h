@@ -31,7 +31,7 @@ protected:
     virtual Vec2 Measure(List<Item>& items) const = 0;
     // Gives the items their places, and may change their sizes.
     virtual void Arrange(List<Item>& items, Vec2 room) const = 0;
-    // How the spare room is divided: the shares that lie left of and above the children.
+    // Which part of the free space lies left of the children (x) and above them (y), from 0 to 1.
     Vec2 SpareShare() const { return {float(int(align) % 3) / 2, float(int(align) / 3) / 2}; }
     Vec2 Room() const;
 

@@ -6,8 +6,8 @@ namespace Com::Velquor::Pelmont {
 // The part of a table's controller that doesn't depend on the class of its rows.
 class RowOwner : public Object, public IGameConfigController {
 public:
-    // The order in which the tables' `OnParentConfigParsed` is called, lowest first. A class that reads another table's index there
-    // declares a higher HookOrder of its own.
+    // The tables' `OnParentConfigParsed` functions are called in this order, lowest first. If a controller needs another table's index in
+    // that function, it declares a higher HookOrder.
     static constexpr int HookOrder = 0;
 
     explicit RowOwner(TypeKey supportedVO) : supportedVO(supportedVO) {}
@@ -26,7 +26,8 @@ private:
     TypeKey supportedVO;
 };
 
-// The owner of the rows of class, or interface, Row. Derive from it to give a table indexes and questions of its own.
+// Holds the rows of one configuration table. `Row` is their class or an interface of it. Derive from this class to add indexes and
+// searches.
 template <class Row> class BaseGameConfigController : public RowOwner {
 public:
     BaseGameConfigController() : RowOwner(KeyOfType<Row>()) {}

@@ -7,8 +7,8 @@ namespace Com::Velquor::Pelmont {
 class CommitSchedule;
 class VersionedDownload;
 
-// Holds an owner for every declared table, fills them from a document, and downloads and stores new versions.
-// The game's subclass says where the files lie and which one to start with.
+// Holds a controller for every table that is declared with CONFIG_TABLE, fills them from JSON, and downloads and stores new versions. The
+// game's subclass says where the files lie and which one to start with.
 class BaseGameConfigManager : public Object, public virtual IGameConfigManager {
 public:
     explicit BaseGameConfigManager(int commitIntervalSeconds = 0);
@@ -19,7 +19,7 @@ public:
     virtual std::string ConfigFileCDNPath(const std::string& version) const = 0;
 
     template <class T> void RegisterConfigContoller(const Ptr<T>& controller) { RegisterConfigContoller(KeyOfType<T>(), controller); }
-    // Lookups still find the controller's rows afterwards.
+    // `GetVO` and the like still find the controller's rows afterwards.
     template <class T> void UnregisterConfigController(bool destroy = true) { UnregisterConfigController(KeyOfType<T>(), destroy); }
     template <class T> void RegisterVO(const Ptr<IGameConfigController>& controller) { RegisterVO(KeyOfType<T>(), controller); }
 
@@ -29,9 +29,9 @@ public:
     virtual void DestroyAllControllers();
     virtual void ResetAllControllersData();
 
-    // The document that `text` holds, or one of the present tables if it is empty. Throws if the text is no configuration.
+    // The configuration that `text` holds or, if it is empty, a copy of the present one. Throws if the text is no configuration.
     virtual Ptr<IGameConfigSerializer> GetConfigSerializer(std::string_view text = {}) const;
-    // Hands the document's rows over to their owners, which leaves it empty, and runs the after-load hooks.
+    // Moves the document's rows to the controllers of their tables, then calls `OnParentConfigParsed` of all controllers.
     void CreateConfigFromSerializer(IGameConfigSerializer& serializer, bool clearAll = false);
 
     void CommitConfig(bool immediate = false) override;
@@ -39,14 +39,14 @@ public:
     void DownloadNewConfig(const std::string& version, Delegate<void()> onNewConfigLoaded, Delegate<void()> onNewConfigLoadFail) override;
 
 protected:
-    // Registers the owners of the declared tables.
+    // Creates and registers the controllers of the declared tables.
     void OnCreated() override;
 
     // The configuration stored on the device, else its backup, else empty.
     Ptr<IGameConfigSerializer> ReadStoredConfig() const;
     // The configuration that is packed with the app under that resource name; empty when it is missing.
     Ptr<IGameConfigSerializer> ReadBundledConfig(std::string_view resourceName) const;
-    // The type whose owner takes the rows of this class.
+    // The row type under which the controller of such rows is registered, if that is another one.
     virtual TypeKey ProcessVOType(TypeKey rowType) const { return rowType; }
     virtual void WriteConfig();
 

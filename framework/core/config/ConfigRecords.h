@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A row of a configuration table. Rows are shared by all who read them: nobody changes one that is in a table.
+// A row of a configuration table. All code shares the rows of a table, so they must never be changed.
 class IValueObject {
 public:
     virtual ~IValueObject() = default;

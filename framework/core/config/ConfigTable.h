@@ -8,7 +8,7 @@ namespace Com::Velquor::Pelmont {
 // A table that a feature has declared with CONFIG_TABLE.
 class ConfigTable {
 public:
-    // A list of rows whose type is their own class, as the JSON mapper needs it to read and write them.
+    // The rows of one table as a list of their own class. Reading and writing JSON needs that class.
     struct RowList {
         struct Target {
             void* list;
@@ -29,7 +29,7 @@ public:
           makeController([]() -> Ptr<RowOwner> { return Create<Controller>(); }),
           makeRowList([]() -> Ptr<RowList> { return Create<RowListOf<Row>>(); }), next(std::exchange(first, this)) {}
 
-    // By hook order, then by name. Of two declarations of one table, the one that names a controller counts.
+    // Sorted by `hookOrder`, then by name. If a table is declared twice, the declaration with a controller of its own counts.
     static const List<const ConfigTable*>& All();
 
     RowTable table;

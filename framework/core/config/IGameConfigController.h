@@ -15,7 +15,7 @@ template <class T> Ptr<T> RowAs(const Ptr<IValueObject>& row) {
     return typed ? Ptr<T>(typed, row.GetShare()) : nullptr;
 }
 
-// The owner of one configuration table.
+// Holds the rows of one configuration table.
 class IGameConfigController {
 public:
     virtual ~IGameConfigController() = default;

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// An item was stored; the count is what its storage really took.
+// Raised when an item was stored. `count` is the amount that the storage really took.
 class BaseStorageEvent : public BaseCountEvent {
 public:
     static constexpr const char* OnItemStored = "BaseStorageEvent.OnItemStored";

@@ -4,7 +4,6 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The owner of the table of economy items.
 class EconomyItemsConfigController : public BaseGameConfigController<EconomyItemVO> {};
 
 }

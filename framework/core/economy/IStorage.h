@@ -15,7 +15,7 @@ public:
     virtual std::int64_t AvailableStorage(std::string_view itemId) const = 0;
     virtual bool CanStore(const IStorageItem& item) const = 0;
     virtual bool Store(const IStorageItem& item, std::int64_t& storedAmount) = 0;
-    // Whether this storage only accepts the item until the storage that really counts it is registered.
+    // True if this storage only takes the item's place until the storage that really counts it is registered.
     virtual bool IsStandInFor(std::string_view /*itemId*/) const { return false; }
 };
 

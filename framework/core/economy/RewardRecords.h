@@ -16,7 +16,7 @@ inline List<Ptr<StorageItemSTO>> ParseRewards(std::string_view rewards) {
     return items;
 }
 
-// Adds to a list that has one record for each item, in the order of their first mention.
+// Adds the reward's amount to the record of the same item, or a new record if there is none.
 inline void AddReward(List<Ptr<StorageItemSTO>>& rewards, const StorageItemSTO& reward) {
     const auto known = rewards.Find([&](const Ptr<StorageItemSTO>& other) { return other->StorageItemId == reward.StorageItemId; });
     if (known) known->AmountToStore = Saturate::Add(known->AmountToStore, reward.AmountToStore);

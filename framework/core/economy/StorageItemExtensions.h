@@ -12,7 +12,7 @@ inline Ptr<BaseStorageItem> ToStorageItem(const StorageItemSTO& record, bool use
 }
 
 Ptr<EconomyItemVO> FindEconomyItem(const IStorageItem& item);
-// One new record for each item, in the order of their first mention.
+// Adds up the amounts of each item. The items are in the order in which they first appear.
 List<Ptr<StorageItemSTO>> Merge(const List<Ptr<StorageItemSTO>>& records);
 // The first record of that item.
 Ptr<StorageItemSTO> Find(const List<Ptr<StorageItemSTO>>& records, std::string_view itemId);

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The balance on screen, registered while there is one that won coins can fly to.
+// The balance that the player sees. It is registered as a service only while one is on screen, so that won coins can fly to it.
 class IRewardCoinCounter : public virtual IGameService {
 public:
     // Called in the frame in which the coins are stored.
@@ -14,7 +14,7 @@ public:
     virtual void FlyItem(const StorageItemSTO&) {}
 };
 
-// What a claim brought, for the view that celebrates it.
+// What the player got when he collected rewards, for the view that celebrates it.
 struct ProcessedRewards {
     std::int64_t coins = 0;
     std::int64_t gems = 0;
@@ -27,7 +27,7 @@ namespace StorageItemUtils {
 
 std::int64_t SumOfRewards(const List<Ptr<StorageItemSTO>>& rewards, std::string_view itemId);
 
-// Stores the rewards of a claim and lets their coins fly to the balance. An item that no storage takes is skipped, but still counted.
+// Stores the rewards and lets their coins fly to the balance. If no storage takes an item, the result contains it all the same.
 // `scratcherTypes` has one entry for each scratch card won.
 ProcessedRewards ProcessRewards(const List<Ptr<StorageItemSTO>>& rewards, const List<std::string>& scratcherTypes = {});
 

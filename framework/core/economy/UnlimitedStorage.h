@@ -18,7 +18,7 @@ public:
     }
 
 protected:
-    // Takes a negative amount for a cost.
+    // `amount` is negative for a cost.
     virtual void AddToStorage(const std::string& itemId, std::int64_t amount) = 0;
 
 private:

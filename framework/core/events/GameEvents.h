@@ -36,7 +36,7 @@ public:
     virtual std::int64_t Count() const = 0;
 };
 
-// Tells that so many of an item were won, spent or done.
+// Says how many of an item were won, spent or done.
 class BaseCountEvent : public BaseGameEvent, public virtual ICountEvent {
 public:
     BaseCountEvent(std::string_view eventType, std::string_view itemId, std::int64_t count)
@@ -63,7 +63,8 @@ public:
     bool IsPaused;
 };
 
-// A listener's method takes nothing, `const SpinEvent&` (an error if the event is no SpinEvent) or `const Ptr<SpinEvent>&` (then empty).
+// A listener's method takes nothing, `const SpinEvent&` or `const Ptr<SpinEvent>&`. If the event is no SpinEvent, the second logs an error
+// and isn't called, and the third gets an empty Ptr.
 using GameEventListener = Delegate<void(const Ptr<IGameEvent>&)>;
 using GameEventListenerPriorityEnum = Priority;
 

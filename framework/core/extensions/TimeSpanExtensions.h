@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// How the time that is left is written: "01:02:03:04", "01d 02h 03m 04s", "1d:02h:03m:04s", "1 day", "1d" and "1 d".
+// How the time that is left is written: Clock "01:02:03:04", Letters "01d 02h 03m 04s", Units "1d:02h:03m:04s", Rough "1 day", Short "1d"
+// and Spaced "1 d".
 ENUM(TimeForm, Clock, Letters, Units, Rough, Short, Spaced)
 std::string FormatTime(TimeSpan left, TimeForm form);
 

@@ -15,7 +15,7 @@ struct BaseLocalizationEntry {
 
 using LocalizationSheet = List<BaseLocalizationEntry>;
 
-// The document of one language.
+// All texts of one language, as read from its JSON.
 class ILocalizationSerializer {
 public:
     struct NamedSheet {

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// One stamped line of the log.
+// One entry of the log, with its time.
 struct BaseLogEntry {
     std::string CompleteContent() const { return DetailedContent.empty() ? Content : Content + "\n" + DetailedContent; }
 
@@ -24,7 +24,7 @@ public:
     static constexpr const char* UnhandledLogIdentifier = "!!UNHANDLED!!>";
     static constexpr const char* BackendLogDelimiter = "@!@";
 
-    // Entries wait while there is no address or no source of the player's id.
+    // If `loggerServiceURL` or `playerIdDelegate` is empty, entries aren't uploaded until it is set.
     explicit BaseLogger(std::string loggerServiceURL = {}, Delegate<std::string()> playerIdDelegate = {},
                         float backendLoggingIntervalSec = 3, bool allowBackendLogging = true);
 
@@ -65,7 +65,7 @@ private:
     int maxLogToServerErrorCount = 0;
 };
 
-// Also writes every entry, as it was given, to a file that it empties first.
+// A logger that also writes every entry to a file, which it empties first.
 class BaseLocalFileLogger : public BaseLogger {
 public:
     explicit BaseLocalFileLogger(std::string localFilePath);

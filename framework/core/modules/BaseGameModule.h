@@ -3,14 +3,15 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A module's transition keeps its callbacks with `SetTransitionCallbacks`, does its work, and ends with success or failure.
+// A transition into or out of a module must first pass its callbacks to `SetTransitionCallbacks`, and at its end call
+// `OnModuleTransitionSuccess` or `OnModuleTransitionFailed`, which call them.
 class BaseGameModule : public Object, public virtual IGameModule {
 public:
     explicit BaseGameModule(std::string_view moduleName) : moduleName(moduleName) {}
 
     GameModuleStateEnum ModuleState() const override { return moduleState; }
     const std::string& ModuleName() const override { return moduleName; }
-    // Succeeds at once.
+    // Nothing to do by default: calls `onSuccess` at once.
     void TransitionOut(GameModuleDelegate onSuccess, GameModuleDelegate onFailure) override;
     void SetTransitionFromRule(std::string_view name) override;
     bool IsValidTransitionFrom(std::string_view name) const override;

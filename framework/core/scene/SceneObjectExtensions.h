@@ -79,7 +79,8 @@ template <class T> List<std::string> GetChildCompHierarchyNames(SceneTarget targ
 
 // Also true for any object at the top of the scene.
 bool IsLastSibling(SceneTarget target);
-// The object's local position, taken as a point in its own space: not where it is, unless that position is 0.
+// Treats the object's local position as a point in the object's own coordinates. That isn't where the object is, unless its local position
+// is 0.
 inline Vec2 GetTransformGlobalPosition(SceneTarget target) { return target->LocalToWorld(target->LocalPosition()); }
 inline Vec2 TransformGlobalPosition(SceneTarget target) { return GetTransformGlobalPosition(target); }
 

@@ -25,7 +25,8 @@ protected:
 
     // The type under which the record is kept: its own class if that is listed, else the first listed type that it derives from, else null.
     virtual TypeKey IsSupportedType(const ITransferObject& record) const;
-    // Gives the records without a copy, to owners that read theirs in every frame. Null, with an error, for a type that is not supported.
+    // Returns the stored records themselves, not a copy, for subclasses that read them in every frame. Null, with an error, if the type
+    // isn't supported.
     const Records* RecordsOf(TypeKey type) const;
 
 private:
@@ -33,7 +34,7 @@ private:
     List<RecordType> supportedTOs;
 };
 
-// A record owner that a feature has declared with STATE_CONTROLLER.
+// A controller of records that a feature has declared with STATE_CONTROLLER.
 struct DeclaredStateController {
     DeclaredStateController(TypeKey key, Ptr<IPlayerStateController> (*make)()) : key(key), make(make), next(std::exchange(first, this)) {}
 

@@ -12,14 +12,14 @@ public:
     virtual ~IPlayerStateSerializer() = default;
 
     virtual bool IsValidState() const = 0;
-    // Replaces its records by those that their owners have now.
+    // Replaces the records in the document by those that the controllers have now.
     virtual void Sync() = 0;
     // The bytes of the file: JSON, or its encrypted form.
     virtual std::string Stringify(bool prettyJSON) const = 0;
 };
 
-// Holds the declared record owners and writes the state file, never with a state that is not valid.
-// The game's subclass says where the file lies and what is in it.
+// Holds the controllers that are declared with STATE_CONTROLLER, and writes the player's state to a file if it is valid. The game's
+// subclass says where the file lies and what is in it.
 class BasePlayerStateManager : public Object, public virtual IPlayerStateManager {
 public:
     static constexpr const char* IsPlayerStateSyncRequiredKeyName = "IsPlayerStateSyncRequired";
@@ -33,7 +33,7 @@ public:
     virtual Ptr<IPlayerStateSerializer> GetStateSerializer(std::string_view fromText = {}) const = 0;
 
     template <class T> void RegisterStateContoller(const Ptr<T>& controller) { RegisterStateContoller(KeyOfType<T>(), controller); }
-    // Lookups still find the controller's records afterwards.
+    // `GetTO` and the like still find the controller's records afterwards.
     template <class T> void UnregisterStateController(bool destroy = true) { UnregisterStateController(KeyOfType<T>(), destroy); }
     template <class T> void RegisterTO(const Ptr<IPlayerStateController>& controller) { RegisterTO(KeyOfType<T>(), controller); }
 

@@ -8,8 +8,8 @@ namespace Com::Velquor::Pelmont {
 // Writes the files of all stores on another thread while the game goes on.
 inline LaterWrites storeWrites;
 
-// A store's file and the ".bak" beside it, which holds the last content before it that was valid.
-// `parse` turns bytes into a Ptr, and answers an empty one or throws when they are not valid.
+// A file and beside it a backup, ".bak", with the last valid content before the present one. `parse` turns bytes into a Ptr; for bytes that
+// aren't valid, it must throw or return an empty one.
 template <class Parse> class BackedUpFile {
 public:
     BackedUpFile(std::string path, Parse parse) : path(std::move(path)), parse(std::move(parse)) {}
@@ -24,7 +24,7 @@ public:
     // Throws FileError. Wherever the process ends, the file is whole: the old one or the new one.
     void Write(const std::string& bytes) const { WriteBoth(path, ValidBytes(), bytes); }
 
-    // Does the same without waiting for the disk.
+    // Does the same on another thread. `failed` is called if the files can't be written.
     void WriteLater(std::string bytes, Delegate<void(const std::string& error)> failed) const {
         storeWrites.Begin([path = path, before = ValidBytes(), bytes = std::move(bytes)] { WriteBoth(path, before, bytes); },
                           std::move(failed));

@@ -11,8 +11,8 @@ public:
     static constexpr const char* SESSION_COUNT_KEY = "ILocalPlayerDataManager.SESSION_COUNT_KEY";
     static constexpr const char* FirstPlayerKey = "ILocalPlayerDataManager.FirstPlayer";
 
-    // `whoPlays` gives the player's id, and is empty until that is known. The first id holds until the game restarts: if another player
-    // signs in, all that is in memory is still about the one before him.
+    // `whoPlays` returns the player's id, or an empty text until it is known. The first id counts until the game restarts, even if another
+    // player signs in: until then, all data in memory is still the first one's.
     explicit BaseLocalPlayerDataManager(std::string (*whoPlays)() = nullptr) : whoPlays(whoPlays) {}
 
     static std::string GetSessionsCountVersionKey(std::string_view version);

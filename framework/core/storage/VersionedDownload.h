@@ -9,15 +9,15 @@ struct HttpResponse;
 
 namespace Com::Velquor::Pelmont {
 
-// Fetches a new version of a compressed document from the CDN, has it installed and keeps it on the device.
-// If `Start` is called again before the end, only the new callbacks are called.
+// Downloads a new version of a compressed document, such as the configuration, passes it to `install` and stores it on the device. If
+// `Start` is called again while that is going on, only the new callbacks are called.
 class VersionedDownload : public Object {
 public:
     struct Document {
         const char* name;     // such as "game config"
         const char* fileName; // what the log calls it once it is stored
         bool isStoredCompressed;
-        // Takes the text and answers true. It throws, having changed nothing, when the text is no such document.
+        // Uses the text and returns true. If the text is no such document, it must throw without having changed anything.
         Delegate<bool(const std::string& text)> install;
     };
 

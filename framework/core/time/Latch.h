@@ -9,7 +9,7 @@ class Latch : public Object {
 public:
     using Hold = Ptr<Object>;
 
-    // `onFree` comes within a frame of the last hold's end, unless a new one was taken by then.
+    // `onFree` is called within a frame after the last hold has ended, unless a new one was taken by then.
     explicit Latch(Delegate<void()> onFree) : onFree(std::move(onFree)) {}
 
     [[nodiscard]] Hold Take();

@@ -5,7 +5,7 @@ namespace Com::Velquor::Pelmont {
 
 // When an event runs, by the server's clock: `TimeWindow::FromUnixSeconds(StartTimeStamp, EndTimeStamp).IsActive()`.
 struct TimeWindow {
-    // What holds at the very instant of the start and of the end.
+    // Whether the window counts as started at the exact moment of `start`, and as ended at that of `end`.
     enum class Edges {
         Passed,    // not yet started; not yet ended
         Inclusive, // started; not yet ended

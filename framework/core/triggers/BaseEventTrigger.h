@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Counts a named event: by its count when it has one, else by 1. Without `isIncrementCount` one event alone must reach the target.
+// Counts events of one name: an ICountEvent by its count, any other by 1. If `isIncrementCount` is false, a single event must reach the
+// target.
 class BaseEventTrigger : public BaseTrigger {
 public:
     BaseEventTrigger(Ptr<ITriggerVO> row, std::string_view eventName, bool isIncrementCount = true, std::int64_t progress = 0,

@@ -5,7 +5,7 @@ namespace Com::Velquor::Pelmont {
 
 class ISpriteAtlasManifestVO;
 
-// The base of a check of one table's rows, with the questions that most such checks ask.
+// The base of classes that check the rows of one configuration table.
 template <class Controller> class BaseConfigControllerValidator {
 public:
     virtual ~BaseConfigControllerValidator() = default;

@@ -3,16 +3,16 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A root for programs that check a configuration: no network, pools, camera or analytics, and a log that goes to a file.
-// It waits for `InitEngine`. The game's subclass makes the game's two stores.
+// A root for programs that only check a configuration: it has no network, pools, camera or analytics, and logs to a file. Nothing starts
+// until `InitEngine` is called. The game's subclass creates the managers of the configuration and of the texts.
 class InternalBaseGameEngine : public GameEngine {
 public:
-    // The text, when there is one, wins over the built-in resource at `configFilePath`.
+    // If `configText` is given, it is used in place of the built-in file `configFilePath`.
     void InitEngine(const std::string& configFilePath, const std::string& resultLogFilePath, std::string_view configText = {});
 
 protected:
     virtual Ptr<IGameConfigManager> CreateConfigManager() = 0;
-    // Also registers it under its own class, if the game asks for it by that.
+    // Must also register the manager under its own class, if the game asks for it by that.
     virtual Ptr<ILocalizationManager> CreateLocalizationManager() = 0;
 
     void Init() override {}

@@ -14,7 +14,7 @@ struct AnalyticsPurchase {
     bool isInClan = false;
 };
 
-// The link to one outside analytics service. It is called whether ready or not, and decides to send, hold or drop.
+// The link to one outside analytics service. It also gets events while it isn't ready: it must then send them later or drop them.
 class IAnalyticsLibraryWrapper {
 public:
     virtual ~IAnalyticsLibraryWrapper() = default;

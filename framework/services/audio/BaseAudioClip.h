@@ -6,11 +6,11 @@ namespace Com::Velquor::Pelmont {
 class IAudioManifestVO;
 class IGameAsset;
 
-// A sound's row, and its data, which it asks for when it is created. One without a row, or whose load fails, logs and becomes half a second
-// of silence, because the game waits for the ends of sounds.
+// A sound's row and its data, which starts to load when this object is created. If there is no row or the load fails, that is logged, and
+// the sound is half a second of silence, because the game waits for sounds to end.
 class BaseAudioClip : public Object, public IAudioClip {
 public:
-    // The recording is another row that this sound is played from, under its own id.
+    // If `recording` is given, it is the id of the row whose data is played in place of this sound's own.
     explicit BaseAudioClip(std::string id, std::string recording = "")
         : id(std::move(id)), recording(recording.empty() ? this->id : std::move(recording)) {}
 

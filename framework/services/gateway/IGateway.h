@@ -9,13 +9,13 @@ class IGateway : public virtual IGameService {
 public:
     virtual const std::string& GatewayRoot() const = 0; // ends with "/"
     virtual void InvokeService(Ptr<IRemoteService> service) = 0;
-    // True if no service was asked for after this one, and the player has not changed otherwise. Else a reply with his whole record is out
-    // of date already: it can neither replace what is known nor be compared with it.
+    // True if `service` is the last call that was made, and `Outdate` hasn't been called since. Only then does its reply show the player's
+    // data as they are now, so that the client may take them over or compare them with its own.
     virtual bool IsLatest(const IRemoteService& service) const = 0;
-    // Call it if the player has changed otherwise: `IsLatest` is then false for all calls under way.
+    // Call it if the player's data have changed without a call: `IsLatest` is then false for all calls that are still unanswered.
     virtual void Outdate() = 0;
 
-    // Batches and services report their ends here.
+    // Batches and services call these two functions when they have ended.
     virtual void OnBatchExecuted(IRemoteServiceBatch& batch, bool success, Ptr<IServiceResponse> failedResponse, bool isBatchError,
                                  std::int64_t httpResponseCode = 200) = 0;
     virtual void OnServiceExecuted(IRemoteService& service, bool success, Ptr<IServiceResponse> response,

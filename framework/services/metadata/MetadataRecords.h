@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The backend's switches that hold before there is a player.
+// Switches of the backend that the client needs before a player has signed in.
 struct RequestMetadataResponse : BaseServiceResponse {
     bool EnableSocialMediaLogin = false;
 

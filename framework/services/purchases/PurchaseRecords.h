@@ -21,7 +21,7 @@ public:
     bool IsFree() const { return PriceInDollars() > -0.00001f && PriceInDollars() < 0.00001f; }
 };
 
-// What the stand-in app store vouches for. Its key is no secret: the signature stands in for a real store's, and protects no money.
+// A receipt of StandInAppStore. Its signature only imitates a real store's: its key is no secret, and no money is paid.
 struct StandInReceipt {
     std::string Signed() const;
     // Nothing for a text that the stand-in has not signed as it is.

@@ -7,7 +7,8 @@ class Animator;
 
 namespace Com::Velquor::Pelmont {
 
-// Sets a trigger of the animator beside it after a delay, and again a random pause after each time that clip calls AnimationComplete.
+// Plays a clip again and again: sets a trigger of the animator on its object after a delay, and once more after a random pause whenever the
+// clip has called AnimationComplete.
 class AnimationAutomatedTrigger : public BaseViewComponent {
 public:
     bool IsValidComponent() override;
@@ -34,7 +35,8 @@ private:
     FIELDS(AnimationAutomatedTrigger, BaseViewComponent, initialDelay, minTime, maxTime, animatorParameter, startAutomatically)
 };
 
-// Sets "Restart" a random pause after it is shown, and after each time the clip calls AnimationComplete.
+// Sets the animator's trigger "Restart" after a random pause, first when the object is shown and then whenever the clip has called
+// AnimationComplete.
 class RandomIntervalAnimationListener : public Component {
 public:
     void AnimationComplete();

@@ -26,13 +26,13 @@ namespace TweenUtils {
 
 using TweenUtilDelegate = Delegate<void()>;
 
-// Rolls the number in a label up or down; it never passes `endNumber` and ends on it exactly. The last four are those of FormatWithCommas.
+// Rolls the number in a label up or down to exactly `endNumber`. The last four parameters are those of FormatWithCommas.
 Tween TweenNumber(std::int64_t startNumber, std::int64_t endNumber, const TextWrapper& textfield, float duration = 1,
                   bool formatWithCommas = true, TweenUtilDelegate onComplete = {}, bool useTextShorts = false, bool pad = false,
                   int padAmount = 0, bool noRound = false);
 
-// Call it first when the player taps the button that ends a celebration. If `count` still runs, it jumps to its end, and the answer is
-// true: only the next tap ends the celebration.
+// Call it first when the player taps the button that ends a celebration. If `count` is still running, this makes it jump to its end and
+// returns true: only the next tap then ends the celebration.
 bool FinishCount(const Tween& count, const Component& button);
 
 }

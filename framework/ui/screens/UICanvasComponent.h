@@ -7,7 +7,7 @@ class Canvas;
 
 namespace Com::Velquor::Pelmont {
 
-// Marks the canvas of a screen. The engine draws every canvas through the main camera, so all that is left to check is that there is one.
+// Marks the canvas of a screen, and checks that there is one.
 class UICanvasComponent : public BaseViewComponent {
 public:
     bool IsValidComponent() override;

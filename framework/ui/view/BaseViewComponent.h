@@ -6,8 +6,8 @@ namespace Com::Velquor::Pelmont {
 
 ENUM(CanvasScalerBehaviorEnum, None, AutoScale)
 
-// The base of nearly every view. It checks the wiring when it wakes, and only a valid view becomes ready: `IsValidComponent` is true when
-// every reference in FIELDS is wired, but for the OPTIONAL ones. `OnComponentDestroyed` runs exactly once, also if it was never active.
+// The base of nearly every view. `OnComponentReady` is called only if `IsValidComponent` is true: every reference in FIELDS must be set,
+// except those in OPTIONAL. `OnComponentDestroyed` is called exactly once, even if the view was never active.
 class BaseViewComponent : public Component {
 public:
     static constexpr const char* OnBaseViewValidationErrorEvent = "BaseViewComponent.OnBaseViewValidationErrorEvent";
@@ -22,8 +22,7 @@ public:
     // Shows the standard-definition parts, whatever the engine's display definition.
     void ForceSdView();
 
-    // True once the view has been active, as the engine then reports its destruction. A view that was never active gets the call of
-    // OnComponentDestroyed from the view around it.
+    // True once the view has been active: the engine then calls `OnDestroy`. Otherwise the view around this one calls OnComponentDestroyed.
     bool WillAutoDestroy() const { return willAutoDestroy; }
     void SetWillAutoDestroy(bool value) { willAutoDestroy = value; }
 

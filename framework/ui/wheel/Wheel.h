@@ -34,8 +34,7 @@ protected:
     FIELDS(WheelWedge, BaseViewComponent, sectionBG, label, spokes, animator)
 };
 
-// A prize wheel. It draws no prize: the caller names the wedge, and the wheel stops with it under its pointer. The same angle places a
-// wedge and ends its turn, so the two can't disagree.
+// A prize wheel. It doesn't choose the prize: the caller names the wedge, and the wheel stops with that wedge under its pointer.
 class Wheel : public BaseViewComponent {
 public:
     struct Place {

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Makes a kind of view a window: its close button sounds and calls `Close`. An `OnComponentReady` of a window begins with the base's.
+// Makes a view a window: its close button plays a sound and calls `Close`. An override of `OnComponentReady` must call the base version
+// first.
 template <class View> class WindowOf : public View {
 public:
     // Calls the action of `SetOnClose` once and destroys the window. A window that ends in another way overrides it.

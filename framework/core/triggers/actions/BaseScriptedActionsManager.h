@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Keeps actions while they run and follows their chains. A product that has actions derives from it to say which class serves which row.
+// Keeps actions while they run, and then starts the action that is chained to them. A game that uses actions derives from this class to say
+// which class runs which row.
 class BaseScriptedActionsManager : public Object, public virtual IScriptedActionsManager {
 public:
     void Destroy() override { CancelAllExecutions(); }

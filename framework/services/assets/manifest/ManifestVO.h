@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// What the rows of assets, sounds and atlases share. Enums stand in a row as names, so that an unknown one costs only that value.
+// What the rows of assets, sounds and atlases have in common. Rows hold enums as text. So if a name is unknown, only that value is lost,
+// and not the whole row.
 struct BaseAssetManifestVO : BaseValueObject, virtual IAssetManifestVO {
     const std::string& AssetId() const override { return Id; }
     const std::string& Path() const override { return Path_; }

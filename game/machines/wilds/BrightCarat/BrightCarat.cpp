@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::BrightCarat {
 
-// Shows the reply's multipliers on the symbols that have one.
+// Some symbols land with a multiplier, which the reply names. This function shows it on them.
 class BrightCaratBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
@@ -22,7 +22,7 @@ protected:
 
 MACHINE(BrightCarat, BrightCaratBaseGameLogicController)
 
-// A symbol with a badge for each multiplier that it can carry.
+// A symbol on the reels. It can show a badge with its multiplier.
 class BrightCaratReelSymbolView : public BaseReelSymbolComponent {
 public:
     static constexpr int winningMultipliers[] = {2, 3, 5};
@@ -37,7 +37,7 @@ public:
         for (int i = 0; i < multipliersChildObject.Count(); ++i) multipliersChildObject[i]->SetActive(winningMultipliers[i] == multiplier);
     }
 
-    // 1 if the symbol has no badge.
+    // The number on the symbol's badge, or 1 if it has none.
     std::int64_t Multiplier() const { return multiplier; }
     Ref<SceneObject> Badge() const {
         return multipliersChildObject.Find([](const auto& badge) { return badge->IsActive(); });
@@ -52,8 +52,8 @@ private:
     FIELDS(BrightCaratReelSymbolView, BaseReelSymbolComponent, multiplierParent, multipliersChildObject)
 };
 
-// Five reels. The logo shows from the stop of the first reel on whether the spin wins. Before a win is counted, the badges on its symbols
-// fly together and are multiplied with each other.
+// Five reels. If the spin wins, the logo is already animated when the first reel stops. Before the win is counted, the badges on its
+// symbols fly together, and their multipliers are multiplied with each other.
 class BrightCaratMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -90,7 +90,7 @@ private:
         return product;
     }
 
-    // The symbols with a badge, in the win whose badges multiply it most.
+    // Finds the win whose badges multiply it most, and returns its symbols with badges.
     Gems MultipliedGems() const {
         Gems best;
         for (const Ptr<SlotPayResult>& win : CurrentPayResultsList()) {

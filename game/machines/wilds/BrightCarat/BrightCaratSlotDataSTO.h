@@ -3,9 +3,9 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A symbol of the result that multiplies the wins it is part of.
+// A symbol that multiplies each win of which it is part.
 struct BrightCaratMultiplierMapInfo {
-    std::string Location; // "reel~row"
+    std::string Location; // its reel and row, "2~1"
     int CurrentMultiplier = 0;
     int ResultIndex = 0; // its position on the strip
 

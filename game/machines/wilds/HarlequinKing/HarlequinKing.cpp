@@ -14,7 +14,8 @@ namespace Com::Velquor::Corvane::HarlequinKing {
 constexpr char HarlequinWild[] = "HK_WR_{0}X";
 MACHINE(HarlequinKing, WithLevelWilds<SideBetLogic<>, HarlequinWild>, WithLevelWilds<SideBetFreeLogic<>, HarlequinWild>)
 
-// Three reels with a side bet that multiplies the wilds. In the free game stars fly into a meter, and every three of them add free spins.
+// Three reels with a side bet that raises the wilds' multiplier. In the free game, stars that land fly into a meter. Every three of them
+// add free spins.
 class HarlequinKingMachineView : public BaseSlotsMachineView {
 public:
     static constexpr int Stars = HarlequinKingSlotDataSTO::StarsInMeter;
@@ -51,8 +52,8 @@ public:
         for (const auto& view : SymbolsInView()) view->HideWinHighlighters();
     }
 
-    // Called again after the flight of each star. Stars that don't fill the meter once more fly only now, after the message about extra
-    // spins.
+    // Called when the message about extra spins has closed, and again after the flight of each star. The stars that were left over, as they
+    // didn't fill the meter again, fly now.
     void OnAdditionalGamesSequenceComplete() override {
         RefreshSpinCounters();
         if (currentStarTargetIndex >= Stars) currentStarTargetIndex -= Stars;
@@ -65,8 +66,8 @@ public:
         for (const auto& view : SymbolsInView()) view->HideWinHighlighters();
     }
 
-    // Whether another star of this spin may fly. If the meter is full, one may only if the stars fill it again: the message that follows
-    // tells the extra spins of both.
+    // Whether another star of this spin may fly. After a full meter, the next stars fly at once only if they fill it again. Then one
+    // message tells the extra spins of both. Otherwise they wait until that message has closed.
     bool IsEfsAwarded() const {
         return !efsSymbolList.IsEmpty() && IsInFreeGame() && (currentStarTargetIndex < Stars || efsSymbolList.Count() >= Stars);
     }
@@ -105,9 +106,9 @@ private:
         spinContainerSkeleton->SetAnimation(0, "Clean");
     }
 
-    // The stars of this spin that have yet to fly.
+    // The stars that have landed in this spin and haven't flown yet.
     List<Ref<HarlequinKingReelSymbolView>> efsSymbolList;
-    // The stars in the meter.
+    // How many stars are in the meter.
     int currentStarTargetIndex = 0;
 
     Ref<SideBetSelector> symbolSelectorView;
@@ -119,7 +120,7 @@ private:
            spinContainerSkeleton)
 };
 
-// The stars fly, one after the other, before any win is shown.
+// Lets the stars fly into the meter, one after the other, before any win is shown.
 class HarlequinKingResultsRenderer : public JackpotSymbolsRenderer {
 protected:
     void ExecutePreHighlightAll() override {

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::HarlequinKing {
 
-// A symbol that has another win highlighter in the free game.
+// A symbol on the reels. In the free game, another highlight marks it in a win.
 class HarlequinKingReelSymbolView : public BaseReelSymbolComponent {
 public:
     void Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<IReelView> ownerReel) override;

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane::Backend {
 struct HarlequinKingSlotDataSTO : BaseSlotDataSTO {
     static constexpr int StarsInMeter = 3;
 
-    // The stars in the free game's meter.
+    // How many stars are in the free game's meter.
     int AccumulatedExtraFreeSpins = 0;
 
     FIELDS(HarlequinKingSlotDataSTO, BaseSlotDataSTO, AccumulatedExtraFreeSpins)

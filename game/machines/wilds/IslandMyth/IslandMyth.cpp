@@ -23,7 +23,7 @@ struct Wilds {
 
 MACHINE(IslandMyth, WalkingWildsLogic<Wilds>, StuckWildsLogic<Wilds>)
 
-// Wilds that look like burning masks walk down the reels, by one row with each spin. In the free game they stay where they land.
+// The wilds look like burning masks. They move down the reels, by one row with each spin. In the free game they stay where they land.
 class IslandMythMachineView : public WithWalkingWilds<BaseSlotsMachineView> {
 public:
     void OnPopulate() override {
@@ -32,7 +32,7 @@ public:
     }
 
 protected:
-    // If enough wilds stick in one spin, a volcano erupts and throws them one after the other.
+    // If at least `LeastThrown` wilds stick in one spin, a volcano erupts, and they fall onto the reels one after the other.
     void OnWildsStuck(const SymbolViews& stuck) override {
         if (IsResuming() || stuck.Count() < LeastThrown) return Base::OnWildsStuck(stuck);
         AudioUtils::PlayAudioClip("IslandMythFury");
@@ -46,7 +46,7 @@ protected:
     }
 
 private:
-    // An eruption throws at least so many wilds. In other free spins fewer stick.
+    // How many new wilds it takes for the volcano to erupt.
     static constexpr int LeastThrown = 4;
     static constexpr double FirstFall = 0.25, BetweenFalls = 0.07;
 

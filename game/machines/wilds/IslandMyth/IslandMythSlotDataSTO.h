@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 struct IslandMythSlotDataSTO : BaseSlotDataSTO {
     WalkingWildStates WalkingWildStateMap;
-    std::string StuckWilds; // the cells of the free game's wilds, "1@2,3@0,"
+    std::string StuckWilds; // the cells in which the free game's wilds stick, "1@2,3@0,"
 
     FIELDS(IslandMythSlotDataSTO, BaseSlotDataSTO, WalkingWildStateMap, StuckWilds)
 };

@@ -14,8 +14,8 @@ namespace Com::Velquor::Corvane::JazzCellar {
 
 MACHINE(JazzCellar, JazzCellarBaseGameLogicController, JazzCellarFreeGameLogicController)
 
-// Symbols can be split: then they count two or three times. Above the reels are musicians, who show which symbols are split and play along
-// when these win. Three meters gather free spins.
+// In some spins, symbols are split: they count two or three times. Each musician above the reels belongs to a symbol, lights up while it is
+// split, and plays along when it wins. Three meters raise the number of free spins.
 class JazzCellarMachineView : public BaseSlotsMachineView {
 public:
     void ShowMode(MachineMode mode) override {
@@ -40,7 +40,7 @@ public:
         EmptySeats();
     }
 
-    // The musicians show which symbols are split while the reels still turn.
+    // Shows which symbols are split while the reels still turn.
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
         Base::OnSpinResultReadyEvent(event);
         const List<Ref<JazzCellarSeatView>> joining = SeatBand();
@@ -68,10 +68,10 @@ public:
         PlayAttention();
     }
 
-    // Called by the results renderer and by the free game's intro.
+    // The level of the free game that was won, from 1 to 3. 0 if there is none.
     int BonusLevel() const { return Data<JazzCellarSlotDataSTO>()->BonusLevel; }
     JazzCellarFreeSpinMeterView& BonusMeterView() const { return *bonusMeterView; }
-    // Lets the musicians whose symbols have won play along.
+    // Animates the musicians whose symbols have won.
     void CheerWinners() {
         for (const auto& seat : seats)
             if (CurrentPayResultsList().Any([&](const auto& win) {
@@ -90,10 +90,10 @@ private:
     void EmptySeats() const {
         for (const auto& seat : seats) seat->Seat(1);
     }
-    // Shows the splits of the reply above the reels. Returns the seats whose symbol counts more often than before.
+    // Shows the musicians whose symbols are split by the last reply. Returns those whose symbol counts more often than before.
     List<Ref<JazzCellarSeatView>> SeatBand() const {
         const auto data = Data<JazzCellarSlotDataSTO>();
-        // No symbol is split before the first free spin.
+        // When a free game starts, the reply is still that of the base game. No symbol is split until the first free spin.
         const bool isEmpty = data->SplitSymbolVoId.empty() || (IsInFreeGame() && data->CurrentSpin == 0);
         const auto row = isEmpty ? nullptr : GameEngine::GetVO<JazzCellarSplitSymbolsWeightVO>(data->SplitSymbolVoId);
         return seats.Where([&](const auto& seat) { return seat->Seat(row ? *row->Column(seat->SymbolId()) : 1); });
@@ -108,7 +108,7 @@ private:
     FIELDS(JazzCellarMachineView, BaseSlotsMachineView, machineSkeleton, bonusMeterView, lights, seats)
 };
 
-// A reel whose bonus symbols are animated as soon as they land.
+// Animates the bonus symbols on a reel as soon as they land.
 class JazzCellarReelView : public BaseReelView {
 protected:
     void OnBounceDownComplete() override {
@@ -120,10 +120,10 @@ protected:
     FIELDS(JazzCellarReelView, BaseReelView)
 };
 
-// Lets the band play along while wins are shown.
+// Animates the musicians while wins are shown.
 class JazzCellarResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
-    // Each level has a fanfare of its own in place of the bell.
+    // If a free game was won, plays the fanfare of its level instead of the usual bell.
     void ExecutePlayFeatureSound() override {
         if (!Machine().IsFreeGameTriggered()) return Base::ExecutePlayFeatureSound();
         RingBell(GameSettings().JazzCellarBonusWinSoundIdPrefix() + ToText(Machine().BonusLevel()));
@@ -150,7 +150,7 @@ private:
     FIELDS(JazzCellarResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// Shows the wild and the bonus symbol of the level that was won.
+// The free game's opening message. It shows the wild and the bonus symbol that belong to its level.
 class JazzCellarFreeIntroSequenceView : public BaseFreeGameIntroSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

@@ -6,16 +6,17 @@
 
 namespace Com::Velquor::Corvane::JazzCellar {
 
-// For each of three levels: how many free spins it would win, and a column that fills until one more is added.
+// The meters of the free game's three levels. Each shows how many free spins the level has, and a column that fills until one more is
+// added.
 class JazzCellarFreeSpinMeterView : public BaseViewComponent {
 public:
     bool IsValidComponent() override;
 
-    // Shows all levels as they are in the record.
+    // Shows the meters as `state` has them, without an animation.
     void InitializaMeter(const Backend::JazzCellarStateEntry& state);
-    // Counts a paid spin before its reply has come. Celebrates a level that gets one more free spin.
+    // Counts the paid spin that has just started. If a level gets one more free spin, that is celebrated.
     void Increment();
-    // In a free game, lights only the column of its level, and shows it full.
+    // For a free game: lights only the column of its level, and fills it.
     void ShowOnly(int bonusLevel);
     void PlayWinAnimation(int bonusLevel);
 

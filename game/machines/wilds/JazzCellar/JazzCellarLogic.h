@@ -4,12 +4,13 @@
 
 namespace Com::Velquor::Corvane::JazzCellar {
 
-// Splits the symbols except for wilds, and shows on the bonus symbols which level they win.
+// Replaces each symbol but the wilds by one that says how often it counts ("split"). Bonus symbols show which level of the free game they
+// win.
 class JazzCellarBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
 
-    // The meters of the chosen bet, as of the last reply.
+    // The meters of the chosen bet after the last spin.
     Ptr<JazzCellarStateEntry> CurrentFSState() const;
     std::string ExtraAnalyticsParam() const override;
 
@@ -17,7 +18,7 @@ protected:
     void Replace(Shown& shown) const override;
 };
 
-// Also splits the wilds: they count as many times as the level of the free game says.
+// Also splits the wilds. They count as often as the free game's level says: once, twice or three times.
 class JazzCellarFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

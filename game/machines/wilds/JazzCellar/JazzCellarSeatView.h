@@ -6,15 +6,14 @@
 
 namespace Com::Velquor::Corvane::JazzCellar {
 
-// The seat of a musician above the reels. It is lit while the symbol with the musician's instrument is split, and says how many times that
-// symbol counts.
+// A musician above the reels, who belongs to a symbol. While the symbol is split, the seat is lit and says how often it counts.
 class JazzCellarSeatView : public BaseViewComponent {
 public:
-    // The id that the strips have, as "JC_S1_X".
+    // The id of the musician's symbol as the strips have it, "JC_S1_X".
     const std::string& SymbolId() const { return symbolId; }
     bool Plays(std::string_view shownId) const { return shownId.starts_with(std::string_view(symbolId).substr(0, symbolId.size() - 1)); }
 
-    // Shows how many times the symbol counts. Returns whether that is more than before.
+    // Shows that the symbol counts `players` times. Returns whether that is more than before.
     bool Seat(int players);
     void PlayFirstNotes() const;
     void Cheer() const { animator->SetTriggerIfActive("Cheer"); }

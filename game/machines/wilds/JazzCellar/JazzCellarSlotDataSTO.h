@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// How many times each symbol counts in a spin. A column is named after its symbol on the strips.
+// How often each symbol counts in a spin. The columns are named after the symbols' ids on the strips.
 struct JazzCellarSplitSymbolsWeightVO : BaseValueObject {
     int Index = 0;
     int JC_WR_X = 1, JC_S1_X = 1, JC_S2_X = 1, JC_S3_X = 1, JC_S4_X = 1, JC_S5_X = 1;
@@ -24,7 +24,8 @@ struct JazzCellarSplitSymbolsWeightVO : BaseValueObject {
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The three meters of one bet. Every paid spin raises them all, and a full one adds a free spin to its level.
+// For one bet: a meter for each of the free game's three levels. Each paid spin moves every meter one step. A full one starts again, and
+// that level's next free game gets one more spin, up to 25.
 struct JazzCellarStateEntry {
     static constexpr int INIT_NUM_OF_FREE_SPINS = 7, MAX_NUM_OF_SPINS = 25, Levels = 3;
     static constexpr int MeterSizes[Levels] = {15, 33, 50};
@@ -33,11 +34,11 @@ struct JazzCellarStateEntry {
     int X1NumOfFreeSpins = INIT_NUM_OF_FREE_SPINS, X2NumOfFreeSpins = INIT_NUM_OF_FREE_SPINS, X3NumOfFreeSpins = INIT_NUM_OF_FREE_SPINS;
     int X1Progress = 0, X2Progress = 0, X3Progress = 0;
 
-    // `meter` is 0 to 2.
+    // `meter` is the level's meter, from 0 to 2.
     int& Spins(int meter) { return meter == 0 ? X1NumOfFreeSpins : meter == 1 ? X2NumOfFreeSpins : X3NumOfFreeSpins; }
     int& Progress(int meter) { return meter == 0 ? X1Progress : meter == 1 ? X2Progress : X3Progress; }
 
-    // Counts a paid spin. Returns false if this meter already has the most free spins.
+    // Moves the meter one step for a paid spin. Returns false if its level already has the most free spins.
     bool CountSpin(int meter) {
         if (Spins(meter) >= MAX_NUM_OF_SPINS) return false;
         if (Progress(meter) < MeterSizes[meter] - 1) {
@@ -61,9 +62,9 @@ struct JazzCellarStateMap {
 
 struct JazzCellarSlotDataSTO : BaseSlotDataSTO {
     int HyperBonusMultiplier = 0, WildMultiplier = 0;
-    // The row that says how many times each symbol counts. Without it, each counts once.
+    // The row that says how often each symbol counts in this spin. If it is empty, each counts once.
     std::string SplitSymbolVoId;
-    // The level of the won or running free game, from 1; else 0.
+    // The level of the free game that was won or is being played, from 1 to 3. 0 if there is none.
     int BonusLevel = 0;
     Ptr<JazzCellarStateEntry> MeterStateBeforeSpin;
     JazzCellarStateMap StateMap;

@@ -21,7 +21,8 @@ using namespace KittyCrownConstants;
 
 MACHINE(KittyCrown, KittyCrownBaseGameLogicController, KittyCrownFreeGameLogicController)
 
-// The wilds are cats, which stick through respins and free games. Another cat sits beside the reels, and leaves before each message.
+// The wilds are cats. They stick while respins or free spins are played. Another cat, `kittySkeleton`, sits beside the reels. It leaves
+// before each message of the free game and returns afterwards.
 class KittyCrownMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -36,10 +37,10 @@ public:
     }
 
     void ShowMode(MachineMode mode) override {
-        if (IsResuming()) RestKitty(mode); // otherwise the cat comes back after the message
+        if (IsResuming()) RestKitty(mode); // after a restart, shows the cat at once; otherwise it returns after the message
     }
 
-    // What a series of respins wins reaches the top bar only at its end.
+    // The wins of a series of respins are added to the balance only after its last one.
     bool ShouldShowBalanceOnSpin() const override { return !IsWildRespin(); }
     bool ShouldRackMainWins() const override { return !IsWildRespin() && !Record()->IsLastRespin && Base::ShouldRackMainWins(); }
 
@@ -48,7 +49,7 @@ public:
         TellRespins();
     }
 
-    // In a respin, no reel turns longer for moons, the scatters: they win nothing there.
+    // In a respin, no reel turns longer for the scatters, as they win nothing there.
     bool SetAnticipationSounds() override {
         if (!HasRespun()) return Base::SetAnticipationSounds();
         extendedReelSpinTimesArr.Clear();
@@ -123,9 +124,9 @@ protected:
 
 private:
     Ptr<const KittyCrownSlotDataSTO> Record() const { return Data<KittyCrownSlotDataSTO>(); }
-    // Whether wilds stay for the next spin.
+    // Whether the wilds stick for another spin.
     bool IsWildRespin() const { return Run().left > 0; }
-    // Whether the last reply is that of a respin.
+    // Whether the last spin was a respin.
     bool HasRespun() const { return !IsInFreeGame() && Run().hasBegun; }
 
     void UpdateNoWinSpinCounter() {
@@ -134,9 +135,7 @@ private:
         counter->SetBool("IsFull", lost >= lostSpins);
     }
 
-    // The respins
-
-    // Darkens the reels while new cats light up one by one. A fish that has won respins swings meanwhile, and stays bright.
+    // Darkens all symbols while new wilds light up one by one. A fish, the symbol that wins respins, stays bright and swings meanwhile.
     void DarkenReels(bool areDark) {
         const bool isCalling = areDark && Record()->IsRespinTriggered;
         for (const auto& symbol : ResultSymbols(Reels())) {
@@ -148,7 +147,7 @@ private:
         }
     }
 
-    // Shows the hint about respins only in the base game. In the free game cats stick, too, but there are no respins.
+    // Shows the hint about respins while respins are played. In the free game wilds stick, too, but there are no respins.
     void TellRespins() {
         baseHintText->SetText(GetLocalizedString(IsWildRespin() && !IsInFreeGame() ? "KittyCrownRespinHint" : "KittyCrownBaseHint"));
     }
@@ -174,13 +173,12 @@ private:
         landings.AppendCallback(std::move(onComplete));
     }
 
-    // The cat
-
     void RestKitty(MachineMode mode) {
         kittySkeleton->Play(mode == MachineMode::Free ? KITY_ANIM_FEATURE_IDLE : KITY_ANIM_IDLE, {}, {}, true);
     }
 
-    // Plays the animation and then calls `then`. Drops what was to follow the animation before.
+    // Plays the cat's animation, and calls `then` after so many seconds. If an earlier animation is still playing, its `then` is never
+    // called.
     void PlayKitty(const char* animation, float seconds, Delegate<void()> then) {
         kittySkeleton->Play(animation);
         kittyMove.Kill();
@@ -205,7 +203,7 @@ private:
 
     Ref<Skeleton4AnimationControllerComponent> kittySkeleton;
     Ref<Label> consNoWinSpinsText, baseHintText;
-    // Its "IsFull" is true after `lostSpins` lost spins in a row, when the next spin wins respins.
+    // Its parameter "IsFull" is true after `lostSpins` lost spins in a row, as the next spin then wins respins.
     Ref<Animator> counter;
     int lostSpins = 0;
 

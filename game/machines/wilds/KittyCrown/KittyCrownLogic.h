@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::KittyCrown {
 
-// Tells analytics where the wilds of a series of respins stick.
+// Tells analytics in which cells wilds stick during respins.
 class KittyCrownBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
@@ -18,12 +18,12 @@ public:
     }
 };
 
-// Tells analytics where the wilds stick.
+// Tells analytics in which cells wilds stick in the free game.
 class KittyCrownFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
 
-    bool CountsAsFreeSpin() const override { return true; } // by default, its sticking wilds would be taken for respins
+    bool CountsAsFreeSpin() const override { return true; } // by default, spins with wilds that stick would count as respins
 
     std::string ExtraAnalyticsParam() const override {
         const auto data = Data<KittyCrownSlotDataSTO>();

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::KittyCrown {
 
-// A cat, a moon or a fish, each with a sound of its own. A cat that sticks gets a frame.
+// A wild, a scatter or a fish: each has a sound of its own when it lands. A wild that sticks gets a frame.
 class KittyCrownReelSymbolView : public LandingSymbolView {
 public:
     bool IsValidComponent() override { return (!isWildSymbol || stickyFrame) && Base::IsValidComponent(); }
@@ -19,7 +19,7 @@ private:
     FIELDS(KittyCrownReelSymbolView, LandingSymbolView, isWildSymbol, stickyFrame)
 };
 
-// A reel that turns under its stuck wilds for as long as the replies keep them.
+// A reel that turns behind the wilds that stick to it. They are removed when a reply no longer lists them.
 class KittyCrownReelView : public BaseReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// How many spins in a row have won nothing at one bet.
+// For one bet: how many spins in a row have won nothing.
 struct KittyCrownStateEntry {
     std::int64_t BetMultiplier = 0;
     int NoWinSpins = 0;
@@ -12,14 +12,14 @@ struct KittyCrownStateEntry {
 };
 
 struct KittyCrownState {
-    std::string WildStickyLocations; // the wilds that stay for the next spin
+    std::string WildStickyLocations; // the cells of the wilds that stick for the next spin
     List<Ptr<KittyCrownStateEntry>> KCState;
 
     FIELDS(KittyCrownState, void, WildStickyLocations, KCState)
 };
 
 struct KittyCrownSlotDataSTO : BaseSlotDataSTO {
-    // While wilds stick there is always one more respin.
+    // Counts one respin as left for as long as wilds stick. How many follow isn't known before.
     SpinRun Run() const override {
         const bool goesOn = !KCState.WildStickyLocations.empty();
         return {goesOn, IsLastRespin || (goesOn && !IsRespinTriggered)};
@@ -28,7 +28,7 @@ struct KittyCrownSlotDataSTO : BaseSlotDataSTO {
     KittyCrownState KCState;
     bool IsRespinTriggered = false, IsLastRespin = false;
     int HyperBonusMultiplier = 0;
-    std::string LastSpinStickyLocs; // the cells of the wilds, if this spin has ended their series
+    std::string LastSpinStickyLocs; // if this spin has ended a series of respins: the cells in which its wilds have stuck
 
     FIELDS(KittyCrownSlotDataSTO, BaseSlotDataSTO, KCState, IsRespinTriggered, IsLastRespin, HyperBonusMultiplier, LastSpinStickyLocs)
 };

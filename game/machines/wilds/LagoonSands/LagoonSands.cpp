@@ -12,8 +12,8 @@ CONFIG_TABLE(LagoonSandsTriggerSymbolsInfo, LagoonSandsTriggerSymbolsInfoVO)
 
 MACHINE(LagoonSands, LagoonSandsBaseGameLogicController, LagoonSandsFreeGameLogicController)
 
-// A beach bar. The chalkboard shows the fruit that wins the next free game at this bet. The progress bar shows which fruits have already
-// won one, and the glass fills during a free game.
+// At each bet, one fruit, the "trigger symbol", can win the next free game. The chalkboard shows it. After each free game another fruit
+// takes its turn, and the progress bar shows which ones have had theirs. A glass fills during a free game.
 class LagoonSandsMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -39,7 +39,8 @@ public:
         return reelIndex != NumberOfReels() - 1 && scattersFound >= GameSettings().LagoonSandsMinTriggerSymbolsCount() - 1;
     }
 
-    // Nearly every spin has a scatter here. So turbo mode only waits for the reels if one of them turns longer.
+    // Returns whether turbo mode must wait for reels that turn longer. By default it also waits if a scatter has landed, but here nearly
+    // every spin has one.
     bool SetAnticipationSounds() override {
         return Base::SetAnticipationSounds() && ExtendedReelSpinTimesArr().Any([](int extraMS) { return extraMS > 0; });
     }
@@ -109,7 +110,7 @@ private:
     Ref<Image> chalkboardImage, chalkboardSymbolCounter;
     Ref<SceneObject> chalkboardTransform;
     Vec2 chalkboardInitPos, chalkboardMovePos;
-    // The trigger symbol at a bet that was never played.
+    // Which symbol can win the free game at a bet that was never played.
     std::string firstTriggerSymbol;
     Ref<SkeletonAnimationControllerComponent> cocktailMeterSkeletonComponent;
     List<Ref<SceneObject>> progressSymbolsTransform;

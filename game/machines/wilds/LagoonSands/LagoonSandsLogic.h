@@ -6,7 +6,8 @@
 
 namespace Com::Velquor::Corvane::LagoonSands {
 
-// The cells in `TransformedWildMap` count as wilds. The reels draw their own symbols there, and cover them with wilds later.
+// A wild that lands turns all cells above it wild. They count as wilds at once, but the reels show their own symbols until the wild has
+// risen.
 template <class Mode> class LagoonSandsLogic : public Mode {
 public:
     using Mode::Mode;
@@ -14,7 +15,7 @@ public:
 protected:
     Ptr<const LagoonSandsSlotDataSTO> Record() const { return this->template Data<LagoonSandsSlotDataSTO>(); }
 
-    // The state of the bet that the reply was played at.
+    // What is stored for the bet of the last spin.
     Ptr<LagoonSandsStateInfo> State() const {
         return PerBet::Find(this->template Newest<LagoonSandsSlotDataSTO>()->StateInfoMap.ProgressInfoList, Record()->BetMultiplier);
     }
@@ -24,7 +25,7 @@ protected:
     }
 };
 
-// Scatters are the bet's trigger symbol and all wilds. Each reel counts as one scatter at most.
+// The scatters are the bet's trigger symbol and all wilds. A reel counts as one scatter at most.
 class LagoonSandsBaseGameLogicController : public LagoonSandsLogic<BaseGameLogicController> {
 public:
     using LagoonSandsLogic::LagoonSandsLogic;
@@ -45,7 +46,7 @@ public:
     }
 };
 
-// On the last free spin, tells analytics which trigger symbols have already won a free game at this bet.
+// After the last free spin, tells analytics which trigger symbols have already won a free game at this bet.
 class LagoonSandsFreeGameLogicController : public LagoonSandsLogic<BaseFreeGameLogicController> {
 public:
     using LagoonSandsLogic::LagoonSandsLogic;

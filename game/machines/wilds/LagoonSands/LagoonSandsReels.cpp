@@ -12,7 +12,7 @@ COMPONENT(LagoonSandsReelView)
 
 namespace {
 constexpr float AppearSeconds = 0.6f, IceDelaySeconds = 0.1f;
-// The ice rises to this height, in world units, and by one more for each row.
+// How far the ice cubes rise, in world units. For each row, one unit is added.
 constexpr int IceHeight = 2;
 }
 

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::LagoonSands {
 
-// A wild that covers a transformed cell. It is invisible until the rising bubbles reach it.
+// A wild over a cell that has turned wild. It can't be seen until the wild below it has risen there.
 class LagoonSandsReelSymbolView : public BaseReelSymbolComponent {
 public:
     void Wait();
@@ -16,13 +16,12 @@ private:
     FIELDS(LagoonSandsReelSymbolView, BaseReelSymbolComponent)
 };
 
-// A reel on which a wild rises like a bubble and turns all cells above it wild. Ice cubes rise with it.
+// If a wild lands on this reel, it rises like a bubble, together with ice cubes, and turns all cells above it wild.
 class LagoonSandsReelView : public BaseReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;
 
-    // Turns the cells above the reel's lowest wild into wilds, from the bottom up. Returns the number of rows from that wild to the top, or
-    // 0 without a wild.
+    // Shows how the reel's lowest wild rises and turns all cells above it wild. Returns how many rows that takes, or 0 if there is no wild.
     int PlayWildTransformAnimation();
     // How long a wild takes to rise through so many rows.
     float RiseSeconds(int rows) const;

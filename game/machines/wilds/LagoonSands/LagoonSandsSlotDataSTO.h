@@ -4,11 +4,11 @@
 
 namespace Com::Velquor::Corvane {
 
-// A symbol that can win the free game. The row has the symbol's id.
+// A trigger symbol: a fruit that can win the free game. The row has the same id as the symbol.
 struct LagoonSandsTriggerSymbolsInfoVO : BaseValueObject {
-    int Index = 0; // its slot on the progress bar
+    int Index = 0; // its place on the progress bar
     std::string ChalkboardSprite;
-    std::string CocktailMeterColor; // a skin of the meter
+    std::string CocktailMeterColor; // the glass's skin in the color of this fruit
 
     FIELDS(LagoonSandsTriggerSymbolsInfoVO, BaseValueObject, Index, ChalkboardSprite, CocktailMeterColor)
 };
@@ -17,14 +17,14 @@ struct LagoonSandsTriggerSymbolsInfoVO : BaseValueObject {
 
 namespace Com::Velquor::Corvane::Backend {
 
-// For one bet, which trigger symbols have already won a free game, and which one can win the next.
+// For one bet: which trigger symbols have already won a free game, and which one can win the next.
 struct LagoonSandsStateInfo {
     List<std::string> Marked() const {
         return ProgressState.Where([](const std::string& id) { return !id.empty(); });
     }
 
     std::int64_t BetMultiplier = 0;
-    List<std::string> ProgressState; // the symbols whose free games have been played; an empty id is a free slot
+    List<std::string> ProgressState; // the symbols that have already won a free game; an empty id is a place that is still free
     std::string CurrentTriggerSymbol;
 
     FIELDS(LagoonSandsStateInfo, void, BetMultiplier, ProgressState, CurrentTriggerSymbol)
@@ -38,7 +38,7 @@ struct LagoonSandsStateInfoMap {
 
 struct LagoonSandsSlotDataSTO : BaseSlotDataSTO {
     LagoonSandsStateInfoMap StateInfoMap;
-    std::string TransformedWildMap; // each landed wild and the cells above it, "1@2,1@1,1@0,"
+    std::string TransformedWildMap; // the cells of wilds that have landed, and all cells above them: "1@2,1@1,1@0,"
 
     FIELDS(LagoonSandsSlotDataSTO, BaseSlotDataSTO, StateInfoMap, TransformedWildMap)
 };

@@ -27,14 +27,15 @@ CONFIG_TABLE(LassoRunDeluxeWildTransformWeights, LassoRunHeldWildTrasnformWeight
 CONFIG_TABLE(LassoRunDeluxeHBWildsReelsWeights, LassoRunDeluxeHBWildReelsWeightsVO)
 CONFIG_TABLE(LassoRunDeluxeHBHeldWildsWeights, LassoRunDeluxeHBHeldWildsWeightsVO)
 
-// A dream catcher shoots wilds onto the turning reels, where they are held through respins. In the free game the scatters are held.
+// A dream catcher shoots wilds onto the turning reels. They are held there while respins are played. In the free game, scatters are held.
 class LassoRunDeluxeMachineView : public BaseSlotsMachineView {
 public:
     std::string AnticipationSoundPrefix() const override { return GameSettings().LassoRunDeluxeScatterLandSoundIdPrefix(); }
 
     bool HasAutomaticRespins() const override { return true; }
 
-    // During the wild feature the mode is `Respins`: the dream catcher glows, and nothing can be bought.
+    // While the dream catcher's wilds are held, the mode is `MachineMode::Respins`. Then the dream catcher glows, and nothing can be
+    // bought.
     void ShowMode(MachineMode mode) override {
         ToggleHyperBonusOffer(mode == MachineMode::Base);
         DreamCatcherAnimatior->SetBoolIfActive("Transform", mode == MachineMode::Respins);
@@ -99,8 +100,6 @@ protected:
 private:
     Ptr<const LassoRunDeluxeSlotDataSTO> Record() const { return Data<LassoRunDeluxeSlotDataSTO>(); }
 
-    // The held wilds
-
     void Stick(std::string_view cells) {
         for (const auto& wild : StickyMap(Reels()).Stick(cells, HeldWildId))
             wild->OwnerSceneObject().Find("regularSymbolContainer")->Get<Animator>()->SetTrigger("Land");
@@ -112,15 +111,13 @@ private:
         Stick(Record()->GoldOrbsLocations);
     }
 
-    // Replaces the held wilds by ordinary ones, which roll away with the reels.
+    // Puts ordinary wilds onto the reels in place of the held ones, so that they roll away with the next spin.
     void ClearStickys() {
         const StickyMap held(Reels());
         for (const Cell cell : held.Cells())
             Reels()[cell.col]->SwapSymbol(cell.row + 1, ActiveSlotsConfigVO()->WildSymbolsVOs().First()->Id, true);
         held.Release();
     }
-
-    // The wild feature
 
     Routine ShootWilds(Delegate<void()> done) {
         AudioUtils::PlayAudioClip(GameSettings().LassoRunDeluxeEnergyMistLoopSoundId());
@@ -169,7 +166,7 @@ private:
            GoldOrbVfxAnimator)
 };
 
-// Analytics gets a game id of its own for a bought wild feature.
+// For analytics, adds "_WILDFEATURE" to the game's id if the player has bought the dream catcher's wilds.
 class LassoRunDeluxeHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
     void DescribePurchase(std::string& gameId, int&) const override {

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::LassoRunDeluxe {
 
-// All reveal symbols of a spin show and count as the symbol that the reply names.
+// The reveal symbol is a placeholder. All that land in a spin show the symbol that the reply names, and count as it.
 template <class Mode> class LassoRunDeluxeLogic : public Mode {
 public:
     using Mode::Mode;
@@ -20,7 +20,7 @@ public:
 using LassoRunDeluxeBaseGameLogicController = LassoRunDeluxeLogic<BaseGameLogicController>;
 using LassoRunDeluxeFreeGameLogicController = LassoRunDeluxeLogic<BaseFreeGameLogicController>;
 
-// Only the backend has a use for the tables of these rows.
+// Only the backend uses the tables of these rows.
 
 struct LassoRunHeldWildsWeightsVO : BaseValueObject {
     int Index = 0;

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// How often the dream catcher aims at each reel. Only the backend uses this table.
+// How often the dream catcher shoots a wild at each reel. Only the backend uses this table.
 struct LassoRunDeluxeWildReelsWeightsVO : BaseValueObject {
     int WeightOf(int reel) const { return std::array{Reel0, Reel1, Reel2, Reel3, Reel4}.at(reel); }
 
@@ -28,9 +28,10 @@ struct LassoRunDeluxeSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
 
     std::string RevealSymbolId;
     bool IsWildInitialSpin = false, IsWildFeatureA = false, IsWildFeatureB = false;
-    std::string HeldWildsLocations, GoldOrbsLocations, ScatterLocations; // each a list of cells, "0@1,3@2,"
-    int NumberOfWildRespins = 0;                                         // still to come
-    bool IsHyperBonusWildFeature = false;                                // the next spin belongs to a bought feature
+    // The cells of the held wilds, of the gold orbs and of the scatters, each as "0@1,3@2,".
+    std::string HeldWildsLocations, GoldOrbsLocations, ScatterLocations;
+    int NumberOfWildRespins = 0;          // how many respins are left
+    bool IsHyperBonusWildFeature = false; // whether the next spin starts a feature that was bought
     std::int64_t WildFeatureWin = 0;
 
     FIELDS(LassoRunDeluxeSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, RevealSymbolId, IsWildInitialSpin, IsWildFeatureA, IsWildFeatureB,

@@ -21,7 +21,8 @@ protected:
 
 MACHINE(MooseBucks, MooseBucksBaseGameLogicController, MooseBucksFreeGameLogicController)
 
-// Golden moose that land move up a ladder of prizes. The base game and the free game have different panels around the reels.
+// Golden moose that land are collected, and certain numbers of them win a prize from a ladder. The free game has other panels around the
+// reels than the base game.
 class MooseBucksMachineView : public CollectingMachineView {
 public:
     void OnPopulate() override {
@@ -40,7 +41,7 @@ public:
     }
 
 protected:
-    // If a rung of the ladder was reached, calls out what it pays.
+    // If the golden moose have reached a prize, shows its amount in large figures.
     void OnCollectionCompleted(Delegate<void()> done) override {
         if (TotalAdditionalPay() > 0) CallOutView::Of(*this)->Tell(FormatCount(TotalAdditionalPay()), reelsContainer->WorldPosition());
         Base::OnCollectionCompleted(std::move(done));
@@ -52,7 +53,7 @@ private:
     FIELDS(MooseBucksMachineView, CollectingMachineView, progressivePayAnimators)
 };
 
-// The player can close this message once the extra spins have been counted up.
+// Announces extra spins. The player can close the message after 0.75 seconds.
 class MooseBucksAdditionalSequence : public BaseFreeGameAdditionalSequenceView {
 protected:
     Rows CreateTimetable() override {

@@ -21,7 +21,7 @@ protected:
 
 MACHINE(MooseMax, MooseMaxBaseGameLogicController, MooseMaxFreeGameLogicController)
 
-// When golden moose have won a jackpot, a herd runs across the screen: the higher the jackpot, the larger the herd.
+// If golden moose have won a jackpot, a herd runs across the screen. It is larger for the higher jackpots.
 class MooseMaxMachineView : public CollectingMachineView {
 protected:
     void OnCollectionCompleted(Delegate<void()> done) override {

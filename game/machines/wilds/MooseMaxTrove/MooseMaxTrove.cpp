@@ -12,8 +12,8 @@
 
 namespace Com::Velquor::Corvane::MooseMaxTrove {
 
-// The base game has four rows, and a side bet on enhanced spins. The free game has six rows. Its upper two are locked until the mini window
-// has brought enough moose.
+// The base game has four rows, and a side bet that buys an "enhanced spin", such as one with extra wilds. The free game has six rows. The
+// upper two are locked until a small window beside the reels has brought enough moose.
 class MooseMaxTroveMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return lockedRowAnimators.Count() == LockableRows && Base::IsValidComponent(); }
@@ -26,15 +26,14 @@ public:
         enhancedOptionSelectorView->Populate(this);
     }
 
-    // Turns the enhanced spin off if the bet multiplier changes. Choosing an enhanced spin also changes the bet, but not its multiplier.
+    // If the player changes the bet multiplier, turns the enhanced spin off. Choosing an enhanced spin also changes the bet, but not the
+    // multiplier.
     void OnBettingChanged() override {
         const std::int64_t before = ActiveController()->PendingPlayerBetMultiplier();
         Base::OnBettingChanged();
         if (ActiveController()->PendingPlayerBetMultiplier() != before && BaseLogic().AdditionalBetIndex() != PlainSpin)
             SideBet::Announce(PlainSpin);
     }
-
-    // A spin
 
     void StartSpin() override {
         Base::StartSpin();
@@ -48,17 +47,16 @@ public:
         CallAfter(LANDING_ANIM_DUR, {this, [=, this] { CheckMiniWindowWin(goOn); }});
     }
 
-    // In a free game, only the last reply says where the base game's next extra symbols lie.
+    // Remembers the cells to which an enhanced spin will add symbols. In a free game, only the last reply has those for the base game's
+    // next spin.
     void OnResultRenderCompleted() override {
         if (IsInStandardGame() || Record()->NumberOfFreeSpins == 0)
             BaseLogic().SetCurrentEHSSymbolLocations(Record()->EnhancedSpinSymbolLocations);
         Base::OnResultRenderCompleted();
     }
 
-    // The free game
-
-    // After a restart, the rows that were unlocked are open. The mini window will show the last spin's moose again, so the meter starts
-    // without these.
+    // After a restart in the free game, opens the rows that were already unlocked. The small window will then show the last spin's moose
+    // once more, so they are left out of its meter for now.
     void ShowMode(MachineMode mode) override {
         sets.Use(mode);
         mooseSkeleton->Play("Idle", {}, {}, true);
@@ -73,7 +71,7 @@ public:
             Saturate::ToInt(std::int64_t(Record()->AccumulatedGoldenMooseCount) - Parse::Int(Record()->MiniWindowWinInfo).value_or(0)));
     }
 
-    // If the spin that has won the free game has also won a turn of the mini window, the first free spin waits for that.
+    // If the spin that has won the free game has also started the small window, shows that before the first free spin.
     void OnFreeGamesSequenceComplete() override {
         for (const auto& reel : sets["Base"]) Cast<MooseMaxTroveReelView>(reel)->ClearAllStickySymbols();
         if (Record()->MiniWindowWinInfo.empty()) return Base::OnFreeGamesSequenceComplete();
@@ -82,7 +80,7 @@ public:
         CheckMiniWindowWin(spin);
     }
 
-    // The moose's animation, which comes before the intro and the outro
+    // Animates the moose beside the reels, before the first and the last message of the free game.
 
     void PlayKeyArt(Delegate<void()> then) {
         mooseSkeleton->Play("feature_1");
@@ -134,7 +132,7 @@ private:
                                      }});
     }
 
-    // Returns how many rows it has unlocked.
+    // Opens the locks of all rows that are no longer locked. Returns how many have opened.
     int UnlockRows(const MooseMaxTroveSlotDataSTO& record) {
         int unlocked = 0;
         for (int row = 0; row < LockableRows; ++row) {
@@ -151,7 +149,7 @@ private:
     ReelSets sets{*this};
 
     Ref<SceneObject> baseMachine, freeMachine, freeGameReelsParent, dummyHBButton;
-    // Both by row: the lock over it, and its mark on the meter.
+    // For each row that can be locked: the lock over it, and its mark on the meter.
     List<Ref<Animator>> lockedRowAnimators, rowMarks;
     Ref<Label> freeGameWaysBadgeText;
     Ref<MooseMaxTroveMiniWindowView> miniWindow;
@@ -162,7 +160,7 @@ private:
            rowMarks, freeGameWaysBadgeText, miniWindow, enhancedOptionSelectorView, mooseSkeleton)
 };
 
-// A message that comes after the animation of the moose.
+// A message of the free game. Before it opens, the moose beside the reels is animated.
 template <class View> class AfterTheMoose : public View {
 public:
     using View::StartSequence;

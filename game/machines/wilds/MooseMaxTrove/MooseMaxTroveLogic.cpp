@@ -31,7 +31,8 @@ MooseMaxTroveBaseGameLogicController::Extras MooseMaxTroveBaseGameLogicControlle
     return {};
 }
 
-// The extra symbols count in the result, but the reels don't draw them: there they are covers, below which the strips turn as usual.
+// The extra symbols of an enhanced spin count in the result. The reels don't draw them, as they lie over the reels, whose own symbols turn
+// below them.
 void MooseMaxTroveBaseGameLogicController::Replace(Shown& shown) const {
     if (shown.IsDrawn()) return DrawEagle(shown, *Data<MooseMaxTroveSlotDataSTO>());
     const Extras extras = CurrentExtras();

@@ -4,10 +4,11 @@
 
 namespace Com::Velquor::Corvane::MooseMaxTrove {
 
-// The levels of the side bet.
+// The options of the side bet. All but `PlainSpin` are "enhanced spins".
 enum EnhancedSpin { PlainSpin, ExtraMoose, WinningSpin, ExtraWild };
 
-// Two of the enhanced spins put extra symbols on cells that the reply before has named.
+// With the enhanced spins `ExtraMoose` and `ExtraWild`, extra symbols are put on the reels. The reply to the spin before has named their
+// cells.
 class MooseMaxTroveBaseGameLogicController : public SideBetLogic<> {
 public:
     struct Extras {
@@ -16,9 +17,9 @@ public:
 
     using SideBetLogic::SideBetLogic;
 
-    // Does nothing if `locations` is empty.
+    // Remembers the cells for the next spin's extra symbols. Keeps the old ones if `locations` is empty.
     void SetCurrentEHSSymbolLocations(std::string_view locations);
-    // The extra symbols of the chosen enhanced spin. Has no cells if that puts none on the reels.
+    // The extra symbols of the chosen enhanced spin, and their cells. Empty if it adds none.
     Extras CurrentExtras() const;
     std::string ExtraAnalyticsParam() const override;
 
@@ -29,7 +30,7 @@ private:
     std::string currentMooseLocations, currentWildLocations;
 };
 
-// Tells analytics how many rows are open.
+// Tells analytics how many rows are unlocked.
 class MooseMaxTroveFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::MooseMaxTrove {
 
-// Says how many moose the mini window has brought.
+// The message that says how many moose the small window has brought.
 class MooseMaxTroveMooseWinSequence : public BaseSlotGameUISequenceView {
 public:
     void Populate(Delegate<void()> onComplete) { onSequenceComplete = std::move(onComplete); }
@@ -25,12 +25,13 @@ private:
     FIELDS(MooseMaxTroveMooseWinSequence, BaseSlotGameUISequenceView, mooseCountText, mooseSequenceAnimator)
 };
 
-// A single reel beside those of the free game. An eagle on these starts it. If it stops on moose, they fly to a meter.
+// A small window with a single reel, beside those of the free game. It turns if an eagle lands there. If it stops on moose, they fly to a
+// meter.
 class MooseMaxTroveMiniWindowView : public BaseViewComponent {
 public:
     void Populate(Ref<BaseSlotsMachineView> owner);
-    // Turns the reel and shows what it has won. `win` is either a number of moose, which `accumulatedMooseCount` already includes, or the
-    // name of the animation for another prize.
+    // Turns the small reel and shows what it has won. `win` is a number of moose, or the name of the animation for another prize.
+    // `accumulatedMooseCount` is the number of all moose so far, with these.
     void AnimateMiniWindowSpin(const std::string& win, int accumulatedMooseCount, Delegate<void()> onComplete);
     void Reset();
     void UpdateMooseCountersOnResume(int count);

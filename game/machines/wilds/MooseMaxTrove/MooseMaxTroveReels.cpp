@@ -50,8 +50,8 @@ void MooseMaxTroveReelView::ShowCoveredSymbols() {
         if (const auto covered = CurrentResultSymbols().At(cover->ResultIndex())) covered->Show();
 }
 
-// Hides symbols that have landed under a cover before the base step, in which anticipation may bring them in front of it. Their sound plays
-// all the same.
+// Hides the symbols that have landed below an extra symbol. This must be done before the base function, which might draw them over it. They
+// still play their sounds.
 void MooseMaxTroveReelView::OnBounceSequenceDone() {
     for (const auto& view : CurrentResultSymbols())
         if (Covers().At(view->ResultIndex())) view->Hide();

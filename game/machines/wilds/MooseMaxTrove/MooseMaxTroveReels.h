@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::MooseMaxTrove {
 
-// A moose or a wild, which an enhanced spin can lay over the reels.
+// A moose or a wild. With the side bet ("enhanced spin"), extra ones can be put on top of the reels' own symbols.
 class MooseMaxTroveReelSymbolView : public LandingSymbolView {
 public:
     void FadeInAsSticky();
@@ -17,7 +17,7 @@ private:
     FIELDS(MooseMaxTroveReelSymbolView, LandingSymbolView, backgroundVFX)
 };
 
-// A reel whose covers last for one spin.
+// A reel on which the extra symbols of an enhanced spin can lie. They stay until the next spin.
 class MooseMaxTroveReelView : public BaseReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,

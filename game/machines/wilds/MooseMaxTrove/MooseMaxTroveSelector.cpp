@@ -35,7 +35,7 @@ void MooseMaxTroveEnhancedSpinSelectionView::ShowLevel(bool isInteractable) {
     optionCostText->SetText(option == PlainSpin ? GetLocalizedString("MooseMaxTroveAdditionalBetText") : FormatCount(extra));
 }
 
-// Sends the chosen enhanced spin along with a purchase.
+// The popup that sells free games. The chosen enhanced spin is sent with the purchase.
 class MooseMaxTroveHyperBonusPopupView : public BaseHyperBonusPopupView {
 protected:
     void SendPurchaseRequestToMachine() override {

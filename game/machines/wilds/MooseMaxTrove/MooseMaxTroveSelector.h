@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::MooseMaxTrove {
 
-// Lets the player choose one of three enhanced spins or none, and shows what the chosen one adds to the bet.
+// Lets the player choose one of the three enhanced spins, or none. Shows how much the chosen one adds to the bet.
 class MooseMaxTroveEnhancedSpinSelectionView : public SideBetSelector {
 public:
     bool IsValidComponent() override { return optionSelectorsButtons.Count() == HighestLevel() && Base::IsValidComponent(); }
@@ -18,7 +18,7 @@ protected:
 private:
     void OnOptionSelect(int option);
 
-    // The logic that has the choice, also while the free game runs.
+    // The base game's logic. It keeps the choice, also during a free game.
     Ref<IBaseGameLogicController> baseGame;
 
     List<Ref<SideBetButton>> optionSelectorsButtons;

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The statue symbol that shows as an eagle in this result. There is one at most.
+// One statue, the scatter, can land as an eagle, which starts the small window. This is its cell.
 struct MooseMaxTroveTransferSymbolInfo {
     std::string SymbolId;
     int Col = 0, Row = 0;
@@ -17,11 +17,12 @@ struct MooseMaxTroveSlotDataSTO : BaseSlotDataSTO {
 
     int OpenRows() const { return std::clamp(NUM_MAX_ROWS - LockedRows.Count(), NUM_INIT_ROWS, NUM_MAX_ROWS); }
 
-    int AccumulatedGoldenMooseCount = 0; // including those that the mini window has brought in this spin
-    std::string MiniWindowWinInfo;       // a number of moose, or the name of another prize; empty if the mini window doesn't turn
+    int AccumulatedGoldenMooseCount = 0; // how many moose the small window has brought in this free game, with this spin's
+    std::string MiniWindowWinInfo;       // a number of moose, or the name of another prize; empty if the small window doesn't turn
     Ptr<MooseMaxTroveTransferSymbolInfo> EagleScatterTransferSymbolInfo;
-    List<int> LockedRows;                    // after this spin
-    std::string EnhancedSpinSymbolLocations; // for the next spin: "<cells of the moose>;<cells of the wilds>"
+    List<int> LockedRows; // the rows that are still locked after this spin
+    // Where enhanced spins add symbols in the next spin: "<cells of the moose>;<cells of the wilds>".
+    std::string EnhancedSpinSymbolLocations;
     int HyperBonusMultiplier = 0;
 
     FIELDS(MooseMaxTroveSlotDataSTO, BaseSlotDataSTO, AccumulatedGoldenMooseCount, MiniWindowWinInfo, EagleScatterTransferSymbolInfo,

@@ -20,7 +20,7 @@ constexpr int WildRewards = 3, Lamps = 11;
 }
 using namespace MooseVintageConstants;
 
-// The reels draw wilds as silver or gold ones, but all count as plain wilds.
+// The reels draw the wilds in silver or gold, as the reply says. All of them count as plain wilds.
 template <class Mode> class MooseVintageLogic : public Mode {
 public:
     using Mode::Mode;
@@ -46,10 +46,11 @@ public:
 
 MACHINE(MooseVintage, MooseVintageLogic<BaseGameLogicController>, MooseVintageFreeGameLogicController)
 
-// The triggers of a lamp.
+// The states of a lamp, which are triggers of its animator.
 ENUM(ProgressivePayAnimationState, Idle, Dimmed, Highlighted, AngledHighlighted)
 
-// An old machine with its pay table on the glass. In the free game, the moose that land move a light up a ladder of lamps.
+// An old machine with its pay table on the glass. In the free game, every moose that lands lights the next lamp of a ladder, and the last
+// lit lamp pays.
 class MooseVintageMachineView : public LitMachineView {
 public:
     using Lamp = ProgressivePayAnimationState;
@@ -145,7 +146,7 @@ private:
                                    index <= PROGRESSIVE_PAY_ANGLE_ANIMATION_HIGH_INDEX ? Lamp::AngledHighlighted : Lamp::Highlighted);
     }
 
-    // Sets the state of the lamp with this index, or of all lamps if the index is below that of the first one.
+    // Sets the state of the lamp with this index. If the index is below 0, sets the state of all lamps.
     void UpdateProgressiveAnimation(int index, Lamp state) {
         const int previous = std::exchange(previousHighlightedProgressiveIndex, std::max(index, PROGRESSIVE_PAY_THRESHOLD_INDEX));
         if (index <= PROGRESSIVE_PAY_THRESHOLD_INDEX) {
@@ -161,7 +162,7 @@ private:
     Ref<SceneObject> machinePayTableRoot;
     List<Ref<Label>> wildRewardAmountTexts;
     Ref<Label> wildSymbolCounterText, lampText;
-    // What each lamp pays, times the bet.
+    // How much each lamp pays, as a multiple of the bet.
     List<std::int64_t> lampPays;
     List<Ref<Animator>> progressivePayAnimators, frameLightAnimators;
     List<Ref<SceneObject>> progressivePayParticlesParent;
@@ -171,10 +172,10 @@ private:
            progressivePayAnimators, progressivePayParticlesParent, frameLightAnimators, frameBorderSkeletons)
 };
 
-// After a match of wilds, ends as soon as the win is counted, without showing the other wins one by one.
+// If a wild has landed on every reel, doesn't show the other wins one by one after the win was counted.
 class MooseVintageResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
-    // Calls out a match of silver or gold wilds first, as the celebration of such a win would cover it at once.
+    // If the wilds on all reels are silver or gold, says so first, as the celebration of such a win soon covers them.
     void ExecuteHighlightAllWinningSymbols() override {
         Base::ExecuteHighlightAllWinningSymbols();
         const auto match = parentMachineView->Data<MooseVintageSlotDataSTO>()->WildMatchInfo.At(0);

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The prize for a wild on every reel; it is part of TotalAdditionalPay.
+// The prize for a wild on every reel. `TotalAdditionalPay` already contains it.
 struct MooseVintageWildMatchInfo {
     int RewardID = 0;
     std::int64_t RewardAmount = 0;
@@ -12,7 +12,7 @@ struct MooseVintageWildMatchInfo {
 };
 
 struct MooseVintageSlotDataSTO : TransferSlotDataSTO {
-    int NumberOfMooseSymbols = 0; // of this free game, with those that started it
+    int NumberOfMooseSymbols = 0; // how many moose the free game has collected, with those that have won it
     List<Ptr<MooseVintageWildMatchInfo>> WildMatchInfo;
 
     FIELDS(MooseVintageSlotDataSTO, TransferSlotDataSTO, NumberOfMooseSymbols, WildMatchInfo)

@@ -8,12 +8,12 @@ namespace Com::Velquor::Corvane::SavannaHunt {
 using SavannaHuntSlotDataSTO = BaseSlotDataSTO;
 MACHINE(SavannaHunt, BaseFreeGameLogicController)
 
-// Five plain reels with a free game, which can also be bought. Four lions on a line go hunting.
+// Five reels with a free game, which can also be bought. If four lions win on a line, a pride of lions runs across the screen.
 class SavannaHuntMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return additionalFreeSpinsSequenceView && Base::IsValidComponent(); }
 
-    // If the message of a big win would cover the running lions, holds it back until they have passed.
+    // Starts the running lions. If the win is so large that its message would cover them, the message waits until they have passed.
     void PreOnAllReelsStopped() override {
         if (!HasPrideWon()) return Base::PreOnAllReelsStopped();
         pride->OwnerSceneObject().SetActive(true);

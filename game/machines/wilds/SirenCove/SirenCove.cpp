@@ -11,7 +11,7 @@
 
 namespace Com::Velquor::Corvane::SirenCove {
 
-// Tells analytics what the mermaids have added.
+// Tells analytics how many coins the mermaids have added.
 class SirenCoveFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -21,7 +21,7 @@ public:
 
 MACHINE(SirenCove, SirenCoveFreeGameLogicController)
 
-// The mermaid, whose pearl says what she adds to the win.
+// The mermaid symbol. Its pearl shows how many coins it adds to the win.
 class SirenCoveReelSymbolView : public BaseReelSymbolComponent {
 public:
     void SetMermaidSymbolText(std::int64_t amount) { winText->SetText(FormatCount(amount)); }
@@ -33,8 +33,8 @@ private:
     FIELDS(SirenCoveReelSymbolView, BaseReelSymbolComponent, winText)
 };
 
-// In the free game, mermaids repeat the spin's win. Each shows the amount on her pearl, from where it swims to the win meter. The win
-// itself is counted after that.
+// In the free game, each mermaid that lands pays the spin's win once more. The amount appears on her pearl and swims to the win meter.
+// After that, the win itself is counted.
 class SirenCoveMachineView : public BaseSlotsMachineView {
 public:
     void OnAllReelsStopped() override {
@@ -66,7 +66,8 @@ private:
         done();
     }
 
-    // The amounts swim one after the other. The last one is counted before the win itself is shown.
+    // Lets the amount swim from the mermaid to the win meter, after `delay` seconds. So the amounts arrive one after the other, and the
+    // last one before the win itself is shown.
     void SendToWin(const SirenCoveReelSymbolView& mermaid, float delay) {
         const Ref<SceneObject> amount = swimmingAmount->Instantiate(&OwnerSceneObject());
         const std::int64_t coins = Data<SirenCoveSlotDataSTO>()->CurrentRepeatWinAmount();

@@ -4,13 +4,13 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct SirenCoveSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
-    // The win that the mermaids repeat, and what all repeats together have added.
+    // The win that each mermaid pays once more, and the sum that all mermaids have added.
     std::int64_t CurrentRepeatWinAmount() const { return MermaidMultiplier < 1 ? 0 : MatchesWins / MermaidMultiplier; }
     std::int64_t CurrentTotalRepeatWinAmount() const {
         return MermaidMultiplier < 1 ? 0 : Saturate::Multiply(MatchesWins, MermaidMultiplier - 1) / MermaidMultiplier;
     }
 
-    int MermaidMultiplier = 0; // how many times `MatchesWins` contains the spin's win
+    int MermaidMultiplier = 0; // how often `MatchesWins` contains the spin's win: once, and once more for each mermaid
 
     FIELDS(SirenCoveSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, MermaidMultiplier)
 };

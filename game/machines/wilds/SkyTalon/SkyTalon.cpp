@@ -14,13 +14,11 @@ namespace Com::Velquor::Corvane::SkyTalon {
 MACHINE(SkyTalon, SkyTalonBaseGameLogicController, SkyTalonFreeGameLogicController)
 CONFIG_TABLE(SkyTalonFGWildReelWeight, SkyTalonFGWildReelWeightVO)
 
-// Lightning turns one reel wild for a respin. Before a free game it strikes all five reels and opens those of the free game. An eagle flies
-// for a big win.
+// Lightning turns one reel wild for a respin. When a free game starts, it strikes all five reels, which become the taller ones of the free
+// game. After a large win, an eagle flies.
 class SkyTalonMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return ExtendedReelsAnimators.Count() == 5 && Base::IsValidComponent(); }
-
-    // A spin
 
     bool HasAutomaticRespins() const override { return true; }
 
@@ -29,7 +27,7 @@ public:
         Base::StartSpin();
     }
 
-    // No reel turns longer in the spin that announces a respin.
+    // If the spin wins a respin, no reel turns longer in it.
     bool SetAnticipationSounds() override {
         if (!IsRespinPending()) return Base::SetAnticipationSounds();
         extendedReelSpinTimesArr.Clear();
@@ -47,7 +45,8 @@ public:
         for (const auto& reel : Reels()) {
             const int row = reel->GetFirstResultSymbolIndex(GameSettings().SkyTalonRespinSymbolId(), false);
             if (row < 0) continue;
-            // Darkens all symbols but the bolt and those that are held for the respin.
+            // Darkens all symbols but the bolt that has won the respin. Symbols that are held for the respin stay bright, as they lie over
+            // the reels.
             const auto bolt = reel->GetSymbolView(row);
             for (const auto& symbol : ResultSymbols(Reels())) symbol->ToggleDim(symbol != bolt);
             bolt->Ring(true);
@@ -63,8 +62,6 @@ public:
         if (!Record()->IsRespin) return Base::RecordSpinResultAnalytics(featureGameType);
         RecordSpinResultAnalyticsWithGameId(ActiveSlotsConfigVO()->Id + GameSettings().SkyTalonAnalyticsRespinGameIdSuffix(), "RESPIN");
     }
-
-    // The free game
 
     void ShowMode(MachineMode mode) override {
         MoveFramesOver(mode == MachineMode::Free ? *freeReelsContainer : *reelsContainer);
@@ -156,7 +153,7 @@ private:
     }
 
     void OnSwitchAnimationComplete() {
-        // No symbols fly to the message: the lightning has already struck those that have won.
+        // With an empty list, no symbols fly to the message. Lightning has already struck those that have won the free game.
         StageVeil::Of(*this)->Gather(SymbolViews());
         Base::StartFreeGameSequence();
     }

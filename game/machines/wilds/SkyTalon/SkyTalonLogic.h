@@ -5,13 +5,13 @@
 
 namespace Com::Velquor::Corvane::SkyTalon {
 
-// The strip that a reel turns with while it is the wild reel.
+// The strip with which a reel turns in a respin for which lightning has turned it wild.
 inline List<Ptr<BaseSlotSymbol>> WildStripOf(const ISlotsLogicController& logic) {
     const bool isFreeGame = logic.SlotsConfigVO()->Id == GameSettings().SkyTalonFreeGameConfigId();
     return logic.GetPositionReelsSymbols(isFreeGame ? GameSettings().SkyTalonFGWildSetId() : GameSettings().SkyTalonWildSetId()).First();
 }
 
-// In a respin, one reel has the strip with wilds, and the others keep their held symbols.
+// In a respin, one reel has a strip of wilds. The other reels keep the symbols that are held.
 template <class Mode> class SkyTalonLogic : public Mode {
 public:
     using Mode::Mode;
@@ -35,7 +35,7 @@ private:
     virtual void RevealWilds(Shown& shown, const SkyTalonSlotDataSTO& respin) const = 0;
 };
 
-// In a respin, the wild reel shows the same wild in every row.
+// In the base game's respin, the wild reel shows the same wild in every row.
 class SkyTalonBaseGameLogicController : public SkyTalonLogic<BaseGameLogicController> {
 public:
     using SkyTalonLogic::SkyTalonLogic;
@@ -46,7 +46,7 @@ private:
     }
 };
 
-// In a respin, the wild reel can show up to three different wilds.
+// In the free game's respin, the wild reel can show up to three different wilds.
 class SkyTalonFreeGameLogicController : public SkyTalonLogic<BaseFreeGameLogicController> {
 public:
     using SkyTalonLogic::SkyTalonLogic;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The wilds that the three reveal symbols become. Only the backend uses this table.
+// Which wilds replace the wild reel's three placeholders, the reveal symbols. Only the backend uses this table.
 struct SkyTalonFGWildReelWeightVO : BaseValueObject {
     int Index = 0, Weight = 0;
     std::string Reel1, Reel2, Reel3;
@@ -16,7 +16,7 @@ struct SkyTalonFGWildReelWeightVO : BaseValueObject {
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A symbol that stays through the respin.
+// A symbol that is held for the respin.
 struct SkyTalonTransferSymbolInfo {
     std::string Id;
     int Col = 0, Row = 0, ResultIndex = 0;
@@ -29,11 +29,11 @@ struct SkyTalonSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     bool IsRespinPending() const { return RespinReelIndex >= 0 && !IsRespin; }
     SpinRun Run() const override { return {IsRespinPending(), IsRespin}; }
 
-    int RespinReelIndex = -1; // the wild reel, from the spin that announces a respin to the respin itself; otherwise -1
+    int RespinReelIndex = -1; // which reel is wild in the respin; also set in the spin that has won the respin, and otherwise -1
     bool IsRespin = false;
     List<Ptr<SkyTalonTransferSymbolInfo>> StuckSymbolsInfo;
     std::string BGWildSymbolId;
-    List<std::string> FGWildSymbols; // what the three reveal symbols turn out to be
+    List<std::string> FGWildSymbols; // the wilds that replace the wild reel's three placeholders in a free game
 
     FIELDS(SkyTalonSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, RespinReelIndex, IsRespin, StuckSymbolsInfo, BGWildSymbolId,
            FGWildSymbols)

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::SkyTalon {
 
-// A reel that keeps its symbols for a respin, or is the wild reel in it.
+// In a respin, this reel either keeps the symbols that are held, or is the wild one.
 class SkyTalonReelView : public BaseReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
@@ -27,7 +27,7 @@ public:
     FIELDS(SkyTalonReelView, BaseReelView)
 };
 
-// The spin that announces a respin shows no win.
+// A spin that wins a respin shows no wins. They are shown after the respin.
 class SkyTalonResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     bool HasWins() const override { return Logic()->Run().left < 1 && Base::HasWins(); }
@@ -35,7 +35,7 @@ public:
     FIELDS(SkyTalonResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// Receives the calls of the animation in which lightning turns the base game's reels into the taller ones of the free game.
+// At the start of a free game, lightning turns the reels into taller ones. The animation for that calls these functions.
 class SkyTalonBaseMachineFitView : public BaseViewComponent {
 public:
     void FlashExtendedReel(int reelNumber) {

@@ -11,13 +11,14 @@
 namespace Com::Velquor::Corvane::SpellHall {
 
 namespace {
-constexpr float GargoyleSeconds = 1.5f, SpellSeconds = 0.3f; // a gargoyle's animation begins with a pause, until the spell has arrived
-// The shorter pause between two gargoyles, used once the player has seen the feature.
+// The animation begins with a pause, in which the spell flies to the gargoyle.
+constexpr float GargoyleSeconds = 1.5f, SpellSeconds = 0.3f;
+// The time from one gargoyle to the next. It is shorter after the player has seen the feature once.
 constexpr float NextGargoyleSeconds = 0.6f;
 constexpr int ScattersForFreeGame = 8, ScattersToAReel = 4, ScattersForSuspense = 6;
 }
 
-// Only the backend has a use for these two tables.
+// Only the backend uses these two tables.
 PLAIN_ROW(SpellHallReplicatingReelsPositionsVO, BaseValueObject)
 CONFIG_TABLE(SpellHallReplicatingReelsPositions, SpellHallReplicatingReelsPositionsVO)
 
@@ -42,7 +43,7 @@ void SpellHallMachineView::OnComponentDestroyed() {
 
 Ref<SpellHallReelView> SpellHallMachineView::Reel(int number) const { return Cast<SpellHallReelView>(Reels()[number]); }
 
-// The replicating spin, step by step
+// The functions of a replicating spin stand in the order in which they are called.
 
 void SpellHallMachineView::OnReplicatingReelsTriggeredEvent(const Ptr<SpellHallEvent>& event) {
     if (!event) return;
@@ -65,7 +66,8 @@ void SpellHallMachineView::CloseShutters() {
 
 void SpellHallMachineView::OnShutterClosed() {
     if (!std::exchange(isWaitingForShutters, false)) return;
-    AudioUtils::StopAudioClip(ActiveSlotsConfigVO()->AudioConfigVO()->SpinSound, 0.2f); // the reels behind the shutters no longer turn
+    // Ends the sound of the reels, which no longer turn behind the shutters.
+    AudioUtils::StopAudioClip(ActiveSlotsConfigVO()->AudioConfigVO()->SpinSound, 0.2f);
     if (IsInStandardGame() && AudioUtils::PlayAudioClip(GameSettings().SpellHallShutterIntroSoundId()))
         GameEngine::AddEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &SpellHallMachineView::OnAudioPlayEnded});
     Start(WakeGargoyles());
@@ -119,14 +121,12 @@ void SpellHallMachineView::PreOnAllReelsStopped() {
     Base::PreOnAllReelsStopped();
 }
 
-// Always resumes with the same plain result. The stored one may be that of a replicating spin, which would be played again.
+// Resumes with a fixed, ordinary result in place of the last one. If that was a replicating spin, it would be played again.
 void SpellHallMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     reply->CurrentGameSTO->ReelsSetId = "sh_free_set_0";
     reply->CurrentGameSTO->ResultIndices = {5, 3, 9, 11, 2};
     Base::ResumeGameSession(reply);
 }
-
-// Anticipation
 
 bool SpellHallMachineView::IsPossibleToHitFreeGame(int reelIndex, int scattersFound) const {
     const int toCome = ScattersToAReel * std::max(NumberOfReels() - reelIndex - 1, 0);

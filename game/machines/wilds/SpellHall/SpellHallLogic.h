@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane::SpellHall {
 
-// Dispatched in place of the usual result if the spin has replicating reels.
+// If the spin has replicating reels, which fill with one symbol, this event replaces the usual one for the result.
 class SpellHallEvent : public BaseSlotGameEvent {
 public:
     static constexpr const char* OnReplicatingReelsTriggered = MachineEvents::OnReplicatingReelsTriggered;
@@ -16,10 +16,10 @@ public:
         : BaseSlotGameEvent(eventType, std::move(controller), std::move(symbol), {}, 0, {}, {}, 1),
           ReplicatingReelsIndicesList(std::move(reels)) {}
 
-    List<int> ReplicatingReelsIndicesList; // from the left
+    List<int> ReplicatingReelsIndicesList; // the numbers of these reels, from the left
 };
 
-// Fills the strips of the replicating reels with the one symbol that these show.
+// Some spins have replicating reels, which fill with one symbol. Fills the strips of these reels with it.
 template <class Mode> class SpellHallLogic : public Mode {
 public:
     using Mode::Mode;
@@ -39,7 +39,7 @@ public:
         }
         this->AlterCurrentReelsSymbols(std::move(strips));
         Mode::PopulateNewSpinIndices(stops);
-        // Without a replicating reel, the shutters would never open.
+        // If no reel replicates, goes on as for an ordinary result. The shutters would never open again.
         if (reels.IsEmpty()) return true;
         GameEngine::Dispatch<SpellHallEvent>(SpellHallEvent::OnReplicatingReelsTriggered, this, symbol->SymbolVO(), reels);
         return false;

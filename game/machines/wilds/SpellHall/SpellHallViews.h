@@ -9,8 +9,8 @@ namespace Com::Velquor::Corvane::SpellHall {
 
 class SpellHallReelView;
 
-// In a replicating spin, shutters close over all reels, and a spell wakes the gargoyle above each chosen reel. The chosen reels flicker and
-// fill with one symbol. Then the other reels spin to their result.
+// In a replicating spin, some reels fill with one symbol. First shutters close over all reels, and a spell wakes the gargoyle above each of
+// these. They flicker until they all show the symbol. Then the other reels spin again and stop at the result.
 class SpellHallMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return additionalFreeSpinsSequenceView && Base::IsValidComponent(); }
@@ -19,16 +19,16 @@ public:
     void PlayInteractiveSpinMusic() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
-    // Scatters come in stacks here, and a free game takes eight.
+    // Several scatters can land on one reel here, and a free game needs eight.
     bool IsPossibleToHitFreeGame(int reelIndex, int scattersFound) const override;
     bool ShouldPlayWindUpSound(Ref<IReelView> reel) const override;
     bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const override;
     bool ShouldPlayScatterAnticipationSound(int reelIndex, int scattersFound) const override;
 
-    // Called by the reels
     bool IsReplicating(int reel) const { return feature && feature->ReplicatingReelsIndicesList.Contains(reel); }
     void OnShutterClosed();
-    // All reels flicker with the same symbol, so it changes once a frame at most.
+    // Chooses another symbol for the flickering reels. They all show the same one, so it changes only once in a frame, however often this
+    // is called.
     void ChangeMasterSymbol();
     const std::string& MasterSymbolId() const { return masterSymbolId; }
     void OnTeaseCompleted() { onTeased(); }
@@ -46,7 +46,7 @@ private:
     void SpinOtherReels();
     Ref<SpellHallReelView> Reel(int number) const;
 
-    Ptr<SpellHallEvent> feature; // until its reels have stopped
+    Ptr<SpellHallEvent> feature; // the replicating spin that is being played; empty after its reels have stopped
     Delegate<void()> onTeased;
     std::string masterSymbolId;
     bool isWaitingForShutters = false, hasMasterSymbolChanged = false, haveGargoylesWoken = false;
@@ -57,7 +57,8 @@ private:
     FIELDS(SpellHallMachineView, BaseSlotsMachineView, hero, spell)
 };
 
-// A reel with a shutter and a gargoyle. The shutter's animations call the functions that change the symbols behind it.
+// A reel with a shutter over it and a gargoyle above. The functions that end in `AnimationCallback` are called by the shutter's animations,
+// and change the symbols behind it.
 class SpellHallReelView : public BaseReelView {
 public:
     void StartReplicatingReelsAnimation();

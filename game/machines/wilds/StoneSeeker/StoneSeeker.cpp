@@ -11,7 +11,7 @@
 
 namespace Com::Velquor::Corvane::StoneSeeker {
 
-// Respins use up no free spin and pay no ways. The last one of a series pays for all its stones.
+// In the free game, stones win respins. A respin doesn't use up a free spin and pays no ways to win. The last one pays for all stones.
 class StoneSeekerFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -34,12 +34,12 @@ public:
 
 MACHINE(StoneSeeker, StoneSeekerFreeGameLogicController)
 
-// In the free game, stones lock in place and the reels spin again around them. A figure, the seeker, looks on.
+// In the free game, stones lock in their cells, and the reels spin again behind them. The seeker, a figure beside the reels, cheers.
 class StoneSeekerMachineView : public BaseSlotsMachineView {
 public:
     static constexpr const char *JP_PRIMARY_VFX_ID = "STS_primary_jp_vfx", *JP_SECONDARY_VFX_ID = "STS_secondary_jp_vfx";
 
-    // All stones share two animations, which run only in the free game, as there are no stones elsewhere.
+    // All stones show one of two shared animations. These run only in the free game, as there are no stones in the base game.
     void ShowMode(MachineMode mode) override {
         for (const char* id : {JP_PRIMARY_VFX_ID, JP_SECONDARY_VFX_ID}) ToggleOffScreenAnimation(id, mode == MachineMode::Free);
         TellStones();
@@ -65,13 +65,13 @@ public:
         Base::OnReelStopped(std::move(reelView));
     }
 
-    // If stones fill the grid, locks them all and celebrates them before anything is counted.
+    // If stones have filled the grid, first shows that they are locked, and celebrates them. Then goes on with the results.
     void PreOnAllReelsStopped() override {
         if (!IsInFreeGame() || !Record()->HasRespinPrize() || Record()->StickyMap.empty()) return Base::PreOnAllReelsStopped();
         Start(ShowFullGrid(Hold("the full grid", {this, [this] { Base::PreOnAllReelsStopped(); }})));
     }
 
-    // Darkens all symbols but the stones, and locks the new stones.
+    // Darkens all symbols but the stones. If there are new stones, shows that they are locked, and then calls `then`.
     void LockStones(Delegate<void()> then) {
         ToggleAllSymbolsAnimations(false);
         for (const auto& reel : StoneReels()) reel->ToggleSymbolDimmers(true, true);
@@ -131,8 +131,8 @@ private:
         for (const auto& reel : StoneReels()) reel->SetJpAnimation(animation);
     }
 
-    // Writes on the stones what each pays. The sign above the reels says what the held stones pay and, near the end, how many are missing
-    // for the jackpot. Without stones it tells the rule.
+    // Writes on the stones how much each pays. The sign above the reels says how much the held stones pay together, and when few are
+    // missing, how many more win the jackpot. Without stones, it explains the feature.
     void TellStones() {
         const std::int64_t worth = Saturate::Multiply(ActiveController()->PlayerBet(), std::int64_t(stonePays));
         Values::Write(*secondaryVfx->OwnerSceneObject().Find("worth")->Get<Label>(), ToText(worth));
@@ -149,7 +149,7 @@ private:
         stonesText->SetText(Format(GetLocalizedString(key), stones, FormatCount(Saturate::Multiply(worth, std::int64_t(stones))), missing));
     }
 
-    // Plays an animation that all stones share: once if there is a `done`, and otherwise in a loop.
+    // Plays the animation that all stones show: once if `done` is given, and otherwise in a loop.
     void PlayShared(JpAnimation animation, Delegate<void()> done = {}) {
         const bool loops = !done;
         (animation < JpAnimation::Locked_Alive ? primaryVfx : secondaryVfx)
@@ -203,14 +203,14 @@ private:
     Ref<Animator> stonesAnimator;
     Ref<Label> stonesText;
     Ref<SceneObject> respinHint;
-    // What each stone pays, times the bet.
+    // How much each stone pays, as a multiple of the bet.
     int stonePays = 0;
 
     FIELDS(StoneSeekerMachineView, BaseSlotsMachineView, jpPrimaryVfxTemplate, jpSecondaryVfxTemplate, charachterSkeleton, stonesAnimator,
            stonesText, respinHint, stonePays)
 };
 
-// Lets the seeker cheer for free spins. Locks the held stones before a spin's results end.
+// Lets the seeker cheer when free spins are won. At the end of a spin's results, locks the stones that are held.
 class StoneSeekerResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     void ExecutePlayFeatureSound() override {
@@ -235,7 +235,7 @@ private:
     FIELDS(StoneSeekerResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// Has the same music as the closing message of SandOpal.
+// The closing message plays the music of SandOpal's closing message.
 class StoneSeekerFreeOutroSequenceView : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override {

@@ -3,11 +3,11 @@
 
 namespace Com::Velquor::Corvane::StoneSeeker {
 
-// What a stone does. The animations must have the same names.
+// The states of a stone. Each is also the name of an animation.
 ENUM(StoneSeekerJpAnimationEnum, None, Attention, Lock, Locked_Alive, Win, Disappear)
 using JpAnimation = StoneSeekerJpAnimationEnum;
 
-// Any symbol. During the respins ordinary symbols are dark. A stone shows one of the two animations that all stones share.
+// A symbol on the reels. While stones are held, the other symbols are dark. A stone shows one of the two animations that all stones share.
 class StoneSeekerReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsValidComponent() override;
@@ -28,13 +28,13 @@ private:
     FIELDS(StoneSeekerReelSymbolView, BaseReelSymbolComponent, isJpSymbol, primaryRenderTarget, secondaryRenderTarget)
 };
 
-// A reel that turns darkened under its stuck stones.
+// A reel that turns behind the stones that are held on it. Its own symbols are dark then.
 class StoneSeekerReelView : public BaseReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override;
 
-    // Sticks the stones of the reply that don't stick yet, and remembers them as the new ones.
+    // Holds the stones that the reply lists for this reel. Remembers which of them are new.
     void UpdateStickySymbols();
     void SetJpAnimation(JpAnimation animation);
     void SetNewJpSymbolsAnimation(JpAnimation animation);

@@ -8,12 +8,12 @@ struct StoneSeekerSlotDataSTO : BaseSlotDataSTO {
     bool HasRespinPrize() const { return RespinWins > 0 || ProgressivesWins > 0; }
     bool IsFollowedByRespin() const { return HoldsStones() && !HasRespinPrize(); }
     bool ShouldClearStuckSymbols() const { return HasRespinPrize() || (!RespinTriggered && (!IsRespin || StickyMap.empty())); }
-    // True also for respins on the last free spin, when no free spin is left.
+    // Also true if respins are left after the last free spin, when no free spin is left.
     bool IsResumeFreeGame() const override { return BaseSlotDataSTO::IsResumeFreeGame() || IsFollowedByRespin(); }
 
     bool IsRespin = false, RespinTriggered = false;
-    std::string StickyMap;       // the stones that stay for the next spin, "2@1,3@0,", or that have just filled the grid
-    std::int64_t RespinWins = 0; // what all stones pay; 0 before the respin that ends the series
+    std::string StickyMap;       // the cells of the stones that are held for the next spin, or that have just filled the grid: "2@1,3@0,"
+    std::int64_t RespinWins = 0; // how much all stones pay; 0 until the last respin
     int StickySymbolCount = 0;
     bool HasNewStickySymbols = false;
 

@@ -9,11 +9,11 @@
 
 namespace Com::Velquor::Corvane::SugarPaws {
 
-// Only the backend has a use for this table.
+// Only the backend uses this table.
 PLAIN_ROW(SugarPawsWildReelVO, BaseValueObject)
 CONFIG_TABLE(SugarPawsWildReels, SugarPawsWildReelVO)
 
-// A thrown wild counts as a wild, but a scatter under it still counts as a scatter.
+// Cats throw wilds onto the reels. Such a cell counts as a wild, but a scatter below the wild still counts as a scatter.
 template <class Mode> class SugarPawsLogic : public Mode {
 public:
     using Mode::Mode;
@@ -29,7 +29,7 @@ using SugarPawsFreeGameLogicController = SugarPawsLogic<BaseFreeGameLogicControl
 
 MACHINE(SugarPaws, SugarPawsBaseGameLogicController, SugarPawsFreeGameLogicController)
 
-// Two cats take turns to throw wilds onto the turning reels, which stop only after the last throw.
+// Two cats take turns at throwing wilds onto the turning reels. The reels stop only after the last throw.
 class SugarPawsMachineView : public BaseSlotsMachineView {
 public:
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
@@ -39,7 +39,7 @@ public:
         StartAvalanche(event);
     }
 
-    // Called by the animation of a throw
+    // The functions beginning with `Anim` are called by the animation of a throw.
 
     void AnimPlayAvalancheSound() {
         AudioUtils::PlayAudioClip(GameSettings().SugarPawsAvalancheAudioId());
@@ -47,7 +47,7 @@ public:
     }
 
     void AnimStickWilds() {
-        // The last throw also takes all wilds that a reply has beyond the usual number.
+        // Each throw has two wilds. If there are more than the cats can throw so, the last throw has all the others.
         for (int i = 0; !wildsToThrow.IsEmpty() && (i < WildsToAThrow || currentAvalanche == MostThrows); ++i) {
             const Cell cell = wildsToThrow.TakeAt(0);
             Reels()[cell.col]->Covers().Stick(cell.row, GameSettings().SugarPawsWildSymbolId())->PlayLanding();

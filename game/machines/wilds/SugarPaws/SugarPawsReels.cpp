@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::SugarPaws {
 
-// The wild. It can blink, so that the player sees a scatter under it.
+// The wild. If it covers a scatter that has won free spins, it blinks, so that the player sees the scatter.
 class SugarPawsReelSymbolView : public BaseReelSymbolComponent {
 public:
     static constexpr float BlinkSeconds = 1;
@@ -27,7 +27,7 @@ private:
     FIELDS(SugarPawsReelSymbolView, BaseReelSymbolComponent, blinkCanvas)
 };
 
-// A reel whose thrown wilds stay until its next spin.
+// A reel onto which cats throw wilds. The wilds stay until its next spin.
 class SugarPawsReelView : public BaseReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
@@ -53,7 +53,7 @@ public:
     FIELDS(SugarPawsReelView, BaseReelView)
 };
 
-// If scatters have won free spins, lets the wilds that cover them blink.
+// If scatters have won free spins, lets the wilds blink that cover them.
 class SugarPawsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {

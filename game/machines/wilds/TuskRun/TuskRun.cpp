@@ -6,7 +6,8 @@
 
 namespace Com::Velquor::Corvane::TuskRun {
 
-// The wilds of a free spin show their multipliers from the reply until the next spin. After a restart they are shown without them.
+// In a free spin, wilds can have a multiplier, which they show until the next spin. If the player resumes the free game after a restart,
+// they show none.
 class TuskRunFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -43,14 +44,14 @@ private:
 
 MACHINE(TuskRun, TuskRunFreeGameLogicController)
 
-// Six reels, which leave the screen for each message of the free game.
+// Six reels. For each message of the free game, they leave the screen and come back.
 class TuskRunMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return additionalFreeSpinsSequenceView && Base::IsValidComponent(); }
 
     std::string IncrementLoopId() const override { return IsInFreeGame() ? GameSettings().TuskRunIncrementSoundId() : ""; }
 
-    // Starts the music again, which the message has stopped.
+    // Plays the music again, which the message about extra spins has stopped.
     void OnAdditionalGamesSequenceComplete() override {
         SwitchGameAudio(ActiveSlotsConfigVO()->AudioConfigVO());
         Base::OnAdditionalGamesSequenceComplete();

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::TuskRun {
 
-// A reel that breaks off like ice, and comes up again.
+// A reel that can break off like ice and come up again.
 class TuskRunReelView : public BaseReelView {
 public:
     void ShowHideReel(bool isVisible) { animator->SetBool("isVisible", isVisible); }
@@ -17,12 +17,12 @@ private:
     FIELDS(TuskRunReelView, BaseReelView, animator)
 };
 
-// A message for which the reels leave one by one, and after which they come back.
+// A message of the free game. The reels leave one by one before it, and come back after it.
 template <class Message> class BetweenReels : public Message {
 protected:
     enum class Phase { Start, HideReels, Words, ShowReels, Finish };
 
-    // `freshen` may change the reels while they are hidden.
+    // `freshen` is called while the reels are hidden, and may change their symbols.
     Timetable::Rows RowsAround(const Ref<Animator>& words, const Ref<Animator>& shine, const std::string& soundId,
                                const Delegate<void()>& freshen) {
         const Timetable::When now = Timetable::At(0);
@@ -31,8 +31,8 @@ protected:
                                 {Phase::HideReels, now, {this, stopMusic}},
                                 {Phase::HideReels, now, this->Play(soundId)}};
         rows.AddRange(ReelsOneByOne(Phase::HideReels));
-        // The symbols that have won fly to the message before their reels leave. The veil falls later, so that the player sees the first
-        // reels leave.
+        // The symbols that have won fly to the message before their reels leave. The veil, which hides the reels, falls only later, so that
+        // the player sees the first ones leave.
         const float seconds = 2 * AroundReelSeconds * float(this->OwnerMachineView()->Reels().Count()) + AfterReelsSeconds;
         rows.Add({Phase::HideReels, now, ClipReels(true)});
         rows.Add({Phase::HideReels, now, this->FlyToMessage(seconds)});
@@ -57,7 +57,8 @@ protected:
 private:
     static constexpr float MusicFadeSeconds = 0.5f, AroundReelSeconds = 0.1f, AfterReelsSeconds = 0.9f, VeilSeconds = 1.4f;
 
-    // Cuts the reels off at the frame while they leave or come back. At other times, winning symbols may reach over the frame.
+    // While the reels leave or come back, shows nothing of them outside their frame. At other times, winning symbols may be larger than
+    // that.
     Delegate<void()> ClipReels(bool isOn) {
         return {this, [this, isOn] {
                     this->OwnerMachineView()->Reels().First()->OwnerSceneObject().Parent()->template GetOrAdd<RectMask>()->SetEnabled(isOn);
@@ -77,7 +78,7 @@ private:
     }
 };
 
-// Announces free spins, or extra ones.
+// The message for the free spins that were won, or for extra ones.
 class TuskRunFreeGamesSequenceView : public BetweenReels<BaseFreeGamesSequenceView> {
 public:
     bool IsValidComponent() override { return (additionalGamesSequence || shineAnimator) && Base::IsValidComponent(); }
@@ -98,7 +99,7 @@ private:
     FIELDS(TuskRunFreeGamesSequenceView, BaseFreeGamesSequenceView, shineAnimator)
 };
 
-// Tells what the free games have won.
+// The message after the free game, with what it has won.
 class TuskRunFreeGamesCompleteView : public BetweenReels<BaseFreeGamesCompleteView> {
 protected:
     Rows CreateTimetable() override {

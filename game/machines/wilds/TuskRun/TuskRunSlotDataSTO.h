@@ -4,7 +4,7 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct TuskRunSlotDataSTO : BaseSlotDataSTO {
-    // For each reel the strip positions of its multiplied wilds, and their multipliers: "[[14],[],[7,22]]".
+    // Wilds that have a multiplier. For each reel, their positions on the strip, and their multipliers: "[[14],[],[7,22]]".
     std::string WildIndices, WildMultipliers;
 
     FIELDS(TuskRunSlotDataSTO, BaseSlotDataSTO, WildIndices, WildMultipliers)

@@ -13,7 +13,8 @@ namespace Com::Velquor::Corvane::ValorShrine {
 
 MACHINE(ValorShrine, ValorShrineLogic<SideBetLogic<>>, ValorShrineLogic<SideBetFreeLogic<>>)
 
-// Has a hyper bet, whose levels first uncover a sixth reel and then add a multiplier. In the free game, one symbol expands over its reels.
+// Has a side bet, the "hyper bet", with three levels. At the lowest one, the sixth reel is covered and doesn't count. The highest one also
+// multiplies the wins. In the free game, one symbol can expand over whole reels.
 class ValorShrineMachineView : public BaseSlotsMachineView {
 public:
     using Record = ValorShrineSlotDataSTO;
@@ -43,7 +44,8 @@ public:
         AudioUtils::PlayAudioClip(GameSettings().ValorShrineHyperBetMultiplierStartSoundId());
     }
 
-    // No reel turns longer if it is the covered one, which can't win anything. `ShouldPlayWindUpSound` is asked for the reel before it.
+    // The covered reel never turns longer, as it can't win anything. `ShouldPlayWindUpSound` gets the reel before the one that may turn
+    // longer.
     bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const override {
         return reelIndex < ReelsInPlay(*ActiveController()) && Base::ShouldExtendSpinTime(reelIndex, scattersFound);
     }
@@ -51,7 +53,7 @@ public:
         return reel->ReelNumber() + 1 < ReelsInPlay(*ActiveController()) && Base::ShouldPlayWindUpSound(reel);
     }
 
-    // Shows the multiplier before the base step: without a win, that step goes on to the end of the spin's results.
+    // Shows the multiplier first, as the base function may already end the display of the results.
     void OnAllReelsStopped() override {
         if (isMultiplierEnabled) {
             multiplierSkeleton->SetSkin(Format("X{0}", Data<Record>()->HyperBetMultiplier));
@@ -92,7 +94,8 @@ public:
 
     bool ShouldExpand() const { return IsInFreeGame() && Data()->TotalAdditionalPay != 0 && !IsSpinning(); }
 
-    // Fills each reel that shows the expanding symbol with that symbol, from left to right and from the top down.
+    // If the expanding symbol has landed on a reel, fills the whole reel with it. Goes from the first reel to the last, and from the top
+    // down.
     void ExecuteReelExpansion(Delegate<void()> done) {
         const std::string symbolId = Data<Record>()->ExpandingSymbolId;
         const Sequence steps = Sequence::New(this);
@@ -113,7 +116,7 @@ protected:
 private:
     void LoopMultiplier(const char* animation) { multiplierSkeleton->Play(animation, {}, {}, true); }
 
-    // Shows X1, as it isn't known yet what the next spin is multiplied by.
+    // Shows X1 until the next spin's multiplier is known.
     void ResetMultiplier() {
         multiplierSkeleton->SetSkin("X1");
         LoopMultiplier("X_Alive");
@@ -172,7 +175,7 @@ private:
            expandingSymbolImage, linesBadgeText)
 };
 
-// Leaves out the covered reel, and counts no win until the symbol has expanded.
+// Leaves the covered reel out of the results. If a symbol expands, counts the wins only after that.
 class ValorShrineResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     ReelViews CurrentReels() const override {
@@ -191,7 +194,7 @@ protected:
     FIELDS(ValorShrineResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// Has a further page, for the lines that are played while the last reel is covered.
+// The info screen. It has one more page, with the lines that are played while the last reel is covered.
 class ValorShrineInfoScreenView : public BaseSlotsInfoScreenView {
 public:
     bool IsValidComponent() override { return additionalPayLines && !lineSetId.empty() && Base::IsValidComponent(); }

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::ValorShrine {
 
-// Draws the free game's expanding symbol. The intro doesn't wait for the end of this, but leaves enough time for it.
+// A lottery that chooses the free game's expanding symbol. The opening message doesn't wait for its end, but leaves enough time for it.
 class ValorShrineLotterySequenceView : public BaseSlotGameUISequenceView {
 public:
     void Draw(Ref<BaseSlotsMachineView> owner, const std::string& spriteId);
@@ -21,7 +21,7 @@ private:
     FIELDS(ValorShrineLotterySequenceView, BaseSlotGameUISequenceView, skeleton, symbolImage)
 };
 
-// The free game's intro. After its message it shows the lottery, and then the reels again.
+// The free game's opening: first a message, then the lottery for the expanding symbol, and then the reels again.
 class ValorShrineFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 public:
     enum class Step { Start, Message, Lottery, Finish };

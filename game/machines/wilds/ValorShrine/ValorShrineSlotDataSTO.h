@@ -4,13 +4,14 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct ValorShrineSlotDataSTO : BaseSlotDataSTO {
-    // The levels of the hyper bet: the first covers the last reel, the highest multiplies.
+    // Two of the side bet's three levels. At `CoveredLevel`, the last reel is covered and doesn't count. At `MultiplierLevel`, the wins are
+    // multiplied.
     static constexpr int CoveredLevel = 0, MultiplierLevel = 2;
     static constexpr int ReelsInPlay(int reels, int level) { return level == CoveredLevel ? reels - 1 : reels; }
 
-    // Empty outside the free game.
+    // The symbol that can expand in this free game. Empty in the base game.
     std::string ExpandingSymbolId;
-    // What the hyper bet has multiplied the wins by already.
+    // By how much the side bet has multiplied this spin's wins. The reply's wins already contain it.
     int HyperBetMultiplier = 0;
 
     FIELDS(ValorShrineSlotDataSTO, BaseSlotDataSTO, ExpandingSymbolId, HyperBetMultiplier)

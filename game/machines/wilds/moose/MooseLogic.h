@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The logic of a game whose wilds may land with a multiplier, and whose moose may land as golden ones.
+// Some wilds land with a multiplier, and some moose land as golden ones. On the strips they are placeholders, and the reply names the
+// symbols that replace them.
 template <class Mode, Transfers transfers> class GoldenMooseLogic : public TransferLogic<Mode, transfers> {
 public:
     using TransferLogic<Mode, transfers>::TransferLogic;
@@ -14,7 +15,7 @@ protected:
     }
 };
 
-// On the last free spin, tells analytics how many golden moose were collected.
+// After the last free spin, tells analytics how many golden moose the free game has collected.
 class GoldenMooseFreeLogic : public GoldenMooseLogic<BaseFreeGameLogicController, Transfers::Counted> {
 public:
     using GoldenMooseLogic::GoldenMooseLogic;

@@ -23,7 +23,7 @@ public:
     // The number of the battle's stake in the list of all stakes, counted from 1.
     virtual int BetLevel() const = 0;
     virtual std::int64_t LastTotalAdditionalWins() const = 0;
-    // `IsConnected`: whether the game socket is open. `IsConnectedToGame`: whether the player is also in touch with his battle.
+    // `IsConnected`: whether the game socket is open. `IsConnectedToGame`: whether the player is also taking part in his battle over it.
     virtual bool IsConnected() const = 0;
     virtual bool IsConnectedToGame() const = 0;
     virtual bool CanSpin() const = 0;

@@ -75,7 +75,8 @@ struct CompetitiveGameInfoSTO : BaseNodeJSIncomingMessageSTO {
     // Whether the battle is over. A tie is over without a winner.
     bool IsDecided() const { return IsTie || !WinnerId.empty(); }
     std::int64_t TotalBalance() const;
-    // What the backend pays `playerId` at the end: the winner gets both balances, and after a tie each player gets his own.
+    // What the backend pays `playerId` at the end: the winner gets what both players have won, and after a tie each gets what he has won
+    // himself.
     std::int64_t PayoutOf(std::string_view playerId) const;
 
     // Both functions replace the record in `PlayersInfo` of the player whom `info` is about. Only `OnSpinMessage` accepts null.
@@ -100,7 +101,7 @@ struct CompetitiveGameInfoSTO : BaseNodeJSIncomingMessageSTO {
            LastUpdate, PlayersInfo)
 };
 
-// What the player's payload, `FetchPlayerServiceResponse`, says about battles.
+// What the reply `FetchPlayerServiceResponse` says about battles.
 struct BattlesShare {
     Ptr<CompetitiveGameInfoSTO> CompetitiveInfo;
     std::int64_t RedeemedBattleFee = 0;

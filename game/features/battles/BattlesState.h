@@ -25,7 +25,7 @@ public:
     void End(Ptr<CompetitiveGameInfoSTO> decided);
     void OnSeen();
 
-    // Whether the backend may have taken a stake or paid a battle's winnings that the client's balance doesn't include yet.
+    // Whether the backend may have taken a stake, or paid winnings, that the client's balance doesn't include yet.
     bool IsMoneyUnderWay() const { return phase != BattlePhase::Idle && phase != BattlePhase::Over; }
 
     bool IsBattleSuspended = false;

@@ -78,7 +78,7 @@ public:
     // Shows an error popup that restarts the game, as the battle can't go on.
     void Fail(std::string_view source, std::string_view message);
 
-    // For the machine that the battle is played on
+    // What the machine uses during the battle
 
     int HighestBetLevel() const override { return gamesCost.Count(); }
     bool HasUnfinishedCompetitiveGame() const override { return CurrentNumberOfPlayedSpins() > 0; }

@@ -79,8 +79,9 @@ private:
     }
 
     void OnCloseBattleResult() {
-        CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // the player's profile counts this battle
-        // When the lobby shows its content again, open the battle room, unless he is in another room or no battle tournament is running.
+        CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // his statistics now include this battle
+        // When the lobby shows its content again, open the battle room, unless the player is in another game mode or no battle tournament
+        // is running.
         lobby->SetToggleMainContentAction({lobby.Get(), [](Ref<PlayerHomeView> home) {
                                                if (CorvaneEngine::IsStandard() && ITournaments::Running(TournamentDataSource::Battle))
                                                    home->OpenBattleLobby();

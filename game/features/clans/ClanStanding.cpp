@@ -73,7 +73,7 @@ void ClansManager::FollowFrenzy() {
     frenzyEnd.Stop();
     if (!IsPiggyBankBroken()) return;
     frenzyEnd = CallAt(FrenzyEnd(), {this, [] { GameEngine::DispatchEvent(ClansEvent::OnFrenzyExpired); }});
-    FetchAfter(FrenzyEnd()); // each member who took part then finds a chest in the inbox
+    FetchAfter(FrenzyEnd()); // fetches the inbox, in which each member who took part now finds a chest
 }
 
 std::int64_t ClansManager::PiggyBankAmount() const {

@@ -22,8 +22,8 @@ class ClansManager : public Object,
 public:
     static constexpr const char* CLANS_JOIN_COOLDOWN_KEY = "ClansManager.JoinCooldownAt";
 
-    // Called with the event of the backend's reply, after the event's listeners. If the request fails, it isn't called, and an error popup
-    // appears.
+    // Gets the `ClansEvent` with the backend's reply, after that event has been sent. If the request fails, it isn't called, and an error
+    // popup appears.
     using OnReply = Delegate<void(Ptr<ClansEvent>)>;
 
     static ClansManager& Get();

@@ -51,7 +51,7 @@ struct ClanBenefitsVO : BaseValueObject {
 
 ENUM(ClanLogoPartEnum, None, Banner, Symbol, Pattern)
 
-// A part of which a logo can be made. Glow and trim belong to a banner, the outline to a symbol.
+// A banner, pattern or symbol for the logos of clans. Only banners have a glow and a trim, and only symbols an outline.
 struct ClanLogoVO : BaseValueObject {
     ClanLogoPartEnum LogoPartEnum() const { return ValueOf<ClanLogoPartEnum>(LogoPart); }
 
@@ -110,11 +110,12 @@ struct ClanTO {
     std::string Logo;
     std::int64_t CreatedTimestampUTC = 0; // Unix seconds
     bool AutoAccept = false;
-    std::int64_t LevelResetTime = 0;      // the end of the current cycle, in Unix milliseconds
+    // When the clan's cycle ends, in Unix milliseconds. The points of the cycle then decide the clan's level, and start from 0 again.
+    std::int64_t LevelResetTime = 0;
     Ptr<ClanLevelVO> ClanLevelVOByPoints; // the level that the points of this cycle are enough for
     std::int64_t PiggyBankAmount = 0;
     bool IsPiggyBankBroken = false;
-    std::int64_t PiggyBankResetsAt = 0; // the end of the frenzy, in Unix milliseconds
+    std::int64_t PiggyBankResetsAt = 0; // Unix milliseconds; until then there is a frenzy, in which other members can break the bank too
     std::int64_t PiggyBankExtraAmount = 0;
     List<std::string> PiggyBankFrenzyContributors; // the members who have broken the bank in this frenzy; the first has begun it
     std::int64_t PiggyBankBrokenAtLevel = 0;

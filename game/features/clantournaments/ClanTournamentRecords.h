@@ -25,7 +25,6 @@ struct ClanTournamentInfoTO {
            EndTimeStamp)
 };
 
-// A clan's row in a leaderboard.
 struct ClanLeaderBoardEntityWithRank : ClanBasicInfoTO, ILeaderboardTileDataTO {
     std::string DataId() const override { return ClanId; }
     std::string TileTitle() const override { return ClanName; }
@@ -43,7 +42,6 @@ struct ClanLeaderBoardEntityWithRank : ClanBasicInfoTO, ILeaderboardTileDataTO {
 
 using LeaderboardClans = List<Ptr<ClanLeaderBoardEntityWithRank>>;
 
-// What all leaderboards of clans have in common.
 struct BaseClanBoardResponse : BaseServiceResponse {
     Ptr<ClanBasicInfoTO> MyClan;
     LeaderboardClans TopTen, MyPage;
@@ -62,7 +60,7 @@ struct ClanTournamentLeaderBoardServiceResponse : BaseClanBoardResponse {
            UpcomingTournamentInfo)
 };
 
-// The clan tournaments' part of the reply to a spin.
+// What the reply to a spin says about clan tournaments.
 struct ClanTournamentSpinShare {
     Ptr<ClanTournamentInfoTO> ActiveClanTournamentInfoTO;
 

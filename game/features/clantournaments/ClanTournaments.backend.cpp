@@ -35,7 +35,7 @@ struct ClanStay {
 struct ClanCupEntries {
     // For each tournament that isn't paid yet, by its number: the clan for which the player has scored last.
     Dictionary<std::string, std::string> ClanByRun;
-    // For each of the last two tournaments, by its number: the player's largest usual bet while he was scoring.
+    // For each of the last two tournaments, by its number: the largest result of `UsualBetInSteps` when the player has scored.
     Dictionary<std::string, std::int64_t> BetByRun;
     List<ClanStay> FormerStays; // the player's stays in clans that he left before a tournament's end
 

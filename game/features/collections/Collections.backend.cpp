@@ -236,8 +236,8 @@ OpenChestResponse OpenChest(Call& call, const std::string& id, const std::string
     if (!chest || album->Count(id) < 1) RefuseDeviceBehind("The player has no such chest");
     album->Add(id, -1);
 
-    // Draw at equal distances, from a random first place on. Independent draws could bring a high rarity twice, of which a small album has
-    // only one card.
+    // The draws are spread evenly between 0 and 1. Independent draws could bring a high rarity twice, of which a small album has only one
+    // card.
     Random random;
     const double firstPlace = random.Value();
     OpenChestResponse reply;

@@ -236,7 +236,7 @@ Routine CollectionsManager::Prestiging(Ptr<CardCollectionSeason> season) {
 
 // Paying rewards
 
-// Doesn't add stars and chests, as the records in the same reply include them already.
+// Gives the player the rewards, except stars and chests: the records in the same reply include these already.
 void CollectionsManager::StoreRewards(const List<Ptr<StorageItemSTO>>& rewards) {
     if (!heldPayout) heldPayout.emplace();
     for (const Ptr<StorageItemSTO>& reward : rewards)

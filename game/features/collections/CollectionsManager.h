@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 struct CardCollectionProgress;
 
 // The service of the card albums, which also stores stars and chests. It knows the seasons only after the album has been opened for the
-// first time. Before that, only the backend counts what the player gets.
+// first time. Until then, only the backend counts the stars and chests that the player gets.
 class CollectionsManager : public Object, public virtual ICollections, public UnlimitedStorage {
 public:
     static bool IsCollectionsEnabled();

@@ -26,7 +26,7 @@ struct DailyBonusEvent : BaseCountEvent {
 // he owns all coins of the day at once. The wheel and the jackpot only show them to him.
 class BonusManager : public Object, public virtual IGameService {
 public:
-    // The rows of both tables, with the amounts that this player gets. Sorted by day, and by place on the wheel.
+    // The rows of the calendar, sorted by day, and of the wheel, sorted by place. They have the amounts that this player gets.
     static List<Ptr<BonusCalendarVO>> SortedBonusCalendarVos();
     static List<Ptr<BonusWheelVO>> WheelVos();
     // If the calendar has no such day, logs an error and returns null.

@@ -33,7 +33,7 @@ struct BonusWheelVO : BaseValueObject {
 
 // What the reply `FetchPlayerServiceResponse` says about the daily bonus.
 struct DailyBonusShare {
-    std::int64_t TimesDailyCoins = 1; // the player gets so many times the coins of both tables
+    std::int64_t TimesDailyCoins = 1; // the coins in both tables are multiplied by this for the player
 
     FIELDS(DailyBonusShare, void, TimesDailyCoins)
 };

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Stores how many times the coins of the daily bonus's tables this player gets.
+// Stores by how much the coins in the tables of the daily bonus are multiplied for this player.
 class DailyBonusState : public StandingShare<DailyBonusShare> {};
 
 }

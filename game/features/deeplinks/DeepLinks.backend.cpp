@@ -14,7 +14,7 @@ namespace {
 using namespace Corvane;
 using Codes = ServicesErrorCodes;
 
-// A link that everybody can always use, once.
+// A link that never expires. Each player can use it once.
 const RewardLink WelcomeLink{.LinkId = "web-welcome", .Coins = 500'000};
 
 // The reward links for one player, or in the shared store those for everybody.

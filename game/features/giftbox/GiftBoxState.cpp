@@ -15,7 +15,7 @@ void GiftBoxState::SetGiftBoxValue(std::int64_t value) {
 void GiftBoxState::TakePayload(const FetchPlayerServiceResponse& reply) {
     const Ptr<GiftBoxShare> box = reply.Shares.As<GiftBoxShare>();
     SetGiftBoxValue(box->GiftBoxValue);
-    FetchAfter(DateTime::FromUnixMilliseconds(box->GiftBoxFullAt)); // a reminder then tells the player that the box is full
+    FetchAfter(DateTime::FromUnixMilliseconds(box->GiftBoxFullAt)); // so that the top bar shows when the box is full
 }
 
 }

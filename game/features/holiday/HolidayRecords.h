@@ -169,7 +169,7 @@ struct CollectCalendarRewardResponse : BaseServiceResponse {
 struct HolidayShare {
     bool IsHolidayCalendarAvailableToClaim = false;
     std::string TodayAsPST;
-    std::int64_t TimesCalendarCoins = 1; // the player gets so many times the coins and points of the calendar's table
+    std::int64_t TimesCalendarCoins = 1; // the coins and points of the calendar are multiplied by this for the player
     int CollectedDays = 0;
 
     FIELDS(HolidayShare, void, IsHolidayCalendarAvailableToClaim, TodayAsPST, TimesCalendarCoins, CollectedDays)

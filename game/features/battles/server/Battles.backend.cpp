@@ -1,5 +1,5 @@
-// Runs the battles. The stakes are taken in the same change that begins a battle, and the winnings are paid in the one that ends it. If a
-// player leaves, the backend plays his spins for him, so he can still win.
+// Runs the battles. The start of a battle is stored together with the payment of the stakes, and its end together with that of the
+// winnings. If a player leaves, the backend plays his spins for him, so he can still win.
 #include "game/features/battles/server/Battles.backend.h"
 
 #include "backend/ServiceMethod.h"
@@ -29,7 +29,7 @@ constexpr std::int64_t ShowingMs = 20'000;
 constexpr int BotsFirstSpinMs = 7000, BotsSpinMs = 4000, BotsFreeSpinMs = 1500;
 constexpr int BigWinBets = 5;
 
-// What became of the player's last battle. Each payload repeats it until his client reports that he has seen it.
+// What became of the player's last battle. Every `FetchPlayerServiceResponse` repeats it until his client reports that he has seen it.
 struct LastBattle {
     Ptr<CompetitiveGameInfoSTO> Record;
     std::string Title;

@@ -21,8 +21,8 @@ private:
 // Explains how bingo is played.
 class BingoFUEPopupView : public BaseViewComponent {
 public:
-    // If the popup is opened through the help button, it lies over the bingo window. Closing it then sends no `OnClosed`, which would turn
-    // the screen back too early.
+    // If the popup is opened through the help button, the bingo window stays open behind it. So closing the popup then sends no `OnClosed`,
+    // which would turn the screen back.
     void Populate(bool isThroughHelpButton);
 
 protected:

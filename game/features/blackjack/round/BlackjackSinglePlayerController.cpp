@@ -112,7 +112,7 @@ void Controller::Resume(const Ptr<BlackjackGameSTO>& game) {
 
 void Controller::Unload() {
     Listen(false);
-    // Keep the hand that the player leaves as unfinished. Otherwise he could start a new game before the next fetch, and lose the hand.
+    // Store the hand as the player's unfinished one. Otherwise he could start a new game before the next fetch, and lose the hand.
     if (const auto game = std::exchange(currentGameSto, {}))
         BlackjackState::Get().SetPendingBlackjackGameSto(IsDealersTurn() ? nullptr : game);
     if (GameEngine::HasService<CardsManager>()) GameEngine::GameServicesManager()->UnregisterService<CardsManager>(true);

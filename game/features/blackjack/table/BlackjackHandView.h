@@ -57,7 +57,7 @@ private:
 
     Ref<Animator> stateAnimator, handTotalAnimator;
     Ref<HorizontalLayout> cardsContainer;
-    float cardStep = 0, widestFan = 0; // the distance between the left edges of neighbouring cards, and at most of the first and last
+    float cardStep = 0, widestFan = 0; // distance from one card's left edge to the next one's; the most from the first to the last
     Ref<SceneObject> betContainer, handTotalContainer;
     Ref<SceneObject> winContainer, bustContainer, lostContainer, pushContainer, winBlackjackContainer, blackjackWinsTextContainer;
     Ref<Label> betText, handTotalText, blackjackWinsText;

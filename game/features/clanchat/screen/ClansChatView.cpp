@@ -154,7 +154,7 @@ void ClansChatView::DisplayNewEntry(const Ptr<ChatLogRecord>& record, const Chat
     entry->OwnerSceneObject().SetName(Format("entry{0}", entriesMade++));
     entriesViewsList.Add(entry)->Populate(record, line);
     emptyNote->SetActive(false);
-    // If the player has scrolled back, the oldest messages stay, so that the text in front of him doesn't move.
+    // If the player has scrolled back, the oldest messages stay, so that the text that he is reading doesn't move.
     while (scrollsToNewest && entriesViewsList.Count() > MostEntries) entriesViewsList.TakeAt(0)->Destroy();
 }
 

@@ -20,7 +20,7 @@ using enum CorvaneSocketsEventsEnum;
 
 constexpr int MostWaitingNews = 20, LongestMeta = 64;
 constexpr std::int64_t LongAbsenceMs = 2 * Dates::DayMs;
-// A jackpot is told in the clan's room only if it pays at least so many bets: smaller ones fall too often.
+// The clan is told of a jackpot only if it pays at least so many bets, as smaller ones are won too often.
 constexpr double FewestBetsWorthTelling = 25;
 
 // News about a player for his clan's room. `Unsent` goes to his client with the next batch reply. `Given` is what the client may then post.
@@ -109,7 +109,7 @@ void OnChatConnected(Call& call, const JsonValue&) {
     if (call.Player().Peek<ChatTrouble>().IsCut) call.Core().Sockets(ChatSocket).Close(call.Player().Id(), "Cut on command");
 }
 
-// Tells all players in the room. If one of them is no longer a member, he is removed from the room after that.
+// Tells all players in the room about the change. A player who is no longer a member is removed from the room after that.
 void TellRoomOfChange(Call& call, const Clan& clan, const ClanChange& change) {
     if (const Ptr<ChatRoom> room = FindRoom(call, clan.ClanId))
         for (const std::string& id : room->Present.Select([](const Ptr<ChatPlayerTO>& player) { return player->PID; })) {

@@ -77,7 +77,7 @@ private:
     Ref<SceneObject> contentContainer, tabsContainer, membersNotification, chatNotification;
     Ref<Label> membersNotificationText;
     Ref<Animator> chatNotificationAnimator, pageAnimator;
-    Ref<Button> rankButton, backButton; // leads back to the choice between joining and founding a clan
+    Ref<Button> rankButton, backButton; // `backButton` leads to the choice between joining and founding a clan
     Ref<Image> pageWell, rankImage;
     Ref<ClansSearchBar> searchBar;
     float tabsHeight = 0; // height of the tabs; a view that hides them gets this space too

@@ -49,7 +49,7 @@ void Admit(Call& call, Clan& clan, const std::string& playerId, const std::strin
 void Dismiss(Call& call, Clan& clan, const std::string& playerId, const std::string& adminId = {});
 void SetAdmin(Call& call, Clan& clan, const std::string& playerId, bool isAdmin, const std::string& adminId);
 
-// The piggy bank, in ClanBank.backend.cpp
+// The piggy bank, in ClanBank.backend.cpp. After a member has broken it, the others can break it too for some time, the frenzy.
 
 const Corvane::ClanPiggyBankConfigVO& BankRowOf(Call& call, std::int64_t level);
 std::int64_t FrenzyMs(Call& call); // how long a frenzy lasts

@@ -58,7 +58,7 @@ void CountBots(Call& call, Clan& clan, std::int64_t since, std::int64_t time) {
     AddClanXp(call, clan, {}, points);
 }
 
-// Gives the clan the rank for which its points are enough. This may be a lower rank than before.
+// Ends the clan's cycle: gives it the rank for which its points are enough, perhaps a lower one than before, and sets the points to 0.
 void EndCycle(Call& call, Clan& clan) {
     clan.Level = LevelByPoints(call, std::exchange(clan.XP, 0))->ClanLevel;
     for (const Ptr<ClanMemberInfoTO>& member : clan.Members) member->Contribution = 0;

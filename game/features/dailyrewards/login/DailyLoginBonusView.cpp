@@ -118,7 +118,7 @@ void DailyLoginBonusView::WheelUpdated(int wedge) {
     wheel->Wedges()[wedge]->OwnerSceneObject().Get<Animator>()->SetTriggerIfActive("Pop");
 }
 
-// The order in which all is shown
+// Showing all of this one after the other
 
 void DailyLoginBonusView::OnLoadingScreenHidden() {
     GameEngine::RemoveEventListener(BaseLoadingScreenEvent::OnHidden, {this, &DailyLoginBonusView::OnLoadingScreenHidden});

@@ -13,7 +13,6 @@ namespace Com::Velquor::Corvane {
 class StoreGiftBoxView : public BaseViewComponent {
     void OnComponentReady() override {
         giftBoxButton->SetOnClick({this, [this] { AudioUtils::PlayHappyButtonSound(), Start(Open()); }});
-        // After a fetch, only `OnStateUpdate` comes.
         for (const char* news : {GiftBoxEvents::GiftBoxChanged, BasePlayerStateEvent::OnStateUpdate})
             GameEngine::AddEventListener(news, {this, &StoreGiftBoxView::Refresh});
     }

@@ -106,7 +106,7 @@ void LootboxHolidayEventPopup::Select(HolidayRewardType type) {
         text->SetActive(text == help);
 }
 
-// The first cost of a box is its key, the second the box itself.
+// The text that says what the player lacks for the selected box. The first cost of a box is its key, the second the box itself.
 Ref<SceneObject> LootboxHolidayEventPopup::HelpText() const {
     const auto selected = ViewOf(selectedItem);
     if (!selected)

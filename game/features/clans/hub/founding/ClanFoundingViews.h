@@ -59,7 +59,6 @@ private:
            autoAcceptToggle, clanLogoView)
 };
 
-// Congratulates the player on his new clan.
 class ClansCongratulateView : public BaseViewComponent {
 public:
     void Populate(Ref<ClansView> ownerView);

@@ -38,7 +38,7 @@ class ClansListView : public BaseViewComponent {
 public:
     void Populate(Ref<ClansView> clansView);
     void RequestJoin(const std::string& clanId);
-    // `ClanProfilePopupView` calls this too.
+    // Updates the tiles, and tells the player if his request was refused. `ClanProfilePopupView` uses this for its own requests too.
     void OnJoinAnswered(Ptr<ClansEvent> reply);
     const Ref<ClansView>& Hub() const { return hub; }
 

@@ -127,7 +127,7 @@ void Still(benchmark::State& state) {
     MeasureFrames(state, machine);
 }
 
-// The worst hitch that text causes: the largest amount appears, and none of its digits is in the atlas yet.
+// The slowest frame that text can cause: the largest amount appears, and none of its digits has been drawn before.
 void FirstBigWin(benchmark::State& state) {
     Machine machine;
     const Ref<SceneObject> amount = Template::Load("bigAmount")->Instantiate();

@@ -49,8 +49,8 @@ Merit MeritOf(const MachineVisit& visit, const MachineVisit::Choice& usual, cons
     return merit;
 }
 
-// What the choice brings at this moment, or nothing if it isn't worth it. A few tries mostly show the latter. The answer comes from 8000
-// new tries, so that mere luck in the earlier ones doesn't count.
+// What the choice brings at this moment, or nothing if it isn't worth it. Mostly a few tries show that it isn't. Otherwise the answer comes
+// from 8000 new tries, so that mere luck in the first ones doesn't count.
 std::optional<Merit> LookAhead(const MachineVisit& visit, const MachineVisit::Choice& usual, const MachineVisit::Choice& choice,
                                Random& random) {
     constexpr double WorthIt = 0.03;

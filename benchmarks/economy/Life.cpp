@@ -350,7 +350,8 @@ Life::Bet Life::ChooseBet(const Machine& machine) const {
     return best;
 }
 
-// Plays a spin with its free spins. Each is a request on its own and no reply is read, as batches would double the time.
+// Plays a spin and the free spins that it wins. Sends each as a request of its own and reads no replies, as batches would take twice the
+// time.
 void Life::PlayRound(const Machine& machine, const Bet& bet) {
     const std::int64_t before = Coins();
     const Takings earlier = takings;

@@ -16,8 +16,8 @@ struct Habits {
     bool playsInvitationals = false;
 };
 
-// A player's weeks in the game, with a backend of his own. He comes once a day, follows quests and journey, collects all that is free and
-// pays nothing.
+// A player's weeks in the game, with a backend of his own. He comes once or several times a day, follows quests and journey, collects
+// all that is free and pays nothing.
 class Life {
 public:
     Life(const Habits& habits, int number);

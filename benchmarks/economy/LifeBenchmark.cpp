@@ -85,7 +85,8 @@ void Lives(benchmark::State& state, Habits habits, int lives, int days) {
     }
 }
 
-// A player with 200 spins a day comes twice a day. One who bets a tenth of his coins shows within a week what becomes of him.
+// Players who come once a day for 20 spins, or twice for 200 together. The bold ones bet up to a tenth of their coins, which shows within a
+// week what becomes of them.
 constexpr Habits Seldom{.spinsPerDay = 20}, Often{.spinsPerDay = 200, .visits = 2};
 constexpr Habits BoldSeldom{.spinsPerDay = 20, .partsOfBalance = 10}, BoldOften{.spinsPerDay = 200, .visits = 2, .partsOfBalance = 10};
 // Each day he takes all that is free, and a seat at the invitational.

@@ -208,8 +208,8 @@ struct Animator::Machine {
                 rule.held = !rule.held;
             }
             Motion& motion = isTrigger || rule.held ? rule.onTrue : rule.onFalse;
-            // If this side of the pair has no clip, the rule only ends the looping clip of the other side. Otherwise "Level=1" turning
-            // false would also cut off the clip of "Level=2".
+            // A condition has a clip for turning true and one for turning false. If the one that is due now is missing, the other one is
+            // stopped if it is looping, and no other clip: else "Level=1" turning false would also cut off the clip of "Level=2".
             const Ptr<BoundClip>& otherSide = rule.held ? rule.onFalse.bound : rule.onTrue.bound;
             if (!motion.clip && !isTrigger && !(otherSide && otherSide->isEndless && layers[layer].clip == otherSide)) continue;
             if (motion.clip || isTrigger) begun.Add(layer);

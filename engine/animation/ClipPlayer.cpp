@@ -202,7 +202,8 @@ void ClipPlayer::RestoreAll() {
 void ClipPlayer::Begin(BoundClip& clip) {
     for (const std::string& fault : clip.faults) Log::Error("A clip on " + object.Path() + ": " + fault + ".");
     Jump(clip, 0);
-    // Until a later track begins, its object already shows the track's first value, unless an earlier track moves the same property.
+    // If a track begins later than the clip, its object shows the track's first value from the clip's start on, unless an earlier track
+    // moves the same property.
     for (int i = 0; i < clip.tracks.Count(); ++i) {
         const BoundClip::Track& track = clip.tracks[i];
         const List<ClipKey>& keys = track.source->keys;

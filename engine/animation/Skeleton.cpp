@@ -142,7 +142,7 @@ void Skeleton::AdvanceTrack(int index, double seconds, bool isShown) {
 
 bool Skeleton::Advance(double seconds) {
     const bool isShown = OwnerSceneObject().IsActiveInHierarchy();
-    // Hidden skeletons are still stepped until they are destroyed, but then their pictures may be unloaded already.
+    // An object that is being destroyed needs no more steps, and its pictures may have been unloaded already.
     if (!isShown && OwnerSceneObject().IsBeingDestroyed()) return false;
     for (int i = 0; i < tracks.Count() && !isFrozen; ++i) AdvanceTrack(i, seconds * std::max(timeScale, 0.0f), isShown);
     return tracks.Any([&](const Ptr<Track>& track) { return track->isPlaying && (isShown || track->owesCompletion); });

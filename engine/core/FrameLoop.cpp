@@ -71,7 +71,7 @@ List<std::string> FrameLoop::Report() {
     return lines;
 }
 
-// Some processors don't signal a division by zero, so code that divides by a number from data uses `NonZero`.
+// Has no effect on processors that don't signal a division by zero. So code that divides by a number from data also uses `NonZero`.
 void FrameLoop::TrapArithmeticFaults() {
     struct sigaction action {};
     action.sa_handler = [](int) { throw std::domain_error("Division by zero"); };

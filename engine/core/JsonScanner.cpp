@@ -152,7 +152,8 @@ std::string_view JsonScanner::ReadText() {
         unescaped.append(start, stop);
         if (*stop == '"') return unescaped;
         start = at;
-        // Most escapes are quotes, as the gateway answers with JSON inside texts. A quote starts the next stretch of plain text.
+        // Most escapes are quotes, as the backend's replies contain JSON as text. A quote is then copied together with the plain text after
+        // it.
         if (at != end && *at == '"') ++at;
         else ReadEscape(), start = at;
     }

@@ -120,8 +120,8 @@ private:
         if (std::exchange(isPaused, Device::IsPaused()) != isPaused) AudioDevice::SetSilent(isPaused);
     }
 
-    // Waits until the next frame is due and answers how long the last one took. After a late frame the next ones keep their distance
-    // instead of hurrying.
+    // Waits until the next frame is due, and returns how long the last one took. After a late frame, the next ones aren't shortened to
+    // catch up.
     double WaitForFrame() {
         const auto length = std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(Clock::FrameSeconds));
         const Time::time_point last = std::exchange(frameStart, std::max(frameStart + length, Time::now()));

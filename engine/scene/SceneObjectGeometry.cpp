@@ -66,7 +66,7 @@ Vec3 SceneObject::WorldEulerAngles() const {
 }
 
 void SceneObject::ClearTransformChanged() {
-    LocalToCanvas(); // only a fresh matrix notices the next move
+    LocalToCanvas(); // the next move is noticed only if the matrix is up to date now
     hasTransformChanged = false;
 }
 

@@ -129,8 +129,8 @@ void GameEngine::OnApplicationPause(bool isPaused) {
         appResumeTimedTask = NewTask(ResumeDelayMS, {this, &GameEngine::OnAppResumeTimedTaskDone});
         return;
     }
-    // A phone may wake the game too briefly for a resume. The player has then been away all the time since the first pause, so that one's
-    // time stays.
+    // Keeps the time of the first pause. A phone may wake the game for so short a time that no resume is reported, and the player has then
+    // been away since that first pause.
     if (!lastGamePause) lastGamePause = DateTime::UtcNow().Ticks();
     ForceCommitState();
     DisconnectSockets();

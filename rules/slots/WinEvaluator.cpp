@@ -145,7 +145,7 @@ WinEvaluator::Found WinEvaluator::BestOnLine(const Face& face, const PayLine& li
             isSeen |= bool(matches[symbol].is & Bit(run.kind));
             hasOwnPay |= matches[symbol].paysItself;
         }
-        // Wilds alone pay as themselves, unless the table has nothing for them.
+        // If a line has only wilds, they pay as wilds, unless the pay table has nothing for them.
         if (kinds[run.kind].isScatter || (!isSeen && hasOwnPay)) continue;
         run.pay = PayFor(run.kind, count);
         if (run.Amount() > best.Amount()) best = run;

@@ -6,7 +6,8 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// Cooks files with rows of the configuration, by table: a list of rows, or rows or plain values by their ids.
+// For files with rows of the configuration. Each key is a table, and its value a list of rows, or an object with rows or plain values by
+// their ids.
 class RowsStage : public Stage {
 public:
     std::vector<std::string> Endings() const override { return {".rows.jsonc"}; }
@@ -31,7 +32,7 @@ private:
     }
 };
 
-// Cooks files with localized texts by key. An object or a list in place of a text is a further sheet.
+// For files with localized texts by their keys. If a value is an object or a list, it is a sheet of texts of its own.
 class TextsStage : public Stage {
 public:
     std::vector<std::string> Endings() const override { return {".texts.jsonc"}; }
@@ -66,7 +67,7 @@ public:
     }
 };
 
-// Cooks files that are used as they are.
+// For files that the game uses as they are.
 class CopyStage : public Stage {
 public:
     std::vector<std::string> Endings() const override { return {".json", ".txt", ".woff2"}; }

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Cook {
 
-// What a stage makes, shared by all copies. A result that lies in the cache is only mapped, so a run that changes little reads little.
+// Bytes that a stage has made; copies share them. If they lie in the cache, the file is only mapped, and read when it is needed.
 class Bytes {
 public:
     Bytes() = default;

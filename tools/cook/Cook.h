@@ -19,7 +19,8 @@ struct Result {
     int made = 0, reused = 0; // how many results were not in the cache, and how many were
 };
 
-// Cooks all content of a project. After a fault nothing is written, unless it keeps going. Call it on the main thread.
+// Turns all content files of a project into what the game and the backend read. If one has a fault, nothing is written, unless `keepsGoing`
+// is set. Call it on the main thread.
 Result Run(const Options& options);
 
 }

@@ -47,14 +47,15 @@ void CheckKeys(const Source& source, const JsonValue& object, std::initializer_l
 // A value as a row or setting has it: a text, however it was written; the items of a list are joined by "&".
 std::string RowText(const JsonValue& value);
 
-// What a stage works with. Every function may be called from any thread, and results are ordered by file and line.
+// The functions by which a stage (see below) looks up content and hands over what it has made. Any thread may call them. The results are
+// sorted by file and line.
 class Kitchen {
 public:
-    // A resource for the bundle of the source's folder. Kind and id are unique in the project. The kinds "template", "sprite",
-    // "texture", "material", "style", "text", "atlas" and "sound" get their row in the manifest tables.
+    // Adds a resource to the bundle of the source's folder. No other resource of the project may have the same kind and id. The kinds
+    // "template", "sprite", "texture", "material", "style", "text", "atlas" and "sound" also get a row in the manifest tables.
     virtual void AddEntry(const Source& from, int line, std::string_view kind, std::string_view id, Bytes bytes) = 0;
-    // A row of the configuration. One of "AudioManifest" or "AssetsManifest" needs only "Id", "Path" (the entry's id, where it
-    // differs) and what is special about it: where the entry lies is filled in.
+    // Adds a row of the configuration. One of "AudioManifest" or "AssetsManifest" needs only "Id", "Path" (the resource's id, if it
+    // differs) and what is special about it; the columns that say where the resource lies are filled in.
     virtual void AddRow(const Source& from, int line, std::string_view table, JsonValue row) = 0;
     virtual void AddText(const Source& from, int line, std::string_view key, std::string_view text, std::string_view sheet = "Strings") = 0;
     // Adds a further file to the source's folder, such as "MooseBucks.rows.jsonc". Only for stages that expand. If `content` is a text,
@@ -64,8 +65,8 @@ public:
     // Reports a fault after which the work on the file goes on.
     virtual void Report(const Fault& fault) = 0;
 
-    // FindSource finds a content file by its name ("button.svg"), or answers null. Sources answers all with that ending, in the order of
-    // their paths.
+    // FindSource returns the content file of that name, such as "button.svg", or null. Sources returns all files with that ending, in the
+    // order of their paths.
     virtual const Source* FindSource(std::string_view name) const = 0;
     virtual std::vector<const Source*> Sources(std::string_view ending) const = 0;
     // The node_modules folder.
@@ -73,8 +74,9 @@ public:
     // Whether the game loads that bundle at its start, and so keeps it for good.
     virtual bool IsLoadedAtStart(const std::string& bundle) const = 0;
 
-    // What `make` gave for this key in any earlier run, else what it gives now. The key must hold everything that the result depends
-    // on, first a name with a number that is raised when `make` changes: Cached({"render 2", svg}, ...).
+    // Returns what `make` gives. If an earlier run has done that for the same key, its result is read from the cache instead. The key must
+    // hold everything that the result depends on, first a name with a number that is raised when `make` changes: Cached({"render 2", svg},
+    // ...).
     virtual Bytes Cached(std::initializer_list<std::string_view> key, const std::function<std::string()>& make) = 0;
     // Runs work(0) … work(count - 1) on all cores and waits for them; may be nested. A Fault ends its own piece and is reported.
     virtual void ForEach(std::size_t count, const std::function<void(std::size_t)>& work) = 0;

@@ -208,7 +208,7 @@ void GlyphAtlas::Tidy(bool hurried) {
     if (vacated || pageCount < MaxPages) return;
     Page& unseen = *std::min_element(pages.data(), pages.data() + pageCount - 1,
                                      [](const Page& a, const Page& b) { return a.texture->lastShown < b.texture->lastShown; });
-    // If a single frame needs more pages than usual, it may keep them.
+    // If a picture needs more than `MaxPages`, the extra pages stay. One of them is cleared only after it hasn't been drawn for a second.
     if (std::exchange(needsRoom, false) || (pageCount > MaxPages && Clock::Frame() - unseen.texture->lastShown > Clock::FramesPerSecond))
         Vacate(unseen);
 }

@@ -18,7 +18,7 @@
 namespace Com::Velquor {
 namespace {
 
-// A camera may film raw images that show what other cameras film. This is the deepest such nesting.
+// How deep this may be nested: a camera films raw images that show what other cameras film.
 constexpr int MaxFilmDepth = 3;
 // If a frame makes more components than `MuchToMake`, it has no time left to draw its picture. At most one picture in
 // `FramesBetweenLeftPictures` is left out, so that all that moves still looks smooth.
@@ -40,7 +40,7 @@ public:
         Layer layer;
         float alpha = 1;
         int clip = -1, outline = -1;
-        Affine press; // from where a graphic is to where the pressed controls around it draw it
+        Affine press; // moves a graphic to where it is drawn while a control around it is pressed
         bool hasCanvas = false, takesPointer = true, isTurnedAway = false;
     };
     struct Item {

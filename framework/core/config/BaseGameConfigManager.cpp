@@ -21,7 +21,7 @@ auto FileOf(const BaseGameConfigManager& store) {
     return BackedUpFile(store.PersistentConfigPath(), [&store](const std::string& bytes) { return Unpack(store, bytes); });
 }
 
-// Is used in place of the owner of a table that nobody has declared.
+// Takes the place of a table's controller if nobody has declared the table.
 class NoTable final : public RowOwner {
 public:
     NoTable() : RowOwner(nullptr) {}

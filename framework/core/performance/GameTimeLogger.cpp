@@ -14,7 +14,7 @@ struct Checkpoint {
     TimeSpan Timestamp;
 };
 
-// The frame clock won't do: the start-up does much of its work inside one frame.
+// A clock of its own, because `Clock` stands still during a frame, and much of the start-up happens within one.
 std::optional<std::chrono::steady_clock::time_point> Stopwatch;
 List<Checkpoint> Logs;
 

@@ -39,7 +39,7 @@ void BaseEventTrigger::AddEventsListeners() { GameEngine::AddEventListener(targe
 
 void BaseEventTrigger::RemoveEventsListeners() { GameEngine::RemoveEventListener(targetEventName, {this, &BaseEventTrigger::OnEvent}); }
 
-// A dispatch under way still reaches a trigger that an earlier listener has just satisfied or destroyed.
+// Ignores the event if an earlier listener of the same event has just satisfied or destroyed this trigger.
 void BaseEventTrigger::OnEvent(const Ptr<IGameEvent>& event) {
     if (IsValidTrigger() && (!IsSatisfied() || KeepListenersOnTriggerSatisfied())) OnTargetEventDispatched(event);
 }

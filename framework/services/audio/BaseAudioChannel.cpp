@@ -96,7 +96,8 @@ bool BaseAudioChannel::Play(const Ptr<IAudioClip>& clip, float fadeInTime) {
     source.SetPitch(1);
     source.Play();
 
-    // A listener may start a sound of its own; the listeners after it must still hear of this one.
+    // All sounds of the channel share one event object. If a listener starts another sound, that one's clip is replaced by this one's
+    // again, for the listeners that are still to be called.
     const Ptr<IAudioClip> outer = cachedAudioStartedEvent->Clip();
     cachedAudioStartedEvent->SetClip(clip);
     GameEngine::DispatchEvent(cachedAudioStartedEvent);

@@ -8,7 +8,7 @@ namespace Com::Velquor::Pelmont {
 namespace {
 
 constexpr const char* Key = "GameLaunches";
-// More than one, as some may have ended before the backend has heard of them.
+// How many launches the header lists. The backend may not have heard of the latest ones, as the game can end before it has sent anything.
 constexpr int Remembered = 4;
 
 }

@@ -19,7 +19,7 @@ void NodeMessagesReceiver::HandleReceived(float) {
         try {
             if (const auto* found = listenersDic.Find(message.event)) Ptr(*found)->InvokeAllListeners(message.text);
         } catch (const std::exception& failure) {
-            GameEngine::LogError(failure); // one unreadable message must not replay those before it every frame
+            GameEngine::LogError(failure); // if this ended the loop, the messages so far would be handled again in every frame
         }
     }
     received.Clear();

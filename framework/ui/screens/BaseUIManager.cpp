@@ -128,7 +128,7 @@ void BaseUIManager::FailEntries(const std::string& path) {
     for (const BaseUIScreenEntry& entry : TakeEntries(path)) entry.InvokeUILoadCallbacks({});
 }
 
-// Requests for one asset share a load and its single answer, but each gets a screen of its own.
+// Several requests for one asset are answered by one load, but each of them gets a screen of its own.
 void BaseUIManager::OnUILoadSuccess(Ptr<IGameAsset> asset) {
     for (const BaseUIScreenEntry& entry : TakeEntries(asset->AssetId())) PrepareScreenAsset(entry, asset->GetSceneObjectInstance());
 }

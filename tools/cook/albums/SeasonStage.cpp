@@ -43,7 +43,7 @@ public:
     }
 
 private:
-    // The season's own table. What it leaves out is taken from the season that it names as "like".
+    // The season's table. Keys that it lacks are taken from the season that it names as "like".
     static JsonValue WholeSeason(Kitchen& kitchen, const Source& source) {
         const JsonValue own = source.Json();
         if (!own.Contains("like")) return own;
@@ -68,7 +68,8 @@ private:
             {{"recipe", "backdrop"}, {"landscape", place["landscape"]}, {"theme", place["colors"]}, {"resolution", resolution}});
     }
 
-    // One small picture serves a card, its figure in the page's scene and, for the rarest, the book's cover.
+    // Writes a book and its cards. Each card has one small picture, which also stands in the scene on the book's page. That of the rarest
+    // card is on the book's cover, too.
     void WriteBook(const std::string& bookId, const JsonValue& book) {
         CheckKeys(source, book, {"title", "colors", "landscape", "prize", "cards"});
         if (book["cards"].Count() != season["rarities"].Count()) throw Fault(source, book, "a book has a card for each of the rarities");
@@ -107,7 +108,7 @@ private:
                                                                               {"bookReference", JsonValue::Object({{"id", bookId}})}}));
     }
 
-    // One entry for each bet level, from the first.
+    // Writes the weights in "drops", one entry for each bet level, from the first.
     void WriteDrops() {
         for (int level = 1; const JsonValue& weights : season["drops"].Items()) {
             rows.Ensure("SlotSpinChestDrop")

@@ -154,9 +154,9 @@ private:
         }
     }
 
-    // From how many pixels on a picture gets an atlas page of its own. A shared page is in memory as a whole as soon as one of its sprites
-    // is shown, and of most bundles that the game loads at its start only little is shown, such as a feature's button. Of the pictures in
-    // content/ most are seen everywhere, so their limit is higher.
+    // A picture with at least so many pixels gets an atlas page of its own. A shared page is loaded as a whole as soon as one of its
+    // sprites is shown. Most bundles that are loaded at the start show only little at first, such as a feature's button. The pictures in
+    // content/ are seen everywhere, so their limit is higher.
     static int FewestPixelsApart(const Kitchen& kitchen, const std::string& bundle) {
         if (!kitchen.IsLoadedAtStart(bundle)) return INT_MAX;
         return bundle == "builtin" ? 350 * 350 : 180 * 180;

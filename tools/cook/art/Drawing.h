@@ -21,11 +21,11 @@ struct Studio {
     Lettering lettering;
 };
 
-// One sprite as plain SVG: its recipe with all parts put in and all formulas filled in.
+// One sprite as plain SVG, in which all parts of its recipe are drawn and all formulas replaced by their values.
 struct Drawing {
     using Edges = std::array<double, 4>; // left, bottom, right, top
 
-    // `sprite` is the record from the art file; `theme` is laid over the palette's. Throws an ArtError.
+    // `sprite` is the record from the art file. The values in `theme` replace those of the palette. Throws an ArtError.
     Drawing(Studio& studio, const ArtValue& sprite, const ArtValue* theme);
 
     // The drawing as a whole SVG document, which refers to the pictures of `icons` by their names.

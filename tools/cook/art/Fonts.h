@@ -20,7 +20,7 @@ struct Typeface {
     }
 };
 
-// The game's own two fonts come first.
+// Keep `display` and `text` first. They are the game's usual fonts, and `Lettering.cpp` scales only the others (`OwnFonts`).
 inline constexpr Typeface Fonts[] = {
     {"display", "lilita-one"},
     {"text", "baloo-2", 800},

@@ -46,7 +46,7 @@ void ArtValue::Add(std::string name, ArtValue value) {
 
 namespace {
 
-// Computes a formula while it reads it. Both sides of a choice are computed.
+// Computes a formula while it reads it. So in `a ? b : c` both b and c are computed.
 class FormulaReader {
 public:
     FormulaReader(std::string_view formula, const FormulaScope& scope) : whole(formula), rest(formula), scope(scope) {}
@@ -109,14 +109,14 @@ private:
         }
     }
 
-    // A text stands for the record of that name, so that "color": "Green" is all a sprite has to say.
+    // If `owner` is a text, it stands for the record of that name. So a sprite can simply say "color": "Green".
     const ArtValue& Member(const ArtValue& owner, std::string_view name) {
         const ArtValue* member = (owner.kind == Kind::Text ? scope.lookUp(owner.text) : owner).Find(name);
         if (!member) throw ArtError("\"" + owner.AsText() + "\" has no \"" + std::string(name) + "\"");
         return *member;
     }
 
-    // Answers the value that a name stands for. Any other value is put into `made` and answered from there.
+    // Returns the value that a name stands for. Any other value, such as a number, is put into `made`, which is then returned.
     const ArtValue& Atom(ArtValue& made) {
         if (Take("(")) {
             made = Choice();

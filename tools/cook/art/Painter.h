@@ -18,7 +18,7 @@ class Painter {
 public:
     // `pictures` are those that the SVG shows, by the names that it gives them.
     static std::string Draw(std::string_view svg, int width, int height, int detail, const std::map<std::string, Bytes>& pictures = {});
-    // See Picture::Smeared.
+    // The picture blurred by fast movement up and down, by `reach` times its height.
     static std::string Smear(std::string_view picture, int width, int height, double reach);
 
     struct Piece {

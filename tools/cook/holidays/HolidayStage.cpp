@@ -12,7 +12,7 @@ namespace {
 
 class HolidayWriter {
 public:
-    // Tiles and icons join the table's bundle; windows and their scenes that of `windows`.
+    // Tiles and icons go into the bundle of `source`, and windows with their scenes into the bundle of `windows`.
     HolidayWriter(Kitchen& kitchen, const Source& source, const Source& windows, const JsonValue& year)
         : kitchen(kitchen), source(source), windows(windows), year(year) {}
 

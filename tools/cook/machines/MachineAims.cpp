@@ -9,7 +9,7 @@ namespace Com::Velquor::Cook {
 namespace {
 
 constexpr int MostSteps = 3, MostWordsOfALine = 8;
-// The room for cards on a landscape and on a portrait screen. With `isColumn`, the cards lie one below the other.
+// The space for cards on a landscape and on a portrait screen. With `isColumn`, the cards lie one below the other.
 struct Sheet {
     Box page, steps, trick;
     double hintY;

@@ -29,7 +29,8 @@ std::string Prose(const JsonValue& value) {
     return parts.IsEmpty() ? last : Text::Join(parts, ", ") + " and " + last;
 }
 
-// The file that the last layer is based on: its "base", else the "temper" that the machine or its nearest base names, else Root.
+// The next file that a machine is based on. That is the "base" of the last file found so far, or without one the file of its "temper"
+// ("gentle" or "wild"), or else Root.
 JsonValue BaseOf(const List<JsonValue>& layers, const List<std::string>& family) {
     if (const JsonValue& base = layers.Last()["base"]; !base.IsNull()) return base;
     const int at = layers.FindIndex([](const JsonValue& layer) { return layer.Contains("temper"); });

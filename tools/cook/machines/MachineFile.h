@@ -39,12 +39,12 @@ public:
     const MachineSymbol& Symbol(const JsonValue& name) const;
     const MachineSymbol* FindSymbol(std::string_view name) const;
     std::string ReelTemplateId(int rows) const { return title + (rows == modes[0].rows[0] ? "Reel" : "ReelOf" + std::to_string(rows)); }
-    // In its respins each cell is a reel of its own. The ids of these reels' rows are this prefix and the column's number.
+    // In the machine's respins each cell is a reel of its own. The ids of the rows for these reels are this prefix and the column's number.
     std::string CellReelPrefix() const {
         const JsonValue* given = json["respins"].Find("reelPrefix");
         return given ? given->AsText() : title + "Cell";
     }
-    // The numbers of rows, other than the usual one, for which its reels have templates.
+    // Further numbers of rows, beside the usual one, for which the machine has reel templates.
     List<int> FurtherHeights() const {
         return json["heights"].Items().Select([](const JsonValue& rows) { return rows.AsInt(); });
     }
@@ -64,8 +64,9 @@ private:
     const JsonValue& ValueAt(const std::string& path, const std::string& place) const;
 };
 
-// One part of the work on every machine file, such as its rows, its look or its lobby tile; defined as a static object. It may add rows,
-// texts and further files, and names the keys of the file and of its symbols that it reads; a key that no course names is a fault.
+// One part of the work on every machine file, such as its rows, its look or its lobby tile; defined as a static object. `cook` may add
+// rows, texts and further files. `keys` and `symbolKeys` are the keys of the file and of its symbols that it reads. A key that no
+// MachineCourse names is a fault.
 struct MachineCourse {
     using Cooker = void (*)(Kitchen&, const MachineFile&);
     MachineCourse(Cooker cook, std::vector<std::string_view> keys, std::vector<std::string_view> symbolKeys = {});

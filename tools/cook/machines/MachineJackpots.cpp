@@ -8,8 +8,9 @@ namespace Com::Velquor::Cook {
 namespace {
 
 constexpr double JackpotShareOfBet = 0.005;
-// As parts of a shared pool's seed at the lowest bet: the least that it holds when it starts, its growth until another player usually wins
-// it, and the most that it ever holds. One pool serves all bets, so with a larger one the lowest bet would win more than it costs.
+// For the jackpot that all players share, as parts of its seed at the lowest bet: its least value after a win, how much it grows until
+// another player usually wins it, and its highest value. One pool serves all bets, so if it were larger, the lowest bet would win more than
+// it costs.
 constexpr double SharedPoolStart = 0.05, SharedPoolGrowth = 0.18, SharedPoolMost = 0.5;
 // Other players' wins are announced only from so many bets on, since lower jackpots are won every minute.
 constexpr double LeastBetsAnnounced = 1000;

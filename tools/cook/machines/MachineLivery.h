@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Cook {
 
-// Makes a machine's own versions of the stand-ins in game/slots/themed: text styles, and sprites, which it adds to `art`. Answers the
-// fields of the component Livery.
+// Makes the machine's own text styles and sprites, for templates in game/slots/themed that have only placeholders. Adds the sprites to
+// `art`, and returns the fields of the component Livery, which puts them in.
 JsonValue CookLivery(Kitchen& kitchen, const MachineFile& machine, const MachineTheme& theme, JsonValue& art);
 
 }

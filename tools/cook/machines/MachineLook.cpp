@@ -130,7 +130,8 @@ private:
         return file.Set(machine.title + name, std::move(sprite));
     }
 
-    // `own` is a class or keys of the template. A template that the machine has written itself wins.
+    // Writes a template, unless the machine's folder has a file for it. Each item of `own` is the name of the template's class, or keys
+    // that are merged into `keys`.
     void AddTemplate(const std::string& id, JsonValue keys, std::initializer_list<JsonValue> own = {}, const char* classKey = "component") {
         const std::string name = id + ".template.jsonc";
         if (kitchen.FindSource(name)) return;

@@ -2,17 +2,19 @@
 #include "backend/slots/MachinePlanRecords.h"
 #include "tools/cook/machines/MachineFile.h"
 
-// The steps from a machine file to its rows. Each fills its share of the backend's plan from the same values, so that both agree.
+// Turns a machine file into rows of the configuration and into the plan that the backend plays by. Each function makes both from the same
+// values, so that they agree.
 namespace Com::Velquor::Cook {
 
-// Adds the rows of one machine to the kitchen's.
+// Adds the rows of one machine to the configuration.
 class MachineRows {
 public:
     MachineRows(Kitchen& kitchen, const MachineFile& machine) : kitchen(kitchen), machine(machine) {}
 
-    // Adds a row of `fields`, over which the machine file's `changes` are laid.
+    // Adds a row with these fields. The machine file's `changes` replace some of them.
     void Add(std::string_view table, const std::string& id, JsonValue fields, const JsonValue& changes = {}) const;
-    // Modes with the same `content` share its rows. Answers the id of the first of them, and only that mode writes the rows.
+    // If several modes have the same `content`, only the first of them writes rows for it, and the others use these. Returns the first
+    // mode's id.
     const std::string& OwnerOf(std::string_view what, const JsonValue& content, const MachineMode& mode);
 
     Kitchen& kitchen;

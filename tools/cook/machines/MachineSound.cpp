@@ -63,7 +63,7 @@ public:
         for (int size = 1; size <= 5; ++size) {
             const std::string tune = Format("winTune{0}", size), eastern = Format("winTuneEast{0}", size);
             const Harmony* below = size <= 3 ? &loop : nullptr;
-            // An eastern win is in the loop's own key, so that both rest on the same note.
+            // An eastern win tune is in the key of the loop below it, so that both end on the same note.
             if (theme.winTunes == "eastern" && TextOf(eastern)) AddOver(below, tune, eastern, {BandOf(theme.instrument), KeyOf(base)});
             else AddOver(below, tune, tune, {BandOf(theme.instrument), key});
         }
@@ -71,7 +71,7 @@ public:
         for (const char* reward : {"collectSound", "fanfareSound", "levelUpSound"}) AddOver(&loop, reward, reward, {{}, key});
         if (Names("topSymbolSound")) AddOver(&loop, "topSymbolSound", "topSymbolSound", {{}, key});
         if (Names("wildSound")) AddOver(&loop, "wildSound", "wildSound", {{theme.instrument}, key});
-        // Signals keep their instruments, so that a player knows them anywhere.
+        // Scatters and features are announced by the same instruments on every machine, so that the player knows these sounds anywhere.
         const bool hasScatters = machine.symbols.Any([](const MachineSymbol& symbol) { return symbol.json["scatter"] == true; });
         for (int count = 1; hasScatters && count <= std::min(machine.json["reels"].AsInt(), 5); ++count)
             AddOver(&loop, Format("scatterSound{0}", count), Format("scatterSound{0}", count), {{}, key});
@@ -109,7 +109,8 @@ private:
         return {lead, std::string(band->chords), std::string(band->sparkle)};
     }
 
-    // A RisingScale counts prizes in the key of the loop that plays then, on the machine's own instrument if it is known to count any.
+    // Makes the note that a RisingScale plays for each prize that it counts. It is in the key of the music below it. It is played on the
+    // machine's own instrument if the machine is known to count prizes.
     void CookCountedNote(Loop loop) {
         const JsonValue& over = machine.json["theme"]["countsOver"];
         const bool isKnown = !over.IsNull() || !machine.json["respins"].IsNull();

@@ -13,7 +13,8 @@ using Sets = List<List<Strip>>;
 
 constexpr int FaceCount = 8, MaxTries = 4000;
 
-// The stops of a reel at which no set shows a symbol that could start a feature; all stops, if there are none such.
+// The positions on a reel's strip at which none of the sets shows a symbol that could start a feature. If there are no such positions, all
+// of them.
 Stops CalmStops(const MachineFile& machine, const Sets& sets, int reel) {
     const auto isCalm = [&](int stop, const Strip& strip) {
         for (int row = 0; row < machine.modes[0].rows[reel]; ++row)
@@ -38,7 +39,8 @@ Sets AsShown(const MachineFile& machine, Sets sets) {
     return sets;
 }
 
-// Finds stops at which none of the sets shows a win: a machine's further windows have other sets, but start on the same stops.
+// Finds positions of the strips at which none of the sets shows a win. A machine with further windows has other sets for them, but all
+// windows start at the same positions.
 List<Stops> FindFaces(const MachineFile& machine, const Sets& sets, const Rules::WinEvaluator& evaluator) {
     const List<int>& rows = machine.modes[0].rows;
     List<Stops> choices, faces;

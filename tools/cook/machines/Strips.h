@@ -9,12 +9,12 @@ using Strip = List<Rules::SymbolNumber>;
 // Whether the symbol could start a feature or help to. A player who has just opened the machine would think that he has won something.
 bool IsPromise(const MachineFile& machine, Rules::SymbolNumber symbol);
 
-// The strips of one entry of "sets", the same in every run. At the stops of `startFaces` they show no win, and symbols with `IsPromise`
-// only if a strip has no room without them.
+// The strips for one entry of "sets", the same in every run. At the positions in `startFaces` they show no win. They show symbols with
+// `IsPromise` there only if a strip has no room for them elsewhere.
 List<Strip> MakeStrips(const MachineFile& machine, const MachineMode& mode, const std::string& name, const JsonValue& set,
                        const Rules::WinEvaluator& evaluator, const JsonValue& startFaces = {});
 
-// The stop of each reel for one entry of "startFaces".
+// For one entry of "startFaces", the position of each reel's strip.
 List<int> StopsOf(const JsonValue& startFace, const List<int>& rows);
 Rules::Face FaceAt(const List<int>& stops, const List<Strip>& strips, const List<int>& rows);
 

@@ -24,7 +24,7 @@ const Settings& Catalogue() {
     return seeds;
 }
 
-// Whether the setting belongs to this title and to no longer one: "SwiftPotMaxConfigId" belongs to SwiftPotMax, not to SwiftPot.
+// Whether the setting belongs to this machine. "SwiftPotMaxConfigId" begins with SwiftPot, too, but belongs to SwiftPotMax.
 bool IsKeyOf(const std::string& title, const std::string& key) {
     if (!key.starts_with(title)) return false;
     for (std::size_t end = title.size() + 1; end < key.size(); ++end)
@@ -46,8 +46,8 @@ Settings Implied(const MachineFile& machine) {
     return settings;
 }
 
-// Lists that the screens shared by machines ask for by these names. A title in the catalogue has functions for them; any other title needs
-// them as settings.
+// Lists that screens for all machines read from settings with these names. Machines whose settings the code declares have functions for
+// them instead.
 Settings SharedLists(const MachineFile& machine) {
     Settings lists;
     const auto add = [&](const char* getter, const JsonValue& list) {

@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Cook {
 
-// Hands the files of one run to their stages and gathers what those give.
+// Gives the files of one run to their stages, and collects what these make.
 class MainKitchen final : public Kitchen {
 public:
     MainKitchen(std::string cacheFolder, std::filesystem::path packages);
@@ -32,7 +32,7 @@ public:
     void ForEach(std::size_t count, const std::function<void(std::size_t)>& work) override;
 
 private:
-    // Takes in the files that have come since the last call, and answers them.
+    // Adds the files that have come since the last call to `sources`, and returns them.
     std::vector<const Source*> Admit();
     void Expand();
     void PlanBundle(const Source& source);

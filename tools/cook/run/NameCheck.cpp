@@ -49,7 +49,7 @@ public:
             else if (NamesSound(key) || (isMachineAudio && EndsWithAny(key, {"Sound", "Sounds"}))) CheckSounds(row, value);
     }
 
-    // Checks only what the file itself says, and nothing that a param fills in.
+    // Checks only names that are written out in the file, not those that a param fills in.
     void CheckTemplate(const Source& source, std::string_view key, const JsonValue& value) {
         if (value.IsArray())
             for (const JsonValue& item : value.Items()) CheckTemplate(source, key, item);
@@ -98,8 +98,8 @@ private:
             }
     }
 
-    // If a machine names a setting, it must have a value there. If a shared template names one, at least one machine must have a value. The
-    // full id of another machine's setting is allowed even if its value is still empty.
+    // If a file of one machine names a setting, that machine must have a value for it. If a shared file names one, at least one machine
+    // must have a value. The full id of another machine's setting is allowed even if its value is still empty.
     void CheckSetting(const Origin& origin, const std::string& title, const std::string& name) {
         const std::string end = name.substr(name.rfind('}') + 1); // all that is known of a name with params
         if (Text::Contains(end, "$")) return;

@@ -32,7 +32,7 @@ struct LastBuilt {
     FIELDS(LastBuilt, void, program, bundles)
 };
 
-// Decoded resources may keep their bytes for longer than the harvest lives.
+// Copies of the entries' bytes, as decoded resources may keep them after the Harvest is gone.
 using Copies = std::map<const Entry*, Ptr<Bytes>>;
 
 // Offers all entries as resources while the templates of one bundle are built, and notes what these ask for and what they log.
@@ -43,7 +43,7 @@ public:
     const std::set<std::string>& Uses() const { return uses; }
     bool HasFaults() const { return hasFaults; }
 
-    // Unless it is a base for other templates, which may set them, all references of the template must be set.
+    // Builds one template. All its references must be set, unless it is a base for other templates, which may set them.
     void Build(const Entry& entry, bool isBase) {
         building = &entry;
         Guarded([&] {

@@ -33,7 +33,7 @@ public:
         kitchen.ForEach(ids.size(), [&](std::size_t i) {
             Attempt(kitchen, *sounds.at(ids[i]).source, sounds.at(ids[i]).line, [&] { rows[i] = Cook(kitchen, ids[i]); });
         });
-        // The rows are added only now, so that those of several sounds on one line have the same order in each run.
+        // The sounds were recorded in parallel. Their rows are added afterwards, one by one, so that each run gives the same order.
         for (std::size_t i = 0; i < ids.size(); ++i)
             if (const Declared& sound = sounds.at(ids[i]); !rows[i].IsNull())
                 kitchen.AddRow(*sound.source, sound.line, "AudioManifest", rows[i]);
@@ -52,7 +52,7 @@ private:
         }
     }
 
-    // All at once, since an alias may name a sound of any bundle.
+    // Reads the sounds of all bundles, since an alias may name a sound of another bundle.
     void ReadAll(Kitchen& kitchen) {
         for (const Source* source : kitchen.Sources(".tune"))
             Attempt(kitchen, *source, 1, [&] {
@@ -98,7 +98,7 @@ private:
         return sound;
     }
 
-    // A tune in another key is recorded only once for all machines that want it so. The recording is in the tune's bundle.
+    // If several machines want a tune in the same key, it is recorded only once for all of them. The recording is in the tune's bundle.
     std::string Share(const Kitchen& kitchen, const JsonValue& json, const SoundRecipe& recipe) {
         const std::string tune = json["tune"].AsText(), id = Format("{0}_{1}", json["semitones"].AsInt(), tune);
         if (json["semitones"].AsInt() == 0) return tune;

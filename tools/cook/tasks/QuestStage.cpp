@@ -1,4 +1,5 @@
-// Turns quests as their author writes them (docs/features.md) into rows, texts and pictures. SizeStage makes the larger ones of them.
+// Turns quests as their author writes them (docs/features.md) into rows, texts and pictures. SizeStage then adds larger versions for
+// players with larger bets.
 #include "engine/core/text/Format.h"
 #include "engine/core/text/Text.h"
 #include "tools/cook/Stage.h"
@@ -9,7 +10,7 @@ namespace {
 
 class QuestWriter {
 public:
-    // Icons join the quests' bundle; what only their window shows joins that of `window`.
+    // Icons go into the bundle of `source`, and pictures that only the quests' window shows into the bundle of `window`.
     QuestWriter(Kitchen& kitchen, const Source& source, const Source& window)
         : kitchen(kitchen), source(source), window(window), file(source.Json()) {}
 

@@ -54,10 +54,10 @@ public:
     std::int64_t TotalWildsValue() const { return totalWildsValue; }
     int TotalNumberOfGoldCrystals() const { return totalNumberOfGoldCrystals; }
     const List<Cell>& LastSpinCrystals() const { return lastSpinCrystals; }
-    // What the crystal balls pay, until the closing message has shown it. Then 0, as it counts as won. In a battle it counts at once, as a
-    // battle may end before that message.
+    // The coins of the crystal balls that the player hasn't been told yet, as the closing message does that. 0 afterwards. Always 0 in a
+    // battle, as it may end before that message.
     std::int64_t CrystalsReward() const;
-    // Counts the crystal balls' pay as won, after the closing message has shown it.
+    // Call this once the closing message has shown the coins of the crystal balls. From then on, they are part of the winnings.
     void CountCrystalsReward() { isCrystalsRewardCounted = true; }
 
     void NewGameReadyToStart() override;
@@ -65,7 +65,7 @@ public:
     SlotPayResults ProcessResult() override;
     void GameEnded() override;
 
-    // Both are without `CrystalsReward()`, which the player hasn't seen yet.
+    // These two leave out `CrystalsReward()`, which the player hasn't seen yet.
     std::int64_t AccumulatedWinnings() const override;
     std::int64_t AllWinnings() const override;
     // How many crystal balls there were and what each has paid, "3 X 12500". Empty before the last bonus spin.

@@ -34,8 +34,9 @@ bool CaravanTroveMachineView::ShouldStartRandomFeature() const {
     return data && data->RandomFeature && begunFeature != data;
 }
 
-// Once the random feature is won, analytics counts the free spins as "Random Feature", but not the spin that has won it. The base function
-// logs that spin and may already start the feature. So the feature is looked for before it, and `shouldLogRandomFeature` is set after it.
+// Analytics lists the free spins that the random feature wins as "Random Feature", but not the spin that has won it. The base function
+// sends that spin, so `shouldLogRandomFeature` is set only afterwards. It may also start the feature, so `ShouldStartRandomFeature` is
+// called before it.
 void CaravanTroveMachineView::OnAllReelsStopped() {
     const bool hasWonRandomFeature = ShouldStartRandomFeature();
     Base::OnAllReelsStopped();

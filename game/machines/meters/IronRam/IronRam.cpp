@@ -56,8 +56,8 @@ private:
     FIELDS(IronRamCounterView, BaseViewComponent, countText, radial, skeleton)
 };
 
-// Silver rams and gold rams win different numbers of free spins, which grow while the player spins, at each bet for itself. A counter shows
-// each number. Flames burn when a free game is won, and with each win in it.
+// Silver rams and gold rams win different numbers of free spins. A counter shows each number. It grows with the paid spins, separately for
+// each bet. Flames burn when a free game is won, and with each win in it.
 class IronRamMachineView : public BaseSlotsMachineView {
 public:
     void ShowMode(MachineMode) override { RefreshSpinsCounters(false); }
@@ -107,7 +107,7 @@ private:
     FIELDS(IronRamMachineView, BaseSlotsMachineView, silverCounter, goldCounter, baseMachineFlame, freeGameWinAnimations)
 };
 
-// Lights the machine's flames, and puts them out once the wins have been shown.
+// Lights the machine's flames if a free game is won, and for each win in a free game. Puts them out once the wins have been shown.
 class IronRamResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     void ExecutePlayFeatureSound() override {

@@ -29,7 +29,7 @@ public:
         return gods.Count() == Lord::Lords && cauldronFlames.Count() == Lord::Lords && Base::IsValidComponent();
     }
 
-    // While bonus spins are left, all four flames burn, although `GodsState` has begun anew.
+    // While bonus spins are left, all four flames burn, although the reply's `GodsState` no longer lists them.
     void ShowMode(MachineMode) override { ToggleCauldronFlames(Record()->RemainingBonusGameSpins > 0 ? AllGods() : GodsState()); }
 
     void OnBettingChanged() override {
@@ -129,7 +129,8 @@ private:
         gods[lord]->Play("Reveal", {}, revealed);
         co_await revealed;
 
-        // The fourth flame wins the bonus spins, and `GodsState` begins anew without any. The player should still see all four burn.
+        // If the fourth flame has won the bonus spins, the reply's `GodsState` already lists no flame. The player should still see all four
+        // burn.
         const List<bool> states = GodsState();
         ToggleCauldronFlames(states.Contains(true) ? states : AllGods());
         SymbolViews swapped;

@@ -164,7 +164,7 @@ private:
             wild->PlayLanding();
             AudioUtils::PlayAudioClip(GameSettings().ReefCaptainSymbolAccSoundId());
         }
-        // In the free game's later spins, the wild spins, no more wilds stick. Instead the ones that stick already are animated.
+        // Wilds stick only in the first spins of a free game. In its other spins, the "wild spins", those that stick are animated.
         if (!FreeLogic()->IsWildSpin()) return;
         for (const auto& wild : reel.Covers().Views()) CelebrateTurn(*wild);
     }

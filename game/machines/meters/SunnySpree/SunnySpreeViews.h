@@ -22,7 +22,7 @@ private:
     FIELDS(SunnySpreeCollectedSymbolView, BaseViewComponent, symbolImage, womanImage, particlesContainer)
 };
 
-// The machine has a meter for the symbols that the free game collects. It widens as they become more, and stays until the bonus game is
+// The machine has a meter for the symbols that the free game collects. It becomes wider when it is full, and stays until the bonus game is
 // over.
 class SunnySpreeMachineView : public GoldenBonusMachineView {
 public:

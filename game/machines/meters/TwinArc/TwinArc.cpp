@@ -91,7 +91,7 @@ private:
     FIELDS(TwinArcReelSymbolView, BaseReelSymbolComponent, isPotSymbol, potValueText, stolenLook)
 };
 
-// Pots pay the coins in them, or a leprechaun steals them. Each theft fills the rainbow (`arcFill`), which every bet has for itself. The
+// Pots pay the coins in them, or a leprechaun steals them. Each theft fills the rainbow (`arcFill`). Each bet has its own rainbow. The
 // spin's wins are shown only afterwards.
 class TwinArcMachineView : public BaseSlotsMachineView {
 public:

@@ -143,7 +143,8 @@ public:
         ShowLastFace(*this); // refreshes the symbols behind the columns, which are seen when a column sinks
     }
 
-    // When a reel of the base game stops, removes its column from the cells with towers and gems, so that the player sees that they count.
+    // If a wild column covers the reel, opens it where a tower or a gem has landed, so that the player sees that these count. Only in the
+    // base game.
     void OpenColumn(BaseReelView& reel) {
         if (!IsInStandardGame() || reel.Covers().IsEmpty()) return;
         for (int row = 0; row < reel.NumberOfDisplayedSymbols(); ++row)

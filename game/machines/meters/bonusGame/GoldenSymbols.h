@@ -23,7 +23,7 @@ private:
     FIELDS(GoldenSymbolView, BaseReelSymbolComponent, goldLook, otherImage)
 };
 
-// Dispatches `eventName` with the number of things collected, which a trigger may count.
+// Dispatches `eventName` with the number of things collected.
 void DispatchCollected(const char* eventName, Ref<ISlotsLogicController> logic, std::int64_t count);
 
 // A machine whose bonus game turns symbols to gold, also those that lie on the reels when it begins and ends.

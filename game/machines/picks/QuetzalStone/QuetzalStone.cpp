@@ -88,7 +88,7 @@ private:
         if (Record()->IsFeatureGameStarted) featureView->Run(Record()->JackpotWinsArray, true, shown);
         else SwapWildSymbol(shown);
         co_await shown;
-        // Only after a jackpot pick there is no pause, as the jackpot's celebration starts when the doors open.
+        // Ends the spin after a pause. After a jackpot pick there is none, as the jackpot is celebrated as soon as the doors open.
         if (!Record()->IsFeatureGameStarted) co_await Seconds{PauseSeconds};
         endSpin();
     }

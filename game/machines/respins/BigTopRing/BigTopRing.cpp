@@ -75,7 +75,7 @@ public:
                     : JumpThroughHoops(data->HoopSymbolId, showResults));
     }
 
-    // Sends analytics one record for all respins together, after the last one, as only that one pays.
+    // Sends analytics one record for all respins together, after the last one. Only the last respin pays.
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
         if (IsRespin() && TotalAdditionalPay() >= 1) RecordRespins();
         else Base::RecordSpinResultAnalytics(featureGameType);

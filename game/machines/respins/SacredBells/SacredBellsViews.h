@@ -97,7 +97,7 @@ private:
            collectionWinTotalText)
 };
 
-// Bells are the respin symbols. Each belongs to one of three features and fills its meter, which every bet has for itself. If bells win
+// Bells are the respin symbols. Each belongs to one of three features and fills its meter. Each bet has its own meters. If bells win
 // respins, these have the features of the bells: one more respin, a booster that raises held bells, or a second grid.
 class SacredBellsMachineView : public BlankCellsMachineView {
 public:

@@ -166,7 +166,8 @@ protected:
         Base::StartBought(option);
     }
 
-    // Removes the symbols that the curtains have shown first, as the base function copies the grid's symbols to the reels.
+    // First removes the symbols that the curtains have shown. They would cover those that the base function copies from the grid to the
+    // reels.
     void SwapBaseGameSymbolsOnRespinEnd() override {
         for (const auto& reel : ColumnReels()) reel->Covers().Release();
         Base::SwapBaseGameSymbolsOnRespinEnd();

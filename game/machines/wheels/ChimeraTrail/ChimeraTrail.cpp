@@ -149,7 +149,7 @@ private:
     FIELDS(ChimeraTrailMachineView, BaseSlotsMachineView, wheelView, meterView)
 };
 
-// If the wheel has won coins, turns it instead of counting the spin's wins. Its coins are counted afterwards.
+// If the spin wins coins on the wheel, turns the wheel first, and counts the coins only when it has stopped.
 class ChimeraTrailResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     void ExecuteMatchesWins() override {

@@ -23,8 +23,7 @@ void EmberHawkResultsRenderer::ExecuteMatchesWins() {
     Base::ExecuteMatchesWins();
 }
 
-// A large win on the reels gets no coin shower on this machine. Instead its symbols leap and swing, as elsewhere only those that win a
-// feature do.
+// A large win on the reels gets no coin shower on this machine. Instead, its symbols leap and swing.
 void EmberHawkResultsRenderer::HighlightAllWinningSymbols(bool playSounds) {
     Base::HighlightAllWinningSymbols(playSounds);
     if (IsWheelDue() || Logic()->CurrentSpinWinMultiplier() < LargeWinBets) return;

@@ -51,7 +51,7 @@ public:
         lights.Show(MachineStates::Spin);
     }
 
-    // If there is a win, turns on the lights first: for other spins, the base function may already end the display of the results.
+    // If there is a win, turns on the lights. This must come before the base function, which may already end the display of the results.
     void PreOnAllReelsStopped() override {
         if (Data()->MatchesWins > 0 || IsGrandCoinFeatureWon()) lights.Show(MachineStates::Win);
         Base::PreOnAllReelsStopped();

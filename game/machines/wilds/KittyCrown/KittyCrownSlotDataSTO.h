@@ -19,7 +19,7 @@ struct KittyCrownState {
 };
 
 struct KittyCrownSlotDataSTO : BaseSlotDataSTO {
-    // Counts one respin as left for as long as wilds stick. How many follow isn't known before.
+    // As long as wilds stick, another respin follows. How many there will be isn't known, so this says that one is left.
     SpinRun Run() const override {
         const bool goesOn = !KCState.WildStickyLocations.empty();
         return {goesOn, IsLastRespin || (goesOn && !IsRespinTriggered)};

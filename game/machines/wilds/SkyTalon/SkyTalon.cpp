@@ -27,7 +27,7 @@ public:
         Base::StartSpin();
     }
 
-    // If the spin wins a respin, no reel turns longer in it.
+    // If this spin has won a respin, none of its reels turns longer.
     bool SetAnticipationSounds() override {
         if (!IsRespinPending()) return Base::SetAnticipationSounds();
         extendedReelSpinTimesArr.Clear();

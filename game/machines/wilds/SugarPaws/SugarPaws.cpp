@@ -47,7 +47,7 @@ public:
     }
 
     void AnimStickWilds() {
-        // Each throw has two wilds. If there are more than the cats can throw so, the last throw has all the others.
+        // Each throw brings two wilds. Only the last possible one, number `MostThrows`, brings all that are left.
         for (int i = 0; !wildsToThrow.IsEmpty() && (i < WildsToAThrow || currentAvalanche == MostThrows); ++i) {
             const Cell cell = wildsToThrow.TakeAt(0);
             Reels()[cell.col]->Covers().Stick(cell.row, GameSettings().SugarPawsWildSymbolId())->PlayLanding();

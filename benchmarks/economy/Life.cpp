@@ -37,7 +37,7 @@ constexpr int SpinsAtOneMachine = 10;
 // The backend's time, in milliseconds. All lives can share it, as they are played one after another.
 std::int64_t now = 0;
 
-// The coins that machines have taken and paid in all spins. What else a spin brings are coins for new levels.
+// The coins that players have staked and won at machines, in all spins. They don't include the coins that a player gets for a new level.
 struct Takings {
     std::int64_t staked = 0, won = 0;
 } takings;

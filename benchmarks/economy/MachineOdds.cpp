@@ -13,8 +13,8 @@ constexpr int Spins = 12'000, Plays = 600;
 
 std::string Percent(double part) { return ToText(100 * part, "0"); }
 
-// Reports a machine's odds in percent, except how many spins there are to one feature, and the spread, in bets. The label lists what the
-// extra bets return, and then what the purchases return.
+// Reports a machine's odds. They are in percent, except "feature_in", the number of spins for one feature, and "spread", which is in bets.
+// The label lists what part of their cost the extra bets return, and then the purchases.
 void MachineOdds(benchmark::State& state, const std::string& title) {
     for (auto _ : state) {
         const Machine& machine = Machine::OfTitle(CookedContent::Folder(), title);

@@ -72,7 +72,7 @@ struct AnimatorRules::Data {
 
     List<Parameter> parameters;
     List<Rule> rules;
-    List<int> layers{-1}; // the index of each layer's parameter; the main layer has none
+    List<int> layers{-1}; // for each layer, the index of the parameter whose clips it plays; none for the main layer
     List<std::string> faults;
 };
 
@@ -400,7 +400,8 @@ List<std::string> Animator::Faults() {
     const auto add = [&](const std::string& fault) {
         if (!faults.Contains(fault)) faults.Add(fault);
     };
-    // The calls of a template without a view can't be checked: they are answered by the views of templates derived from it.
+    // If a template has no view, it is a base for others: the views of the templates derived from it have the functions that its clips
+    // call. So these can't be checked here.
     const auto isAnswered = [&](const std::string& name) {
         return !OwnerSceneObject().View() ||
                OwnerSceneObject().Components().Any([&](const Component* each) { return each->HasCall(name); });

@@ -83,7 +83,7 @@ private:
             for (const auto& job : jobs) Finish(line, *job, Transfer::Aborted);
     }
 
-    // A request that is added at this moment wakes the old line instead of the new one, so the new one is woken in advance.
+    // Makes a new line the newest one. Wakes it in advance, as a request that is added at this moment may still wake only the old line.
     void TakeNewLine() {
         Line next(curl_multi_init(), &curl_multi_cleanup);
         curl_multi_wakeup(next.get());

@@ -14,7 +14,7 @@ using Vertex = DrawList::Vertex;
 constexpr int MaxCorners = 8;
 // The overlap of two triangles has six corners at most, but rounding may add some if it is very thin.
 constexpr int MaxOverlapCorners = 12;
-// The quads that each new batch has room for. Batches are used anew each frame, in another order.
+// How many quads each new batch has room for. All batches get the same, as every frame uses them in another order.
 constexpr int UsualBatchSize = 512;
 
 // If a texture has more than so many pixels for one on the screen, its copy of half the size is drawn. Many sprites are drawn at exactly
@@ -201,7 +201,8 @@ void DrawList::CutRun() {
             for (const int half : {1, 2}) AddFan(corners, Overlap(quad[0], quad[half], quad[half + 1], part, corners));
 }
 
-// The run joins the latest batch of its texture, unless a batch after that one lies where the run is about to be drawn.
+// Adds the shapes in `run` to the latest batch with the same texture. If a later batch lies where they are about to be drawn, they get a
+// new batch, which is drawn on top of it.
 void DrawList::Commit() {
     if (isCut) CutRun();
     if (run.quads.empty()) return;

@@ -28,7 +28,8 @@ std::array<int, 256> RampAt(float threshold) {
 
 }
 
-// A mask of soft spots in three sizes. No spot is fully dark or bright, so that the thresholds of `Of` reach them all.
+// The mask for sprites that dissolve: soft spots in three sizes. No spot is fully dark or bright, so that the whole sprite can be shown and
+// removed.
 Ptr<Texture> ScratchedCover::Noise() {
     constexpr int Side = 256;
     static const Ptr<Texture>& noise = *new Ptr<Texture>(Create<Texture>(Side, Side, "noise"));

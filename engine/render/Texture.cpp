@@ -65,7 +65,7 @@ void ForgetTarget(SDL_Renderer* device) {
         attach(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, 0, 0);
 }
 
-// Colours are premultiplied: on a clear target they stay as they are.
+// Sets the blending for premultiplied colours, which keep their look when they are drawn into an empty texture.
 void SetBlending(SDL_Texture* handle) {
     SDL_SetTextureBlendMode(handle,
                             SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,

@@ -71,8 +71,8 @@ void SceneHooks::NoteComing(const SceneObject& object) {
     comings.push_back({&object, Clock::Frame()});
 }
 
-// The first and the last frame count as one each, however long they were: an object that appeared in a long frame was seen only at its end,
-// and a tap that is reported now may have come when this frame began.
+// Goes back frame by frame and adds up their lengths. The first and the last frame count as one each, however long they were: an object
+// that appeared in a long frame was seen only at its end, and a tap that is reported now may have come when this frame began.
 std::int64_t SceneHooks::FrameBefore(int frames) {
     std::int64_t frame = Clock::Frame() - std::min(frames, 2);
     for (int left = frames - 2; left > 0; --frame) left -= frameLengths.Of(frame + 1);
@@ -91,7 +91,7 @@ bool SceneHooks::HasJustCome(const SceneObject& object, int frames) {
 void SceneHooks::DestroyLater(SceneObject& object) { TheLists().destroyed.Add(&object); }
 void SceneHooks::RemoveLater(Component& component) { TheLists().removed.Add(&component); }
 
-// What a start hook creates starts in the same frame, after a layout pass of its own.
+// Calls OnStart of all new components. If one of them creates others, these are laid out and started in the same frame, too.
 void SceneHooks::RunStarts() {
     List<Ref<Component>>& waiting = TheLists().byHook[Component::StartHook];
     for (int round = 0; round < 8 && !waiting.IsEmpty(); ++round) {

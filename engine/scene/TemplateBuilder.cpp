@@ -244,7 +244,7 @@ void TemplateBuilder::AddComponents(SceneObject& object, const JsonValue& keys) 
 void TemplateBuilder::SetFields(SceneObject& object, const JsonValue& keys) {
     const auto give = [&](const std::string& key, const JsonValue& value) {
         const List<Component*> takers = TakersOf(object, key);
-        // The key is meant for a class that is missing, which was logged already.
+        // The template names a component class that doesn't exist, which was logged already. The key may belong to that class.
         if (takers.IsEmpty() && !object.view && keys.Contains("component")) return;
         if (takers.IsEmpty()) value.Fail("[" + object.Path() + "] has no field, param or component class named [" + key + "]");
         if (takers.Count() > 1) value.Fail("several components of [" + object.Path() + "] have [" + key + "]: give it under its class");

@@ -18,7 +18,7 @@ namespace {
 constexpr float CaretRoom = 8;
 constexpr double DoublePressSeconds = 0.4;
 
-// Where the word ends that lies next in that direction, past any blanks before it.
+// The far end of the next word in that direction.
 int WordEdge(const std::u32string& letters, int index, int direction) {
     const auto skipWhile = [&](bool isBlank) {
         for (int at; at = direction < 0 ? index - 1 : index, at >= 0 && at < std::ssize(letters) && (letters[at] == ' ') == isBlank;)

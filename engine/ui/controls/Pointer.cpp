@@ -27,7 +27,7 @@ template <class Handler> Ref<SceneObject> NearestWith(Ref<SceneObject> object) {
     return object;
 }
 
-// One handler may destroy, hide or disable the next ones.
+// Calls `hook` of all handlers on the object. Checks each again just before, as one handler may destroy, hide or disable the next ones.
 template <class Handler, class... P, class... A> void Send(const Ref<SceneObject>& to, void (Handler::*hook)(P...), const A&... arguments) {
     if (!to) return;
     for (const Ref<Component>& component : HandlersOn<Handler>(*to)) {

@@ -78,8 +78,8 @@ void Selectable::RefreshLook() {
     SceneObject& object = OwnerSceneObject();
     if (const Ref<Image> image = Face()) {
         const Ptr<Sprite> stateSprite = !interactable ? disabledSprite : isPressed ? pressedSprite : nullptr;
-        // Other code may have set an override sprite, even while this control showed its own. It is shown again when the control is at
-        // rest.
+        // Remembers the override sprite that other code has set, even while this control showed its own. It is shown again when the control
+        // is neither pressed nor disabled.
         if (image->OverrideSprite() != shownStateSprite) restOverride = image->OverrideSprite();
         if (stateSprite || shownStateSprite) image->SetOverrideSprite(stateSprite ? stateSprite : restOverride);
         if (!stateSprite) restOverride = {};

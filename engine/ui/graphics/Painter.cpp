@@ -205,7 +205,7 @@ Affine ViewOf(const Rect& rect, Vec2 pixels) {
 constexpr const char* Panner = "_Panner";
 constexpr float PannerStart = 6;
 
-// The graphic once more, as light and only inside a slanted band: broad and faint, then narrow and bright.
+// Draws the graphic again as added light, but only inside a slanted band: first a broad, faint one, then a narrow, bright one.
 void DrawLightBand(DrawList& list, Graphic& graphic, const Affine& toCanvas, const Rect* clip, Color color, float share) {
     const Rect rect = graphic.OwnerSceneObject().LocalRect();
     const float height = rect.Height(), slant = height / 2;

@@ -17,7 +17,7 @@ void StoreAndFly(const List<Ptr<StorageItemSTO>>& rewards, const std::string& co
         const Ptr<IStorageItem> item = StorageItemExtensions::ToStorageItem(*reward);
         if (item->StorageItemId() == coinsId) coinsToFly = item->AmountToStore();
         if (!storage->CanStore(item)) continue;
-        // The item flies before it is stored, so that its counter can wait for it.
+        // Lets the item fly before it is stored, so that its counter can wait for the item before it shows the new amount.
         if (counter && item->StorageItemId() != coinsId) counter->FlyItem(*reward);
         storage->Store(item);
     }

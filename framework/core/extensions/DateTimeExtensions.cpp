@@ -15,7 +15,8 @@ DateTime FromUnix(std::int64_t count, std::int64_t ticksPerUnit, const char* err
     return count < 1 ? DateTime::MinValue() : DateTime::MaxValue();
 }
 
-// The epoch is a whole, even number of either unit, so rounding the date's own ticks rounds its distance from the epoch.
+// Rounds the date to whole units since 1970; a half is rounded to the even neighbour. Rounding the ticks since the year 1 gives the same
+// result, as 1970 began after an even number of these units.
 std::int64_t ToUnix(DateTime date, std::int64_t ticksPerUnit) {
     const std::int64_t whole = date.Ticks() / ticksPerUnit;
     const std::int64_t twiceTheRest = date.Ticks() % ticksPerUnit * 2;

@@ -25,7 +25,6 @@ public:
     virtual void Destroy() = 0;
 };
 
-// An event about one module.
 class IGameModuleEvent : public virtual IGameEvent {
 public:
     virtual Ref<IGameModule> GameModule() const = 0;

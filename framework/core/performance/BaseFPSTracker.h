@@ -11,7 +11,7 @@ public:
     int AvgIntervalSecond() const { return avgIntervalSecond; }
     // Oldest first.
     const List<float>& FPSList() const { return fpsList; }
-    // Counts the frames of the last moments. True if the window is complete, and its average was added to the results.
+    // Adds `frameCount` frames, which took `elapsedTime` seconds. True if the window is complete, and its average was added to the results.
     bool OnFPSUpdate(float elapsedTime, int frameCount);
     // The mean of the results; -1 without any, or when the window has another length.
     int GetAvgFPSOverTime(int seconds) const;

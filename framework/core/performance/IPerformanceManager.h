@@ -7,7 +7,6 @@ namespace Com::Velquor::Pelmont {
 class BaseAvgFpsListener;
 class BaseFPSLogEntry;
 
-// An event that carries a frame rate.
 class IPerformanceEvent : public virtual IGameEvent {
 public:
     virtual int FPS() const = 0;

@@ -18,7 +18,7 @@ bool CommitSchedule::IsDue() const {
     return now > nextCommitTimeStamp || now < nextCommitTimeStamp.AddSeconds(-commitIntervalSeconds);
 }
 
-// False while the former write is on its way to the disk, for which the frame would wait.
+// False while the previous write is still going on, as the frame would have to wait for the disk.
 bool CommitSchedule::CanWrite() const { return IsDue() && storeWrites.IsIdle(); }
 
 void CommitSchedule::Suspend() {

@@ -34,7 +34,7 @@ void BaseTimedTask::Destroy() {
 }
 
 std::string BaseTimedTask::Describe() const {
-    // The time manager itself listens to every task.
+    // Leaves out the time manager, which listens to every task itself.
     const auto owners = onDoneListeners.Where(
         [](const TimedTaskListener& listener) { return listener && !dynamic_cast<const ITimeManager*>(&*listener.OwnerObject()); });
     const std::string owner = owners.IsEmpty() ? "nobody" : std::string(TypeName(typeid(*owners.First().OwnerObject())));

@@ -3,7 +3,6 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Counts the items that the player uses.
 class BaseUseTrigger : public BaseEventTrigger {
 public:
     BaseUseTrigger(Ptr<ITriggerVO> row, std::string_view useEventName, bool isIncrementalCount = true, std::int64_t progress = 0,

@@ -10,7 +10,7 @@ ENUM(TriggerTypesEnum, None, Get, Have, Use, Event)
 class ITriggerVO : public virtual IValueObject {
 public:
     virtual TriggerTypesEnum TriggerTypeEnum() const = 0;
-    // The trigger factory's key.
+    // What is counted, such as "NumberOfSpins". ITriggersManager chooses the class of the trigger by it.
     virtual const std::string& TriggerSubtype() const = 0;
     // Empty, or "ANY" in the first place, means every item.
     virtual List<std::string> TriggerTargetItemId() const = 0;

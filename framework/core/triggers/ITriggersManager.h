@@ -4,7 +4,6 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The game's factory of triggers.
 class ITriggersManager : public virtual IGameService {
 public:
     // Makes a trigger that has not started yet. Empty if the kind of the row is unknown.

@@ -18,7 +18,7 @@ template <class T> AssetObject Find(std::string_view id) {
     return found ? AssetObject(found) : AssetObject();
 }
 
-// A text style is the material of a font.
+// Also finds text styles, which are materials for fonts.
 AssetObject FindMaterial(std::string_view id) {
     const Ptr<Material> style = Resources::Find<TextStyle>(id);
     return style && !Resources::Has(Material::ResourceKind, id) ? AssetObject(style) : Find<Material>(id);

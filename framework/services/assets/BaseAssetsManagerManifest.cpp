@@ -133,7 +133,8 @@ std::string BaseAssetsManager::AssetBundlePath(const IAssetBundleVO& bundle, Ass
         return {};
     }
 
-    // Both names come from downloaded tables, and folders of these names are deleted whole.
+    // Refuses names that could lead out of the bundles' folder. They come from downloaded tables, and folders with these names are deleted
+    // with all in them.
     if (Files::IsSafeName(bundle.VOId()) && Files::IsSafeName(entry->Version)) {
         const auto path = key + "/" + entry->Version + "/" + bundle.VOId();
         if (storageType == CDN) return cdnBaseURL + path;

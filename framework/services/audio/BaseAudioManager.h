@@ -55,10 +55,10 @@ public:
 
 protected:
     void OnCreated() override;
-    // The id of the row whose recording this sound is played from at present.
+    // Returns the id of the row whose sound data is played for `audioId`. Override it if a sound can be played from another row's data.
     virtual std::string RecordingOf(const std::string& audioId) const { return audioId; }
     virtual void OnPlayAudioRequestEvent(const BaseAudioEvent& event);
-    // Empty when the service was built without it.
+    // Empty if the constructor's settings didn't list this channel.
     virtual Ptr<IAudioChannel> GetAudioChannel(AudioChannelTypeEnum channelType) const;
 
 private:

@@ -5,7 +5,6 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A player in the room.
 class IMultiplayerPlayer {
 public:
     virtual ~IMultiplayerPlayer() = default;
@@ -14,7 +13,7 @@ public:
     virtual std::string PlayerNickName() const = 0;
 };
 
-// Takes the network events of the names that it lists.
+// Gets the network events whose names are in `NetworkEventsList`.
 class IMultiplayerEventHandler {
 public:
     virtual ~IMultiplayerEventHandler() = default;

@@ -13,7 +13,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The banner that stands in for the system's. It closes by itself after a while.
+// The banner that is shown in place of the system's notifications. It closes by itself after a while.
 class StandInNotificationBanner : public BaseWindowView {
 public:
     void Populate(const NotificationContent& content, Delegate<void()> onClicked, Delegate<void()> onSettings) {

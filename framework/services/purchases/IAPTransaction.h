@@ -24,7 +24,7 @@ struct IAPTransaction {
 
     std::string InternalTransactionId;
     Ptr<IStoreProductVO> ProductVO;
-    IAPPurchaseDelegate CallbackDelegate; // called when the app store's half ends
+    IAPPurchaseDelegate CallbackDelegate; // called when the purchase has ended at the app store
     std::string TransactionId, Reciept;
     Ptr<AppStoreProduct> Product; // none for a free product
     IAPTransactionStateEnum State = IAPTransactionStateEnum::None;

@@ -15,7 +15,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// What stands in for the app store's own sheet.
+// The dialog that is shown in place of a real app store's.
 class StandInPurchaseDialog : public BaseViewComponent {
 public:
     using Choice = StandInAppStore::Choice;

@@ -30,7 +30,7 @@ public:
     void RegisterReceiver(MessageEvent event, Ref<NodeMessagesReceiver> receiver) override;
     void UnRegisterReceiver(MessageEvent event, Ref<NodeMessagesReceiver> receiver) override;
 
-    // Called by the transport.
+    // The ISocketsManager calls these four functions.
     void OnWebSocketEngineOpen();
     void OnWebSocketEngineClose(const std::string& reason);
     void OnWebSocketEngineReceiveMessage(const std::string& text) { GenericOnMessageRecieved(text); }

@@ -12,7 +12,7 @@ namespace Com::Velquor::Pelmont {
 class ITimedTask;
 class NodeJSManager;
 
-// The transport under a messaging connection.
+// The network connection of a NodeJSManager.
 class ISocketsManager {
 public:
     virtual ~ISocketsManager() = default;

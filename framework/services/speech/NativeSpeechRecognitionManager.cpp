@@ -43,7 +43,7 @@ bool NativeSpeechRecognitionManager::RequestNewRecording(bool collectPartialResu
     DestroyView();
     const std::string assetId = Settings::Text(GameEngine::IsPortrait() ? "SpeechRecognitionViewVerical" : "SpeechRecognitionView");
     speechView = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<BaseSpeechRecognitionView>(assetId);
-    if (!speechView) return false; // nothing records where the player can't stop it
+    if (!speechView) return false; // without the view, the player couldn't stop the recording
     speechView->Populate(this, lastViewParams);
     speechView->Show();
     ShowState(SpeechRecognitionStatusEnum::Recording);

@@ -17,7 +17,8 @@ const List<Ref<Skeleton>>& Controller::Graphics() {
     return skeletonGraphics;
 }
 
-// When both lists are filled the graphics are shown, hidden and skinned, but not played.
+// The skeletons that play the animations. If a template fills both lists, those of `skeletonGraphics` are only shown, hidden and given
+// skins.
 const List<Ref<Skeleton>>& Controller::SkeletonArray() { return skeletonSkeletons.IsEmpty() ? Graphics() : skeletonSkeletons; }
 
 List<Ref<Skeleton>> Controller::AllSkeletons() {

@@ -26,7 +26,7 @@ void UICurvedTransformLayout::SetChildrenHorizontalPosition() {
     }
 }
 
-// The curve spans the rectangle widened by a sixth on each side.
+// Moves and turns the children along the curve, which is a sixth wider than the rectangle on each side.
 void UICurvedTransformLayout::OnUpdate() {
     const Rect rect = OwnerSceneObject().LocalRect();
     if (rect.Width() <= 0) return;

@@ -7,8 +7,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Covers the picture while something loads. It follows the progress events, between them also the downloads, and removes itself once its
-// bar is full. When neither goes on for a while, its message says that the game is still at it.
+// Covers the game while something loads. Its bar follows the events `LoadProgress` and, while none come, the progress of downloads. Once it
+// is full, the screen removes itself. If nothing goes on for a while, a message says that the game is still loading.
 class BaseLoadingScreenView : public BaseUIScreen, public ILoadingScreenView {
 public:
     std::string ScreenName() const override { return "BaseLoadingScreen"; }

@@ -25,7 +25,8 @@ protected:
     FIELDS(OffScreenRenderingComponent, Component, targetCamera, sourceRenderTexture)
 };
 
-// Lifts a graphic out of the hierarchy's drawing order, once. The engine has one sorting layer, so only the order counts.
+// When it wakes, gives a graphic the sorting order `sortOrder`, so that it isn't drawn at its place in the hierarchy. The engine knows no
+// sorting layers, so `layerName` changes nothing.
 class RendererSortingComponent : public Component {
 protected:
     void OnWake() override;

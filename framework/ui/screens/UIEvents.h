@@ -9,7 +9,6 @@ public:
     virtual Ref<IUIScreen> Screen() const = 0;
 };
 
-// A screen was shown or closed.
 class BaseUIScreenEvent : public BaseGameEvent, public virtual IUIScreenEvent {
 public:
     static constexpr const char* OnScreenQueued = "IUIScreenEvent.OnScreenQueued"; // nobody sends it, as no screen waits for another

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Bends a label along a curve, and the more letters it has the further.
+// Bends a label along a curve. The more letters it has, the more it is bent.
 class RichTextWarp : public RichTextComponent {
 public:
     void UpdateWarp();

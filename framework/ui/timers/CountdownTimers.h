@@ -10,10 +10,11 @@ class Label;
 
 namespace Com::Velquor::Pelmont {
 
-// Where a timer gets its end from: for `Populated` from its caller, for the last three from a feature, which has one end for all.
+// When a timer ends. With `Populated`, its caller says so. The three after it are common ends: all timers with that value end together, and
+// a feature says when.
 ENUM(TimerTarget, None, Populated, VIPLevelExpire, CardCollectionExpire, HolidayEventExpire)
 
-// A feature defines a static object of this class to give its end. `end` answers an empty date while there is none.
+// A feature defines a static object of this class for such a common end. `end` returns an empty date while there is none.
 struct TimerTargetEnd : Enlisted<TimerTargetEnd> {
     TimerTargetEnd(TimerTarget target, DateTime (*end)()) : target(target), end(end) {}
 

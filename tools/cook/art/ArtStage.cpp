@@ -36,7 +36,7 @@ ArtValue ValueOf(const JsonValue& json) {
     return value;
 }
 
-// The five colours, or an object that has them as "colors" beside further names.
+// Adds to `theme` what an art file says: a list of five colours, or an object with that list as "colors" and further values.
 void AddTheme(ArtValue& theme, const Source& source, const JsonValue& json) {
     if (json.IsNull()) return;
     if (json.IsObject()) {

@@ -35,7 +35,8 @@ std::string ColorOf(const Channels& channels) {
     return text;
 }
 
-// Colours, spread evenly unless a number before one gives its place. Lists count as their items.
+// The stops of a gradient. Its colours are spread evenly, unless a number before a colour gives its place. If an argument is a list, its
+// items count as arguments.
 std::string Stops(const std::vector<ArtValue>& arguments) {
     std::vector<ArtValue> flat;
     for (const ArtValue& argument : arguments) {

@@ -93,7 +93,8 @@ private:
             }
     }
 
-    // A level's chance is per mille, and an item's share of it percent.
+    // Writes for each bet level how often a spin drops each holiday item. "dropChances" gives the level's chance of any item in
+    // thousandths, and "drops" each item's share of that in percent.
     void WriteDrops(const std::string& id, const JsonValue& kind) {
         int level = 0;
         for (const JsonValue& chance : year["dropChances"].Items()) {

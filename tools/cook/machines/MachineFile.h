@@ -11,7 +11,7 @@ struct MachineSymbol {
     bool isOwn = true;
 };
 
-// One game mode: the machine's keys with those of the mode laid over them.
+// One game mode of a machine. `json` has the machine's keys, some of them replaced by the mode's own.
 struct MachineMode {
     std::string name; // "" for the base game, "Free", "Bonus", …
     std::string id;   // of its configuration row

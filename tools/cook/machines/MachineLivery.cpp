@@ -68,7 +68,7 @@ JsonValue CookLivery(Kitchen& kitchen, const MachineFile& machine, const Machine
     addSprite("trick", {{"recipe", "themePanel"}, {"tone", "trick"}});
     addSprite("tag", {{"recipe", "themePanel"}, {"width", 100}, {"height", 54}, {"radius", 16}, {"ring", 5}});
     addSprite("light", {{"recipe", "lightWheel"}, {"pattern", theme.light}});
-    // The theme's first icon is the hero, which comes last, and only if there are too few others.
+    // Starts with the theme's second icon. The first one is the machine's hero, which is used only if there are too few others.
     const JsonValue& icons = machine.json["theme"]["icons"];
     for (int number = 1; number <= LiveryIcons && icons.Count() > 0; ++number)
         addSprite(Format("icon{0}", number), {{"icon", icons[number % icons.Count()]}, {"size", LiveryIconSize}, {"detail", 2}});

@@ -19,8 +19,8 @@ std::string BetLevels(int firstLevel, int count) {
 
 JsonValue Or(const JsonValue& value, JsonValue otherwise) { return value.IsNull() ? otherwise : value; }
 
-// The half tile is in the small bundle with the machine's logo. The poster is four times as large and seldom needed, so it has a bundle of
-// its own, which comes with the app but is not loaded at the start.
+// Adds the pictures that show the machine in the lobby. The small tile is in the bundle with the machine's logo. The poster is four times
+// as large and seldom needed, so it has a bundle of its own, which comes with the app but isn't loaded at the start.
 void AddViews(Kitchen& kitchen, const MachineFile& machine, const JsonValue& glow) {
     const std::string& title = machine.title;
     const JsonValue& theme = machine.json["theme"];

@@ -21,7 +21,7 @@ constexpr double BackgroundResolution = 0.7;
 // A feature's background is darker and full of rays, and the loading screen's is meant to be out of focus.
 constexpr double SkyResolution = 0.5, CurtainResolution = 0.2;
 
-// These icons look to the left. Most machines have their hero on the left side, where he is mirrored to look into the picture.
+// These icons look to the left. Most machines show their hero on the left side, where such an icon is mirrored, to look into the picture.
 constexpr std::string_view FiguresLookingLeft[] = {"donkey",   "dragon",  "eagle",   "flamingo",       "gorilla", "hedgehog", "horse-face",
                                                    "kangaroo", "leopard", "mammoth", "moose",          "parrot",  "ram",      "rhinoceros",
                                                    "swan",     "t-rex",   "turkey",  "two-hump-camel", "unicorn", "zebra"};

@@ -22,7 +22,7 @@ JsonValue SharedLines(const MachineRows& rows) {
     return file->Json()["SlotsLines"];
 }
 
-// The first `lines` of the family, which all machines with such a window share.
+// All machines with such a window share a family of pay lines. This returns the first ones, as many as the mode's "lines" says.
 List<PayLine> FamilyLines(const MachineRows& rows, const MachineMode& mode, const std::string& family) {
     const JsonValue shared = SharedLines(rows), &count = mode.json["lines"];
     List<PayLine> lines;

@@ -102,7 +102,8 @@ private:
         Arrangement played;
     };
 
-    // A lead that `Bands` lacks is accompanied by the instruments for which the win tunes were written.
+    // The instruments for a win tune whose melody is played by `lead`. If `Bands` lacks it, the others are those for which the win tunes
+    // were written.
     static std::vector<std::string> BandOf(const std::string& lead) {
         const Band* band = std::ranges::find(Bands, lead, &Band::lead);
         if (band == std::end(Bands)) return {lead, "brass", "glockenspiel"};

@@ -20,9 +20,9 @@ namespace Com::Velquor::Cook {
 namespace {
 
 constexpr const char* RecordFile = "last-run.txt";
-// Entries of this kind are for the backend alone, in the folder of that name.
+// Entries of this kind are written into the folder "server", which only the backend reads.
 constexpr std::string_view ServerKind = "server";
-// Where the packed environment description sends a client that could not download one.
+// The backend's address in the environment file that comes with the app. The client uses that file if it can't download one.
 constexpr const char* LocalBackend = "http://127.0.0.1:8080/";
 
 std::string OnCdn(std::string_view path) { return Files::Combine(CookedContent::CdnSubfolder, path); }

@@ -45,7 +45,7 @@ private:
     std::vector<std::unique_ptr<Stage>> stages = Stage::CreateAll();
     std::map<std::string, Stage*> stagesByEnding;
 
-    // These change only between the parallel steps.
+    // These members don't change while stages run in parallel, so any thread may read them.
     std::deque<Source> sources;
     std::map<std::string_view, const Source*> sourcesByName;
     std::map<std::string, std::string> bundlesByFolder;

@@ -14,7 +14,8 @@ namespace {
 constexpr const char* ConfigVersionKey = "ConfigVersion";
 constexpr const char* TextsVersionKey = "LocalizationVersion";
 
-// The entries that the assets service loads by id. Where two kinds of one table share an id, the row goes to the earlier kind.
+// The kinds of entry that the assets service loads by id, and the table that lists them. If two entries of one table have the same id, the
+// row is for the one whose kind comes first here.
 struct AssetKind {
     std::string_view kind, table, assetType;
 };

@@ -18,7 +18,7 @@ public:
 class IScriptedAction;
 using ScriptedActionCallback = Delegate<void(Ref<IScriptedAction>)>;
 
-// One run of an action's row.
+// One run of the action that a row describes.
 class IScriptedAction {
 public:
     virtual ~IScriptedAction() = default;
@@ -27,7 +27,7 @@ public:
     virtual void Destroy() = 0;
 };
 
-// Runs rows as actions.
+// Runs the actions that rows describe.
 class IScriptedActionsManager : public virtual IGameService {
 public:
     virtual bool ExecuteScriptedAction(const Ptr<IScriptedActionVO>& actionVO,

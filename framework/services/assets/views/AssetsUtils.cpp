@@ -14,7 +14,7 @@ void AssetsUtils::LoadAsset(const std::string& assetId, bool showSpinner, Delega
     if (showSpinner)
         GameEngine::UIManager()->ShowBlockerSpinner(Settings::Text("CommonBlockerSpinner1AssetId"),
                                                     GameEngine::GetLocalizedString("Loading"));
-    // Owned by the service, so that the spinner goes even when the caller is gone.
+    // The assets service owns this callback, so the spinner is hidden even if the caller is gone by then.
     const auto onLoaded = [callback] {
         GameEngine::UIManager()->HideBlockerSpinner();
         callback();

@@ -322,7 +322,7 @@ bool CompetitiveSlotsManager::HasMissedSpins(const CompetitiveGameInfoSTO& lates
 }
 
 void CompetitiveSlotsManager::OnMatchCompletedMessage(Ptr<CompetitiveGameInfoSTO> game) {
-    // Another battle has ended, or this one is already paid.
+    // Ignore the message if another battle has ended, or if this one is already paid.
     if (game->GameId != CurrentGameId() || CurrentCompetitiveGameSTO()->IsDecided()) return;
     const bool hasMissedSpins = HasMissedSpins(*game);
     state->End(game);
@@ -386,7 +386,7 @@ void CompetitiveSlotsManager::NoteDisconnection(std::string_view source) {
     Report([&](auto& analytics) { analytics.RecordBattleDisconnected(CurrentGameId(), IsPlayerWinning(), source); });
 }
 
-// Messages that the backend sent while the socket was closed are lost, so ask for the battle's state again.
+// Called when the socket is open again. Messages that the backend has sent in between are lost, so asks for the battle's state.
 void CompetitiveSlotsManager::OnMessagingManagerConnectedEvent() {
     if (FailStart()) return;
     if (IsSearching()) return void(FindGame(selectedCost, selectedGame, selectedNumberOfSpins));

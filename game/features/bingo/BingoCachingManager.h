@@ -1,8 +1,8 @@
 #pragma once
 #include "game/features/bingo/BingoRecords.h"
 
-// What the device stores of each player's bingo: the card, which the window shows after its round is over, and the numbers that he has
-// already seen being called. A value that was never stored reads as empty.
+// What the device stores of each player's bingo: the card, which the window shows after its round is over, and the numbers whose balls he
+// has already seen. A value that was never stored reads as empty.
 namespace Com::Velquor::Corvane::BingoCachingManager {
 
 // The stored card has only its cells, dropped numbers, hits, type and spend threshold.

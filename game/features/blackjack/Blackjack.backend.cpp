@@ -123,7 +123,8 @@ std::int64_t EntryOf(Call& call, const std::string& setting, int index) {
 
 // The services
 
-// If the player has left a round unfinished, ends it, and he loses his stake. If it were played out here, he would never hear of the win.
+// Lets the player sit down at a table. If he has left a round unfinished, it ends, and he loses his stake: if it were played out here, he
+// would never hear of the win.
 BaseBlackjackServiceResponse NewGame(Call& call, bool isCIVT) {
     const Ptr<BlackjackSeat> seat = call.Player().Get<BlackjackSeat>();
     TakeTurn(call, Game, Turn::Enter, seat->table.IsInPlay());

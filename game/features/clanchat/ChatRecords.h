@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane::Backend {
 ENUM(PlayerStatusEnum, None, Lobby, InGame, InBattle)
 ENUM(ChatNotificationTypeEnum, None, JackpotWin, PurchaseShare, QuestItemComplete, QuestComplete, BrokenPiggyBank)
 
-// News about a member. The backend sends them to his client with a batch reply, and the client posts them in the clan's room.
+// News about a member. The backend sends them to his own client with its next reply, and the client posts them in the clan's room.
 
 struct ChatNotificationData {
     bool LoadInbox = false;

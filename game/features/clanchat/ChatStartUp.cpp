@@ -12,7 +12,7 @@
 // Registers the chat's services at the start-up. `ClansManager` connects the chat, also when the game comes back from the background.
 namespace Com::Velquor::Corvane {
 
-// Posts the news that a batch reply brings in the chat room of the player's clan, after the player himself has seen them.
+// Posts news about the player in his clan's chat room. They come with a reply of the backend, and he must see them himself first.
 class ChatNotificationsRelay : public PlayerShare {
 public:
     ChatNotificationsRelay() : PlayerShare(Place{100}) {}

@@ -14,7 +14,8 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// What this client does when the player's clan has changed.
+// What this client does when the player's clan has changed: send an event, take over the clan's new record, fetch the player's data, or
+// remove him from the clan.
 struct UpdateEffects {
     bool announces = false, applies = true, refetches = false, isKicked = false;
 };
@@ -137,8 +138,8 @@ bool ClanChatManager::SendChatMsgToRoom(const std::string& message) {
     return isSent;
 }
 
-// The server sends each message back to its sender. Sends those of the player's messages again that have neither come back nor are in the
-// room's log. Only what the log has from after `heardUntil` counts, as he may say the same thing twice.
+// Sends the player's messages again that the server may not have received: those in `unheard` that aren't in the room's log either.
+// Messages in the log up to `heardUntil` are older and don't count, as he may say the same thing twice.
 void ClanChatManager::RepeatUnheard(std::int64_t heardUntil) {
     const auto isEcho = [&](const Ptr<ChatLogRecord>& record, const std::string& text) {
         return record->MsgTime > heardUntil && IsOwnText(record) && Cast<NewChatMessageSTO>(record)->Msg == text;

@@ -55,7 +55,7 @@ void ClansManager::FollowRank() {
     FetchAfter(end);
 }
 
-// If this device sees the clan or its `LevelResetTime` for the first time, the clan's present level counts as already celebrated.
+// In a new cycle, and in a clan that is new to this device, the clan's present level counts as already celebrated.
 void ClansManager::UpdateExpiryTime(const ClanTO& clan) {
     const auto device = GameEngine::LocalPlayerDataManager();
     const std::string key = "ClansManager.CLAN_CYCLE_EXPIRE" + clan.ClanId, cycle = ToText(clan.LevelResetTime);

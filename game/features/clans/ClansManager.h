@@ -61,7 +61,7 @@ public:
     static bool CanCreateClanByLevel();
     static bool CanCreateClanByCoins();
     static bool CanJoinClanByLevel();
-    // Also true if the clan was found to be full since it was listed.
+    // Whether the clan was full when it was listed, or when the player tried to join it after that.
     bool IsClanAtMaxSize(const ClanBasicInfoTO& clan) const { return clan.MemberCount >= ClanMaxSize() || foundFull.Contains(clan.ClanId); }
     static bool IsJoinRequestPending(const std::string& clanId);
     // Whether the clan had too many requests when the player asked to join. This is remembered until the game ends.
@@ -100,7 +100,7 @@ public:
     void DisconnectFromChatServerAsApplicable();
     // Connects the chat to that server, unless the address is empty or the current one.
     static void FollowChatServer(const std::string& url);
-    // If `clan` is null, fetches the clan's record instead.
+    // Stores the clan's new record. If `clan` is null, fetches it from the backend.
     void OnClanUpdateMessageFromSockets(Ptr<ClanTO> clan);
     void OnPlayerKickedFromClan();
 

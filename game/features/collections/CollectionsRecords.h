@@ -91,7 +91,7 @@ struct SlotSpinChestDropVO : BaseValueObject {
     FIELDS(SlotSpinChestDropVO, BaseValueObject, CollectionSeasonId, SlotBetLevel, RewardDropWeight, TotalWeight, PrestigeTotalWeight)
 };
 
-// When a season or a timeline runs, in Unix seconds. At `StartTimeStamp` itself, it isn't active yet.
+// When a season, or a stage of a mini collection, runs, in Unix seconds. At `StartTimeStamp` itself, it isn't active yet.
 struct CollectionWindowTO {
     DateTime StartDateTime() const { return DateTime::UnixEpoch().AddSeconds(StartTimeStamp); }
     DateTime EndDateTime() const { return DateTime::UnixEpoch().AddSeconds(EndTimeStamp); }

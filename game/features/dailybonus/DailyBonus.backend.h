@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Server {
 
-// A player has missed a day only if he has been away for so long. This is the time from an early morning to the end of the next day, as he
-// may play at different hours each day, and in another time zone than the backend.
+// How long a player must have been away to have missed a day. This is the time from an early morning to the end of the next day, as he may
+// play at different hours each day, and in another time zone than the backend.
 constexpr std::int64_t MissedDayMs = 42 * Dates::HourMs;
 
 // Spins the wheel. Returns the wedge at which it stops, with the coins that this player gets. The more coins, the rarer the wedge.

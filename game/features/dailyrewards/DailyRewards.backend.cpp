@@ -89,7 +89,7 @@ void OpenChest(Call& call, std::int64_t coins, CollectDailyRewardsServiceRespons
     reply.RewardAmount = coins * factor;
 }
 
-// The spin also raises the free multiplier, which then counts for the next reward.
+// Spins the wheel. This also raises the free multiplier, but only for the next reward.
 void SpinWheel(Call& call, CollectDailyRewardsServiceResponse& reply) {
     const BonusWheelVO wedge = SpinBonusWheel(call);
     reply.BonusWheelVoId = wedge.Id;
@@ -150,8 +150,8 @@ CollectDailyRewardsServiceResponse CollectDailyRewards(Call& call, const std::st
     return reply;
 }
 
-// If the payment is approved late, the player may have bought another multiplier in the meantime. He then gets the higher one, for the days
-// of both.
+// Starts the multiplier that the player has bought. If another one is running, as a payment can be approved late, he gets the higher one,
+// for the days of both.
 void GrantMultiplier(Call& call, std::int64_t multiplier) {
     DailyRewardsAccount& rewards = RewardsOf(call);
     const bool isRunning = call.Now() < rewards.MultiplierEndTime;

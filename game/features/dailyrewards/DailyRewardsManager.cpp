@@ -36,7 +36,7 @@ std::int64_t MillisecondsUntil(std::int64_t unixMs) { return Saturate::Subtract(
 
 }
 
-// Updates the times after each fetch, as the player can also collect rewards on another device.
+// Updates the times whenever the player's data has been fetched, as he can also collect rewards on another device.
 void DailyRewardsManager::Start() {
     GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &DailyRewardsManager::RefreshTimers});
     RefreshTimers();

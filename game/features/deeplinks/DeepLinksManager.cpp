@@ -110,8 +110,8 @@ Routine DeepLinksManager::Award(AwardCallback callback) {
         pendingDeepLinkIds.Remove(id); // the player may have tapped the link again in the meantime
     }
     WriteUnclaimedIdsToLocalData();
-    // If the balance in the reply can't be used, only adds the link's coins. While the player is at a machine, that balance may include a
-    // win that he hasn't seen yet, or lack a bet.
+    // Takes over the balance in the reply, or else only adds the link's coins. While the player is at a machine, that balance can't be
+    // used: it may include a win that he hasn't seen yet, or lack a bet.
     if (!GameEngine::GetService<IWhereabouts>()->StaysInLobby() ||
         !CorvaneEngine::PlayerStats()->SetPlayerStatsTO(awarded, awarded->PlayerStatsTO))
         for (const Ptr<DeepLinkVO>& link : awarded->AwardedLinksVOs)

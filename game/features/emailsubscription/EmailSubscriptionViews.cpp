@@ -54,7 +54,7 @@ void EmailSubscriptionPromptView::Populate(EmailChain givenChain) {
     OnInputChanged();
 }
 
-// Without the space that a phone's keyboard adds after an address that it suggests.
+// The address in the field, without the space that a phone's keyboard adds after an address that it suggests.
 std::string EmailSubscriptionPromptView::TypedEmail() const { return Text::Trim(newEmailInput->Text()); }
 
 void EmailSubscriptionPromptView::OnInputChanged() {

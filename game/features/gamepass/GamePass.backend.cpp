@@ -19,8 +19,8 @@ using namespace Corvane;
 namespace {
 
 constexpr Schedule PassSeasons{.length = TimeSpan::FromDays(28)};
-// Active in a season's last week: the player gets coins instead of the smallest scratch cards, or he would have to scratch them all on the
-// last evening.
+// The row of `GamePassRewardConversion` that is active in a season's last week. It turns the smallest scratch cards into coins, or the
+// player would have to scratch them all on the last evening.
 constexpr const char* LastWeeksConversion = "GoldToCoins";
 constexpr std::int64_t LastWeekSeconds = 7 * 24 * 3600;
 // The coins that the player gets if he buys a level above the last one, or a premium pass that he already has.
@@ -189,7 +189,7 @@ void AddPassProduct(Call& call, Purchase& purchase) {
     GainPassExp(call, 0);
 }
 
-// If the purchase was ordered in the previous season, it unlocks that season's rewards, which go to the inbox.
+// Unlocks what the player has bought. If he ordered it in the previous season, that season's rewards are unlocked, and go to the inbox.
 void DeliverPassProduct(Call& call, Purchase& purchase) {
     if (!call.Player().Has<SeasonPass>()) BeginSeason(call);
     SeasonPass &pass = PassOf(call), &former = FormerPassOf(call);

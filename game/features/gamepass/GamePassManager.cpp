@@ -117,7 +117,7 @@ Routine GamePassManager::Claim() {
     GameEngine::DispatchEvent(GamePassEvents::OnRewardClaimed);
     if (ActivePlayerTO()) RecordClaim(seasonId, totals, *ActivePlayerTO());
 
-    co_await NextFrame(); // the scratch cards come with the rest of the batch reply
+    co_await NextFrame(); // the scratch cards in the same reply are stored only after this function
     ShowCardsAndReturnTo("GamePass");
 }
 

@@ -20,8 +20,8 @@ struct GamePassAvailableRewardsEvent : BaseGameEvent {
     Ptr<Backend::AvailableRewardsResponse> AvailableRewardsResponse;
 };
 
-// The game pass on the client, registered only if the settings enable it. It never changes the player's record, which comes anew with each
-// batch reply.
+// The game pass on the client, registered only if the settings enable it. It never changes the player's record: each reply of the backend
+// brings the new one.
 class GamePassManager : public Object, public virtual IGameService {
 public:
     Ptr<GamePassConfigTO> ActiveConfigTO() const;

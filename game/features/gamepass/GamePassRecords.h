@@ -122,7 +122,7 @@ struct GamePassShare {
     FIELDS(GamePassShare, void, GamePassConfig)
 };
 
-// What each batch reply says about the game pass. If this is missing, the player has no game pass any more.
+// What each reply of the backend (`BaseBatchResponse`) says about the game pass. If this is missing, the player has no game pass any more.
 struct GamePassBatchShare {
     Ptr<PlayerGamePassTO> PlayerGamePass;
 

@@ -165,8 +165,8 @@ bool ReturnsFavour(Call& call, const Bot& bot) {
     return true;
 }
 
-// Skips friends who have already had a gift, so a repeated request does no harm. A bot needs no gift, but may return it: a holiday's item
-// with the same item, anything else with coins.
+// Sends a gift to each friend, but not to those who have just had one, so a repeated request does no harm. A bot needs no gift, but may
+// return it: a holiday's item with the same item, anything else with coins.
 BaseServiceResponse SendGifts(Call& call, const std::string& playerIds, const std::string& giftType, std::int64_t amount) {
     const Ptr<SentGifts> sent = call.Player().Get<SentGifts>();
     for (const std::string& id : IdsIn(playerIds)) {

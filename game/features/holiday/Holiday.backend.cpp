@@ -102,7 +102,8 @@ BoxCounts AffordableBoxes(Call& call, const std::string& eventId) {
     return boxes;
 }
 
-// Exchanges points for the fixed amounts of coins, the largest bundles first. `points` then has those that are left.
+// Exchanges the player's points for coins, with the most expensive rows of `HolidayEventBundles` first. `points` then has those that are
+// left.
 std::int64_t TradePoints(Call& call, const std::string& eventId, std::int64_t& points) {
     List<Ptr<HolidayEventBundlesVO>> bundles =
         call.Config().Rows<HolidayEventBundlesVO>("HolidayEventBundles").Values().Where([&](const auto& bundle) {
@@ -292,7 +293,7 @@ void AddCalendarShare(Call& call, FetchPlayerServiceResponse& payload) {
 
 // The offer and the gift of an event
 
-// The player can buy the event's offer as often as he likes.
+// The offer of the running event, which the player can buy as often as he likes.
 OfferSource::Offers OfferOfEvent(Call& call) {
     const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call);
     if (!event || event->OfferId.empty()) return {};

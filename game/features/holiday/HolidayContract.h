@@ -34,7 +34,7 @@ public:
     // Fetches the player's points, boxes, keys and calendar.
     virtual void RefreshAll() = 0;
     virtual void RequestOwnedLootBoxesAndKeys(Delegate<void()> onComplete) = 0;
-    // An item of which the player has got some since the last call, with the amount. Null if there is none.
+    // The next item that the player has got, with the amount, for the text that floats up from the lobby's button. Null if there is none.
     virtual Ptr<IStorageItem> TakeFloatingText() = 0;
     // How many points, boxes or collectibles the player could use now.
     virtual std::int64_t ThingsToUse() const { return 0; }

@@ -35,10 +35,10 @@ public:
     HolidayEventsManager();
 
     HolidayInventory& Inventory() const { return *inventory; }
-    // If another event has started since the last fetch, forgets the points and collected days of the former one.
+    // Forgets the points and collected days of the former event, if another one has started since they were fetched.
     void ForgetFormerEvent();
     void RefreshHolidayEventCurrency() { Start(FetchPoints()); }
-    // The most expensive bundle that the player can pay, or else the cheapest.
+    // The most expensive bundle (coins for a number of points) that the player can pay, or else the cheapest.
     Ptr<HolidayEventBundlesVO> GetBundleForCurrencyForEvent(const HolidayEventsVO& event) const;
     // Shows the spinner while it runs.
     void ClaimReward(HolidayRewardType type, ClaimRewardDelegate onSuccess);

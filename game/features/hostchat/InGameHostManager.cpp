@@ -87,8 +87,8 @@ Routine InGameHostManager::Opening() {
     chat->OpenConversation();
 }
 
-// When the player comes back to the game, the chat has been closed, even if it hasn't called `onHidden`. While the game is in the
-// background, its time must run, or it would not notice that the player is back.
+// When the player comes back to the game, the chat has been closed, but may not have called `onHidden`. So this calls `OnHidden` itself.
+// While the game is in the background, its time must run, or it would not notice that he is back.
 void InGameHostManager::OnPauseChange(const GameEngineEvent& event) {
     if (event.IsPaused) Clock::SetTimeScale(1);
     else OnHidden();

@@ -1,4 +1,5 @@
-// The battle tournaments. They follow each other without a pause, and rank the players by the shields that they win.
+// The battle tournaments. They follow each other without a pause. The players are ranked by their shields, which a won battle brings and a
+// lost one costs.
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
 #include "backend/players/ProfileHook.h"

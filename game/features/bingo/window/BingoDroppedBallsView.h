@@ -28,15 +28,15 @@ private:
     FIELDS(BingoBallView, BaseViewComponent, ballColor, numberText, letterText)
 };
 
-// A row of balls that calls, one at a time, the numbers that have dropped since the player last looked. Its animations call
-// `BallsAppearedEvent`, `ShiftCompleteEvent` or `SkipCompleteEvent` at their end.
+// The row of balls. It shows, one after the other, the numbers that have dropped since the player last looked, and marks each on his card.
+// Its animations call `BallsAppearedEvent`, `ShiftCompleteEvent` or `SkipCompleteEvent` at their end.
 class BingoDroppedBallsView : public BaseViewComponent {
 public:
     void Populate(Ref<BingoView> owner);
 
-    // Skips the other balls, but only once the first has been called.
+    // Stops showing ball after ball, and marks the other numbers at once. Does nothing before the first ball is shown.
     void Skip();
-    // Marks all the numbers at once that have not been called yet.
+    // Marks all numbers whose balls have not been shown yet.
     void SkipCompleteEvent();
     // Stores that the player has seen all numbers, and sends `OnCardWon` if a prize is due. Balls that are still moving go on.
     void EndCalling();
@@ -61,7 +61,7 @@ private:
     List<int> cachedDroppedNumbersList; // the numbers that were new when the window opened
     List<Ref<BingoBallView>> ballViewList;
     int upcomingDroppedNumberIndex = 0;     // index of the first number that has no ball yet
-    int disappearingDroppedNumberIndex = 0; // index of the number that is being called
+    int disappearingDroppedNumberIndex = 0; // index of the number whose ball is being shown
     bool isFirstShift = false, isAnimationSkipped = false, isAnimationEnded = false;
 
     Ptr<Template> ballTemplate;

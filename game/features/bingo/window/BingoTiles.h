@@ -43,7 +43,7 @@ private:
     FIELDS(BingoTileGrid, BaseViewComponent, numberTileTemplate, tilesContainer)
 };
 
-// The player's card. A number that has dropped is marked only when its ball has been called.
+// The player's card. A number that has dropped is marked when its ball is shown.
 class BingoCardView : public BingoTileGrid {
 public:
     // For a card without cells, the grid is empty.
@@ -66,7 +66,7 @@ private:
     FIELDS(BingoCardView, BingoTileGrid, expiredAnimator, messageText)
 };
 
-// The sheet of all numbers of the game, on which those that have been called are marked.
+// The sheet of all numbers of the game. Those whose balls have been shown are marked.
 class BingoCallSheetView : public BingoTileGrid {
 public:
     void Populate(const BingoCardTO& card, const List<int>& newNumbers);

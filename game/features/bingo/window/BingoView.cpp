@@ -67,7 +67,7 @@ void BingoView::UpdateTimerText() {
     UpdateNoBallsText();
 }
 
-// `noBallsText` tells the player to spin for more balls. It is hidden while a ball is being called, and while a running round has a prize
+// `noBallsText` tells the player to spin for more balls. It is hidden while balls are being shown, and while a running round has a prize
 // due.
 void BingoView::UpdateNoBallsText() {
     const bool isOver = Manager()->IsRoundExpired();

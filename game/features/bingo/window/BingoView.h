@@ -19,7 +19,7 @@ class BingoManager;
 class BingoView : public BaseViewComponent {
 public:
     static Ref<BingoManager> Manager();
-    // The numbers of a running round that the player hasn't seen being called yet, in the order in which they dropped.
+    // The numbers that have dropped in the running round, but whose balls the player hasn't seen yet, in the order in which they dropped.
     static List<int> NewDroppedNumbers();
     static bool HasNewDroppedNumbers() { return !NewDroppedNumbers().IsEmpty(); }
 

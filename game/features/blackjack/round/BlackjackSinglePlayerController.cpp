@@ -112,7 +112,8 @@ void Controller::Resume(const Ptr<BlackjackGameSTO>& game) {
 
 void Controller::Unload() {
     Listen(false);
-    // Store the hand as the player's unfinished one. Otherwise he could start a new game before the next fetch, and lose the hand.
+    // Store the hand as the player's unfinished one. Otherwise he could start a new game before his data is fetched again, and lose the
+    // hand.
     if (const auto game = std::exchange(currentGameSto, {}))
         BlackjackState::Get().SetPendingBlackjackGameSto(IsDealersTurn() ? nullptr : game);
     if (GameEngine::HasService<CardsManager>()) GameEngine::GameServicesManager()->UnregisterService<CardsManager>(true);
@@ -174,7 +175,7 @@ void Controller::TakeReply(const BaseBlackjackServiceResponse& reply, Replay rep
     if (!Guarded(follow)) BackendGatewayErrorHandler::ShowServiceErrorPopup(nullptr, TableCall.caller);
 }
 
-// The functions for `TakeReply`, one for each request
+// What `TakeReply` calls after each kind of request
 
 void Controller::OnNewRoundServiceSuccess() {
     Stake(currentGameSto->Players.First()->Hands.First()->CurrentBet);

@@ -27,7 +27,7 @@ void BlackjackFeltView::ShowBet(std::int64_t bet, float height) {
     betAnimator->SetTriggerIfActive("Hop");
 }
 
-// The higher the gain compared to the bet, the longer it counts up: from 0.8 to 3 seconds.
+// Counts the gain up from 0. This takes 0.8 to 3 seconds: the higher the gain compared to the bet, the longer.
 void BlackjackFeltView::ShowGain(std::int64_t amount, std::int64_t bet) {
     if (amount < 1) return;
     const double bets = std::clamp(double(amount) / double(std::max<std::int64_t>(bet, 1)), 1., 10.);

@@ -57,7 +57,8 @@ private:
 
     Ref<Animator> stateAnimator, handTotalAnimator;
     Ref<HorizontalLayout> cardsContainer;
-    float cardStep = 0, widestFan = 0; // distance from one card's left edge to the next one's; the most from the first to the last
+    // How far each card lies to the right of the one before, and how far the last one may at most lie to the right of the first.
+    float cardStep = 0, widestFan = 0;
     Ref<SceneObject> betContainer, handTotalContainer;
     Ref<SceneObject> winContainer, bustContainer, lostContainer, pushContainer, winBlackjackContainer, blackjackWinsTextContainer;
     Ref<Label> betText, handTotalText, blackjackWinsText;

@@ -58,7 +58,7 @@ void BlackjackTableView::OnRoundResolvedEvent() {
     if (!isWaitingForCardAnimation) ShowNext();
 }
 
-// The dealer's hidden card is turned after all cards of the player, and before the dealer's further cards.
+// Shows the next card. The dealer's hidden card is turned after all cards of the player, and before the dealer's further cards.
 void BlackjackTableView::ShowNext() {
     isWaitingForCardAnimation = false;
     const bool isPlayersCardNext = !cardsQueue.IsEmpty() && !cardsQueue.First().handView->IsDealerView();

@@ -23,7 +23,8 @@ constexpr std::int64_t LongAbsenceMs = 2 * Dates::DayMs;
 // The clan is told of a jackpot only if it pays at least so many bets, as smaller ones are won too often.
 constexpr double FewestBetsWorthTelling = 25;
 
-// News about a player for his clan's room. `Unsent` goes to his client with the next batch reply. `Given` is what the client may then post.
+// News about a player for his clan's room. His client gets what is in `Unsent` with its next reply. After that the news are in `Given`, and
+// the client may post them.
 struct ChatNews {
     List<Ptr<ChatNotificationTO>> Unsent, Given;
 

@@ -206,7 +206,7 @@ Routine ClansView::AwaitingClan() {
     ToggleLoader(false, AwaitedClan);
 }
 
-// Called when the clan's record has changed, or when the player has joined a clan, left it or been removed from it.
+// Updates the window when the clan's record has changed, or when the player has joined a clan, left it or been removed from it.
 void ClansView::OnClanToUpdate() {
     awaitingClan.Stop();
     ToggleLoader(false, AwaitedClan);

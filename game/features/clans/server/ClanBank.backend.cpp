@@ -83,7 +83,8 @@ RedeemClanPurchaseShareResponse RedeemPurchaseShare(Call& call, const std::strin
     return reply;
 }
 
-// Pays the player the chests of all frenzies that are over, also in clans that he has left. `FindClan` pays them.
+// `FindClan` ends a frenzy that is over, and pays its chests. So this calls it for each clan whose bank the player has broken, even if he
+// has left that clan.
 void PostDueChests(Call& call) {
     Player& clans = call.Core().Store().Shared();
     for (const std::string& clanId : clans.Keys<Clan>())
@@ -112,7 +113,7 @@ void FillBank(Call& call, Clan& clan, std::int64_t coins) {
     clan.PiggyBankAmount = std::min(Saturate::Add(std::max(clan.PiggyBankAmount, bank.SeedAmount), coins), bank.Capacity);
 }
 
-// The amount in the bank doesn't change during a frenzy, so each member who breaks the bank gets the same.
+// Breaks the bank for a member. The amount in it doesn't change during a frenzy, so each member who breaks the bank gets the same.
 std::int64_t BreakBank(Call& call, Clan& clan, const std::string& memberId) {
     if (!std::exchange(clan.IsPiggyBankBroken, true)) {
         clan.PiggyBankBrokenAtLevel = clan.Level;

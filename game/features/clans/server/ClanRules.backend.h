@@ -53,7 +53,7 @@ void SetAdmin(Call& call, Clan& clan, const std::string& playerId, bool isAdmin,
 
 const Corvane::ClanPiggyBankConfigVO& BankRowOf(Call& call, std::int64_t level);
 std::int64_t FrenzyMs(Call& call); // how long a frenzy lasts
-// Adds coins to the bank, up to its capacity. Does nothing during a frenzy.
+// Adds coins to the clan's piggy bank, up to its capacity. Does nothing during a frenzy.
 void FillBank(Call& call, Clan& clan, std::int64_t coins);
 void EndFrenzy(Call& call, Clan& clan);
 // Returns how many coins the member gets.

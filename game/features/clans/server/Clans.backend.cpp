@@ -24,7 +24,7 @@ List<Ptr<ClanLevelVO>> ClanLevels(Call& call) { return call.Config().Rows<ClanLe
 std::int64_t CycleMs(Call& call) {
     return std::max<std::int64_t>(1, call.Config().WholeSetting("ClanXPResetDurationInDays")) * Dates::DayMs;
 }
-// Rounded down to full hours, so that the clan's record doesn't change with every fetch.
+// Rounded down to full hours. Otherwise the clan's record would be different each time it is fetched.
 std::int64_t LastSeen(std::int64_t time) { return (time - time % Dates::HourMs) / 1000; }
 
 // The value of the setting, or an empty text. Not every config has clans, but this is called for every player and item.

@@ -39,7 +39,8 @@ void DailyRewardsFreeMultiplierView::UpdateText() {
         multiplierText->SetText(Format("{0}X", Saturate::ToInt(rewards->MultiplierLevel())));
 }
 
-// If the multiplier has risen, the animation "Up" updates the text and the checkmarks at the right moment.
+// Shows how the multiplier has changed. If its whole number has risen, the animation "Up" calls the functions that update the text and the
+// checkmarks.
 void DailyRewardsFreeMultiplierView::UpdateState() {
     auto* const rewards = GameEngine::FindService<DailyRewardsManager>();
     if (!rewards) return;

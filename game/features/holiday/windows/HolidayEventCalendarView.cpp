@@ -123,8 +123,8 @@ Routine HolidayEventCalendarView::HandOver(Ptr<CalendarRewardsVO> day, Payout pa
     Close();
 }
 
-// Closes the window in the next frame. The lobby then shows new scratch cards, and one from this day comes only with the rest of the batch
-// reply.
+// Closes the window in the next frame. The lobby then shows new scratch cards, and one from this day is stored only when the whole reply
+// has been handled.
 Routine HolidayEventCalendarView::CloseNextFrame() {
     ToggleLoader(true);
     co_await NextFrame();

@@ -39,7 +39,7 @@ void LootboxHolidayEventPopup::Lock() {
     }
 }
 
-// If the popup is closed before the player has claimed his reward, as by a window of the top bar, adds the VIP points here.
+// If the popup is closed before the player has claimed what was in the box, as by a window of the top bar, gives him its VIP points here.
 void LootboxHolidayEventPopup::OnComponentDestroyed() {
     if (const auto award = std::exchange(unclaimed, {})) award->TakeVipStatus();
 }

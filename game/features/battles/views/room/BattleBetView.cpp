@@ -103,7 +103,7 @@ void BattleBetView::OnBetLevelSelected(int index) {
     findMatchButton->SetInteractable(CanAfford(tier));
 }
 
-// If the player's last battle still runs, or he hasn't seen its result, he is taken there instead of searching for a new one.
+// Searches for an opponent. But if the player's last battle still runs, or if he hasn't seen its result, takes him there instead.
 void BattleBetView::OnFindMatchButtonClick() {
     if (OwnerHomeView && OwnerHomeView->PopupQueue().Show(LobbyCheck::LastBattle)) return Destroy();
     Listen(true);

@@ -67,7 +67,7 @@ void ClansListView::Populate(Ref<ClansView> clansView) {
     infiniteScroll->Populate({this, fill}, {this, &ClansListView::OnPositionChanged}, 0);
 }
 
-// Ignores a further page if a search or a new first page has replaced the list since that page was requested.
+// Adds a page of clans to the list. Ignores it if a search or a new first page has replaced the list since the page was requested.
 void ClansListView::OnClansArrived(const Ptr<ClansEvent>& event) {
     const bool startsAnew = event->Page <= 1;
     if (!startsAnew && event->Page != nextPage) return;

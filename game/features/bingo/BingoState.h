@@ -4,7 +4,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's bingo card.
 class BingoState : public StandingShare<BingoShare> {
 public:
     // Null until a machine has been opened.

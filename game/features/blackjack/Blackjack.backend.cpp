@@ -121,7 +121,7 @@ std::int64_t EntryOf(Call& call, const std::string& setting, int index) {
     return *entry;
 }
 
-// The services
+// What the client can ask for
 
 // Lets the player sit down at a table. If he has left a round unfinished, it ends, and he loses his stake: if it were played out here, he
 // would never hear of the win.

@@ -8,7 +8,6 @@ struct BlackjackEvents {
     static constexpr const char* OnCannotAffordHand = "BlackjackTableEvent.OnCannotAffordHand";
 };
 
-// Opens blackjack tables.
 class IBlackjack : public virtual IGameService {
 public:
     // `betLevelIndex` chooses the table. With `isFromInvitational`, the player plays for the chips of the invitational tournament.

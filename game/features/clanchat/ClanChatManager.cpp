@@ -160,8 +160,6 @@ void ClanChatManager::SendChatPlayerStatus(PlayerStatusEnum status, const std::s
     if (IChatManager* chat = ChatManager()) chat->SendPlayerStatusToRoom(status, meta);
 }
 
-// Messages from the server
-
 void ClanChatManager::OnPlayerJoinedRoomMessage(Ptr<RoomInfoMessageSTO> room) {
     loggedRoomId = room->RoomId;
     connectedPlayers.Clear();

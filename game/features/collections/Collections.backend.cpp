@@ -317,8 +317,6 @@ GetPlayerCardCollectionResponse Prestige(Call& call, const std::string& seasonId
     return GetAlbums(call);
 }
 
-// Chests from spins
-
 void DropChests(Call& call, const Spin& spin, JsonValue& reply) {
     const std::optional<int> betLevel = DropLevelOf(spin);
     if (!betLevel || chestSwitch.IsOff(call)) return;

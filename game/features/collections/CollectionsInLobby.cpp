@@ -32,7 +32,7 @@ private:
     FIELDS(CollectionsWhatsNewHelperView, BaseViewComponent, grandPrizeAmount)
 };
 
-// 0 if the season isn't running.
+// How many chests and prizes the player can collect. 0 if the season isn't running.
 static std::int64_t ThingsToCollect(const std::string& season) {
     const auto* collections = GameEngine::FindService<ICollections>();
     const auto record = collections ? collections->GetCardCollectionSeasonTO(season) : nullptr;

@@ -149,8 +149,6 @@ CardCollectionProgress CollectionsManager::ProgressOf(const CardCollectionSeason
     return progress;
 }
 
-// Requests to the backend
-
 Routine CollectionsManager::Refreshing(Delegate<void(bool)> onDone) {
     auto fetch = GetCardCollectionDataService({.hasSpinner = false});
     co_await fetch;
@@ -233,8 +231,6 @@ Routine CollectionsManager::Prestiging(Ptr<CardCollectionSeason> season) {
     if (prestige) GameEngine::Reload();
     else GameEngine::LogError("Failed to Prestige Season");
 }
-
-// Paying rewards
 
 // Gives the player the rewards, except stars and chests: the records in the same reply include these already.
 void CollectionsManager::StoreRewards(const List<Ptr<StorageItemSTO>>& rewards) {

@@ -74,8 +74,6 @@ void BonusManager::Start() {
     RefreshDailyBonusTimes();
 }
 
-// When the bonus is ready, and when it expires
-
 void BonusManager::RefreshDailyBonusTimes() {
     nextDailyBonusTime = TimeOf(CorvaneEngine::PlayerStats()->NextBonusDate());
     dailyBonusExpiryTime = TimeOf(CorvaneEngine::PlayerStats()->BonusExpiryDate());
@@ -122,8 +120,6 @@ void BonusManager::OnBonusDataRecieved(const PlayerStatsTO& player) {
     stats->UpdateNextBonusCount(player.NextBonusCount);
     RefreshDailyBonusTimes();
 }
-
-// Collecting the bonus
 
 void BonusManager::CollectDailyBonus() {
     if (collecting) return;

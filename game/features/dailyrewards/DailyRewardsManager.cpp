@@ -42,8 +42,6 @@ void DailyRewardsManager::Start() {
     RefreshTimers();
 }
 
-// When the rewards are ready
-
 void DailyRewardsManager::RefreshTimers() {
     rewardTimers.Clear();
     for (const Ptr<DailyRewardTO>& reward : Rewards().DailyRewards)
@@ -66,8 +64,6 @@ Ptr<DailyRewardTO> DailyRewardsManager::DailyLoginBonusTO() const {
         return reward && reward->IsDailyLoginBonusReady && IsReadyToCollect(reward->RewardId);
     });
 }
-
-// Collecting a reward
 
 bool DailyRewardsManager::RequestCollectReward(const std::string& rewardId, bool displayErrorOnFail) {
     if (!IsReadyToCollect(rewardId)) {
@@ -123,8 +119,6 @@ void DailyRewardsManager::ReportClaim(const CollectDailyRewardsServiceResponse& 
     analytics->RecordDailyRewardClaim(reply.IsLoginBonus() ? "login_bonus" : reply.RewardId, reply.TotalRewardAmount(), minutesSinceReady,
                                       multiplier, reply.VIPPointsRewarded, vipLevel);
 }
-
-// The multipliers of the rewards
 
 std::int64_t DailyRewardsManager::Multiplier() const {
     return IsPurchasedMultiplierRunning() ? Rewards().DailyRewardsMultiplier : Saturate::ToInt(MultiplierLevel());

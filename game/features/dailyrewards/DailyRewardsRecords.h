@@ -71,7 +71,6 @@ struct DailyLoginBonusTO {
 
 struct CollectDailyRewardsServiceResponse : BaseServiceResponse {
     bool IsLoginBonus() const { return DailyLoginBonusTO && DailyLoginBonusTO->RewardAmount > 0; }
-    // How many coins the player gets in total.
     std::int64_t TotalRewardAmount() const {
         return IsLoginBonus() ? DailyLoginBonusTO->RewardAmount : Saturate::Multiply(RewardAmount, RewardMultiplier);
     }

@@ -5,7 +5,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// Opens the gift box in the store.
 class GiftBoxManager : public Object, public virtual IGiftBox {
 public:
     std::int64_t GiftBoxValue() const;

@@ -4,7 +4,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// Stores how many coins are in the gift box.
 class GiftBoxState : public PlayerShare {
 public:
     GiftBoxState() : PlayerShare(Place{30}) {}

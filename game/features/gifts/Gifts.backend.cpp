@@ -43,8 +43,6 @@ bool IsOver(Call& call, std::int64_t since, const char* hoursSetting) {
     return call.Now() > since + call.Config().WholeSetting(hoursSetting) * Dates::HourMs;
 }
 
-// Finding friends
-
 void AddFriends(Call& call, const List<std::string>& playerIds, List<Ptr<FriendInfo>>& list) {
     SentGifts& sent = *call.Player().Get<SentGifts>();
     for (const std::string& id : playerIds) {
@@ -68,8 +66,6 @@ GetFriendsInfoServiceResponse GetFriendsInfo(Call& call, const std::string& soci
     reply.lastHolidayGiftSentTime = call.Player().Get<SentGifts>()->LastHolidayGiftTime;
     return reply;
 }
-
-// Sending gifts
 
 // The sender may choose fewer coins than `GiftCoins`, but not more, as the gift costs him nothing.
 InboxMessageTO CoinGift(Call& call, std::int64_t coins) {

@@ -154,8 +154,6 @@ bool HasUseFor(Call& call, const Ptr<HolidayEventsVO>& event, const std::string&
                           [&](const auto& item) { return item.CostForEconomyItem(itemId) > 0; }));
 }
 
-// Drops from spins
-
 constexpr std::int64_t BetForEachItem = 100'000;
 
 void DropItem(Call& call, const Spin& spin, JsonValue& reply) {
@@ -290,8 +288,6 @@ void AddCalendarShare(Call& call, FetchPlayerServiceResponse& payload) {
         call.Player().Get<HolidayShare>()->TimesCalendarCoins = times;
     payload.Shares.Add(HolidayShare{isWaiting, Today(call), TimesTold(call), ProgressOf(call)->CollectedDays.Count()});
 }
-
-// The offer and the gift of an event
 
 // The offer of the running event, which the player can buy as often as he likes.
 OfferSource::Offers OfferOfEvent(Call& call) {

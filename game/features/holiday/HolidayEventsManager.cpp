@@ -165,8 +165,6 @@ List<std::string> HolidayEventsManager::PossibleEconomyItemsPerBetLevel(std::int
     return drops && !isInvitational ? drops->RewardDrops() : List<std::string>();
 }
 
-// Claiming rewards
-
 Ptr<HolidayEventBundlesVO> HolidayEventsManager::GetBundleForCurrencyForEvent(const HolidayEventsVO& event) const {
     const auto bundles = Ascending(GameEngine::GetVOList<HolidayEventBundlesVO>(), &HolidayEventBundlesVO::Cost);
     Ptr<HolidayEventBundlesVO> choice;

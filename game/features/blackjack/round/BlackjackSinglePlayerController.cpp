@@ -57,8 +57,6 @@ const BlackjackHandSTO& Controller::RecordOf(const BlackjackHand& hand) const {
     return *currentGameSto->GetHand(hand.Player->PlayerId, hand.HandIndex);
 }
 
-// Loading and leaving a table
-
 void Controller::ExecuteLoadLogic() {
     Unload(); // a load that failed has left its table behind
     GameEngine::AssetsManager()->LoadBundleWithSpriteAtlases(GameSettings<BlackjackSettings>().BlackjackBundleId(),

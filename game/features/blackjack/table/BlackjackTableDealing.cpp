@@ -31,8 +31,6 @@ std::string ResultSoundOf(const BlackjackHand& hand) {
 
 }
 
-// Events of the controller
-
 void BlackjackTableView::OnCardDealtEvent(const BlackjackTableEvent& event) {
     cardsQueue.Add({event.Player ? ViewOf(event.Hand) : dealerHandView, event.Card});
     if (!isWaitingForCardAnimation) ShowNext();

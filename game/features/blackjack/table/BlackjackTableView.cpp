@@ -123,8 +123,6 @@ void BlackjackTableView::UpdateHandsBets() {
     for (const Ref<BlackjackHandView>& view : handViews) view->UpdateBet();
 }
 
-// Events of the controller
-
 void BlackjackTableView::OnGameStartEvent() {
     felt->Invite();
     ToggleActionControls(false);

@@ -72,8 +72,6 @@ std::string OneLine(const std::string& text, int length) {
     return Text::Encode(characters);
 }
 
-// Entering and leaving the room
-
 void JoinRoom(Call& call, const JsonValue& data) {
     const auto request = FromJsonValue<ChatRequestJoinRoomSTOData>(data);
     const std::string& playerId = call.Player().Id();
@@ -123,8 +121,6 @@ void TellRoomOfChange(Call& call, const Clan& clan, const ClanChange& change) {
         ArchiveOf(call, clan.ClanId)->BannedIds.RemoveAll([&](const std::string& id) { return !clan.GetMemberById(id); });
 }
 
-// Talking in the room
-
 void SendMessage(Call& call, const JsonValue& data) {
     const auto request = FromJsonValue<ChatRequestSendMsgToRoomSTOData>(data);
     const std::string text = OneLine(request->ChatMsg, int(call.Config().WholeSetting("ClanChatMsgMaxLength")));
@@ -168,8 +164,6 @@ void BanPlayer(Call& call, const JsonValue& data) {
     }
     AnswerInChat(call, CHAT_BAN_PLAYER_RESULT, JsonValueOf(result));
 }
-
-// News for the room
 
 void GiveNews(Call& call, OtherMembers& shares) {
     if (!call.Player().Has<ChatNews>() || call.Player().Peek<ChatNews>().Unsent.IsEmpty()) return;

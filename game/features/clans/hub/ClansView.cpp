@@ -105,8 +105,6 @@ Dictionary<ClanViewEnum, Ref<WindowTab>> ClansView::Tabs() const {
     return {{Info, mainTabButton}, {Chat, chatTabButton}, {Event, eventsTabButton}, {Tournament, tournamentTabButton}};
 }
 
-// Choosing the view
-
 void ClansView::Refresh() {
     using enum ClanViewEnum;
     const ClansManager& clans = ClansManager::Get();
@@ -187,8 +185,6 @@ void ClansView::CelebrateLevelUp() {
             popup->Populate(*level);
 }
 
-// What happens in the clan
-
 void ClansView::OnChatMessage() {
     if (auto* chat = GameEngine::FindService<IClanChat>(); chat && currentViewEnum == ClanViewEnum::Chat)
         return chat->ClearUnreadMessages();
@@ -226,8 +222,6 @@ void ClansView::OnKicked(const ClansEvent& event) {
 void ClansView::OnClanQuestDataReceived() {
     if (currentViewEnum == ClanViewEnum::Event) PopulateNewView(currentViewEnum);
 }
-
-// A member's profile
 
 Routine ClansView::LoadingProfile(std::string playerId) {
     auto profile = LoadPlayerProfileService(playerId, {.caller = "Failed to load profile view for clan member."});

@@ -253,7 +253,7 @@ void AnnounceClanChange(Call& call, Clan& clan, const ClanChange& change) {
         if (hook->set.changed) hook->set.changed(call, clan, change);
 }
 
-// Points and the passing of time
+// Clan points, and the ends of cycles and frenzies
 
 const ClanLevelVO& LevelRowOf(Call& call, const Clan& clan) { return *RowOfClanLevel(ClanLevels(call), clan.Level); }
 

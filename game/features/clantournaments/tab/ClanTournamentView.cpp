@@ -37,9 +37,8 @@ private:
     FIELDS(ClanTournamentInfoView, BaseWindowView, rewardTiles, continueButton)
 };
 
-// The tab of the clans' window with the leaderboard of the running clan tournament, or of the previous one. Between two tournaments, it
-// shows when the next one starts. It loads the leaderboard again when a tournament starts or ends. The rules open by themselves the first
-// time on each device.
+// The tab of the clans' window with the leaderboard of the running clan tournament, or of the previous one. It fetches the leaderboard
+// again when a tournament starts or ends.
 class ClanTournamentView : public LeaderboardListView, public ILeaderboardView {
 public:
     static constexpr const char* LOCAL_PREF_CLAN_TOURNAMENT_INFO_KEY = "CLAN_TOUR_INFO_";

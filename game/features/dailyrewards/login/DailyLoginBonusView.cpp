@@ -58,8 +58,6 @@ void DailyLoginBonusView::OnComponentDestroyed() {
     if (curtains) curtains->Destroy();
 }
 
-// The four tiles that the bonus is made of
-
 void DailyLoginBonusView::PopulateCalendarTile() {
     const std::int64_t perDay = GameSettings<DailyRewardsSettings>().CoinRewardsPerConsecutiveLogin();
     const int mostDays = GameSettings<DailyRewardsSettings>().ConsecutiveLoginCountMax();
@@ -98,8 +96,6 @@ void DailyLoginBonusView::PopulateVIPTile() {
     vipInfoText->SetText(Format(GetLocalizedString("DailyLoginVIPInfo"), highest));
 }
 
-// The wheel that decides the last part of the bonus
-
 void DailyLoginBonusView::PopulateWheel() {
     wheel->Populate();
     for (const Ptr<BonusWheelVO>& row : wheel->Rows())
@@ -117,8 +113,6 @@ void DailyLoginBonusView::WheelUpdated(int wedge) {
     for (const Ref<Animator>& result : resultPopAnimators) result->SetTriggerIfActive("Pop");
     wheel->Wedges()[wedge]->OwnerSceneObject().Get<Animator>()->SetTriggerIfActive("Pop");
 }
-
-// Showing all of this one after the other
 
 void DailyLoginBonusView::OnLoadingScreenHidden() {
     GameEngine::RemoveEventListener(BaseLoadingScreenEvent::OnHidden, {this, &DailyLoginBonusView::OnLoadingScreenHidden});

@@ -72,8 +72,6 @@ void DailyRewardsBaseTileView::OnCollectRewardRequestSuccess(const DailyRewardsM
 
 void DailyRewardsBaseTileView::CollectReward(std::int64_t, std::int64_t, Ptr<VIPStatusTO>) { isCollected = true; }
 
-// A tile with a chest
-
 void DailyRewardsChestTileView::Populate(Ref<DailyRewardsView> window, Ptr<DailyRewardVO> reward) {
     stickerContainer->SetActive(false);
     rewardTextPopEffect->SetActive(false);

@@ -154,8 +154,6 @@ void DailyRewardsView::OnMultiplierExpired() {
     multiplierTimeAnimator->SetBool("IsVisible", false);
 }
 
-// Collecting rewards
-
 void DailyRewardsView::OnCollectRewardRequest() { closeButton->SetInteractable(false); }
 
 // Pays a reward that has no tile. `OnRewardsDisplayed` also enables the close button again.

@@ -53,9 +53,8 @@ private:
     FIELDS(CalendarRewardBonusItemView, BaseViewComponent, images, text)
 };
 
-// The calendar of the running event. Below the days, marks count how many the player has collected, up to the last bonus that he can still
-// get. Days that he missed before his first one are shown as a stack, and the last days as large cards. The window closes by itself when
-// the player has got today's reward.
+// The calendar of the running event. Marks below the days count how many the player has collected. The window closes by itself when he has
+// got today's reward.
 class HolidayEventCalendarView : public FeatureWindowView {
 public:
     void Populate(Ref<PlayerHomeView>);

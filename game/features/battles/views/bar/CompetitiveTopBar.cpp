@@ -107,8 +107,7 @@ void CompetitiveTopBar::ListenToRest(bool isOn) {
     ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedToBaseGame, {this, &Bar::ShowResultWhenIdle});
 }
 
-// The bar that shows who is ahead
-
+// Moves the bar that shows who is ahead.
 void CompetitiveTopBar::RefreshBattleProgress() {
     for (const Tween& tween : progressBarTweensList) tween.Kill();
     const std::int64_t pot = Battles().TotalPot();
@@ -134,8 +133,6 @@ void CompetitiveTopBar::MoveFrontLine() {
     playerBorder->SetAnchorMax(playerBar->AnchorMax());
     opponentBorder->SetAnchorMin(opponentBar->AnchorMin());
 }
-
-// The players' numbers
 
 void CompetitiveTopBar::OnGameUpdate() {
     RefreshOpponentStats(OpponentRollSeconds);
@@ -207,8 +204,6 @@ void CompetitiveTopBar::OnEmoteReceived(const Event& event) {
     opponentEmoteView->Display(event.EmoteInfoVo);
 }
 
-// The connection to the battle
-
 void CompetitiveTopBar::CheckNetwork() {
     if (const Ref<SceneObject> indicator = OwnerMachineView->PoorConnectionIndicator())
         indicator->SetActive(Battles().Phase() == BattlePhase::Away);
@@ -227,8 +222,6 @@ void CompetitiveTopBar::OnReconnected(const Event& event) {
 }
 
 void CompetitiveTopBar::OnInvalidGame() { OwnerMachineView->ActiveController()->OnGameError(); }
-
-// The end of the battle
 
 void CompetitiveTopBar::OnGameCompleted(const Event& event) {
     ListenToBattle(false);

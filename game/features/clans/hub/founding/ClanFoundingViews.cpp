@@ -47,8 +47,6 @@ void ValidateClanName(InputField& field) {
                         }});
 }
 
-// The choice between founding and joining a clan
-
 void ClansCreateJoinView::Populate(Ref<ClansView> ownerView) {
     hub = std::move(ownerView);
     ShowFoundingCost(createCostImage, createCostText);
@@ -83,8 +81,6 @@ void ClansCreateJoinView::OnJoinClick() {
     AudioUtils::PlayButtonSound();
     hub->Display(ClanViewEnum::ListClans);
 }
-
-// The form of a new clan
 
 void ClansCreateInfoView::Populate(Ref<ClansView> ownerView) {
     hub = std::move(ownerView);
@@ -143,8 +139,6 @@ void ClansCreateInfoView::OnCustomizeClick() {
     hub->PendingAutoAccept = autoAcceptToggle->IsOn();
     hub->Display(ClanViewEnum::CreateBanner);
 }
-
-// The congratulation for a new clan
 
 void ClansCongratulateView::Populate(Ref<ClansView> ownerView) {
     AudioUtils::PlayAudioClip(GameSettings().LevelUpSoundId());

@@ -23,8 +23,6 @@ const ClanHubTab clanList(ClanViewEnum::ListClans, {.fill = PopulateInHub<ClansL
 
 }
 
-// A clan in the list
-
 void ClansListTileView::OnComponentReady() {
     tileButton->SetOnClick({this, &ClansListTileView::OnTileClick});
     actionButton->SetOnClick({this, [this] { AudioUtils::PlayButtonSound(), ownerClanList->RequestJoin(clanInfoTo->ClanId); }});

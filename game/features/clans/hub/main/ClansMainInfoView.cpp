@@ -49,8 +49,6 @@ void ClansMainInfoView::Refresh() {
     RefreshPiggyBankButton();
 }
 
-// The clan's piggy bank
-
 void ClansMainInfoView::RefreshPiggyBankButton() {
     const ClansManager& clans = ClansManager::Get();
     const bool isFull = clans.PiggyBankAmount() == clans.PiggyBankCapacity(), isBroken = clans.IsPiggyBankBroken();
@@ -79,8 +77,6 @@ void ClansMainInfoView::OnAutoAcceptToggle(bool isOn) {
                                                                if (reply->ActionCode != 0) Refresh();
                                                            }});
 }
-
-// Leaving the clan
 
 bool ClansMainInfoView::CanLeave() {
     return GameSettings<ClansSettings>().IsClanMultiAdminEnabled() || !ClansManager::IsClanAdmin() || ClansManager::IsLastMember();

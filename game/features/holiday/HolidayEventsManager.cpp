@@ -211,7 +211,7 @@ Routine HolidayEventsManager::Open(HolidayRewardType type, List<CatalogPurchase>
     auto open = OpenLootBox(Text::Join(entries, "&"));
     co_await open;
     if (!open) co_return;
-    // Take the costs only now: the items may have been fetched again before the reply, and the amounts still included the costs.
+    // Take the costs only now: the items may have been fetched while the request was running, with amounts that still included the costs.
     inventory->DeductCosts(purchases);
     if (!open->LootBoxReward) co_return; // null if the event has just ended
 

@@ -42,7 +42,7 @@ void DeliverBank(Call& call, Purchase& purchase) {
     const Ptr<Clan> clan = ClanOf(call);
     const ShownTerms& shown = purchase.shown;
     std::int64_t& coins = purchase.reply.AmountRewarded;
-    // Add the points first: `BreakBank` sends the clan's record to the members.
+    // Add the points before `BreakBank`, which sends the clan's record to the members.
     if (clan) AddClanXp(call, *clan, playerId, PointsFor(call, purchase.product));
     if (clan && clan->PiggyBankAmount >= shown.BankCoins) return void(coins = BreakBank(call, *clan, playerId));
     coins = std::max<std::int64_t>(shown.BankCoins, BankRowOf(call, 1).Capacity);

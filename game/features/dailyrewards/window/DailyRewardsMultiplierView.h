@@ -7,7 +7,8 @@ namespace Com::Velquor::Corvane {
 
 class DailyRewardsView;
 
-// A multiplier that can be bought. All up to the player's own light up, one after the other: each tells the next one when to start.
+// A multiplier that can be bought. Up to the player's own one, the multipliers light up one after the other: each tells the next when to
+// start.
 class DailyRewardsMultiplierView : public BaseViewComponent {
 public:
     void Populate(Ref<DailyRewardsView> owner, int place, const StoreProductVO& product);

@@ -62,7 +62,7 @@ public:
         return SecondsSince(start);
     }
 
-    // How many megabytes an hour of what the game does now would download, by a minute's measurement.
+    // How many megabytes the game would download in an hour if it went on as it does now. Measures this for a minute.
     double HourlyMegabytes() {
         constexpr double Seconds = 60, Busy = 0.1;
         double before = 0;

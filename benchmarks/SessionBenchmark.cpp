@@ -74,7 +74,8 @@ List<double> QuickestOf(const List<List<double>>& visits) {
     return quickest;
 }
 
-// The label tells at which second a frame was slow.
+// Plays the script in one visit after another, up to five, until no frame is slow in all of them. The label says at which seconds frames
+// were slow.
 void Play(benchmark::State& state, const std::string& script) {
     for (auto _ : state) {
         List<List<double>> visits;
@@ -98,7 +99,7 @@ void Play(benchmark::State& state, const std::string& script) {
         state.counters["worst_ms"] = worst();
         state.counters["hitches"] = frames.Count([](double frame) { return frame > Hitch; });
         state.counters["frames"] = frames.Count();
-        // if it grows from session to session, what belonged to an earlier visitor isn't freed
+        // if it grows from benchmark to benchmark, the memory of earlier visitors isn't freed
         state.counters["MB_afterwards"] = Memory::ResidentMegabytes();
     }
 }

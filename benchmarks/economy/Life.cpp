@@ -156,7 +156,7 @@ void Life::TakeFreeLink(const std::string& levelId) {
         Ask("StoreService/buyProduct", {"1", "Android", level->ProductId, "null", Format("Free-{0}", requests)});
 }
 
-// Clan mates send gifts back, which he finds in his inbox.
+// Sends gifts to the player's clan mates. They send some back, which he finds in his inbox.
 void Life::SendGifts() {
     const auto friends = Ask<GetFriendsInfoServiceResponse>("giftService/getFriendsInfo", {"null"})->clanFriendInfoList;
     const List<std::string> ids = friends.Select([](const Ptr<FriendInfo>& one) { return one->PlayerId; });

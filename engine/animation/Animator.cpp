@@ -103,7 +103,7 @@ struct Animator::Machine {
     using Parameter = Rules::Parameter;
     static constexpr int MainLayer = Rules::MainLayer;
 
-    // A clip that is bound when it is first needed.
+    // A clip that a rule plays, and once it was needed, the same clip made ready for playing.
     struct Motion {
         Clip clip;
         Ptr<BoundClip> bound;
@@ -113,7 +113,7 @@ struct Animator::Machine {
         Motion onTrue, onFalse;
         bool held = false;
     };
-    // Clips of one layer replace each other.
+    // One of the animator's layers. A clip that starts in it replaces the one that plays there.
     struct Layer {
         int parameter;
         Ptr<BoundClip> clip;

@@ -63,7 +63,7 @@ public:
     void RestoreAll();
 
 private:
-    // One channel of one object.
+    // One property of one object that a clip moves, and its value before that (`rest`).
     struct Binding {
         Ref<SceneObject> object;
         const ClipChannel* channel;

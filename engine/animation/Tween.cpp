@@ -45,7 +45,7 @@ Tween Tween::OnComplete(Delegate<void()> call) const {
     return *this;
 }
 
-// The next three functions hold the state, since a callback may overwrite this handle.
+// The next three functions keep the state in a Ptr of their own, as a callback may replace this Tween by another one.
 void Tween::Kill(bool complete) const {
     if (const Ptr<TweenState> held = state) complete ? held->Complete(false) : held->End(Status::Killed);
 }

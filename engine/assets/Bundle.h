@@ -10,7 +10,7 @@
 
 namespace Com::Velquor {
 
-// Why some bytes are no usable bundle.
+// Thrown for bytes that are no valid bundle. what() says why.
 class BundleError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;

@@ -47,7 +47,7 @@ private:
 namespace BundleCaches {
 
 Ptr<BundleCache> Default();
-// The cache on that folder; an unknown one is made. Throws FileError.
+// The cache in that folder. If there is none yet, it is created. Throws FileError.
 Ptr<BundleCache> Open(const std::string& folder);
 List<Ptr<BundleCache>> All();
 // The bytes in all caches. Cheap: the disk is measured again only after a change.

@@ -67,7 +67,7 @@ template <class N> std::int64_t Fetch(const void* self) {
     return std::int64_t(value);
 }
 
-// Calls the action with a zero of the whole-number type that the field has.
+// Calls `action` with a 0 of the C++ type that the field has, such as std::uint8_t.
 template <class F> auto WithWholeType(const Type& type, F action) {
     const bool isUnsigned = type.kind == FieldKind::Unsigned;
     switch (type.size) {

@@ -93,7 +93,7 @@ private:
 
     void Run() {
         while (!isStopping) {
-            // taken before `LeaveRunning`, as requests that were sent after `LeaveLine` belong on the new line
+            // must come before `LeaveRunning`: requests that were sent after `LeaveLine` belong on the new line
             Jobs fresh = TakeIncoming();
             if (isLineLeft.exchange(false)) LeaveRunning();
             for (auto& job : fresh) Begin(newest, *running[newest].emplace_back(std::move(job)));

@@ -125,7 +125,7 @@ public:
 private:
     static constexpr double LongestNap = 10, Unknown = std::numeric_limits<double>::infinity();
 
-    // The system doesn't tell the game that the device was asleep, but then time has passed without frames.
+    // Gives up all connections if the device was asleep. The system doesn't report that, but time has then passed without frames.
     void LeaveConnectionsAfterSleep() {
         const double standstill = StandstillSeconds();
         if (standstill - std::exchange(latestStandstill, standstill) > LongestNap) Http::LeaveConnections();

@@ -37,7 +37,7 @@ public:
         else socket.async_write_some(first, Erase(std::move(handler)));
     }
 
-    // Beast finds these two by their names.
+    // The library Beast calls these two functions, which it finds by their names.
     friend void beast_close_socket(Wire& wire) {
         Error ignored;
         wire.socket.close(ignored);

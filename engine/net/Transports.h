@@ -9,7 +9,7 @@ namespace Com::Velquor {
 
 class Transfer : public HttpCall {
 public:
-    // Called once a frame until it gives the answer.
+    // Called once a frame until it returns the response.
     virtual std::optional<HttpResponse> Poll(double seconds) = 0;
 
     static constexpr const char* TimedOut = "Request timeout";

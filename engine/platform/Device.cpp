@@ -14,7 +14,7 @@
 namespace Com::Velquor {
 namespace {
 
-// All that `Restore` clears, as a new process starts without it.
+// All that `Restore` clears, because a new process would start without it.
 struct DeviceState {
     DeviceFacts facts;
     std::string dataFolder, clipboard;

@@ -31,7 +31,7 @@ public:
     void Step() override {
         wasPressed = wasReleased = wasLost = false;
         while (!comingReports.IsEmpty() && !wasPressed && !wasReleased) {
-            // A press while the pointer is down shows that its release was lost.
+            // If a press comes while the pointer is down, its release was never reported.
             if (isDown && comingReports[0].kind == PointerReport::Press) comingReports.Insert(0, {PointerReport::Loss});
             const PointerReport report = comingReports.TakeAt(0);
             if (report.kind != PointerReport::Loss) position = report.position;

@@ -7,7 +7,8 @@
 namespace Com::Velquor {
 namespace {
 
-// The content of the second file. Its digest shows that it is undamaged, so it decides if the two files differ.
+// The content of the second file: the key and its digest, which shows that the file is undamaged. So if the files differ, the second one
+// counts.
 std::string WithDigest(const std::string& key) { return key + Digest::Md5Hex(key); }
 
 std::optional<std::string> StoredKey(const std::string& path, const std::string& copyPath) {

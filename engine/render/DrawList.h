@@ -74,7 +74,7 @@ private:
 
     std::uint32_t Pack(Color color) const;
     std::uint32_t Tinted(Color color) const { return color == Color::White() ? packedTint : Pack(color); }
-    // The mip level for a shape of which one side is so long, in pixels and on the texture.
+    // The mip level for a shape, if one of its sides is `side` in pixels and `uvSide` on the texture.
     int MipLevelFor(const Texture* texture, Vec2 side, Vec2 uvSide) const;
     // Prepares `run` for a shape inside that box. False if none of the shape can be seen.
     bool Admit(Texture* texture, int mipLevel, const Rect& box);

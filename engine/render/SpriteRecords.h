@@ -21,7 +21,7 @@ struct SpriteFrame {
     FIELDS(SpriteFrame, void, page, x, y, width, height)
 };
 
-// A picture that images show. Its frame covers its size plus its overhang, at any resolution.
+// A picture that images show. `frame` is where it lies on its page, with its overhang and at any resolution.
 struct SpriteRecord {
     std::string atlas;           // empty when it belongs to none
     float width = 0, height = 0; // the native size in canvas units, without the overhang

@@ -48,7 +48,7 @@ bool IsWired(const Type& type, const void* value) {
 
 bool IsReference(const Type& type) { return (type.kind == FieldKind::List ? type.element->kind : type.kind) == FieldKind::Ref; }
 
-// The object's components that have a field of that name: the key doesn't say which it means.
+// The components of the object to which the key could belong, because they have a field of that name.
 List<Component*> TakersOf(const SceneObject& object, std::string_view key) {
     const bool isShorthand = ComponentClass::BroughtBy(key);
     const List<Component*> takers = object.Components().Where([&](const Component* component) {

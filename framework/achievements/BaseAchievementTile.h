@@ -31,7 +31,7 @@ protected:
     void OnComponentReady() override;
 
     virtual void PlayButtonSound() = 0;
-    // Plays what is shown after the reward was collected. An override calls OnCollectedAnimationCompleted at the animation's end.
+    // Plays what is shown after the reward was collected. An override must call OnCollectedAnimationCompleted when its animation has ended.
     virtual void PlayCollectedAnimation() { OnCollectedAnimationCompleted(); }
     void OnCollectedAnimationCompleted() { onCollectedCallback(this); }
 

@@ -36,7 +36,7 @@ private:
 
     Ref<BaseAchievementsStateController> state;
     Dictionary<std::string, Ptr<BaseAchievementEntity>> currentEntitiesDic;
-    Dictionary<std::string, List<Ptr<IAchievementVO>>> lockedAchievementsDic; // by requirement
+    Dictionary<std::string, List<Ptr<IAchievementVO>>> lockedAchievementsDic; // by the id of their requirement
     List<Ptr<IAchievementVO>> unlockedAchievements;
     bool isStarted = false;
 };

@@ -77,7 +77,7 @@ void GameEngine::Init() {
     RootState& state = RootState::Get();
     state.playTimeMilliSeconds = PlayTimeMilliSeconds(); // the time played before a reload is kept
     state.playTime = DateTime::UtcNow();
-    state.isRequestReloadOnAppResume = false; // the reload that was asked for is this start
+    state.isRequestReloadOnAppResume = false; // this start is the reload that was asked for
     BaseTimeManager::Init();
     SetupEngineCore();
     GetUniqueId();

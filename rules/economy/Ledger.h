@@ -13,8 +13,8 @@ public:
 
     virtual ~Ledger() = default;
 
-    // The Append functions answer the new balance, which stops at 0. Spent coins earn XP, with its levels and their rewards, before they
-    // are taken.
+    // The Append functions change a balance, which never goes below 0, and return the new one. If coins are spent, the player first gets
+    // the XP for them, and with it perhaps a new level and its rewards.
     std::int64_t AppendRegularCurrency(std::int64_t delta);
     std::int64_t AppendPremiumCurrency(std::int64_t delta) { return Append(Holding::Gems, delta); }
     std::int64_t AppendInvitationalCurrency(std::int64_t delta) { return Append(Holding::InvitationalChips, delta); }
@@ -43,7 +43,7 @@ protected:
     virtual void Earn(Holding holding, std::int64_t amount) { Add(holding, amount); }
     // Pays the level's rewards. The wallet has the new level and still the old XP.
     virtual void OnLevelReached(const LevelStep& level) = 0;
-    // Called with the change that was asked for, but for LoyaltyFragments with the new balance.
+    // Called after a balance has changed, with the amount that was to be added. For LoyaltyFragments, it is the new balance instead.
     virtual void OnChanged(Holding, std::int64_t) {}
     virtual void OnUnknownLevel(int level) = 0;
 

@@ -38,7 +38,7 @@ std::string ZoneText(DateTime date) {
     return Format("{0}{1:D2}:{2:D2}", offset < TimeSpan() ? '-' : '+', std::abs(offset.Hours()), std::abs(offset.Minutes()));
 }
 
-// What `run` times the same letter stands for in a date format: "MMM" is "Mar".
+// What `letter`, repeated `run` times, stands for in a date format: "MMM" gives "Mar".
 std::string FieldText(DateTime date, char letter, int run) {
     const auto number = [](std::int64_t value, int digits) { return Text::PadLeft(ToText(value), digits, '0'); };
     const auto name = [run](std::string_view whole) { return std::string(run == 3 ? whole.substr(0, 3) : whole); };
@@ -58,7 +58,7 @@ std::string FieldText(DateTime date, char letter, int run) {
     }
 }
 
-// Takes a lower-case date text apart from the left. What is missing reads as -1, which no date accepts.
+// Reads a date text in lower case from left to right. A part that is missing counts as -1, which no date accepts.
 class DateReader {
 public:
     explicit DateReader(std::string_view text) : rest(text) {}

@@ -142,7 +142,7 @@ void GlyphAtlas::DrawAhead() {
 void GlyphAtlas::TakeDrawings() {
     const auto isDone = [](const std::unique_ptr<Order>& order) { return order->drawing->IsDone(); };
     for (auto done = orders.begin(); (done = std::ranges::find_if(orders, isDone)) != orders.end();) {
-        // The order leaves the lists first: if it has failed, `Take` throws, and its letters may then be asked for again.
+        // Removes the order from the lists first. If drawing has failed, `Take` throws, and the letters may then be asked for again.
         const std::unique_ptr<Order> order = std::move(*done);
         orders.erase(done);
         for (const auto& [style, sizeStep, character] : order->letters) ordered.erase(KeyOf(*style, sizeStep, character));

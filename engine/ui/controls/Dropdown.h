@@ -12,7 +12,7 @@ class Label;
 class Dropdown : public Selectable, public IFormEntry {
 public:
     const List<std::string>& Options() const { return options; }
-    // Keeps the value as far as the new options reach, without telling the listeners.
+    // Keeps the chosen index if there are still enough options, else takes the last one. Doesn't call the listeners.
     void SetOptions(List<std::string> to);
     int Value() const { return value; }
     void SetValue(int index) { Set(index, true); }

@@ -124,7 +124,7 @@ private:
         const Vec2 way = event.position - event.pressPosition;
         if (touched && way.Length() >= Pointer::DragThreshold()) {
             auto taker = DragTakerOf(touched, way);
-            if (!taker) taker = DragTakerOf(pressed, way); // which may lie beside the finger
+            if (!taker) taker = DragTakerOf(pressed, way); // `pressed` may lie beside the finger
             if (taker) touched = {}, BeginDrag(taker);
         }
         if (!event.dragged) return;

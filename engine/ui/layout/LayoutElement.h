@@ -10,7 +10,7 @@ public:
     float PreferredWidth() const { return preferredWidth; }
     float PreferredHeight() const { return preferredHeight; }
     void SetPreferredWidth(float width) { Change(preferredWidth, width); }
-    // The child's shares of the room that is left over.
+    // How much of the free space the child gets, in relation to the other children.
     Vec2 Flexible() const { return {flexibleWidth, flexibleHeight}; }
     bool IgnoresLayout() const { return ignoreLayout; }
 

@@ -8,7 +8,7 @@ namespace Com::Velquor::Pelmont {
 // The balance that the player sees. It is registered as a service only while one is on screen, so that won coins can fly to it.
 class IRewardCoinCounter : public virtual IGameService {
 public:
-    // Called in the frame in which the coins are stored.
+    // Lets coins fly to the balance. Called in the frame in which they are stored.
     virtual void FlyCoins(std::int64_t amount) = 0;
     // Shows that an item other than coins was won, and where it has gone.
     virtual void FlyItem(const StorageItemSTO&) {}

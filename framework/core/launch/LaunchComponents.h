@@ -29,7 +29,7 @@ private:
     FIELDS(GameSceneLauncher, Component, mainGameSceneName)
 };
 
-// The host of the routines of `GameEngine::ExecuteCoroutine`.
+// Runs the routines that are started with `GameEngine::ExecuteCoroutine`.
 class CoroutineRunner : public Component {
     FIELDS(CoroutineRunner, Component)
 };

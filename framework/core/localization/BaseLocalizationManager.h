@@ -7,7 +7,7 @@ namespace Com::Velquor::Pelmont {
 
 class VersionedDownload;
 
-// Holds the sheets of the player's language, and downloads and stores new versions of them.
+// Holds the texts of the player's language, which are divided into sheets, and downloads and stores new versions of them.
 class BaseLocalizationManager : public Object, public virtual ILocalizationManager {
 public:
     static constexpr const char* EnglishUS = "EN-US";
@@ -39,10 +39,10 @@ protected:
     using Sheet = Dictionary<std::string, std::string>;
     using Sheets = Dictionary<std::string, Sheet>;
 
-    // A developer's build answers false, so that it shows the texts it was built with.
+    // Override it to return false in a developer's build, which then shows the texts that it was built with.
     virtual bool UsesStoredDocument() const { return true; }
     virtual Ptr<ILocalizationSerializer> SerializeLocalizationJSON(std::string_view json) const;
-    // Called after a document was read, to rearrange the sheets.
+    // Called after the texts were read. Override it to rearrange their sheets.
     virtual void PostInitProcessing() {}
 
     Sheets localizationDic;

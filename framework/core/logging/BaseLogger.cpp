@@ -58,7 +58,7 @@ void BaseLogger::Log(std::string_view text, LogEntryTypeEnum type, std::string_v
                        .LogType = type};
     if (!PassesBackendFilter(entry)) return;
 
-    // What an upload would cut off is not kept, so an error in every frame cannot fill the memory.
+    // Keeps only as many entries as one upload may have, so that an error in every frame can't fill the memory.
     if (maxLogToServerErrorCount <= 0 || logToBackendEntriesList.Count() < maxLogToServerErrorCount)
         logToBackendEntriesList.Add(std::move(entry));
     if (auto* time = GameEngine::FindService<ITimeManager>()) time->AddOnFrameUpdateListener({this, &BaseLogger::OnUpdate});

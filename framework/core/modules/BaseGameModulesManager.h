@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A registered module and the callbacks of the last request that led to it.
+// A module, and the callbacks of the latest request to go to it.
 struct BaseGameModuleInfo {
     Ptr<IGameModule> GameModule;
     GameModuleDelegate OnSuccess;

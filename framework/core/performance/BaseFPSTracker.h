@@ -25,7 +25,7 @@ private:
     List<float> fpsList;
 };
 
-// Raises the low or the high event after every window of its length whose average is out of its bounds.
+// Raises OnLowAvgFpsEvent or OnHighAvgFpsEvent when the frame rate, averaged over so many seconds, is too low or too high.
 class BaseAvgFpsListener {
 public:
     BaseAvgFpsListener(int triggerWhenAvgBelow, int triggerWhenAvgAbove, int triggerWhenAvgTimeOverSeconds);

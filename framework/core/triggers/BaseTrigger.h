@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The target, progress and listeners of every trigger. A row that does not fit makes an invalid one, which refuses to start.
+// The target, progress and listeners that all triggers have. If a trigger's row has a mistake, `Start` refuses to start it.
 class BaseTrigger : public Object, public virtual ITrigger {
 public:
     static constexpr const char* ANY = "ANY";
@@ -29,7 +29,7 @@ public:
 protected:
     virtual void OnTriggerSatisfied();
     virtual void DispatchTriggerProgress();
-    // Called once for each event, so a kind of trigger may note what it has counted.
+    // Whether an event about this item counts. It is called once for each event, so an override may also note what has been counted.
     virtual bool MatchingTargetItem(const std::string& itemId);
 
     bool TargetsAnyItem() const;

@@ -7,10 +7,10 @@ namespace Com::Velquor::Pelmont {
 
 using RequirementsCallback = Delegate<void(Ptr<IRequirementVO>)>;
 
-// Knows whether the player has come far enough for something.
+// Tells whether the player meets a requirement, such as a level.
 class IRequirementsManager : public virtual IGameService {
 public:
-    // True when the requirement is met now. Only otherwise is the callback kept, and called once when it becomes met.
+    // True if the requirement is met now. If not, `callback` is called once as soon as it is met.
     virtual bool MeetsRequirement(const Ptr<IRequirementVO>& requirement, RequirementsCallback callback = {}) = 0;
 };
 

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The analytics of a root without a game, which reports to nobody.
+// Analytics that report nothing, for programs that only check a configuration.
 class AnalyticsNullImplementation : public Object, public IAnalyticsManager {
 public:
     bool IsReady() const { return isReady; }

@@ -7,7 +7,7 @@ namespace Com::Velquor::Pelmont {
 class BaseAsset;
 class BaseAssetBundle;
 
-// A bundle that waits for its turn in the background.
+// A bundle that is to be loaded in the background, when nothing else is.
 struct BaseLazyLoadQueueEntry {
     std::string Id;
     LoadAssetBundleDelegate OnSuccess, OnFail;

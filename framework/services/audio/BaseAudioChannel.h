@@ -11,7 +11,7 @@ namespace Com::Velquor::Pelmont {
 
 class BaseAudioEvent;
 
-// One kind of sound, with its own level and its own limit of sounds at once.
+// One kind of sound, such as music or effects. It has its own volume, and its own limit of sounds at the same time.
 class IAudioChannel {
 public:
     virtual ~IAudioChannel() = default;
@@ -58,7 +58,8 @@ public:
     FIELDS(AudioClipTracker, Component)
 };
 
-// A small pool of sources, made on demand. It never takes one from a sound that plays, and reports every start and every end once.
+// A channel with a small pool of audio sources, which are created when they are needed. It never takes a source from a sound that is
+// playing, and reports the start and the end of each sound once.
 class BaseAudioChannel : public Object, public IAudioChannel {
 public:
     static constexpr const char* SceneObjectNamePrefix = "audioSource_";

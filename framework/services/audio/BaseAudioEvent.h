@@ -10,8 +10,8 @@ public:
     virtual const std::string& AudioClipId() const = 0;
 };
 
-// A sound is asked for, has started or has ended; the last carries only the id. Channels reuse their events: read one while it is
-// dispatched.
+// Raised when a sound is asked for, has started or has ended. The event for an end has only the sound's id, not its clip. Channels use
+// their event objects again, so read one only while it is dispatched.
 class BaseAudioEvent : public BaseGameEvent, public virtual IAudioEvent {
 public:
     static constexpr const char* RequestPlayAudio = "AudioEvent.RequestPlayAudio";

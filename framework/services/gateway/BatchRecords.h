@@ -9,7 +9,7 @@ inline constexpr const char* BatchDelimiter = "&&&";
 // Holds the request's id. A client that got no answer sends the request again with the same id, and the backend doesn't run it twice.
 inline constexpr const char* RequestIdHeader = "X-Request-ID";
 
-// The reply to a batch: one reply per service, and the game-wide news.
+// The reply to a batch: the replies of its services, and values that every batch brings, such as required versions and balances.
 struct BaseBatchResponse : BaseServiceResponse {
     List<std::string> BatchEntries;   // the request's entries, byte for byte
     List<std::string> BatchResponses; // each a JSON object as text

@@ -6,10 +6,10 @@
 
 namespace Com::Velquor::Pelmont {
 
-// What the gateway tells and asks the analytics, when a service is registered under this interface.
+// The functions of the analytics service that the gateway uses, if a service is registered under this interface.
 class IGatewayAnalytics : public virtual IGameService {
 public:
-    // What the registered service answers; nothing when there is none.
+    // The advertising id that the registered service gives. Nothing if there is no such service.
     static std::optional<std::string> AdvertisingId();
 
     virtual std::optional<std::string> GetAdvertisingId() const = 0;

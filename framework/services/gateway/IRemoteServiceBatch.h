@@ -16,7 +16,7 @@ public:
     virtual const std::string& BatchServiceMethod() const = 0;
     virtual const List<Ptr<IRemoteService>>& ServicesList() const = 0;
     virtual void AddService(Ptr<IRemoteService> service) = 0;
-    virtual void ShiftServices(const List<Ptr<IRemoteService>>& services) = 0; // puts them in front
+    virtual void ShiftServices(const List<Ptr<IRemoteService>>& services) = 0; // puts them before the others
     virtual std::string BatcherURL() const = 0;
     // The id by which the backend knows a batch that is sent again.
     virtual const std::string& RequestId() const = 0;

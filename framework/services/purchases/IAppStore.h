@@ -27,7 +27,7 @@ public:
     virtual void OnPurchaseFailed(const Ptr<AppStoreProduct>& product, PurchaseFailureReason reason, std::string_view message) = 0;
 };
 
-// The platform's shop, which takes the money and vouches for it with a receipt.
+// The platform's shop. It takes the money, and proves that with a receipt.
 class IAppStore {
 public:
     struct Listing {

@@ -9,9 +9,10 @@ using IAPDelegate = Delegate<void()>;
 // Buys products at the app store, one at a time.
 class IIAPManager : public virtual IGameService {
 public:
-    // Registers the active products that cost money. Exactly one of the two is called.
+    // Registers the active products that cost money, and then calls either `onSuccess` or `onFail`.
     virtual void Initialize(const List<Ptr<IStoreProductVO>>& products, IAPDelegate onSuccess, IAPDelegate onFail) = 0;
-    // The new open transaction; empty while another is open, and for an inactive product. The callback never comes inside this call.
+    // Starts a purchase and returns its transaction. Empty if another one is open, or if the product is inactive. `callback` is never
+    // called before this function returns.
     virtual Ptr<IAPTransaction> InitiatePurchase(const Ptr<IStoreProductVO>& product, IAPPurchaseDelegate callback) = 0;
 };
 

@@ -24,12 +24,12 @@ public:
 // A receipt of StandInAppStore. Its signature only imitates a real store's: its key is no secret, and no money is paid.
 struct StandInReceipt {
     std::string Signed() const;
-    // Nothing for a text that the stand-in has not signed as it is.
+    // Nothing if the text doesn't come from `Signed`, or was changed since.
     static std::optional<StandInReceipt> Verify(std::string_view text);
 
     std::string ApplicationId, ProductId, TransactionId, BuyerId;
-    std::int64_t OrderTime = 0; // when the game asked for it, in Unix milliseconds; 0 if unknown
-    std::string Terms;          // that the game showed him then, in its own words
+    std::int64_t OrderTime = 0; // when the purchase was started, in Unix milliseconds; 0 if unknown
+    std::string Terms;          // what the game showed the player about the product then, in its own words
 
     FIELDS(StandInReceipt, void, ApplicationId, ProductId, TransactionId, BuyerId, OrderTime, Terms)
 };

@@ -98,7 +98,7 @@ void StandInAppStore::OnChosen(const StandInReceipt& order, Choice choice) {
         unfinished.TakeLast();
         return fail(PurchasingUnavailable);
     }
-    if (choice == Choice::Pending) fail(PaymentPending); // the payment clears while the game is closed
+    if (choice == Choice::Pending) fail(PaymentPending); // the payment is approved later, while the game is closed
     else Deliver(purchase);
 }
 

@@ -28,13 +28,14 @@ private:
     Listeners<Ptr<T>> listenersList;
 };
 
-// The base of the managers that a server pushes to. Messages wait for the next frame step, so that no feature runs inside the transport.
+// The base of the managers to which a messaging server sends messages. Messages are handled in the next frame, and not inside the code that
+// receives them.
 class NodeMessagesReceiver : public Object {
 public:
     virtual Ref<IMessagingManager> TargetMessagingManager() const = 0;
     virtual void Destroy();
 
-    // All callbacks of one event take the same T.
+    // All callbacks of one event must take the same T.
     template <class T> void ListenToMessage(MessageEvent event, typename NodeJsMessageListener<T>::Callback callback) {
         Ptr<INodeJsMessageListener>& listener = listenersDic.Ensure(event.number);
         if (!listener) listener = Create<NodeJsMessageListener<T>>();

@@ -32,7 +32,8 @@ public:
     virtual bool IsAuthorized() const = 0;
     virtual bool IsSupported() const = 0;
     virtual void Init() = 0;
-    // False while one runs, and when the player must first allow the microphone: it then starts by itself once he has.
+    // Starts a recording. False if one is running already, or if the player must first allow the microphone: the recording then starts by
+    // itself once he has.
     virtual bool RequestNewRecording(bool collectPartialResults, const BaseSpeechRecognitionViewParams& viewParams) = 0;
     virtual void RequestStopRecording(bool destroyView = false) = 0;
     virtual SpeechRecognitionStatusEnum CurrentManagerState() const = 0;

@@ -5,7 +5,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A view's reusable sequence of tweens, pauses and callbacks. A callback that throws costs a warning, and the presentation goes on.
+// A sequence of tweens, pauses and callbacks that a view can use again and again. If a callback throws, a warning is logged, and the
+// sequence goes on.
 class TweenStepSequencer {
 public:
     // A callback, written like a delegate: {this, &View::Collect}. Unlike a delegate it reports the exception that it has thrown.
@@ -33,9 +34,9 @@ public:
         Delegate<std::optional<std::string>()> run;
     };
 
-    // Begins a new sequence; the old one plays on.
+    // Begins a new sequence, while the old one plays on.
     void Refresh();
-    // Begins a new sequence and cuts the old one off.
+    // Begins a new sequence and stops the old one.
     void Restart();
     // Appending to a sequence that is over begins a new one.
     Sequence Append(const Tween& t) { return Current().Append(t); }

@@ -6,7 +6,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Stands in for the owners of the gallery's widgets: the slider fills the bars, and the tabs and the toggle button switch.
+// Makes the widgets in the gallery work, which have no feature behind them: the slider fills the bars, and the tabs and the toggle button
+// switch.
 class WidgetGallery : public BaseViewComponent {
     void OnComponentReady() override {
         tabs->SetToggleRequestListener({this, [] {}});

@@ -23,7 +23,7 @@ protected:
 
 private:
     Ref<ILoadingScreenView> currentScreen;
-    Ptr<Object> awaited;   // exists while the screen loads
+    Ptr<Object> awaited;   // exists while the screen's asset is loading
     bool isWanted = false; // true from a request to show the screen until one to hide it
 };
 

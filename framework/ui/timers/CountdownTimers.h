@@ -25,8 +25,8 @@ struct TimerTargetEnd : Enlisted<TimerTargetEnd> {
 // Counts down to an end in the server's time, and shows one set of parts until then and another afterwards.
 class BaseCountdownTimer : public BaseViewComponent {
 public:
-    // `onExpired` is called once, in the first frame after the end, and may start the timer again. While its target has no end, a timer
-    // takes the time that it is given.
+    // `onExpired` is called once, in the first frame after the end, and may start the timer again. If the timer's `TimerTarget` is one of
+    // the common ends, `endTime` counts only while that end isn't known.
     void Populate(DateTime endTime, Delegate<void()> onExpired = {});
     // Changes the end and keeps `onExpired`. A view may call it in every frame.
     void UpdateTimer(DateTime newEndTime);
@@ -41,7 +41,7 @@ protected:
     void OnComponentReady() override;
     void OnComponentDestroyed() override { Stop(); }
 
-    // Called at the start, in every frame while the timer runs, and in the one in which it runs out.
+    // Shows the remaining time. Called at the start, then in every frame until and including the one in which the timer runs out.
     virtual void UpdateTime(float seconds) = 0;
     // Never negative.
     TimeSpan Remaining() const;

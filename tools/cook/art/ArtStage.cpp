@@ -52,7 +52,7 @@ void AddTheme(ArtValue& theme, const Source& source, const JsonValue& json) {
 
 SpriteEdges EdgesOf(const Drawing::Edges& edges) { return {float(edges[0]), float(edges[1]), float(edges[2]), float(edges[3])}; }
 
-// A sprite on its way from an art file to a page.
+// A sprite that an art file declares, and what is needed to draw it and put it on an atlas page.
 struct Order {
     const Source* source;
     int line;

@@ -67,7 +67,8 @@ public:
         transform += "scale(" + Numbers({Given("flip", 0) ? -scale : scale, scale}) + ")";
         out += "<g" + Attribute("transform", transform) + Attribute("opacity", Numbers({Given("opacity", 1)})) + ">";
 
-        // A file from a drawing program has its origin in a corner.
+        // The origin of a file from a drawing program is in a corner, and not in the centre as in other recipes. So such a drawing is
+        // moved.
         const std::string* viewBox = recipe->root.Find("viewBox");
         if (viewBox) {
             double width = Setting("width", 0.0).AsNumber(), height = Setting("height", 0.0).AsNumber();
@@ -165,7 +166,7 @@ private:
         const std::string *name = element.Find("name"), *size = element.Find("size");
         if (!name || !size) throw ArtError(recipe->file + ": an icon has a name and a size");
         std::string icon = Fill(element, *name).AsText();
-        // An icon of our own may be drawn over the set's icon of the same name.
+        // If there is a recipe for this icon, it is drawn instead of the one from the icon set.
         if (const auto own = sheet.studio.recipes.find("icon-" + icon); own != sheet.studio.recipes.end() && &own->second != recipe) {
             ArtValue use;
             use.Add("recipe", "icon-" + icon);

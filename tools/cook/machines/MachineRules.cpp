@@ -11,7 +11,7 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// The spins that a number of scatters may award in a mode; 0 stands for any other feature.
+// For each number of scatters, the numbers of free spins that it can win in a mode. 0 spins stand for another feature.
 using Awards = std::map<int, std::set<int>>;
 
 Awards ScatterAwardsIn(const Server::MachinePlan& plan, std::string_view mode) {
@@ -28,7 +28,7 @@ std::string SpanOf(const std::set<int>& spins) {
     return spins.size() == 1 ? ToText(*spins.begin()) : Format("{0} to {1}", *spins.begin(), *spins.rbegin());
 }
 
-// "3 of them anywhere win 10 free spins, 4 win 15. In the free spins, 3 add 5 more."
+// Writes the rule for scatters: "3 of them anywhere win 10 free spins, 4 win 15. In the free spins, 3 add 5 more."
 std::string ScatterRuleOf(const Server::MachinePlan& plan) {
     List<std::string> starts, additions;
     for (const auto& [scatters, spins] : ScatterAwardsIn(plan, ""))
@@ -40,7 +40,7 @@ std::string ScatterRuleOf(const Server::MachinePlan& plan) {
     return Text::Join(starts, ", ") + (additions.IsEmpty() ? "." : ". In the free spins, " + Text::Join(additions, ", ") + ".");
 }
 
-// "Bronze pays 10 times your bet, Silver 25, Gold 1,000."
+// Writes the rule for prizes: "Bronze pays 10 times your bet, Silver 25, Gold 1,000."
 std::string PrizeRuleOf(const Server::MachinePlan& plan) {
     List<std::string> prizes;
     const auto& rules = plan.respins.prizes.IsEmpty() ? plan.cash.prizes : plan.respins.prizes;
@@ -52,7 +52,7 @@ std::string PrizeRuleOf(const Server::MachinePlan& plan) {
     return prizes.IsEmpty() ? "" : Text::Join(prizes, ", ") + ".";
 }
 
-// A line that wins a jackpot may have a pay of its own, which the pay table shows without a word on the jackpot.
+// The pay table shows only the pay of a line, even if that line also wins a jackpot. So this rule says that the player gets both.
 std::string JackpotRuleOf(const Server::MachinePlan& plan) {
     const List<std::string> symbols = plan.JackpotSymbols();
     const bool isTold =

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Cook {
 
-// The fields of a mode's SlotAudioConfigVO: its "audio" over what the theme chooses.
+// The fields of a mode's SlotAudioConfigVO. What the theme chooses is replaced by the mode's own "audio".
 JsonValue AudioOf(const MachineFile& machine, const MachineMode& mode);
 
 }

@@ -30,7 +30,7 @@ constexpr AssetKind AssetKinds[] = {
     {"atlas", "SpriteAtlasManifest", ""},
 };
 
-// The client refuses a configuration whose version is lower than its own.
+// A version just above the app's own, as the client refuses a lower one.
 JsonValue FirstVersion(const char* key) { return JsonValue::Object({{"Id", key}, {"Value", DeviceFacts().appVersion + ".1"}}); }
 
 std::string ValueIn(const JsonValue& rows, std::string_view id) {

@@ -15,8 +15,8 @@ struct Declared {
     const Source* source;
     int line;
     SoundRecipe recipe;
-    std::string original; // of an alias
-    JsonValue changes;    // to how it is played
+    std::string original; // for an alias, the sound whose recording it plays
+    JsonValue changes;    // what an alias changes about that sound, such as its volume
 };
 
 // Records the sounds and tunes and lists them in the audio manifest. An alias is only a row that points at another's recording.
@@ -115,7 +115,7 @@ private:
         try {
             return ReadTune(tune->bytes, arrangement);
         } catch (const SoundError& error) {
-            throw SoundError(error.what()); // without its line, which is one of the tune
+            throw SoundError(error.what()); // without its line number, which counts in the tune's file and not in this one
         }
     }
 

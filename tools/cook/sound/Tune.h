@@ -23,8 +23,8 @@ int KeyOfTune(std::string_view text);
 
 // How a tune sounds together with another one, for each of the twelve notes from C.
 struct Harmony {
-    std::array<double, 12> notes{};    // each one's share of all that is played
-    std::array<double, 12> friction{}; // the share of the time in which a neighbour of it sounds, a semitone away
+    std::array<double, 12> notes{};    // for each note, its share of all that is played
+    std::array<double, 12> friction{}; // for each note, the share of the time in which a note a semitone away sounds
 };
 Harmony HarmonyOf(std::string_view text, const Arrangement& arrangement = {});
 // The share of its time in which a sound clashes with the loop that plays below it, wherever in the loop it starts.

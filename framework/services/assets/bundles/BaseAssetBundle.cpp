@@ -197,7 +197,8 @@ void BaseAssetBundle::ReportDownloadError(const std::string& location, const Htt
         Guarded([&] { log->LogBundleLoadError(Url::Mask(location), response.error, response.status); });
 }
 
-// Stores only an undamaged bundle on the disk. The game uses it from memory, so it works even if the disk has no room.
+// Checks a downloaded bundle, and stores it on the disk if it is undamaged. The game uses it from memory, so it works even if the disk is
+// full.
 void BaseAssetBundle::Accept(std::string download) {
     try {
         auto bundle = Bundle::FromBytes(std::move(download), manager->BundleCRC(*row));

@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Where the asset of an id lies.
+// Says where the asset with this id lies.
 class IAssetManifestVO : public virtual IValueObject {
 public:
     virtual const std::string& AssetId() const = 0;
@@ -21,7 +21,7 @@ public:
     virtual const std::string& AssetExtension() const = 0;
 };
 
-// Where a sound lies and how it is played.
+// Says where a sound lies and how it is played.
 class IAudioManifestVO : public virtual IAssetManifestVO {
 public:
     virtual AudioChannelTypeEnum Channel() const = 0;
@@ -29,7 +29,7 @@ public:
     virtual bool Loops() const = 0;
 };
 
-// Where an atlas lies and when it is loaded. Its name is the last piece of its path.
+// Says where an atlas lies and when it is loaded. Its name is the last part of its path.
 class ISpriteAtlasManifestVO : public virtual IAssetManifestVO {
 public:
     virtual SpriteAtlasLoadingTypeEnum LoadingTypeEnum() const = 0;
@@ -37,7 +37,7 @@ public:
     virtual bool LoadWithBundle() const = 0;
 };
 
-// Where a bundle comes from, when it is loaded and when it goes.
+// Says where a bundle comes from, when it is loaded and when it may be unloaded.
 class IAssetBundleVO : public virtual IValueObject {
 public:
     virtual AssetStorageTypeEnum StorageType() const = 0;

@@ -11,7 +11,7 @@ using AudioManifestConfigController = BaseGameConfigController<IAudioManifestVO>
 using AssetsBundlesConfigController = BaseGameConfigController<IAssetBundleVO>;
 using AssetBundleCacheConfigController = BaseGameConfigController<IAssetBundleCacheVO>;
 
-// The owner of the atlas rows. It also finds them by the name that the engine uses, and by bundle.
+// Holds the rows of sprite atlases. It also finds them by the atlas's name in the engine, and by bundle.
 class SpriteAtlasManifestConfigController : public BaseGameConfigController<ISpriteAtlasManifestVO> {
 public:
     // Finds the first of the rows with that name.

@@ -21,13 +21,13 @@ struct Mailbox {
     List<Ptr<InboxMessageTO>> Messages; // newest first
     List<Ptr<InboxMessageTO>> Waiting;  // messages without room in `Messages` yet, oldest first
     std::int64_t LastId = 0;
-    std::int64_t LastIdTold = 0; // the newest message that the client has been told of
+    std::int64_t LastIdTold = 0; // the id of the newest message that the client knows
     bool WasWelcomed = false;
 
     FIELDS(Mailbox, void, Messages, Waiting, LastId, LastIdTold, WasWelcomed)
 };
 
-// The setting that limits how many messages of this kind the inbox holds. Empty if nothing limits them, as for those without rewards.
+// The setting that limits how many such messages `Messages` holds. Empty if there is no limit, as for a message without rewards.
 std::string_view LimitOf(Call& call, const InboxMessageTO& message) {
     const Ptr<InboxTemplateVO> row = call.Config().Rows<InboxTemplateVO>("InboxTemplate").Get(message.TemplateId);
     if (!row || message.Rewards.IsEmpty()) return {};
@@ -42,7 +42,7 @@ int CountUnder(Call& call, const Mailbox& mailbox, std::string_view limit) {
     return mailbox.Messages.Count([&](const Ptr<InboxMessageTO>& message) { return LimitOf(call, *message) == limit; });
 }
 
-// The player's mailbox as it is now: without expired messages, and with those waiting messages for which there is room by now.
+// Returns the player's mailbox, after removing expired messages and moving waiting ones to `Messages` as far as the limits allow.
 Ptr<Mailbox> MailboxOf(Call& call) {
     const Ptr<Mailbox> mailbox = call.Player().Get<Mailbox>();
     mailbox->Messages.RemoveAll([&](const auto& one) { return one->ExpiryTimeStamp != 0 && one->ExpiryTimeStamp < call.Now() / 1000; });
@@ -61,7 +61,8 @@ InboxShare TellInbox(Call& call) {
     return {InboxOf(call)};
 }
 
-// The welcome message comes with the first payload, which bots never fetch. A configuration without a template for it sends none.
+// Adds the inbox to the data that the client fetches at its start. The first time, the inbox has a welcome message, if the configuration
+// has a template for it.
 void AddInbox(Call& call, FetchPlayerServiceResponse& payload) {
     const bool isNew = !std::exchange(MailboxOf(call)->WasWelcomed, true);
     if (isNew && call.Config().Rows<InboxTemplateVO>("InboxTemplate").Contains("Welcome"))
@@ -69,7 +70,8 @@ void AddInbox(Call& call, FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(TellInbox(call));
 }
 
-// Adds new messages to a spin's reply. While he spins, the player fetches nothing, yet may need the coins that lie in his inbox.
+// Adds the inbox to a spin's reply if there are new messages. Between spins the client fetches nothing, yet the player may need the coins
+// in his inbox.
 void TellAtMachine(Call& call, const Spin&, JsonValue& reply) {
     if (const Mailbox& known = call.Player().Peek<Mailbox>(); known.LastId != known.LastIdTold) AddShare(reply, TellInbox(call));
 }
@@ -105,7 +107,8 @@ Ptr<InboxRewardTO> Pay(Call& call, const InboxMessageTO& message, const StorageI
     return Create<InboxRewardTO>(reward);
 }
 
-// A missing message pays nothing and is no error: it may have expired, and the invitation to sign in exists only in the client, with id 0.
+// Collects the message. If the inbox doesn't have it, the reply has no rewards but is no error: the message may have expired. The
+// invitation to sign in exists only in the client, as message 0.
 CollectInboxMessageServiceResponse CollectMessage(Call& call, std::int64_t messageId) {
     const Ptr<Mailbox> mailbox = MailboxOf(call);
     const int place = mailbox->Messages.FindIndex([&](const Ptr<InboxMessageTO>& message) { return message->Id == messageId; });
@@ -131,7 +134,7 @@ InboxMessageTO Completed(Call& call, InboxMessageTO message) {
     }
     if (message.Rewards.IsEmpty() && message.Scratcher() != ScratcherTypeEnum::None)
         message.Rewards = {Create<StorageItemSTO>(StorageItemSTO{ScratcherItemId(call, message.Scratcher()), 1})};
-    // Throws here if an item is unknown. Otherwise each attempt to collect the message would fail.
+    // `Holds` throws if an item is unknown. It's better to fail here than each time the player tries to collect the message.
     for (const Ptr<StorageItemSTO>& item : message.Rewards) Account(call).Holds(item->StorageItemId);
     return message;
 }
@@ -177,7 +180,7 @@ void PostToInbox(Call& call, InboxMessageTO message) {
     const Ptr<Mailbox> mailbox = call.Player().Get<Mailbox>();
     const bool isNew = message.Id == 0;
     if (isNew) message.Id = ++mailbox->LastId;
-    // A message that was taken back and is posted again goes to the front.
+    // A message that was taken back and is posted again goes to the front of the queue.
     mailbox->Waiting.Insert(isNew ? mailbox->Waiting.Count() : 0, Create<InboxMessageTO>(std::move(message)));
 }
 

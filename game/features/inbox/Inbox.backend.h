@@ -10,9 +10,9 @@ namespace Com::Velquor::Server {
 //
 //     PostToInbox(call, {.TemplateId = "RaffleWinnerReward", .RewardAmount = 500'000});
 //
-// The template's row gives the message its type, and its texts unless it has its own. Collecting it pays its `Rewards`; if it has none,
-// `RewardAmount` of `RewardType` (coins by default); if that is 0, a scratch card of its `ScratcherType`. If the inbox already holds as
-// many such messages as it may, the message waits for room. Throws for an unknown template or item.
+// The message gets its type from the template's row, and also its title and description if they are empty. Collecting the message pays its
+// `Rewards`. If it has none, it pays `RewardAmount` of `RewardType` (coins by default); if that is 0, a scratch card of `ScratcherType`.
+// The message waits while the inbox is full of such messages. Throws for an unknown template or item.
 void PostToInbox(Call& call, Corvane::InboxMessageTO message);
 
 // Posts the `rewards` that the player earned in a season and didn't claim, as one message of that template. If an earlier message of that
@@ -22,17 +22,18 @@ void PostLeftovers(Call& call, const std::string& templateId, const List<Ptr<Pel
 // Takes an uncollected message out of the player's inbox, for example to post it again with more rewards. Null if none passes the test.
 Ptr<Corvane::InboxMessageTO> TakeBackMessage(Call& call, const std::function<bool(const Corvane::InboxMessageTO&)>& isIt);
 
-// Takes the message about that quest's rewards out of the player's inbox, or makes a new one.
+// Takes the message about that quest's rewards out of the player's inbox, to add rewards and post it again. Returns a new one if there is
+// none.
 Corvane::InboxMessageTO TakeBackQuestMessage(Call& call, const std::string& questId);
 
 // Takes all messages of that template out of the player's inbox, because they are outdated or to be merged into one.
 List<Ptr<Corvane::InboxMessageTO>> TakeBackMessages(Call& call, const std::string& templateId);
 
-// Replaces each message that passes the test.
+// Replaces each message for which `isOutdated` is true by what `replacementFor` returns.
 void ReplaceMessages(Call& call, const std::function<bool(const Corvane::InboxMessageTO&)>& isOutdated,
                      Corvane::InboxMessageTO (*replacementFor)(Call&, const Corvane::InboxMessageTO&));
 
-// The inbox as the client gets it.
+// The calling player's inbox, as a record for the client.
 Ptr<Corvane::InboxTO> InboxOf(Call& call);
 
 }

@@ -39,12 +39,12 @@ public:
         for (const auto& [shelf, isFull, key] : InboxWarnings)
             if (isFull ? inbox->IsAtCapacity(shelf) : inbox->IsNearCapacity(shelf)) {
                 inboxLimitTooltip->Populate(GetLocalizedString(key));
-                return inboxLimitTooltip->Show(); // even while popups still hide the bottom bar
+                return inboxLimitTooltip->Show();
             }
     }
 
 private:
-    // The badge shows only if a message can be collected. Then it counts all messages, as the window does.
+    // The badge shows the number of all messages, but is hidden if none of them can be collected.
     void UpdateInboxNotification() {
         const auto* inbox = GameEngine::FindService<InboxManager>();
         inboxNotificationContainer->SetActive(inbox && inbox->AllMessages().Any(InboxMessageTO::IsToCollect));

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 class InboxCollectReport {
 public:
     void AddItem(const InboxRewardTO& reward);
-    // Counts the card's amount as coins.
+    // A scratch card. The amount under it counts as coins.
     void AddScratcher(const InboxRewardTO& reward);
     void Send(const InboxMessageTO& message) const;
 

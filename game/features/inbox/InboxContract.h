@@ -22,23 +22,23 @@ public:
     virtual bool IsAtCapacity(Shelf shelf) const = 0;
     virtual bool IsNearCapacity(Shelf shelf) const = 0;
 
-    // Stores the inbox that came with another feature's reply.
+    // Stores an inbox that came with the reply to another feature's request.
     virtual void SetInboxTO(Ptr<InboxTO> inbox) = 0;
     // The tab on which the window opens next.
     virtual void SetCurrentInboxType(InboxMessageCategoryEnum tab) = 0;
 };
 
-// The list of messages in the inbox's window, for an `InboxTab` that fills it. It is destroyed, and its loader ends, whenever another tab
-// opens or the inbox changes.
+// The list of rows in the inbox's window, as an `InboxTab` sees it when it fills the list. Don't keep it: it is destroyed whenever the
+// player opens another tab or the inbox changes.
 class IInboxList {
 public:
     virtual ~IInboxList() = default;
 
-    // The parent of the rows.
+    // The object to which an `InboxTab` adds its rows.
     virtual Ref<SceneObject> Rows() const = 0;
     // False if the asset has no `InboxMessageView`.
     virtual bool AddMessage(const std::string& assetId, Ptr<InboxMessageTO> message) = 0;
-    // Shows a text in place of rows, for a list that has none. An empty text hides it.
+    // Shows a text instead of rows. An empty text hides it.
     virtual void ShowInfo(std::string_view text) = 0;
     virtual void ToggleLoader(bool isShown, const std::string& reason) = 0;
     virtual void Repopulate() = 0;
@@ -51,7 +51,7 @@ struct InboxTab : Enlisted<InboxTab> {
     struct Hooks {
         void (*fill)(Ref<IInboxList> list);
         bool (*isShown)() = [] { return true; };
-        // Whether the inbox may open on this tab if it was the last one open.
+        // Whether the inbox may open on this tab again if the player had it open last.
         bool (*canOpenFirst)() = [] { return true; };
         // The template of the tab's rows, which is loaded together with the window.
         const char* assetId = nullptr;

@@ -85,7 +85,7 @@ int InboxListView::PlaceOf(std::int64_t messageId) const {
 
 void InboxListView::CloseGapAt(int place) {
     if (place >= contentContainer->ChildCount()) return;
-    constexpr float RestSeconds = 0.4f, CloseSeconds = 0.3f, Spacing = 26; // the template's spacing, which closes with the gap
+    constexpr float RestSeconds = 0.4f, CloseSeconds = 0.3f, Spacing = 26; // `Spacing` is the template's distance between rows
     const Vec2 row = contentContainer->Child(place)->Size();
     const Ref<SceneObject> gap = SceneObject::Create("gap", contentContainer);
     gap->SetSize(row);

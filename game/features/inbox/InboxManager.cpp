@@ -104,12 +104,12 @@ Routine InboxManager::Collect(std::int64_t messageId) {
     InboxCollectReport report;
     for (const Ptr<InboxRewardTO>& reward : collect->InboxRewardsTOs) {
         if (payout.Store(reward->RewardItemType, reward->Amount)) report.AddItem(*reward);
-        else if (!reward->ScratcherRewardType.empty()) report.AddScratcher(*reward); // the card itself comes with the batch reply
+        else if (!reward->ScratcherRewardType.empty()) report.AddScratcher(*reward); // the batch reply adds the card itself to the account
     }
     if (collect->VIPStatusTO) CorvaneEngine::PlayerStats()->SetVIPStatusTO(collect->VIPStatusTO);
     if (!collect->InboxRewardsTOs.IsEmpty()) AudioUtils::PlayAudioClip(GameSettings().DailyRewardCollectRewardButtonSoundId());
     if (collect->InboxTO) SetInboxTO(collect->InboxTO);
-    // If the backend no longer has the message, the player has collected it on another device, whose coins this one doesn't know of yet.
+    // If the backend no longer has the message, the player has collected it on another device, and the coins here are out of date.
     if (!collect->CurrentMessage || collect->CurrentMessage->TemplateId.empty()) CorvaneEngine::PlayerStats()->OnCoinsDiffer();
 
     if (collect->CurrentMessage) report.Send(*collect->CurrentMessage);

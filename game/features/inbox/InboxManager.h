@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A message was collected. Its rewards are already on the player's account; the inbox's window lets `payout` fly to the counters.
+// Sent when a message was collected. Its rewards are already on the player's account; the inbox's window lets `payout` fly to the counters.
 struct InboxManagerEvent : BaseGameEvent {
     InboxManagerEvent(const CollectInboxMessageServiceResponse& reply, Payout payout)
         : BaseGameEvent(InboxEvents::OnInboxServiceSuccess), InboxTO(reply.InboxTO), InboxRewardsTOs(reply.InboxRewardsTOs),
@@ -17,7 +17,7 @@ struct InboxManagerEvent : BaseGameEvent {
     Payout payout;
 };
 
-// The inbox's service: it lists the backend's messages together with the store's offers, and collects them.
+// The inbox's service. It lists the messages from the backend and those about the store's offers, and collects them.
 class InboxManager : public Object, public virtual IInbox {
 public:
     // Null if the message's template has no row. No tab lists such a message.

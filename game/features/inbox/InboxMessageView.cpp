@@ -26,7 +26,8 @@ COMPONENT(InboxMessageOfferView)
 
 namespace {
 
-// Fills in {0}, {1} …, and leaves all other braces as they are. `Format` would not, and a message may contain any text.
+// Replaces {0}, {1} … by the arguments, and leaves all other braces as they are. A message may contain any text, which `Format` could
+// misread.
 std::string FillIn(std::string_view text, const List<std::string>& arguments) {
     std::string filled;
     while (!text.empty()) {
@@ -129,8 +130,6 @@ std::string InboxMessageView::QuestItemTitle() const {
 
 void InboxMessageView::OnActionButtonClick() { ownerView->OnMessageAction(messageTO->Id); }
 
-// Messages of the player's clan
-
 void InboxMessageClanView::PopulateContent() {
     const InboxMessageTO& message = *messageTO;
     const auto* clans = GameEngine::FindService<IClanLooks>();
@@ -173,11 +172,7 @@ void InboxMessageClanView::PopulateImage() {
     if (clanLogo->IsActive()) clans->ShowMiniLogo(clanLogo, messageTO->ClanLogo);
 }
 
-// The invitation to sign in
-
 void InboxMessageFacebookView::OnActionButtonClick() { ownerView->SignInAndCollect(messageTO->Id); }
-
-// The store's offers
 
 void InboxMessageOfferView::PopulateContent() {
     const auto offer = OfferOf(*messageTO);

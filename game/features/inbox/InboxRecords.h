@@ -38,7 +38,7 @@ struct InboxMessageTO {
     }
     DateTime ExpireDateTime() const { return ExpiryTimeStamp == 0 ? DateTime() : DateTime::UnixEpoch().AddSeconds(ExpiryTimeStamp); }
     bool IsSocialMediaInboxMessage() const { return Type() == InboxMessageTypeEnum::FbLogin; }
-    // False for offers and the invitation to sign in, which have no rewards waiting in the inbox.
+    // False for offers and for the invitation to sign in, whose buttons pay nothing from the inbox.
     static bool IsToCollect(const Ptr<InboxMessageTO>& message) {
         return message->Type() != InboxMessageTypeEnum::Offer && !message->IsSocialMediaInboxMessage();
     }
@@ -79,7 +79,7 @@ struct InboxTO {
     FIELDS(InboxTO, void, PlayerId, Messages, GiftMessageCount, ClanRewardsMessageCount, RewardsMessageCount, HasNew)
 };
 
-// Part of the player's payload, and of the reply to linking an account.
+// The inbox, as part of the player's data and of several replies.
 struct InboxShare {
     Ptr<Backend::InboxTO> InboxTO;
 

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // The inbox as the backend last sent it.
 class InboxState : public StandingShare<InboxShare> {
 protected:
-    // These replies seldom have an inbox. Without one, the former inbox stays.
+    // `TakeNews` changes nothing if the reply has no inbox, as most of these have none.
     void TakePurchaseReply(const StoreReply& reply) override { TakeNews(reply.Shares); }
     void TakeSlotsReply(const SlotsReply& reply) override { TakeNews(reply.Shares); }
 

@@ -44,8 +44,8 @@ bool IsTabShown(Tab tab) {
 
 bool HasCoins(const Ptr<InboxMessageTO>& message) { return WaitingCoins::In(message->Rewards).has_value(); }
 
-// The tab that was open last if it has something to collect, else the first tab that has. If none has, the last tab opens again, but `User`
-// instead of an empty `Clan`, and the other way round. If he has run out of coins, the first tab with coins opens.
+// The tab on which the window opens. If the player comes because he has run out of coins, it's the first tab with coins. Otherwise it's the
+// tab that he had open last, or the first other one if only that has something to collect.
 Tab FirstTab() {
     if (WaitingCoins::isPlayerComing)
         for (const Tab tab : {Tab::User, Tab::Clan, Tab::Reward})
@@ -72,7 +72,7 @@ void InboxView::Populate(Ref<PlayerHomeView> lobby) {
     RefreshInboxView();
     GameEngine::AddEventListener(InboxEvents::OnInboxServiceSuccess, {this, &InboxView::OnInboxServiceSuccess});
     GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &InboxView::OnStateUpdate});
-    // Gifts that friends have just sent come only with a fetch.
+    // Fetches the player's data, which may bring new gifts from friends.
     CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
 }
 
@@ -100,7 +100,7 @@ void InboxView::RefreshTabs() {
 void InboxView::OnMessageAction(std::int64_t messageId) { Inbox()->InvokeInboxService(messageId); }
 
 void InboxView::OnTabChosen(InboxMessageCategoryEnum tab) {
-    // The player may have just sent a gift on this tab, and the friend may already have returned it.
+    // Leaving the gifts tab, where the player may have sent a gift. Fetches the player's data, as a friend may already have sent one back.
     if (Inbox()->CurrentInboxType() == Tab::Gift && tab != Tab::Gift) CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
     Inbox()->SetCurrentInboxType(tab);
     RefreshInboxView();
@@ -108,7 +108,7 @@ void InboxView::OnTabChosen(InboxMessageCategoryEnum tab) {
     pageAnimator->SetTrigger("Turn");
 }
 
-// Makes the list anew only if the messages have changed, and not during a sign-in or on a tab that an `InboxTab` fills.
+// Rebuilds the list only if the messages have changed, and not during a sign-in or on a tab that an `InboxTab` fills.
 void InboxView::OnStateUpdate() {
     if (IsLoading() || InboxTab::Of(Inbox()->CurrentInboxType())) RefreshTabs();
     else if (ToJson(*Inbox()->CurrentInboxTO()) != shownInbox) RefreshInboxView();
@@ -137,7 +137,7 @@ Routine InboxView::SigningIn(std::int64_t messageId) {
 }
 
 Routine InboxView::ShowRewards(Payout payout) {
-    // The coins must land before a scratch card covers the screen. By then the card has come with the batch reply.
+    // Waits until the coins have landed, before a scratch card covers the screen.
     Answer<> landed;
     payout.Fly(landed);
     co_await landed;

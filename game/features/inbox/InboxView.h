@@ -13,7 +13,8 @@ namespace Com::Velquor::Corvane {
 class InboxListView;
 class PlayerHomeView;
 
-// The inbox's window: four tabs, and the list of the open one. The list is made anew whenever another tab opens or the inbox changes.
+// The inbox's window: four tabs, and the list of the open one. The list is rebuilt whenever the player opens another tab or the inbox
+// changes.
 class InboxView : public FeatureWindowView {
 public:
     void Populate(Ref<PlayerHomeView> lobby);

@@ -15,8 +15,8 @@
 #include "game/features/tournaments/Tournaments.backend.h"
 #include "rules/slots/BetLevels.h"
 
-// The invitational is a daily tournament that is played with chips. Each player has one permanent code, which he and his friends type to
-// enter. If the entry has a price, each of them takes a seat for which the code's owner has paid.
+// The invitational is a daily tournament that is played with chips. Each player has one permanent code, which he or his friends type to
+// enter. If the entry has a price, the code's owner pays for seats, and each player who enters with his code takes one of them.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -26,11 +26,11 @@ namespace {
 enum class Admission { Paid, Free, Invited };
 
 struct InvitationalKind {
-    const char* name; // its texts are Invitational<name>Title and so on
+    const char* name; // the ids of its texts start with "Invitational" and this name
     Admission admission;
     TournamentTypeEnum type;
     std::int64_t chips, topScore;
-    std::int64_t leastTopPrize, betsAsTopPrize; // first prize: the larger of so many coins and so many of his bets
+    std::int64_t leastTopPrize, betsAsTopPrize; // the first prize is the larger of these: coins, or times his bet
 };
 
 // `topScore` is about what the best bot reaches. A player who plays all his chips at the lowest bet, for hours, beats it one time in
@@ -50,7 +50,7 @@ constexpr int Remembered = 20; // how many of a player's tournaments are kept in
 // Who owns a code. The shared documents have an `Invitation` for each code.
 struct Invitation {
     std::string IssuedTo;
-    std::int64_t Run = 0; // `Run` and `UsedBy` are set only in data of older versions, where each code was for one day
+    std::int64_t Run = 0; // `Run` and `UsedBy` are set only in data of older versions, where each code was valid for one day
     std::string UsedBy;
 
     FIELDS(Invitation, void, IssuedTo, Run, UsedBy)
@@ -63,7 +63,7 @@ struct InvitationalMembership {
     // `CodeSentFor`, `ChipsOf`, `Enrolled` and the keys of the dictionaries are ids of tournaments.
     std::string CodeSentFor, ChipsOf;
     List<std::string> Enrolled;
-    Dictionary<std::string, std::string> Codes;      // only in data of older versions, where each code was for one day
+    Dictionary<std::string, std::string> Codes;      // only in data of older versions, where each code was valid for one day
     Dictionary<std::string, std::int64_t> TopPrizes; // by tournament: the first prize that he was promised when he entered
 
     FIELDS(InvitationalMembership, void, Code, PaidSeats, TakenSeat, CodeSentFor, ChipsOf, Enrolled, Codes, TopPrizes)
@@ -79,7 +79,7 @@ struct EnrolmentsShare {
 
 std::string IdOfInvitational(const Occurrence& run) { return Format("{0}-{1}", SeriesName, run.number); }
 
-// The invitational that is running, or the next one during the pause between two.
+// The invitational that is running or, between two of them, the next one.
 Occurrence InvitationalOnOffer(const Call& call) { return InvitationalDays.Numbered(InvitationalDays.LastEnded(call.Now()).number + 1); }
 
 // The first prize for this player. It depends on his bets until he enters, and then stays.
@@ -136,8 +136,6 @@ void PayInvitational(Call& call, const TournamentTO& tournament, std::int64_t ra
     if (std::ranges::count(wins, ',') > Remembered) wins.erase(0, wins.find(',') + 1);
 }
 
-// Codes and paid seats
-
 bool IsEnrolled(Call& call, const Occurrence& run) {
     return call.Player().Peek<InvitationalMembership>().Enrolled.Contains(IdOfInvitational(run));
 }
@@ -147,7 +145,7 @@ bool NeedsSeat(Call& call, const Occurrence& run) {
 }
 
 std::string IssueCode(Call& call, const Player& owner) {
-    constexpr std::string_view Letters = "ABCDEFGHJKMNPQRSTUVWXYZ23456789"; // none looks like another
+    constexpr std::string_view Letters = "ABCDEFGHJKMNPQRSTUVWXYZ23456789"; // without letters and digits that look alike
     Player& shared = call.Core().Store().Shared();
     std::string code;
     do {
@@ -158,8 +156,8 @@ std::string IssueCode(Call& call, const Player& owner) {
     return code;
 }
 
-// Converts the codes in data of older versions, where each was for one day. All still lead to their owner. A paid code becomes a seat,
-// unless a friend has used it or its owner has played with it.
+// Converts codes from data of older versions, where each was valid for one day. The player can still use them. A code that he paid for
+// becomes a seat, unless a friend has used the code or the player has already played with it.
 void CarryOverCodes(Call& call, Player& owner, InvitationalMembership& membership) {
     for (const auto& [id, code] : std::exchange(membership.Codes, {})) {
         const Invitation& invitation = call.Core().Store().Shared().Peek<Invitation>(code);
@@ -175,7 +173,7 @@ void CarryOverCodes(Call& call, Player& owner, InvitationalMembership& membershi
 Ptr<InvitationalMembership> MembershipOf(Call& call, Player& player) {
     const Ptr<InvitationalMembership> membership = player.Get<InvitationalMembership>();
     CarryOverCodes(call, player, *membership);
-    // The tournament has ended before he got his chips: he keeps the seat for a later one.
+    // If the tournament has ended before he got his chips, he keeps the seat for a later one.
     if (membership->TakenSeat != 0 && call.Now() >= InvitationalDays.Numbered(membership->TakenSeat).end) {
         ++membership->PaidSeats;
         membership->TakenSeat = 0;
@@ -184,7 +182,7 @@ Ptr<InvitationalMembership> MembershipOf(Call& call, Player& player) {
     return membership;
 }
 
-// The owner of the code that a player has typed. Null if the code doesn't exist, or if a seat is needed and its owner has none left.
+// The owner of the code `typed`. Null if there is no such code, or if entering takes a seat and the owner has none left.
 Player* HostOf(Call& call, const std::string& typed) {
     const std::string code = Text::ToUpper(typed);
     Player& shared = call.Core().Store().Shared();
@@ -201,7 +199,7 @@ void PostCode(Call& call, const Occurrence& run) {
     PostToInbox(call, {.TemplateId = "InvitationalCode", .InvitationalCode = membership->Code, .ExpiryTimeStamp = run.end / 1000});
 }
 
-// Sells a seat. A repeated request costs nothing until somebody has taken that seat.
+// Sells a seat and posts the code. If the player still has a seat that nobody has taken, he pays nothing.
 PurchaseInvitationalCodeResponse PurchaseCode(Call& call, const std::string&, const std::string& costType, const std::string& costValue) {
     const Occurrence run = InvitationalOnOffer(call);
     const Ptr<InvitationalMembership> membership = MembershipOf(call, call.Player());
@@ -224,13 +222,11 @@ EnrolmentsShare EnrolmentsOf(Call& call) {
     return {membership->Enrolled, membership->Code, membership->PaidSeats};
 }
 
-// Adds a seat for each payment, even if it was made days ago or twice.
+// Adds a seat for a purchase in the store. Each payment counts, even if it was made days ago or twice.
 void DeliverSeat(Call& call, Purchase& purchase) {
     ++MembershipOf(call, call.Player())->PaidSeats;
     purchase.reply.Shares.Add(EnrolmentsOf(call));
 }
-
-// Entering the tournament and playing for chips
 
 void Admit(Call& call, const Occurrence& run) {
     const Ptr<InvitationalMembership> membership = MembershipOf(call, call.Player());
@@ -244,7 +240,8 @@ void Admit(Call& call, const Occurrence& run) {
         number = ToText(Random::Shared().Range(100'000, 999'999));
 }
 
-// Ignores the e-mail address that comes with the code: the account's address changes only once the player has confirmed it.
+// Lets the player enter with `code`. The request's e-mail address is ignored, as the account's address changes only once the player has
+// confirmed it.
 SaveInvitationalServiceResponse EnrollPlayer(Call& call, const std::string& code) {
     SaveInvitationalServiceResponse reply;
     const Occurrence run = InvitationalOnOffer(call);
@@ -285,13 +282,13 @@ void HandOutChips(Call& call, OtherMembers& news) {
     call.Player().Get<InvitationalMembership>()->TakenSeat = 0;
     const std::int64_t chips = Account(call).Stats().InvitationalBalance = run.Pick(InvitationalKinds).chips;
     news.Add(TournamentsBatchShare{chips});
-    // All members start alike: ends free spins and empties meters that are left from an earlier tournament.
+    // Ends free spins and empties meters that are left from an earlier tournament, so that all members start alike.
     if (const Ptr<SlotSession> session = call.Player().Get<SlotSession>(); IsForChips(*session)) session->round.reset();
     for (const std::string& machine : call.Player().Keys<BetStates>())
         if (machine.ends_with(OfChips)) call.Player().Remove<BetStates>(machine);
 }
 
-// Throws for bets that the client doesn't offer when playing for chips.
+// Throws if a spin for chips has a bet that the client doesn't offer there.
 void RequireBetForChips(Call& call, Spin& spin) {
     if (!spin.IsForChips() || spin.cost <= 0 || AreTournamentsOff(call)) return;
     const int level = spin.machine.plan.multipliers.IndexOf(spin.round.multiplier) + Rules::LOBBY_BET_LEVEL_OFFSET;

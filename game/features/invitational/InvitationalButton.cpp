@@ -36,7 +36,7 @@ private:
     FIELDS(LobbyInvitationalTournamentTimer, SimpleCountdownTimer, animator)
 };
 
-// The lobby's button that opens the invitational, while the settings have one.
+// The lobby's button that opens the invitational. It is hidden if the settings turn the invitational off.
 class InvitationalButton : public LobbyEventButton {
 public:
     void Populate(const Ref<PlayerHomeView>& owner) override {
@@ -50,7 +50,7 @@ private:
         const bool isOpen = settings.EnableInvitationalLink() && settings.InvitationalBottomBarButtonEnabled();
         const DateTime target = LobbyInvitationalTournamentTimer::Target();
         ShowUntil(isOpen ? std::optional(target) : std::nullopt);
-        // The row of event buttons is hidden while a newcomer has no other events, but a friend may have invited him.
+        // Shows the row of event buttons too. It's hidden while a newcomer has no other events, but a friend may have invited him.
         if (isOpen && !target.IsNone()) OwnerSceneObject().Parent()->SetActive(true);
     }
 

@@ -85,8 +85,6 @@ InvitationalConfig InvitationalManager::ConfigOf(const TournamentTO& tournament)
                                                                                 : InvitationalConfig();
 }
 
-// The invitational's tile in the lobby
-
 bool InvitationalManager::CheckTimespansForTournament(const TournamentTO& tournament) {
     const DateTime now = ServerTime::UtcNow();
     if (!tournament.HasStarted())
@@ -118,22 +116,20 @@ bool InvitationalManager::IsInvitationalMember() const {
     return tournament && Schedules().InvitationalTournamentsEnrolled.Contains(tournament->Id());
 }
 
-// Getting a code
-
 bool InvitationalManager::ShouldSkipSummaryForTournament(const TournamentTO& tournament) {
     std::string boughtFor;
     return GameEngine::LocalPlayerDataManager()->GetString(PurchasedCodeKey, boughtFor) && boughtFor == tournament.Id;
 }
 
-// Remembers the purchase on this device, and fetches the inbox message with the code.
+// Remembers on this device that a code was bought, and fetches the inbox, which has a message with the code.
 void InvitationalManager::SaveCodePurchased() {
     if (const Ptr<Tournament> tournament = TournamentForInvitationalTile())
         GameEngine::LocalPlayerDataManager()->SetString(PurchasedCodeKey, tournament->Id());
     CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
 }
 
-// The manager itself listens to purchases: one that was interrupted ends at the next start, when the popup that sells the code is not open.
-// If the backend had already granted it, it ends with `OnPurchaseCanceled`.
+// Listens to purchases here and not in the popup that sells the code, as an interrupted purchase is completed at the game's next start.
+// `OnPurchaseCanceled` counts too: it's sent if the backend had already granted the purchase.
 void InvitationalManager::Listen(bool isOn) {
     for (const char* eventType : {StoreEvents::OnPurchaseSuccess, StoreEvents::OnPurchaseCanceled})
         ToggleListener(isOn, eventType, {this, &InvitationalManager::OnPurchaseGranted});
@@ -144,7 +140,8 @@ void InvitationalManager::OnPurchaseGranted(const StoreManagerEvent& event) {
     if (event.Product() && event.Product()->RewardSystemEnum() == StoreRewardSystemEnum::InvitationalCode) SaveCodePurchased();
 }
 
-// The button of an inbox message with a code opens the form to enter the invitational, or the member's window if he has entered already.
+// Runs when the player taps the button of an inbox message with a code. Opens the form to enter the invitational, or the member's window if
+// he has already entered.
 void InvitationalManager::OnMessageCollected(const InboxManagerEvent& event) {
     const Ptr<InboxMessageTO>& message = event.CurrentMessage;
     if (!message || message->InvitationalCode.empty()) return;
@@ -175,7 +172,8 @@ Routine InvitationalManager::Purchasing(std::string email, Ptr<InvitationalCost>
     if (const auto price = cost ? cost->ToStorageItem() : std::nullopt)
         GameEngine::GetService<IStorageManager>()->Store(
             BaseStorageItem::FromStorageItemSTO({price->StorageItemId, -price->AmountToStore}));
-    // If he had already paid for a seat, the backend has charged nothing, and the coins and gems here are corrected.
+    // The price was subtracted above, but the backend charges nothing if the player already had a seat. So takes over the backend's
+    // numbers.
     if (const auto player = CorvaneEngine::PlayerStats(); !player->SetPlayerStatsTO(purchase, purchase->PlayerTO)) player->OnCoinsDiffer();
     Schedules().InvitationalCode = purchase->InvitationalCode;
     if (cost) Schedules().InvitationalSeats = 1;
@@ -223,8 +221,6 @@ Routine InvitationalManager::LookingUp(std::string code) {
     else OnCodeRefused(InvitationalEvent::OnPlayerInfoFailed);
 }
 
-// Limit of refused codes
-
 int InvitationalManager::RetryCount() { return GameEngine::LocalPlayerDataManager()->GetInt(RetryCountKey); }
 
 DateTime InvitationalManager::RetryCooldownEnd() {
@@ -248,8 +244,6 @@ bool InvitationalManager::CanRequestPlayerData() {
     return true;
 }
 
-// Claiming the prize
-
 void InvitationalManager::RemoveFromWonTournaments(const std::string& tournamentId) {
     Schedules().WonTournaments = WonList::Without(Schedules().WonTournaments, tournamentId, WonList::Scheduled);
 }
@@ -259,7 +253,7 @@ Routine InvitationalManager::Claiming(Ptr<TournamentTO> tournament, std::int64_t
                                               {.caller = "TournamentResultView.OnClaimFail"});
     co_await claim;
     if (!claim) co_return;
-    RemoveFromWonTournaments(tournament->Id); // again, as a fetch during the claim may have brought it back
+    RemoveFromWonTournaments(tournament->Id); // again, as a fetch during the claim may have added it again
     CorvaneEngine::PlayerStats()->PlayerStatsTO()->InvitationalTournamentWins = claim->InvitationalTournamentWins;
     if (auto* inbox = GameEngine::FindService<IInbox>()) inbox->SetInboxTO(claim->InboxTO);
     RecordClaim(*tournament, rank);

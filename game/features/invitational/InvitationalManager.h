@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The result of a step on the way into the invitational.
+// Sent when a request for entering the invitational has succeeded or failed.
 class InvitationalEvent : public BaseGameEvent {
 public:
     static constexpr const char *OnPlayerInfo = "InvitationalEvent.OnPlayerInfo",
@@ -25,19 +25,19 @@ public:
 struct InboxManagerEvent;
 struct StoreManagerEvent;
 
-// Lets the player enter invitational tournaments, which are played with chips. All functions without a tournament as parameter are about
-// the one on the lobby's tile. When the tile changes to the next tournament, the player has to enter again.
+// Lets the player enter invitational tournaments, which are played with chips. Functions without a tournament as parameter are about the
+// one on the lobby's tile. The player has to enter each tournament anew.
 class InvitationalManager : public Object, public virtual IInvitational {
 public:
     static constexpr const char *RetryCountKey = "InvitationalManager.RetryCount",
                                 *RetryCooldownStartKey = "InvitationalManager.RetryCooldownStart",
                                 *PurchasedCodeKey = "InvitationalManagerPurchasedCodeFor", *EmailKey = "InvitationalManager.Email";
-    // A parameter of `OpenWindow`: the code with which the window opens at the form.
+    // A parameter of `OpenWindow`: a code. The window opens at the form and fills it in.
     static constexpr const char* CodeParameter = "Code";
 
     static bool IsEnabled();
 
-    // The running tournament; otherwise the next or the last one if its start or end is only hours away. Empty if there is none.
+    // The running tournament. If none runs, the next or the last one, if its start or end is only hours away. Otherwise empty.
     static Ptr<Tournament> TournamentForInvitationalTile();
     static bool CheckTimespansForTournament(const TournamentTO& tournament);
     std::string TournamentIdForTile() const override;
@@ -56,14 +56,14 @@ public:
     static bool ShouldSkipSummaryForTournament(const TournamentTO& tournament);
     static void SaveCodePurchased();
 
-    // What the entry form is filled with: the e-mail address that he gave last, or his account's; and his code, unless he must pay for a
-    // seat first.
+    // What the entry form is filled with: the e-mail address that the player typed last, or his account's; and his code, unless he must pay
+    // for a seat first.
     static void KeepEmail(const std::string& email);
     static std::string KnownEmail();
     std::string KnownCode() const;
 
-    // Each of these sends a request behind the spinner, and ends with an `InvitationalEvent` or the error popup. `cost` is null for a free
-    // code.
+    // Each of these sends a request and shows the spinner meanwhile. Afterwards it dispatches an `InvitationalEvent` or opens the error
+    // popup. `cost` is null for a free code.
     void PurchaseInvitationalCode(const std::string& email, const Ptr<InvitationalCost>& cost) { Start(Purchasing(email, cost)); }
     void Enroll(const std::string& email, const std::string& code) { Start(Enrolling(email, code)); }
     void RequestLinkInvitation(const std::string& code) { Start(Linking(code)); }

@@ -1,4 +1,4 @@
-// What the invitational shows in the top bars: its toasts, and the hint on the chips.
+// What the invitational adds to the top bars: its toasts, and the tooltip that explains the chips.
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
@@ -92,7 +92,7 @@ COMPONENT(InvitationalBalanceTooltip)
 
 namespace {
 
-// Asks at each event whether the player is a member, as he may enter after the top bar was made.
+// Creates the toast only for members. Asks at each event, as the player may have entered after the top bar was made.
 Ref<BaseViewComponent> CreateForAMember(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {
     const auto* invitational = GameEngine::FindService<IInvitational>();
     const bool isMember = invitational && invitational->IsInvitationalMember();

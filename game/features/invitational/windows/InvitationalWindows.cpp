@@ -109,8 +109,8 @@ FirstUse FirstUseOfForm() {
     return {"$InvitationalFUEPopupAssetId", "$InvitationalFUEKey", FirstUse::AtAnyLevel};
 }
 
-// Fills the window. For a player who isn't a member, it opens at the form if a message or link brought a code, after the pages that sell a
-// code if he already has one, and otherwise at the first page.
+// Fills the window. For a player who hasn't entered yet, it opens at the form if a message or link brought a code, at `Splash` if he
+// already has a code or it's too late to get one, and otherwise at `Summary`.
 void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) {
     auto* links = GameEngine::FindService<IDeepLinks>();
     const std::string linked = links ? links->TakeInvitationalId() : "";
@@ -124,7 +124,7 @@ void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Json
     using enum InvitationalNewUserModal::InvitationalViewEnum;
     const JsonValue& tapped = parameters[InvitationalManager::CodeParameter];
     const std::string code = !tapped.IsNull() ? tapped.AsText() : linked;
-    if (code.empty() && modal->CurrentStep() == Form) return; // he has tapped the link again, whose code is already in the form
+    if (code.empty() && modal->CurrentStep() == Form) return; // he has tapped the link again, and the form already has its code
     modal->Populate(lobby, !code.empty() ? Form : asksForCode ? Splash : Summary);
     if (!code.empty()) modal->EnterCode(code);
 }

@@ -116,7 +116,7 @@ void InvitationalEmailGateModal::OnAddressTyped() {
 void InvitationalEmailGateModal::GoToSplash() {
     if (StringExtensions::ValidEmail(TypedEmail())) InvitationalManager::KeepEmail(TypedEmail());
     using enum InvitationalNewUserModal::InvitationalViewEnum;
-    // If the tournament has ended while he paid, the window shows another page by now.
+    // While the player paid, the tournament may have ended and the window gone to another page, which then stays.
     if (ownerView->CurrentStep() == EmailGate) ownerView->GoTo(Splash);
 }
 

@@ -46,7 +46,7 @@ void InvitationalNewUserModal::OnComponentReady() {
 void InvitationalNewUserModal::Populate(Ref<PlayerHomeView> lobby, InvitationalViewEnum firstStep) {
     playerHomeView = std::move(lobby);
     GoTo(Invitationals().IsInvitationalMember() ? InvitationalViewEnum::MemberPage : firstStep);
-    // Shortly before the tournament's end no more codes are sold, and the page says so.
+    // Shortly before the tournament's end, codes are no longer sold. The page then says so to a player without a code.
     const bool isTooLate = firstStep == InvitationalViewEnum::Splash && Invitationals().KnownCode().empty();
     splashNoteText->SetText(GetLocalizedString(isTooLate ? "InvitationalSignupClosed" : "InvitationalSplashMessage"));
 }
@@ -86,8 +86,8 @@ void InvitationalNewUserModal::PopulateContent() {
     }
 }
 
-// When the tournament ends, goes back to the first page, as the open one would sell a seat for the next tournament. `tournament` may not
-// have ended: the event can also be about yesterday's, if a link has opened today's window before the game noticed.
+// When the tournament ends, closes the window or goes back to the first page, as the open page would sell a seat for the next tournament.
+// The event may also be about an earlier tournament. Then `tournament` has not ended, and nothing changes.
 void InvitationalNewUserModal::OnTournamentEnded() {
     using enum InvitationalViewEnum;
     if (!tournament->HasEnded()) return;
@@ -95,8 +95,6 @@ void InvitationalNewUserModal::OnTournamentEnded() {
     if (Invitationals().TournamentIdForTile() == tournament->Id) Close();
     else Populate(playerHomeView);
 }
-
-// The form for the e-mail address and the code
 
 std::string InvitationalNewUserModal::Email() const { return Text::Trim(emailInput->Text()); }
 std::string InvitationalNewUserModal::InvitationCode() const { return Text::Trim(invitationCodeInput->Text()); }
@@ -111,7 +109,7 @@ void InvitationalNewUserModal::ShowForm() {
     ValidateForm();
 }
 
-// Fills the form again: if the reply to the purchase was lost, the code comes only with this update.
+// Fills the form again when new player data arrive. They may bring the code, if the reply to its purchase was lost.
 void InvitationalNewUserModal::OnStateUpdate() {
     if (currentViewEnum == InvitationalViewEnum::Form) ShowForm();
 }
@@ -130,8 +128,6 @@ void InvitationalNewUserModal::ShowConfirmation() {
     confirmButton->SetInteractable(!isSent && termsToggle->IsOn());
     backButton->SetInteractable(!isSent);
 }
-
-// The pages' buttons
 
 void InvitationalNewUserModal::OnSplashClick() {
     GoTo(Invitationals().IsInvitationalMember() ? InvitationalViewEnum::MemberPage : InvitationalViewEnum::Form);

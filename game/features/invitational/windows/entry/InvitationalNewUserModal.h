@@ -15,8 +15,8 @@ class InvitationalEmailGateModal;
 class InvitationalSummaryModal;
 class PlayerHomeView;
 
-// Leads a player who is no member into the invitational: what it is, how to get a code, and the form for the code. If too many of his codes
-// were refused, every step shows only a page that says so.
+// Leads a player into the invitational: what it is, how to get a code, and the form for the code. After too many refused codes, the window
+// shows only a page that says so.
 class InvitationalNewUserModal : public BaseWindowView {
 public:
     enum class InvitationalViewEnum { Summary, EmailGate, Splash, Form, Confirm, Submit, Result, MemberPage, RetryLimit };
@@ -25,7 +25,7 @@ public:
     void GoTo(InvitationalViewEnum step);
     void EnterCode(const std::string& code);
     InvitationalViewEnum CurrentStep() const { return currentViewEnum; }
-    // Hides this window, opens the popup that explains the invitational, and comes back when that closes.
+    // Opens the popup that explains the invitational, and hides this window until the popup closes.
     void Explain();
     void Close() override;
 

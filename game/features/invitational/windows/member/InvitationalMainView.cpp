@@ -13,7 +13,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// One tournament in the list of past and coming ones.
+// A tile for one past, running or coming tournament.
 class InvitationalTournamentScheduleTileView : public BaseViewComponent {
 public:
     void Populate(const TournamentTO& tournament) {
@@ -70,7 +70,7 @@ void InvitationalMainView::RefreshTournaments() {
     hasActiveTournamentStarted = activeTournament->TournamentTO()->HasStarted();
 }
 
-// Loads the standings. The same reply brings the player's chips after the start.
+// Loads the standings. If the tournament has started, the reply also has the player's chips.
 void InvitationalMainView::RefreshStandings() {
     const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner();
     Tournaments().InvokeTournamentLeaderboardService(activeTournament->Id(), {this, [spinner] {}});
@@ -95,7 +95,7 @@ void InvitationalMainView::RefreshLabels() {
     balanceParent->SetActive(isLive);
     balanceText->SetText(FormatCount(chips));
     const bool canPlay = isLive && chips >= activeTournament->LowestBetLevel();
-    // While the spinner turns, his chips may still be on their way.
+    // While a request runs, the player has perhaps not received his chips yet, so the button doesn't say that he has played them all.
     const bool hasPlayedAll = isLive && !canPlay && !GameEngine::UIManager()->HasBlockerSpinner();
     playButton->SetInteractable(canPlay);
     playText->SetText(GetLocalizedString(hasPlayedAll ? "InvitationalTournamentNotEnoughChips" : "InvitationalPlay"));

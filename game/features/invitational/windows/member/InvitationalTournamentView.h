@@ -9,7 +9,7 @@ class BoardQuickInfoView;
 class TournamentsManagerEvent;
 
 // The standings of the current invitational, or of the previous one. They are loaded anew whenever an invitational starts or ends. The
-// popup with the prizes opens by itself the first time on each device.
+// popup with the prizes opens by itself once on each device.
 class InvitationalTournamentView : public LeaderboardListView, public ILeaderboardView {
 public:
     static constexpr const char* LOCAL_PREF_INVITATIONAL_TOURNAMENT_INFO_KEY = "INV_TOUR_INFO_";

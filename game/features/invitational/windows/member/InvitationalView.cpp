@@ -43,7 +43,7 @@ void InvitationalView::Refresh() {
     ShowAsOpen(isMain ? mainTabButton : tournamentTabButton);
 }
 
-// On the main tab, the title names the next tournament as soon as the last one is over; on the standings' tab it still names the last.
+// Between two tournaments, the main tab's title names the next one, and the standings' title the one that has ended.
 void InvitationalView::NameTournament() {
     const Ptr<Tournament> named = currentViewEnum == InvitationalViewEnum::Main
                                       ? InvitationalManager::TournamentForInvitationalTile()

@@ -26,8 +26,8 @@ namespace {
 
 constexpr Schedule JourneySeasons{.length = TimeSpan::FromDays(14), .offset = TimeSpan::FromDays(1)};
 
-// The player's map. It ends with the season, or a day after he has finished it. If he claims all rewards of a finished map, the next one
-// begins at once.
+// The player's map. The map ends with the season, or a day after he has finished it. If he has finished it and claims its rewards, the next
+// map begins at once.
 struct Travels {
     // The first location that is not completed, or the last one if all are.
     Ptr<JourneyLocation> Current() const {
@@ -35,10 +35,10 @@ struct Travels {
         return open ? open : Data.CurrentMap->Locations.Last();
     }
 
-    PlayerJourneyData Data; // all but its `CurrentLocation`, which each reply computes
-    int MapsBegun = 0;      // in all seasons
+    PlayerJourneyData Data; // all except `CurrentLocation`, which is computed for each reply
+    int MapsBegun = 0;      // in all seasons together
     int Stage = 0;          // how many maps he has finished in this season
-    std::int64_t Bet = 0;   // his usual bet, for which the map's tasks were made
+    std::int64_t Bet = 0;   // the usual bet for which the map's tasks were made
     List<Ptr<JourneyLocationInfo>> Untold;
 
     FIELDS(Travels, void, Data, MapsBegun, Stage, Bet, Untold)
@@ -63,8 +63,8 @@ void BeginMap(Call& call, Travels& travels, const JourneyTitlesVO& title, int st
     travels.Data.CurrentMap = Create<JourneyMap>(map);
 }
 
-// Makes the map's tasks easier if the player now bets at most half as much. Otherwise a player who has lost his coins could not finish his
-// task before the season ends.
+// Makes the map's tasks easier if the player now bets at most half as much as when they were made. Otherwise he might not finish his task
+// before the season ends.
 void FollowBetDown(Call& call) {
     constexpr std::int64_t LeastBet = 2500; // the easiest tasks are made for this bet
     const std::int64_t bet = std::max(UsualBet(call), LeastBet);
@@ -74,7 +74,7 @@ void FollowBetDown(Call& call) {
     travels.Bet = bet;
 }
 
-// Begins the next map. Unclaimed rewards go to the inbox.
+// Begins the next map. If the player hasn't claimed all rewards of the old one, he gets them as an inbox message.
 void BeginNextMap(Call& call) {
     Travels& travels = TravelsOf(call);
     if (std::exchange(travels.Data.UnclaimedLocationCount, 0) > 0)
@@ -90,8 +90,6 @@ Ptr<PlayerJourneyData> JourneyDataOf(Call& call) {
     data->CurrentLocation = travels.Current();
     return data;
 }
-
-// Progress on the map
 
 void PutAside(Travels& travels, const List<Ptr<StorageItemSTO>>& rewards) {
     for (const Ptr<StorageItemSTO>& reward : rewards) AddReward(travels.Data.UnclaimedRewardList, *reward);
@@ -126,7 +124,7 @@ void CountPlayForJourney(Call& call, const PlayTally& tally) {
     if (location.Progress >= location.TriggerAmount) travels.Untold.Add(CompleteLocation(call, travels));
 }
 
-// Announces one completed location, as a reply has room for only one.
+// Adds one completed location to the news, for the toast. If the player has completed more of them, the next reply announces the next one.
 void TellLocation(Call& call, OtherMembers& news) {
     if (!call.Player().Has<Travels>()) return;
     List<Ptr<JourneyLocationInfo>>& untold = TravelsOf(call).Untold;
@@ -146,7 +144,7 @@ void BeginNextMapIfDue(Call& call) {
     FollowBetDown(call);
 }
 
-// Adds the journey's medals to a player's profile. A bot's are made up: the higher its `zeal`, the more.
+// Adds the journey's medals to a player's profile. A bot's medals are made up: the higher its `zeal`, the more it has.
 void AddMedals(Call& call, LoadPlayerProfileServiceResponse& profile) {
     const std::optional<Bot> bot = Bots(call).Find(call.Player().Id());
     if (!bot && !call.Player().Has<Travels>()) return;
@@ -157,15 +155,14 @@ void AddMedals(Call& call, LoadPlayerProfileServiceResponse& profile) {
     }
 }
 
-// The methods that the client calls
-
 PlayerJourneyDetailsResponse GetJourney(Call& call) {
     PlayerJourneyDetailsResponse reply;
     reply.PlayerJourneyData = JourneyDataOf(call);
     return reply;
 }
 
-// A claim for an earlier map returns nothing and is no error: those rewards were claimed already, or are in the inbox.
+// Pays the unclaimed rewards of the map `mapId`. If the player already has another map, the reply has no rewards but is no error, as those
+// of the old map were claimed or are in the inbox.
 JourneyRewardsClaimResponse ClaimJourney(Call& call, const std::string& mapId) {
     JourneyRewardsClaimResponse reply;
     if (PlayerJourneyData& data = TravelsOf(call).Data; data.CurrentMap->Id == mapId) {
@@ -178,7 +175,7 @@ JourneyRewardsClaimResponse ClaimJourney(Call& call, const std::string& mapId) {
     return reply;
 }
 
-// Cheats. The locations that they complete pay as if he had played, but only `FinishLocation` announces one.
+// Cheats for developers. Locations that they complete pay their rewards, but only `FinishLocation` also shows the player a toast.
 
 BaseServiceResponse SetCurrentMap(Call& call, const std::string&, const std::string& titleId, int bucket) {
     BeginMap(call, TravelsOf(call), call.Config().Row<JourneyTitlesVO>("JourneyTitles", titleId), bucket);

@@ -1,8 +1,8 @@
 #pragma once
 #include "game/data/gateway/BackendService.h"
 
-// Calls with which a developer's tools change the player's journey on the backend. The game makes none. The first field is the game's
-// version.
+// Requests with which a developer's tools change the player's journey. The game itself sends none of them. The first field of each is the
+// game's version, the others are named below.
 namespace Com::Velquor::Corvane {
 
 template <class... Fields> using JourneyCheat = BackendService<BaseServiceResponse, std::string, Fields...>;

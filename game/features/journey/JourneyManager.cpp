@@ -54,7 +54,7 @@ void JourneyManager::Listen(bool isOn) {
 
 Ptr<PlayerJourneyData> JourneyManager::FetchedData() { return GameEngine::GetStateController<JourneyState>()->Records().PlayerJourneyData; }
 
-// The player's data from the last refresh, or from the payload if that is newer. Each visit to a machine ends with a new payload.
+// The newest data: those of the last refresh or claim, or those that the client has fetched later together with all others of the player.
 Ptr<PlayerJourneyData> JourneyManager::KnownData() const {
     return PlayerJourneyData && FetchedData() == fetchedBefore ? PlayerJourneyData : FetchedData();
 }

@@ -8,27 +8,27 @@ namespace Com::Velquor::Corvane {
 
 class MenuTileInfo;
 
-// The player's journey. Only the backend counts his progress: the manager knows it from the last refresh, claim or payload.
+// The player's journey. The manager doesn't count his progress: it knows only what the backend has sent last.
 class JourneyManager : public Object, public virtual IJourney {
 public:
     JourneyManager();
     void Destroy() override { Listen(false); }
 
-    // Null without a journey.
+    // Null if the player has no journey.
     Ptr<JourneyLocation> CurrentLocation() const;
     bool IsJourneyActive() const override { return CurrentLocation() && CurrentLocation()->Time().IsActive(); }
     // The number of locations with unclaimed rewards.
     int UnclaimedRewards() const;
     // The rewards of all completed locations, including the current one if a batch reply has announced it as completed.
     List<Ptr<StorageItemSTO>> RewardsToClaim() const;
-    // Whether the player has been at a machine since the last refresh, or a newer payload has come.
+    // Whether the player has been at a machine since the last refresh, or newer data than `PlayerJourneyData` has come.
     bool IsOutdated() const;
     // Don't call before the first refresh: there is no map yet.
     const JourneyMap& ActiveMap() const { return *PlayerJourneyData->CurrentMap; }
     bool IsFinalLocation(const JourneyLocation& location) const;
     // The location's rewards. The last location's include those for finishing the map.
     List<Ptr<StorageItemSTO>> RewardsList(const JourneyLocation& location) const;
-    // The location's rewards, or none if it is completed: then they wait to be claimed.
+    // The location's rewards, or none if it is completed: then they are among `RewardsToClaim()`.
     List<Ptr<StorageItemSTO>> RewardsToWin(const JourneyLocation& location) const;
     // Empty if the machine has no logo.
     static std::string GetJourneyKeyArtAssetIdFromGame(const std::string& gameId);
@@ -59,7 +59,7 @@ private:
     List<TileMessageInfo> CreateMessageInfo() const;
     void RefreshTile() const;
 
-    Ptr<Backend::PlayerJourneyData> fetchedBefore; // the payload's data at the time when `PlayerJourneyData` came
+    Ptr<Backend::PlayerJourneyData> fetchedBefore; // what `FetchedData()` returned when `PlayerJourneyData` was stored
     Ref<BaseLobbyTile> loadedLobbyTile;
 };
 

@@ -29,7 +29,7 @@ public:
         : config(call.Config()), map(map), stage(std::clamp(stage, 0, HardestStage)), usualBet(UsualBet(call)), games(OpenGames(call)),
           random(std::hash<std::string>()(call.Player().Id() + map.Id)) {}
 
-    // Draws the next location. A task is repeated only after all others have come.
+    // Draws the next location's task. No task comes again before all others have been drawn.
     Ptr<JourneyLocation> Location(int index) {
         const JourneyVariablesVO& variables = VariablesOf(Difficulties[index]);
         for (int round = 0; round < 2; ++round) {
@@ -59,22 +59,23 @@ public:
     }
 
 private:
-    // The amount for this stage: each stage adds half of the first stage's amount.
+    // `amount` for this stage of the journey. Each later stage adds half of the first stage's amount.
     std::int64_t Grown(std::int64_t amount) const { return amount * (2 + stage) / 2; }
 
-    // The player's usual bet divided by the bet in the table's row. The coins that tasks ask for, and the prizes, grow with this.
+    // How many times the bet in the table's row the player usually bets. The coins that tasks ask for, and the prizes, grow with this.
     double TimesBet(const JourneyVariablesVO& variables) const {
         return variables.BetLevel > 0 ? std::max(1.0, double(usualBet) / double(variables.BetLevel)) : 1;
     }
 
-    // The factor for prizes. It grows more slowly than the bet, or the prizes would exceed what the machines keep.
+    // The factor for prizes. It grows more slowly than the player's bet. Otherwise the prizes would be worth more than he loses at the
+    // machines.
     static double TimesPrizes(double timesBet) {
         constexpr double Large = 40;
         return std::pow(std::min(timesBet, Large), 0.25) * std::sqrt(std::max(timesBet / Large, 1.0));
     }
 
-    // The amount that a task asks for. A season's first map can be finished with a few spins a day; on later ones the tasks also get longer
-    // if the player bets more.
+    // The amount that a task asks for. On a season's first map, a few spins a day are enough. On later maps, a player with higher bets also
+    // needs more spins.
     std::int64_t AmountOf(const std::string& name, const JourneyVariablesVO& variables) const {
         const double timesBet = TimesBet(variables), longer = stage > 0 ? std::pow(timesBet, 1 / 6.0) : 1;
         const std::int64_t spins = std::llround(double(variables.SpinCount) * longer);
@@ -87,13 +88,14 @@ private:
         Throw(Format("A journey has no amount {0}", name));
     }
 
-    // Null if the table has no row for a machine that this player can open.
+    // A random row of the table, for a machine that this player can open. Null if there is none.
     template <class Row> Ptr<Row> RowOfOpenGame(const char* table) {
         const auto rows = config.Rows<Row>(table).Values().Where([&](const Ptr<Row>& row) { return games.Contains(row->CasinoGame); });
         return rows.IsEmpty() ? nullptr : random.Pick(rows);
     }
 
-    // Null if the player can't be asked this, for example because no machine for it is open to him.
+    // Makes a location with the task that `requirement` describes. Null if the player can't do it, for example because he can open no
+    // machine for it.
     Ptr<JourneyLocation> Task(const JourneyRequirementsVO& requirement, const JourneyVariablesVO& variables) {
         JourneyLocation task{.Description = requirement.Requirement,
                              .TriggerType = requirement.TriggerType,
@@ -142,7 +144,7 @@ private:
     const std::int64_t usualBet;
     const List<std::string> games;
     Random random;
-    List<Ptr<JourneyRequirementsVO>> requirements; // those not used yet
+    List<Ptr<JourneyRequirementsVO>> requirements; // those that haven't been drawn yet
 };
 
 }

@@ -7,7 +7,7 @@
 // The toast for a completed location, and the badge that counts unclaimed rewards.
 namespace Com::Velquor::Corvane {
 
-// Both leave the image as it is if there is no such picture. Without a medal, `ShowJourneyMedal` hides it.
+// If there is no such picture, both functions leave `image` as it is. `ShowJourneyMedal` hides it if `medalId` is empty.
 void ShowJourneyKeyArt(const Ref<Image>& image, const std::string& gameId);
 void ShowJourneyMedal(const Ref<Image>& image, const std::string& medalId);
 

@@ -93,7 +93,7 @@ struct PlayerJourneyData {
     FIELDS(PlayerJourneyData, void, SeasonId, CurrentMap, CurrentLocation, UnclaimedRewardList, UnclaimedLocationCount, MapFinishRewards)
 };
 
-// A location that the player has completed. If `Id` is empty, there is none.
+// A location that the player has completed. An empty `Id` means that there is none.
 struct JourneyLocationInfo {
     std::string Id, SeasonId, MapId, GameId, MedalId;
     int Index = 0;
@@ -116,7 +116,7 @@ struct JourneyRewardsClaimResponse : BaseServiceResponse {
     FIELDS(JourneyRewardsClaimResponse, BaseServiceResponse, PlayerData, RewardList, ScratcherList)
 };
 
-// Part of the player's payload.
+// The journey in the player's data, which the client fetches at its start and after each visit to a machine.
 struct JourneyShare {
     Ptr<Backend::PlayerJourneyData> PlayerJourneyData;
     bool IsSeasonMapEnabledAndActive = false;
@@ -124,7 +124,7 @@ struct JourneyShare {
     FIELDS(JourneyShare, void, PlayerJourneyData, IsSeasonMapEnabledAndActive)
 };
 
-// Part of the batch reply after a location was completed.
+// Added to a batch reply when the player has completed a location.
 struct JourneyBatchShare {
     Ptr<JourneyLocationInfo> CompletedJourneyLocationInfo;
 

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's journey as of the last payload. Batch replies don't change it: a completed location that they bring is only announced.
+// The player's journey as the client last fetched it with his other data. If a batch reply says that a location is completed, the player
+// sees a toast, but these data stay as they are.
 class JourneyState : public StandingShare<JourneyShare> {
 public:
     JourneyState() : StandingShare(Place{80}) {}

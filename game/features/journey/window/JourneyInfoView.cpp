@@ -46,7 +46,7 @@ void JourneyInfoView::Populate(Ref<SceneObject> window, Delegate<void()> leadToG
 
 void JourneyInfoView::RefreshTask() {
     const JourneyLocation& location = *Journey().CurrentLocation();
-    const bool isDone = location.IsComplete(); // a completed location is the current one only if it is the map's last
+    const bool isDone = location.IsComplete(); // only the map's last location stays the current one when it is completed
     const bool isOpen = Journey().IsJourneyActive();
     currentTaskText->OwnerSceneObject().SetActive(!isDone && isOpen);
     allDoneText->OwnerSceneObject().SetActive(isDone);

@@ -24,7 +24,7 @@ class JourneyInfoView : public BaseViewComponent {
 public:
     // The popup to claim rewards opens inside `window` and closes with it. `leadToGames` is called if the task allows any machine.
     void Populate(Ref<SceneObject> window, Delegate<void()> leadToGames);
-    // Shows whether the task can still be done: once the map has ended, playing no longer counts.
+    // Shows the current task, and whether it can still be done: once the map has ended, playing no longer counts.
     void RefreshTask();
 
 private:

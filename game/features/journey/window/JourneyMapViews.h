@@ -34,7 +34,7 @@ private:
 // A piece of the map's strip, with places for several locations.
 class JourneyTaskContainer : public BaseViewComponent {
 public:
-    // Takes as many locations from the front of `remaining` as there are places here, and hides the places left over.
+    // Takes as many locations from the front of `remaining` as this piece has places, and hides the places that it doesn't need.
     void RemoveAndPopulateTasks(List<Ptr<JourneyLocation>>& remaining, List<Ref<JourneyLocationView>>& spawned);
 
 private:

@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The backend has sent a leaderboard, of players or of clans.
+// Sent when the backend's reply with a leaderboard has come, of players or of clans.
 class LeaderboardManagerEvent : public BaseGameEvent {
 public:
     static constexpr const char *OnLeaderboardServiceSuccess = "LeaderboardManagerEvent.OnLeaderboardServiceSuccess",
@@ -21,20 +21,19 @@ public:
     LeaderboardRows LastSeasonWinners, TopTenList, LocalList;
 };
 
-// Asks the backend for the season's leaderboards, one at a time. It also knows when the season ends, but only once a board of players has
-// come.
+// Asks the backend for the season's leaderboards, one at a time. The first leaderboard of players also tells when the season ends.
 class LeaderboardManager : public Object, public virtual IGameService {
 public:
     static constexpr std::int64_t GraceMs = 60'000;
 
-    // Both turn the spinner until the reply, which is sent on as a `LeaderboardManagerEvent`.
+    // Both show the spinner until the reply comes, and then send it as a `LeaderboardManagerEvent`.
     void InvokeLeaderboardService(LeaderboardType type);
     void InvokeClanLeaderboardService(std::string_view type);
 
-    // Until `SeasonEnd()`. Negative after that, and before the first board.
+    // The time until `SeasonEnd()`. Negative once the season is over, and before the first leaderboard of players has come.
     std::int64_t RemainingTimeMs() const;
     std::string RemainingTimeString() const;
-    // The season's end plus `GraceMs`.
+    // The end of the season for the client: `GraceMs` after the backend's, by which time the next season has surely begun there.
     DateTime SeasonEnd() const;
 
     void Destroy() override {}

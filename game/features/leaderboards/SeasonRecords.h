@@ -3,7 +3,6 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The leaderboards of a season.
 ENUM(LeaderboardType, Battle, Winnings, Clans)
 
 // The backend's name for a leaderboard of players.

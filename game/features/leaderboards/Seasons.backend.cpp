@@ -95,7 +95,7 @@ const DevCommand seasonCommand("ranks <ends <in seconds> | winnings <rank> | bat
 void ScoreInSeason(Call& call, LeaderboardType type, std::int64_t points) {
     if (points <= 0) return;
     Contest contest = ThisSeason(call, type);
-    contest.rivals = 0; // making up the bots' scores would be wasted here, after every spin
+    contest.rivals = 0; // skips making up the bots' scores, which aren't needed here and would take time after every spin
     Scoreboard(call, contest).Add(points);
     if (type == LeaderboardType::Winnings) ClanScoreboard(call, ThisSeason(call, LeaderboardType::Clans)).Add(points);
 }

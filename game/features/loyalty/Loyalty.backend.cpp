@@ -6,7 +6,7 @@
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/features/loyalty/LoyaltyRecords.h"
 
-// Two invented resorts, where gems buy rooms and buffets. Their rates depend only on the date, and the player is their only guest.
+// Two invented resorts, where gems buy rooms and buffets. Prices depend only on the date, and no other guest ever takes a room or seat.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -14,9 +14,9 @@ using namespace Corvane;
 namespace {
 
 constexpr int DaysOnOffer = 90, CheckOutHour = 11, CooldownHours = 72;
-// The day of each month on which this is so.
+// The days of each month on which something can't be booked, or only one seat is left.
 constexpr int SoldOutNight = 18, NoArrivalDay = 9, NoDepartureDay = 22, FullBuffetDay = 13, LastSeatDay = 14;
-// A new day begins first in the time zone UTC+14.
+// The time zone in which a new day begins first: UTC+14.
 constexpr int EarliestZoneHours = 14;
 constexpr std::pair<std::string_view, int> NightlyGems[] = {{"PINE", 300}, {"SUMMIT", 1100}, {"LAGOON", 750}, {"PEARL", 2400}};
 constexpr std::string_view ClosedRoom = "PEARL";
@@ -26,8 +26,8 @@ struct ResortGuest {
     std::string FirstName, LastName, Email;
     Ptr<BookingTO> Room;
     Ptr<BuffetTO> Buffet;
-    int OwedNights = 1, OwedBuffets = 1; // how many nights and buffets he may still book without the VIP level; each player has one of each
-    int OwedNightsInRoom = 0;            // how many of the booked nights count as owed; a cancellation returns them to `OwedNights`
+    int OwedNights = 1, OwedBuffets = 1; // nights and buffets that he may still book without the VIP level that they otherwise need
+    int OwedNightsInRoom = 0;            // how many nights of `Room` were taken from `OwedNights`; a cancellation returns them
     bool WasBuffetOwed = false;
     List<std::int64_t> BuffetsEaten; // when he used his vouchers, except for owed buffets
     int Bookings = 0, RoomBookings = 0;
@@ -50,7 +50,7 @@ void Require(bool holds, const char* complaint) {
     if (!holds) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, complaint);
 }
 
-// Removes a voucher that has expired, and a room once the player may book the next one: so many hours after the check-out.
+// The player as a guest, after removing a voucher that has expired, and a room if `CooldownHours` have passed since the check-out.
 Ptr<ResortGuest> ResortGuestOf(Call& call) {
     const Ptr<ResortGuest> guest = call.Player().Get<ResortGuest>();
     if (guest->Buffet && guest->Buffet->ExpireDate <= call.Now()) guest->Buffet = nullptr;
@@ -61,7 +61,7 @@ Ptr<ResortGuest> ResortGuestOf(Call& call) {
     return guest;
 }
 
-// The secret that the next room booking must contain. Each works only once.
+// The secret that the next request to book a room must contain. Each booking changes it.
 std::string TokenOf(Call& call) {
     const std::uint64_t seed = std::uint64_t(call.Player().Secret()) + std::uint64_t(call.Player().Get<ResortGuest>()->RoomBookings);
     return std::to_string(Random(seed).NextBits() >> 24);
@@ -79,8 +79,6 @@ void Register(ResortGuest& guest, const std::string& firstName, const std::strin
     guest.LastName = lastName;
     guest.Email = email;
 }
-
-// Prices of rooms and buffets
 
 bool IsWeekend(DateTime day) { return day.DayOfWeek() == DayOfWeek::Friday || day.DayOfWeek() == DayOfWeek::Saturday; }
 
@@ -105,7 +103,7 @@ DailyRatesMap RoomRates(Call& call, const std::string& roomCode, int firstAhead 
     return rates;
 }
 
-// The rates are the same for all resorts, as a buffet's booking doesn't name one.
+// A buffet has the same prices at both resorts, as the request to book it doesn't name a resort.
 List<Ptr<DailyBuffetRateTO>> BuffetRates(Call& call) {
     List<Ptr<DailyBuffetRateTO>> rates;
     for (int ahead = 0; ahead < DaysOnOffer; ++ahead) {
@@ -117,7 +115,7 @@ List<Ptr<DailyBuffetRateTO>> BuffetRates(Call& call) {
     return rates;
 }
 
-// The id of the text that says why the tile is closed. Empty if it is open.
+// The id of the text that says why this room or buffet can't be booked. Empty if it can.
 std::string WhyClosed(Call& call, const LoyaltyRewardsTileVO& tile) {
     if (tile.IsComingSoon) return "ComingSoon";
     if (tile.RoomCode == ClosedRoom) return "LoyaltyRewardsRenovation";
@@ -164,8 +162,6 @@ LoyaltyInfoServiceResponse GetLoyaltyInfo(Call& call) {
     return info;
 }
 
-// Booking rooms
-
 struct StayRequest {
     std::string hotelId, roomCode, firstName, lastName, startDate, endDate, email, phone, street, city, zip, state, country, playerToken;
 
@@ -180,7 +176,8 @@ CalendarFeedServiceResponse GetCalendarFeed(Call& call, const std::string&, cons
 }
 
 LoyaltyRewardsCostInfo CostOfStay(Call& call, const std::string& roomCode, DateTime checkIn, DateTime checkOut) {
-    const DailyRatesMap rates = RoomRates(call, roomCode, 0); // from today on, as the player may have picked tomorrow just before midnight
+    const DailyRatesMap rates =
+        RoomRates(call, roomCode, 0); // includes today, as the player may have picked it just before midnight, when it was tomorrow
     List<DateTime> nights;
     for (DateTime night = checkIn; night < checkOut; night = night.AddDays(1)) nights.Add(night);
     const LoyaltyRewardsCostInfo cost(nights, rates, TierOf(call).LoyaltyDiscount, 1);
@@ -228,7 +225,7 @@ BookingServiceResponse BookStay(Call& call, const StayRequest& request) {
     return reply;
 }
 
-// Accepts a cancellation up to 12 hours after the deadline, as the client counts the deadline in the player's own time zone.
+// Cancels a stay. Allows it up to 12 hours after the deadline, as the client computes the deadline in the player's own time zone.
 CancelBookingServiceResponse CancelStay(Call& call, const std::string& bookingId) {
     const Ptr<ResortGuest> guest = ResortGuestOf(call);
     const std::int64_t notice = call.Config().WholeSetting("LoyaltyCancellationExpiryHours") - 12;
@@ -245,8 +242,6 @@ CancelBookingServiceResponse CancelStay(Call& call, const std::string& bookingId
     reply.PlayerTO = Account(call).RecordForClient();
     return reply;
 }
-
-// Booking buffets
 
 struct TableRequest {
     std::string firstName, lastName, email, phone, street, city, zip, state, country;

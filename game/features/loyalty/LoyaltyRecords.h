@@ -12,12 +12,12 @@ ENUM(LoyaltyRewardLocationEnum, None, Varnholt, Tessmoor, Quillavane)
 
 // A day as the records write it, and the key of a `DailyRatesMap`.
 inline std::string DayText(DateTime day) { return day.ToString("yyyy-MM-dd"); }
-// The smallest date if the text is no day.
+// Returns the smallest date if `text` is no date.
 inline DateTime DayOfText(std::string_view text) { return DateTime::TryParse(text).value_or(DateTime()).Date(); }
 
-// A tile of the first page: a kind of room, or the buffet, at one resort.
+// A tile of the loyalty window's first page: a kind of room, or the buffet, at one resort.
 struct LoyaltyRewardsTileVO : BaseValueObject {
-    // For the client only. Both log a warning if the name in the table is unknown.
+    // Both log a warning if the table has an unknown name. Only the client has these functions.
     LoyaltyRewardLocationEnum LocationEnum() const;
     LoyaltyRewardBookingTypeEnum BookingTypeEnum() const;
     bool IsRoom() const { return BookingTypeEnum() == LoyaltyRewardBookingTypeEnum::Room; }
@@ -28,7 +28,7 @@ struct LoyaltyRewardsTileVO : BaseValueObject {
     int VipLevel = 0;
     bool IsComingSoon = false;
     std::string ImageAssetId, HotelId, RoomCode;
-    float ImagePivot = 0; // the height in the picture that is shown in the middle of the tile
+    float ImagePivot = 0; // which part of the picture the tile shows in its middle, as a height in the picture
 
     FIELDS(LoyaltyRewardsTileVO, BaseValueObject, Order, BookingType, TileTitleKey, Location, LocationTitleKey, InfoDescriptionKey1,
            InfoDescriptionKey2, VipLevel, IsComingSoon, ImageAssetId, HotelId, RoomCode, ImagePivot)
@@ -38,7 +38,7 @@ struct LoyaltyTileStatus {
     std::string LoyaltyRewardTileId;
     bool IsOpen = false, IsLocalized = false;
     std::string Reason;
-    std::int64_t LeastGems = 0; // the price of the cheapest day; 0 if none can be booked
+    std::int64_t LeastGems = 0; // the price of the cheapest day; 0 if no day can be booked
 
     FIELDS(LoyaltyTileStatus, void, LoyaltyRewardTileId, IsOpen, IsLocalized, Reason, LeastGems)
 };
@@ -47,7 +47,7 @@ struct LoyaltyTileStatus {
 struct BookingTO {
     std::int64_t BookedNights() const { return (DayOfText(EndDate) - DayOfText(StartDate)).Days(); }
     bool IsActive(DateTime utcNow) const { return DateTime::UnixEpoch().AddSeconds(CheckoutTime) >= utcNow; }
-    // Counts each hour that has begun as a whole one.
+    // Rounds up to whole hours.
     std::int64_t CooldownHoursLeft(DateTime utcNow) const {
         const double hours = (DateTime::UnixEpoch().AddSeconds(NextBookingEligibleTime) - utcNow).TotalHours();
         return hours > 0 ? std::int64_t(hours) + 1 : 0;
@@ -94,7 +94,7 @@ struct DailyRateTO {
 
 // The price of one day at the buffet.
 struct DailyBuffetRateTO {
-    // The same as a room's rate, which is what the calendar and `LoyaltyRewardsCostInfo` use.
+    // Converts this to a room's rate, which is what the calendar and `LoyaltyRewardsCostInfo` use.
     Ptr<DailyRateTO> AsDailyRate() const {
         return Create<DailyRateTO>(DailyRateTO{.Date = Date, .ZemBucket = TotalGemPrice, .Inventory = Inventory});
     }
@@ -108,7 +108,8 @@ struct DailyBuffetRateTO {
 
 using DailyRatesMap = Dictionary<std::string, Ptr<DailyRateTO>>;
 
-// The price of the days in gems. Days without a rate are left out, and so is the resort fee, which isn't paid in gems.
+// The price in gems of the days that the player has selected. It leaves out days without a rate, and the resort fee, which isn't paid in
+// gems.
 struct LoyaltyRewardsCostInfo {
     LoyaltyRewardsCostInfo() = default;
     LoyaltyRewardsCostInfo(const List<DateTime>& dates, const DailyRatesMap& rates, float discountPercent, int guestCount) {
@@ -127,7 +128,7 @@ struct LoyaltyRewardsCostInfo {
     List<Ptr<DailyRateTO>> SelectedRatesList;
 };
 
-// Part of the player's payload.
+// What the player's data say about the resorts.
 struct LoyaltyShare {
     std::string PlayerToken;
     std::int64_t LeastGemsForNight = 0, LeastGemsForBuffet = 0; // the lowest prices at any resort

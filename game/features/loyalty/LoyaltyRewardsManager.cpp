@@ -27,7 +27,7 @@ const StartUpStep startUp(StartUp::Loyalty, RegisterNew<LoyaltyRewardsManager>);
 using Event = LoyaltyRewardsManagerEvent;
 using Id = std::string;
 using Day = std::string;
-using Private = SecretField; // for all fields that a guest has typed, which are never logged
+using Private = SecretField; // the type of all fields that a guest has typed: they are never logged
 
 constexpr const char* Loyalty = "loyaltyService";
 constexpr BackendService<LoyaltyInfoServiceResponse> LoyaltyInfoService{Loyalty, "getLoyaltyInfo"};
@@ -43,7 +43,7 @@ constexpr BackendService<CancelBookingServiceResponse, Id> CancelBookingService{
 constexpr BackendService<CancelBuffetServiceResponse, Id> CancelBuffetBookingService{Loyalty, "cancelBuffetBooking"};
 constexpr BackendService<RedeemBuffetServiceResponse, std::optional<Id>> RedeemBuffetBookingService{Loyalty, "redeemBuffetBooking"};
 
-// Calls without the game's spinner: the window shows its own, so that its close button keeps working.
+// Options for requests without the game's spinner. It would cover the close button, so the window shows a spinner of its own.
 constexpr CallOptions LoggedFor(const char* caller, int expectedError = BaseServiceErrorCodes::SUCCESS_CODE) {
     return {.hasSpinner = false, .expectedError = expectedError, .caller = caller};
 }
@@ -102,7 +102,8 @@ void LoyaltyRewardsManager::SetupCheckoutRateUs() const {
     if (storage->HasEntry(IRateUs::RATE_US_CHECKOUT_DATE) &&
         CorvaneEngine::PlayerStats()->WasOneTimePopupDisplayed(GameSettings().RateUsPopupKey()))
         ClearCheckoutDate();
-    else if (HasActiveRoomBooking() && !BookingTO->EndDate.empty()) // once the stay is over, its date remains until he has been asked
+    else if (HasActiveRoomBooking() &&
+             !BookingTO->EndDate.empty()) // after the stay, the stored date remains until the player has been asked to rate the game
         storage->SetString(IRateUs::RATE_US_CHECKOUT_DATE, DayOfText(BookingTO->EndDate).AddDays(1).ToString());
 }
 

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Events for the loyalty window, from the manager and from the window's own pages.
+// Events for the loyalty window. The manager and the window's own pages send them.
 struct LoyaltyRewardsManagerEvent : BaseGameEvent {
     static constexpr const char* OnLoyaltyInfoRequestSuccess = "LoyaltyRewardsManagerEvent.OnLoyaltyInfoRequestSuccess";
     static constexpr const char* OnCalendarAndBookingRequestSuccess = "LoyaltyRewardsManagerEvent.OnCalendarAndBookingRequestSuccess";
@@ -14,14 +14,14 @@ struct LoyaltyRewardsManagerEvent : BaseGameEvent {
     static constexpr const char* OnBookingRequest = "LoyaltyRewardsManagerEvent.OnBookingRequest";
     static constexpr const char* OnBookingRequestSuccess = "LoyaltyRewardsManagerEvent.OnBookingRequestSuccess";
     static constexpr const char* OnBuffetBookingRequestSuccess = "LoyaltyRewardsManagerEvent.OnBuffetBookingRequestSuccess";
-    // These two also come if the backend has refused the cancellation. The next `RequestLoyaltyInfo` then brings the booking back.
+    // The next two are also sent if the backend has refused the cancellation. `RequestLoyaltyInfo` then brings the booking back.
     static constexpr const char* OnCancelBookingRequestSuccess = "LoyaltyRewardsManagerEvent.OnCancelBookingRequestSuccess";
     static constexpr const char* OnCancelBuffetBookingRequestSuccess = "LoyaltyRewardsManagerEvent.OnCancelBuffetBookingRequestSuccess";
     static constexpr const char* OnNextButtonClick = "LoyaltyRewardsManagerEvent.OnNextButtonClick";
     static constexpr const char* OnTermsButtonClick = "LoyaltyRewardsManagerEvent.OnTermsButtonClick";
     static constexpr const char* OnCancelButtonClick = "LoyaltyRewardsManagerEvent.OnCancelReservationButtonClick";
     static constexpr const char* OnBuffetRedeemSuccess = "LoyaltyRewardsManagerEvent.OnBuffetRedeemSuccess";
-    // These two come after the player has closed the message about the failure.
+    // The next two are sent after the player has closed the message about the failure.
     static constexpr const char* OnBuffetRedeemFailed = "LoyaltyRewardsManagerEvent.OnBuffetRedeemFailed";
     static constexpr const char* OnBuffetMaxedError = "LoyaltyRewardsManagerEvent.OnBuffetMaxedError";
 
@@ -44,7 +44,7 @@ public:
     static Ref<LoyaltyRewardsManager> Get();
     static void ContactSupport();
 
-    // Each of these ends with an event, or with the error popup if the call fails.
+    // Each of these functions ends with an event, or with the error popup if the request fails.
     void RequestLoyaltyInfo() { Start(FetchInfo()); }
     void RequestCalendar(const std::string& hotelId, const std::string& roomCode) { Start(FetchCalendar(hotelId, roomCode)); }
     void RequestBuffetCalendar(const std::string& hotelId) { Start(FetchBuffetCalendar(hotelId)); }
@@ -61,7 +61,7 @@ public:
     std::int64_t BookingCooldownHoursLeft() const;
     Ptr<LoyaltyTileStatus> GetStatusForTileId(std::string_view tileId) const;
 
-    // These are the smallest date while no day is selected.
+    // While no day is selected, these return the smallest date.
     DateTime FirstSelectedDate() const { return selectedDates.At(0); }
     DateTime LastSelectedDate() const { return selectedDates.At(selectedDates.Count() - 1); }
     DateTime CheckOutDate() const { return LastSelectedDate().AddDays(1); }
@@ -69,11 +69,11 @@ public:
 
     void Destroy() override {}
 
-    // The booking that the player is putting together:
+    // The booking that the player is preparing:
     List<DateTime> selectedDates; // the nights of a stay or the day of a buffet, in order
     LoyaltyGuest guest;
     LoyaltyRewardsCostInfo cost;
-    bool enforceName = false; // whether the backend knows the guest's name, which then can't be changed
+    bool enforceName = false; // whether the backend already has the guest's name, which then can't be changed
     int numberOfBuffets = 0;  // guests at the buffet; 0 for a room
 
     // What the backend has sent last:
@@ -82,7 +82,8 @@ public:
     List<Ptr<LoyaltyTileStatus>> Status;
     std::string Announcement;
     bool IsAnnouncementLocalized = false;
-    int OwedHotelBookingCount = 0, OwedBuffetBookingCount = 0; // bookings that need no VIP level
+    int OwedHotelBookingCount = 0,
+        OwedBuffetBookingCount = 0; // how many nights and buffets he may still book without the VIP level that they otherwise need
 
 private:
     Routine FetchInfo();

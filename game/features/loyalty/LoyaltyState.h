@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The token for the player's next booking, and the lowest prices. The token is a credential: never log it.
+// The secret that the player's next booking must contain, and the lowest prices. Never log the secret.
 using LoyaltyState = StandingShare<LoyaltyShare>;
 
 }

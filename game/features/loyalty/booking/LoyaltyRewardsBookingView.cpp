@@ -66,7 +66,7 @@ void BaseLoyaltyRewardsBookingView::Populate(const List<Ptr<DailyRateTO>>& rates
     RefreshCalendar();
 }
 
-// If there are two rates for a day, the first one counts.
+// Stores the price of each day. If `rates` has a day twice, the first price counts.
 void BaseLoyaltyRewardsBookingView::ReadRates(const List<Ptr<DailyRateTO>>& rates) {
     minDate = maxDate = DateTime::Now().Date();
     for (const Ptr<DailyRateTO>& rate : rates) {
@@ -78,8 +78,6 @@ void BaseLoyaltyRewardsBookingView::ReadRates(const List<Ptr<DailyRateTO>>& rate
     }
     maxDate = DateTimeExtensions::LastDayOfMonth(maxDate);
 }
-
-// Rules for bookings
 
 bool BaseLoyaltyRewardsBookingView::ValidVIPLevelOrHasOwedBookings() const {
     if (!IsBuffet() && !currentTileVo->IsRoom()) return false;
@@ -129,8 +127,6 @@ void BaseLoyaltyRewardsBookingView::ValidateClick(DateTime date) {
     RefreshDiners(isBookable);
 }
 
-// Guests at the buffet
-
 void BaseLoyaltyRewardsBookingView::ChangeDiners(int step) {
     const int count = std::clamp(currentBuffetGuestCount + step, 1, MaxDiners);
     if (std::exchange(currentBuffetGuestCount, count) == count) return;
@@ -162,8 +158,6 @@ void BaseLoyaltyRewardsBookingView::RefreshDiners(bool isBookable) {
     }
     RefreshBuyInfo(isBookable);
 }
-
-// Price and calendar
 
 void BaseLoyaltyRewardsBookingView::ColorTotal(bool isAffordable) {
     totalCostNumberText->SetColor(isAffordable ? Color::White() : TooDearColor);
@@ -208,8 +202,6 @@ LoyaltyRewardsDayView::Day BaseLoyaltyRewardsBookingView::DayAt(DateTime date) c
     day.isClosedToDeparture = nextRate && nextRate->CloseToDeparture;
     return day;
 }
-
-// Where the older and the newer page differ
 
 void LoyaltyRewardsBookingView::ShowVerdict(bool isBookable, const std::string& text) {
     if (!text.empty()) tooltipText->SetText(text);

@@ -27,7 +27,7 @@ protected:
     virtual void OnCostChanged() {}
     virtual void OnDinersChanged() {}
 
-    bool lastValidSelection = false; // whether the days could be booked after the previous click
+    bool lastValidSelection = false; // whether the days that were selected before the last click could be booked
 
     Ref<Button> nextButton;
 

@@ -10,7 +10,7 @@ class Image;
 
 namespace Com::Velquor::Corvane {
 
-// `Empty` is a day before or after those on offer, `Unavailable` a day among them that can't be booked.
+// `Empty`: outside the days on offer. `Unavailable`: on offer, but can't be booked.
 ENUM(LoyaltyDayState, Empty, Available, Selected, Unavailable)
 
 // One day of the calendar. Bars at its sides mark where the selected stay begins and ends, and days on which no stay can begin or end.

@@ -19,13 +19,13 @@ public:
     void Populate(const List<std::string>& countries);
 
 private:
-    // Connects a field with an entry. `complaint` shows a warning if `isValid` is false.
+    // Connects an input field with an entry of `LoyaltyGuest`. `complaint` shows a warning if `isValid` returns false.
     void Bind(const Ref<InputField>& input, std::string LoyaltyGuest::*entry, const Ref<Animator>& complaint = {},
               bool (*isValid)() = nullptr);
     void LockName(InputField& input, Button& toolTipButton, BaseTooltip& tooltip);
     void Validate();
 
-    bool tellsWhatIsMissing = false; // set once he has pressed the button while it was disabled
+    bool tellsWhatIsMissing = false; // set once he has pressed the button although the form wasn't complete
 
     Ref<InputField> firstNameInput, lastNameInput, emailInput, phoneInput, addressInput, cityInput, stateInput, zipInput;
     Ref<Dropdown> countryDropdown;

@@ -4,8 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Explains the resorts on the first visit, with the lowest prices for a buffet and a night. A price is hidden if nothing can be booked for
-// it.
+// Explains the resorts on the first visit, and shows the lowest prices for a buffet and a night. Hides a price if nothing can be booked.
 class LoyaltyIntroView : public BaseFeatureFUEPopupView {
 public:
     void Populate(const std::string& fueId, CloseCallback onClose) override;

@@ -112,13 +112,13 @@ void LoyaltyRewardsSelectionTileView::ShowPrice(const LoyaltyRewardsTileVO& tile
     const bool isOwed = (tile.IsRoom() ? manager->OwedHotelBookingCount : manager->OwedBuffetBookingCount) > 0;
     const bool isAdmitted = isOwed || player->VipLevel() >= tile.VipLevel;
     gemsText->SetText(FormatCount(gems));
-    // The hours after a stay in which he can book neither a room nor a buffet.
+    // After a stay, the player can't book a room or buffet for this many hours.
     const std::int64_t hoursToWait = manager->BookingCooldownHoursLeft();
     bookSign->SetActive(hasGems && isAdmitted && hoursToWait < 1);
     wayBar->OwnerSceneObject().SetActive(!bookSign->IsActive());
     wayBar->SetProgressWithoutAnimation(std::min(1.f, float(player->PremiumCurrency()) / float(gems)));
     if (hasGems && isAdmitted) return wayText->SetText(Format(GetLocalizedString("LoyaltyRewardsAgainIn"), hoursToWait));
-    // A stay may cost more gems than the player's VIP tier lets him hold. The text then names the tier that he needs to save enough gems,
+    // A stay may cost more gems than the player's VIP tier lets him hold. Then the text names the tier at which he can hold enough gems,
     // even if the booking itself needs no tier.
     const bool lacksTier = !isAdmitted || gems > player->GemCap();
     const auto saver = GameEngine::GetVOList<VIPTierVO>().Find([gems](const Ptr<VIPTierVO>& tier) { return tier->GemCap >= gems; });

@@ -30,7 +30,8 @@ struct InvitationalKind {
     Admission admission;
     TournamentTypeEnum type;
     std::int64_t chips, topScore;
-    std::int64_t leastTopPrize, betsAsTopPrize; // the first prize is the larger of these: coins, or times his bet
+    // The first prize: `leastTopPrize` coins, or `betsAsTopPrize` times the player's usual bet if that is more.
+    std::int64_t leastTopPrize, betsAsTopPrize;
 };
 
 // `topScore` is about what the best bot reaches. A player who plays all his chips at the lowest bet, for hours, beats it one time in

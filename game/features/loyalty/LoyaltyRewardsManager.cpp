@@ -102,8 +102,7 @@ void LoyaltyRewardsManager::SetupCheckoutRateUs() const {
     if (storage->HasEntry(IRateUs::RATE_US_CHECKOUT_DATE) &&
         CorvaneEngine::PlayerStats()->WasOneTimePopupDisplayed(GameSettings().RateUsPopupKey()))
         ClearCheckoutDate();
-    else if (HasActiveRoomBooking() &&
-             !BookingTO->EndDate.empty()) // after the stay, the stored date remains until the player has been asked to rate the game
+    else if (HasActiveRoomBooking() && !BookingTO->EndDate.empty()) // the date stays stored until he has been asked to rate the game
         storage->SetString(IRateUs::RATE_US_CHECKOUT_DATE, DayOfText(BookingTO->EndDate).AddDays(1).ToString());
 }
 

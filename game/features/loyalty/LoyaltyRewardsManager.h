@@ -82,8 +82,8 @@ public:
     List<Ptr<LoyaltyTileStatus>> Status;
     std::string Announcement;
     bool IsAnnouncementLocalized = false;
-    int OwedHotelBookingCount = 0,
-        OwedBuffetBookingCount = 0; // how many nights and buffets he may still book without the VIP level that they otherwise need
+    // How many nights and buffets the player may still book without the VIP level that they otherwise need.
+    int OwedHotelBookingCount = 0, OwedBuffetBookingCount = 0;
 
 private:
     Routine FetchInfo();

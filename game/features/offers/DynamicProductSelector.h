@@ -9,13 +9,14 @@ class DynamicProductSelector {
 public:
     using Products = List<Ptr<StoreProductVO>>;
 
-    // Chooses by one of the offer's selector rows, which take turns as `accessCounter` grows. If all purchases had the same price, that
-    // price, the next higher and the next lower one take turns instead. Null if there is no product to choose.
+    // Chooses by one of the active rows in the offer's group. Each time that `accessCounter` is one higher, the next row's turn comes. If
+    // the player has always paid the same price, chooses instead a product at that price, the next higher or the next lower one, in turn.
+    // Null if there is no product to choose.
     static Ptr<StoreProductVO> Select(const Products& history, const StoreOfferVO& offer, int accessCounter);
     static Ptr<StoreProductVO> Select(const Products& history, Products products, RecentPurchaseAlgorithm algorithm,
                                       PurchaseSelector selector);
 
-    // All rows of the offer's group, including inactive ones.
+    // All rows of the offer's `DynamicPriceSelectorGroup`, including inactive ones.
     static List<Ptr<DynamicStoreProductSelectorVO>> GroupOf(const StoreOfferVO& offer);
     // `ids` are joined by "&".
     static Products ProductsOf(std::string_view ids);

@@ -1,4 +1,4 @@
-// How the lobby shows the store's offers: each in a popup, one by one with the lobby's other popups.
+// Shows the store's offers in the lobby. Each has a popup, which waits its turn among the lobby's other popups.
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/assets/manifest/ManifestVO.h"
 #include "game/casino/modules/StartUpStep.h"
@@ -48,8 +48,8 @@ void FillOffer(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Jso
                             }});
 }
 
-// Shows the offer again when the store closes, unless the player has paid: his card may have been refused. By its own schedule, the offer
-// might come back only after it has ended.
+// Shows the offer again when the store closes, unless the player has ordered something there. He may still want it, and `OfferSchedule`
+// might choose it again only after it has ended.
 void OfferAgainUnlessPaid(PlayerHomeView& lobby, const Ptr<StoreOfferTO>& offer, const std::string& productId) {
     if (lobby.HasToggleMainContentAction()) return;           // the window that opens after the store leads to the offer anyway
     if (offer->StoreOfferType() == StoreOfferType::Dynamic) { // keeps the chosen product, as a new choice might have another price
@@ -78,8 +78,8 @@ public:
     void Destroy() override {}
 
 private:
-    // When the player opens the store over an offer, the offer opens again afterwards. This must listen before the lobby does, which closes
-    // the offer.
+    // If the player opens the store while an offer is shown, shows the offer again afterwards. This listener must be added before the
+    // lobby's own, which closes the offer.
     void OnCreated() override { GameEngine::AddEventListener(PlayerHUDEvent::OnStoreDisplayed, {this, &StoreOffers::OnStoreDisplayed}); }
     void OnStoreDisplayed() {
         const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();

@@ -34,7 +34,7 @@ template <class Test> Ptr<StoreOfferTO> FirstRunning(Test test) {
 
 DateTime FromUnixSeconds(std::int64_t seconds) { return DateTime::UnixEpoch().AddSeconds(seconds); }
 
-// The end of Sunday (UTC), or the start of the next event's offer if that is earlier.
+// When this week's dynamic offers end: at midnight (UTC) after Sunday, or when an event's offer starts, if that is earlier.
 DateTime EndOfDynamicOffers() {
     const DateTime now = ServerTime::UtcNow();
     DateTime end = now.Date().AddDays(7 - int(now.DayOfWeek()));

@@ -17,7 +17,7 @@ using namespace Corvane;
 namespace {
 
 struct PlayersOffers {
-    Dictionary<std::string, std::int64_t> BoughtRuns; // the last run in which he bought the offer, by its start; the key is the offer's id
+    Dictionary<std::string, std::int64_t> BoughtRuns; // by the offer's id: the start of the last run in which he bought it
     // The only offer that he gets, if a developer has chosen one with the "offers" command.
     std::string OnlyOfferId;
 
@@ -28,7 +28,8 @@ const FeatureSwitch offersSwitch("offers");
 
 const StoreOfferVO& RowOf(Call& call, const std::string& offerId) { return call.Config().Row<StoreOfferVO>("StoreOffers", offerId); }
 
-// A recurring offer gets the times of its latest run. If a developer has asked for the offer, it also runs in the pause between two runs.
+// The offer as a record for the client. If the offer recurs, the record has the times of its latest run. If a developer has asked for the
+// offer, it also runs between two runs.
 Ptr<StoreOfferTO> RecordOf(Call& call, const StoreOfferVO& row, bool isAskedFor) {
     const auto offer = FromJsonValue<StoreOfferTO>(JsonValueOf(row));
     offer->OfferId = row.Id;
@@ -48,13 +49,13 @@ Ptr<StoreOfferTO> RecordOf(Call& call, const StoreOfferVO& row, bool isAskedFor)
 
 bool IsWithin(std::int64_t value, std::int64_t least, std::int64_t most) { return value >= least && (most == 0 || value < most); }
 
-// The player's payments are in cents, and the row's limits in dollars.
+// Compares in dollars, as in the row. `TotalPayments` is in cents.
 bool IsMeantFor(const PlayerStatsTO& player, const StoreOfferVO& row, std::int64_t now) {
     const std::int64_t age = (now - Dates::FromText(player.Created)) / 1000;
     return IsWithin(age, row.PlayerAgeMin, row.PlayerAgeMax) && IsWithin(player.TotalPayments / 100, row.PayerMin, row.PayerMax);
 }
 
-// The lobby offers energy only to a player who has raided and has less than this left. In the raids he can always buy it.
+// The lobby offers raid energy only to a player who has less than this, and has raided before. In the raids' window he can always buy it.
 constexpr std::int64_t LittleEnergy = 10;
 
 bool IsOfNoUse(Call& call, const StoreOfferTO& offer) {
@@ -63,7 +64,7 @@ bool IsOfNoUse(Call& call, const StoreOfferTO& offer) {
            Raider(call).Holds(call.Config().Setting("RaidEnergyCurrencyId")) >= LittleEnergy;
 }
 
-// Whether the offer sells the next break of the piggy bank, although it is free.
+// Whether the offer sells a break of the piggy bank although the player's next one is free.
 bool IsFreeAnyway(Call& call, const StoreOfferTO& offer) {
     const StampCard card{Account(call).Stats().PiggyBankBreakCounter, call.Config().WholeSetting("PiggyBankStampCount")};
     return card.IsNextBreakFree() && offer.Product1Id == call.Config().Setting("PiggyBankPromoProductId");
@@ -80,12 +81,12 @@ OfferSource::Offers OffersOfPlayer(Call& call) {
     });
     for (const Ptr<StoreOfferTO>& offer : offers)
         if (own->OnlyOfferId.empty() && IsOfNoUse(call, *offer))
-            offer->DisplayInterVal = std::numeric_limits<int>::max(); // so long that the lobby never shows it
+            offer->DisplayInterVal = std::numeric_limits<int>::max(); // so high that the lobby never shows the offer
     return offers;
 }
 
-// Ends the offers that the player has just bought, until their next run. Raffles, energy and dynamic offers stay, and so does a run that
-// began after the payment.
+// Removes the offers that sell the bought product, until their next run. Offers with a raffle, of raid energy and dynamic ones stay. An
+// offer whose run began after the payment stays, too.
 void CloseBoughtOffers(Call& call, Purchase& purchase) {
     for (const Ptr<StoreOfferTO>& offer : RunningOffers(call)) {
         const bool stays = offer->RafflePrizeAmount > 0 || !RowOf(call, offer->OfferId).DynamicPriceSelectorGroup.empty() ||

@@ -4,10 +4,10 @@
 
 namespace Com::Velquor::Server {
 
-// All active offers that run now, with the times of the current run, even if the calling player doesn't get them. Offers of events are left
-// out.
+// All active offers that run now, with the times of their current run. The calling player may not get all of them. Leaves out the offers of
+// events.
 List<Ptr<Corvane::StoreOfferTO>> RunningOffers(Call& call);
-// Whether the offer sells the product, or may choose it as a dynamic offer.
+// Whether the offer sells the product. A dynamic offer sells each product that it may choose.
 bool OfferSells(Call& call, const Corvane::StoreOfferTO& offer, const std::string& productId);
 
 }

@@ -10,18 +10,19 @@ namespace Com::Velquor::Corvane::Backend {
 ENUM(RecentPurchaseAlgorithm, None, MostExpensive, LeastExpensive, Average)
 ENUM(PurchaseSelector, None, Same, Above, Below, Random)
 
-// How to choose the product of a dynamic offer. If a group has several active rows, they take turns.
+// A row says how to choose the product of a dynamic offer. If an offer's group has several active rows, they take turns.
 struct DynamicStoreProductSelectorVO : BaseValueObject {
     std::string GroupId;
     bool IsActive = false;
     std::string ProductIds; // the products to choose from, joined by "&"
     std::string Selector, Algorithm;
-    std::string DefaultProductId; // for a player who has bought too little before
+    std::string DefaultProductId; // for a player who hasn't bought enough yet to choose by his purchases
 
     FIELDS(DynamicStoreProductSelectorVO, BaseValueObject, GroupId, IsActive, ProductIds, Selector, Algorithm, DefaultProductId)
 };
 
-// Repeats the offer that has the same id. The client doesn't read this table, but gets the times of each run in the offer's record.
+// Says when the offer with the same id runs: for `Hours`, then not for `PauseHours`, and so on. Only the backend reads this table. The
+// client gets the times of each run in the offer's record.
 struct OfferScheduleVO : BaseValueObject {
     int Hours = 0, PauseHours = 0, OffsetHours = 0;
 

@@ -10,16 +10,16 @@ public:
 
 private:
     Ref<Label> titleText, descText;
-    Ref<Label> amountText, originalAmountText; // an asset has either both or neither
+    Ref<Label> amountText, originalAmountText; // the template has either both or neither
 
     OPTIONAL(amountText, originalAmountText)
     FIELDS(BundleItemView, BaseViewComponent, titleText, descText, amountText, originalAmountText)
 };
 
-// The asset of a bundle's item. It has a large and a small version of the item, as the first item of a bundle is shown larger.
+// A bundle's item as its asset has it: in a large and a small version. The popup shows the bundle's first item large, and the others small.
 class BundleItemParent : public BaseViewComponent {
 public:
-    // Moves the large or small version into the container. The rest of this object is destroyed.
+    // Moves one version into `container`, and destroys the rest of this object.
     Ref<BundleItemView> TakeItem(bool isLarge, const Ref<SceneObject>& container);
 
 private:
@@ -28,7 +28,7 @@ private:
     FIELDS(BundleItemParent, BaseViewComponent, small, large)
 };
 
-// An offer of a bundle. It shows up to three products; the one that is sold contains the others.
+// Offers a bundle. The popup shows up to three products. The one that is sold contains the others.
 class BundleOfferView : public LobbyOfferView {
 public:
     void Populate(const Ptr<StoreOfferTO>& offer, Action action) override;

@@ -14,7 +14,7 @@ public:
     void Populate(const Ptr<StoreOfferTO>& offer, Action action) override;
 
 protected:
-    // Null, with a warning, if there is no such card.
+    // The card for the product at `place`. If there is none, logs a warning and returns null.
     virtual Ref<SpecialOfferPopupView> CardFor(int place, const std::string& assetId) = 0;
 
 private:
@@ -27,7 +27,7 @@ private:
     FIELDS(BaseMultiSpecialOfferPopupView, LobbyOfferView, timeText)
 };
 
-// Creates a card from each product's asset, and colours it.
+// Creates each product's card from the asset that the offer names, and colours it.
 class MultiSpecialOfferPopupView : public BaseMultiSpecialOfferPopupView {
 private:
     Ref<SpecialOfferPopupView> CardFor(int place, const std::string& assetId) override;

@@ -37,7 +37,7 @@ void NewSingleOfferView::Populate(const Ptr<StoreOfferTO>& offer, Action action)
     if (originalAmountText) originalAmountText->SetText(FormatCount(std::int64_t(ProductVO->Amount) - ProductVO->AmountExtra));
     ShowPrice(*ProductVO);
     RecordDisplay();
-    // An event's offer closes when the event ends, as its product would then bring only coins.
+    // An event's offer closes when the event ends. Afterwards the product would give only coins, and nothing for the event.
     const auto end = row->IsEventOffer ? Delegate<void()>{this, [this] { Answer(false); }} : Delegate<void()>();
     if (timer) timer->Populate(OfferSchedule::EndOf(*row), end);
     if (raffleView) {
@@ -48,7 +48,7 @@ void NewSingleOfferView::Populate(const Ptr<StoreOfferTO>& offer, Action action)
     if (rewards) rewards->SetupActiveEventRewards(*ProductVO, StoreManager::IsFirstPurchaseValid());
 }
 
-// Chooses a product each time that the offer opens. During a holiday the first choice stays.
+// Chooses a new product each time that the offer opens. During a holiday event, the first choice stays.
 Ptr<StoreProductVO> NewSingleOfferView::ChooseDynamicProduct(const StoreOfferVO& row) const {
     const auto* holiday = GameEngine::FindService<IHoliday>();
     auto* memory = holiday && holiday->ActiveEvent() ? GameEngine::FindService<IHolidayOffers>() : nullptr;
@@ -79,7 +79,7 @@ void PiggyBankOfferView::Populate(const Ptr<StoreOfferTO>& offer, Action action)
     savedText->SetText(FormatCount(GameEngine::GetStateController<PiggyBankState>()->PiggyBankAmount));
     ShowPrice(*ProductVO);
     rewards->SetupActiveEventRewards(*ProductVO, StoreManager::IsFirstPurchaseValid());
-    // Closes when the offer ends: from then on, the piggy bank's window asks the usual price.
+    // Closes the popup when the offer ends, as the piggy bank's window then asks the usual price again.
     if (offer->EndTime != 0) CallAt(DateTime::UnixEpoch().AddSeconds(offer->EndTime), {this, [this] { Answer(false); }});
 }
 

@@ -18,7 +18,7 @@ namespace {
 
 constexpr std::int64_t TicketsOfBots = 300, ConsolationPerTicket = 50'000;
 
-// The tickets of one raffle, shared by all players. The winner is drawn when the first player comes back after its end.
+// The tickets of one raffle, shared by all players. After its end, the winner is drawn when the first player with a ticket comes back.
 struct RaffleDrum {
     Dictionary<std::string, std::int64_t> Tickets; // how many, by player's id
     bool IsDrawn = false;
@@ -36,7 +36,7 @@ struct RaffleEntry {
     FIELDS(RaffleEntry, void, OfferId, EndTime, Prize)
 };
 
-// The raffles for which the player has tickets and hasn't got the result yet.
+// The raffles for which the player has tickets and of which he doesn't know the result yet.
 struct RaffleEntries {
     List<Ptr<RaffleEntry>> Open;
 
@@ -45,7 +45,7 @@ struct RaffleEntries {
 
 Ptr<RaffleDrum> DrumOf(Call& call, const RaffleEntry& entry) { return call.Core().Store().Shared().Get<RaffleDrum>(entry.Key()); }
 
-// Each dollar of a purchase buys a ticket.
+// Gives the player a ticket for each dollar that he has paid.
 void GiveTickets(Call& call, Purchase& purchase) {
     const Ptr<RaffleEntries> entries = call.Player().Get<RaffleEntries>();
     for (const Ptr<StoreOfferTO>& offer : RunningOffers(call)) {

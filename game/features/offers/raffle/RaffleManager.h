@@ -17,9 +17,9 @@ public:
     static std::int64_t DisplayRaffleAmount(const StoreOfferVO& offer);
     static DateTime GetEndDateForRaffle(const StoreOfferVO& offer) { return DateTime::UnixEpoch().AddSeconds(offer.EndTime); }
 
-    // Asks the backend how many tickets the player has, and turns the spinner. `OnGetOwnedTicketsUpdated` follows if the call succeeds.
+    // Asks the backend how many tickets the player has, and shows the spinner. If the request succeeds, `OnGetOwnedTicketsUpdated` is sent.
     void GetOwnedRaffleTickets(const StoreOfferVO& offer) { Start(Asking(offer.Id)); }
-    // The number of tickets in the backend's last reply, or 0 before the first one.
+    // The number of tickets as the backend last sent it, or 0 if it hasn't yet.
     std::int64_t TicketsForRaffle(const StoreOfferVO& offer) const { return tickets.Get(offer.Id); }
 
     void Destroy() override {}

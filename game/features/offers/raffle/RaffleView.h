@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The raffle's growing prize, on an offer's popup.
+// Shows the raffle's growing prize. It's a part of the offer's popup.
 class RaffleView : public BaseViewComponent {
 public:
     void Populate(Ptr<StoreOfferVO> shown);

@@ -14,7 +14,8 @@ namespace {
 
 List<Ptr<PiggyBankLevelsVO>> Levels(Call& call) { return call.Config().Rows<PiggyBankLevelsVO>("PiggyBankLevels").Values(); }
 
-// Fills the player's bank up to the least amount of its level, and returns that level's row. Null if the configuration has no levels.
+// Makes sure that the player's bank holds at least its level's `SeedAmount`, and returns the level's row. Null if the configuration has no
+// levels.
 Ptr<PiggyBankLevelsVO> Seed(Call& call, PlayerStatsTO& player) {
     const Ptr<PiggyBankLevelsVO> level = PiggyBankLevelsVO::Of(Levels(call), player.PiggyBankLevel);
     if (level) player.PiggyBankAmount = std::max(player.PiggyBankAmount, level->SeedAmount);
@@ -27,7 +28,7 @@ void SeedAtFirstSight(Call& call, FetchPlayerServiceResponse& payload) {
     payload.PlayerTO->PiggyBankAmount = player.PiggyBankAmount;
 }
 
-// Adds a share of the bet to the piggy bank. The player doesn't pay for it. Bets of chips don't count.
+// Adds a share of the bet to the piggy bank. This costs the player nothing. Bets of chips don't count.
 void SaveShareOfBet(Call& call, const Spin& spin, JsonValue& reply) {
     PlayerStatsTO& player = Account(call).Stats();
     if (const auto level = spin.IsForChips() ? nullptr : Seed(call, player)) {
@@ -37,7 +38,7 @@ void SaveShareOfBet(Call& call, const Spin& spin, JsonValue& reply) {
     reply.Merge(JsonValueOf(PiggyBankSlotsShare{player.PiggyBankAmount}));
 }
 
-// How many paid breaks came while a free one was due. Their stamps wait for the next card.
+// How many breaks the player has paid for although a free one was due. They get their stamps on the next card.
 struct LateBreaks {
     int Count = 0;
 
@@ -48,7 +49,8 @@ bool IsFreeBreakDue(Call& call, const StoreProductVO&) {
     return StampCard{Account(call).Stats().PiggyBankBreakCounter, call.Config().WholeSetting("PiggyBankStampCount")}.IsNextBreakFree();
 }
 
-// The stamp that completes the card is always that of the free break. If a paid break comes before it, its stamp goes on the next card.
+// Gives the player a stamp for the break. The last stamp of a card is always for the free break. If he pays for a break before he takes the
+// free one, the paid one gets its stamp on the next card.
 void Stamp(Call& call, const StoreProductVO& product) {
     std::int64_t& breaks = Account(call).Stats().PiggyBankBreakCounter;
     int& late = call.Player().Get<LateBreaks>()->Count;
@@ -57,8 +59,8 @@ void Stamp(Call& call, const StoreProductVO& product) {
     for (; late > 0 && !IsFreeBreakDue(call, product); --late) ++breaks;
 }
 
-// Pays out the piggy bank and starts a new one. If the bank holds less than the player was shown, or has a higher level than he has paid
-// for, that bank was broken before: then he gets the amount that he was shown, and the present bank stays as it is.
+// Pays out the piggy bank and starts a new one. If the bank now holds less than the player was shown, or has a higher level than he has
+// paid for, he has already broken the one that he was shown. Then he gets the amount that he was shown, and the present bank stays.
 void Break(Call& call, Purchase& purchase) {
     PlayerStatsTO& player = Account(call).Stats();
     const List<Ptr<PiggyBankLevelsVO>> levels = Levels(call);

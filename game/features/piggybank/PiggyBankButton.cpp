@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The lobby's button that opens the piggy bank. It also shows that the bank is full.
+// The lobby's button that opens the piggy bank. It also shows whether the bank is full.
 class PiggyBankButton : public LobbyBarButton {
 public:
     void Populate(const Ref<PlayerHomeView>& owner) override {

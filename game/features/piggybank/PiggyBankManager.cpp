@@ -75,7 +75,7 @@ std::string PiggyBankManager::PersonalPiggyBankProductId() {
     return level ? level->ProductId : "";
 }
 
-// If the window can't be opened, this sends `OnPiggyBankCanceled`, as a machine may be waiting until the window closes.
+// Loads and opens the window. If that fails, sends `OnPiggyBankCanceled`, as a machine may be waiting for the window to close.
 Routine PiggyBankManager::Opening(Ref<SceneObject> parent, bool isLowOnCoins, bool isClan) {
     const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
     const std::string assetId = "PiggyBankView";

@@ -9,7 +9,7 @@ class SceneObject;
 
 namespace Com::Velquor::Corvane {
 
-// The player's own piggy bank, as the backend last sent it: its level, its coins and its price. It also opens the window outside the lobby.
+// The player's own piggy bank, as the backend last sent it: its level, its coins and its price. Also opens the window at a machine.
 class PiggyBankManager : public Object, public virtual IPiggyBank {
 public:
     // Null only if the configuration has no levels.

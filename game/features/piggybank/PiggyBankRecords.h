@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 // One level of the player's own piggy bank.
 struct PiggyBankLevelsVO : BaseValueObject {
-    // The row of that level, or the lowest row if there is none. Null without rows.
+    // The row of `level`, or the lowest row if there is none. Null if `rows` is empty.
     static Ptr<PiggyBankLevelsVO> Of(const List<Ptr<PiggyBankLevelsVO>>& rows, int level) {
         Ptr<PiggyBankLevelsVO> lowest;
         for (const Ptr<PiggyBankLevelsVO>& row : rows) {
@@ -32,7 +32,7 @@ struct StampCard {
     std::int64_t breaks, stamps;
 };
 
-// Part of the reply to a spin or a purchase.
+// Added to the reply to a spin or a purchase.
 struct PiggyBankSlotsShare {
     std::int64_t PiggyBankAmount = 0;
 

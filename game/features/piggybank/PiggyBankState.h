@@ -13,7 +13,7 @@ public:
 private:
     void TakePlayer(const PlayerStatsTO& player);
     void TakePayload(const FetchPlayerServiceResponse& reply) override { TakePlayer(*reply.PlayerTO); }
-    // Takes the piggy bank's figures even if the game ignores the rest of the player's record, as only the backend counts them.
+    // Takes the piggy bank's numbers even if the game ignores the rest of the player's newly fetched data. Only the backend counts them.
     void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override { TakePlayer(*reply.PlayerTO); }
     void TakePurchaseReply(const StoreReply& reply) override { TakePlayer(reply.PlayerTO); }
     void TakeSlotsReply(const SlotsReply& reply) override;

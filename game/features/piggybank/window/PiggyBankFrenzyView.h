@@ -15,10 +15,10 @@ namespace Com::Velquor::Corvane {
 
 class BaseTooltip;
 
-// A member who has broken the clan's piggy bank during this frenzy, and how much that has added to the clan's chest.
+// Names a member who has broken the clan's piggy bank during this frenzy, and how many coins that has added to the clan's chest.
 class PiggyBankFrenzyContributorView : public BaseViewComponent {
 public:
-    // `isBreaker`: whether this member was the first, which began the frenzy.
+    // `isBreaker` is true for the member who broke the bank first, which began the frenzy.
     void Populate(std::string_view name, bool isBreaker, std::int64_t amount);
 
 private:
@@ -28,7 +28,8 @@ private:
     FIELDS(PiggyBankFrenzyContributorView, BaseViewComponent, nameText, frenzyAmountText, hammerTransform)
 };
 
-// The clan's chest. During a frenzy it is open, with the time left and the members who have broken the bank.
+// The clan's chest. It is open during a frenzy, which begins when a member breaks the clan's piggy bank. Then it also shows the time left
+// and the members who have broken the bank.
 class PiggyBankFrenzyView : public BaseViewComponent {
 public:
     // `onExpired` is called once, when the current frenzy ends.

@@ -8,10 +8,10 @@ class Animator;
 
 namespace Com::Velquor::Corvane {
 
-// Shows how the piggy bank of the former level turns into that of the new one.
+// Shows how the piggy bank turns into that of the next level.
 class PiggyBankUpgradeView : public BaseWindowView {
 public:
-    // Null, with an error in the log, if there is no picture of that level, or if it is the first.
+    // Null, with an error in the log, if `level` is the first one or has no picture.
     static Ref<PiggyBankUpgradeView> Instantiate(int level, Delegate<void()> onClose);
 
 private:

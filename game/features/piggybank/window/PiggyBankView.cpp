@@ -82,7 +82,7 @@ Ptr<StoreProductVO> PiggyBankView::PiggyBankProductVo() const {
     return RowNamed<StoreProductVO>(id);
 }
 
-// Shows the piggy bank as it is now. Closes the window if the player has just left the clan whose bank it shows.
+// Shows the piggy bank as it is now. If it's a clan's and the player has just left the clan, closes the window.
 void PiggyBankView::Initialize() {
     if (isClan && GameEngine::GetService<IClanPiggyBank>()->PiggyBankCapacity() == 0) return Close();
     isBreaking = false;
@@ -151,8 +151,6 @@ bool PiggyBankView::ShowClanIntroduction() {
     return true;
 }
 
-// Buying a break
-
 PurchaseFlow::Hooks PiggyBankView::Selling() {
     return {.askIfDue = {this, &PiggyBankView::AskIfDue},
             .onSuccess = {this, &PiggyBankView::OnPurchaseSuccess},
@@ -160,8 +158,9 @@ PurchaseFlow::Hooks PiggyBankView::Selling() {
             .onBusy = {this, &PiggyBankView::OnBusy}};
 }
 
-// Answers whether the backend still has the bank that is shown. At a machine the player's record must not be replaced, so that only the
-// shares take the reply. A clan's bank needs no question: it pays what it held when the player ordered the break.
+// Before the app store opens, asks the backend whether this piggy bank has been broken since the window showed it, for example on another
+// device. `DistributeRefused` takes over only the part of the reply that may change while he is at a machine. A clan's bank isn't checked,
+// as it pays what it held when the player ordered the break.
 Routine PiggyBankView::AskingIfDue(Delegate<void(bool)> onAnswer) {
     if (isClan) co_return onAnswer(true);
     auto fetch = FetchPlayerService({.hasSpinner = false});
@@ -178,7 +177,8 @@ void PiggyBankView::OnBusy(bool isBusy) {
     stampToStick = PiggyBankManager::Card().OwnedStamps();
 }
 
-// Shows how the piggy bank is broken. The coins are already on the player's account. If he doesn't tap, each step goes on after a while.
+// Shows how the piggy bank is broken, and then the coins, which are already on the player's account. If he doesn't tap, each step goes on
+// after a while.
 Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
     const PurchaseStoreProductServiceResponse& reply = *purchase->StoreProductServiceResponse;
     const std::int64_t coins = isClan ? reply.AmountRewarded : FirstPurchaseBonus::BasePart(reply);
@@ -187,7 +187,7 @@ Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
     isBreaking = true;
     closeButton->OwnerSceneObject().SetActive(false);
     helpButton->OwnerSceneObject().SetActive(false);
-    // Otherwise the card has shown this stamp since the window opened.
+    // False if the card already showed this stamp when the window opened, or if the break gets its stamp only on the next card.
     const bool isNewStamp = PiggyBankManager::Card().OwnedStamps() != stampToStick;
     if (!isClan && isNewStamp && stamps.HasIndex(stampToStick)) {
         AudioUtils::PlayAudioClip("piggyStampSound");
@@ -197,7 +197,8 @@ Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
         while (stamps[stampToStick]->IsBusy());
     }
 
-    // Shows the piggy of the level that he has bought. After a purchase that ends only at the next start, the window shows the new level's.
+    // Shows the piggy bank of the level that he has paid for. After a purchase that was completed only at the next start, the window
+    // already shows the next level's.
     const auto levels = GameEngine::GetVOList<PiggyBankLevelsVO>();
     if (const auto bought = levels.Find([&](const auto& row) { return row->ProductId == reply.ProductId; }))
         piggy->ShowLevel(bought->Level);
@@ -255,7 +256,7 @@ Routine PiggyBankView::ShowingReward(std::int64_t coins) {
     animator->SetBool("IsRewardVisible", false);
 }
 
-// Shows the button until the player presses it or the time has passed.
+// Shows the button until the player presses it, or until `milliseconds` have passed.
 Routine PiggyBankView::AwaitingPress(Ref<Button> button, int milliseconds) {
     Answer<> pressed;
     button->SetOnClick(pressed);
@@ -269,8 +270,6 @@ void PiggyBankView::CompletePurchase() {
     unseenCoins = nullptr;
     GameEngine::DispatchEvent(PiggyBankEvents::OnPiggyBankPurchaseComplete);
 }
-
-// Closing the window
 
 void PiggyBankView::Close() {
     GameEngine::DispatchEvent(PiggyBankEvents::OnPiggyBankCanceled);

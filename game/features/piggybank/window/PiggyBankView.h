@@ -20,8 +20,8 @@ class PiggyBankFrenzyView;
 class PiggyFigureView;
 class Withheld;
 
-// The window of the player's own piggy bank, or of his clan's. It shows the savings, sells the break, and shows it. After the break, the
-// player's own bank closes, and the clan's can be broken again.
+// The window of the player's own piggy bank, or of his clan's. It shows the savings, sells the break, and shows how the bank is broken.
+// Afterwards it closes, but stays open for a clan's bank, which can be broken again.
 class PiggyBankView : public BaseWindowView {
 public:
     void Populate(bool lowCoins, bool isClanBank);
@@ -54,7 +54,7 @@ private:
     Routine AwaitingPress(Ref<Button> button, int milliseconds);
     void CompletePurchase();
 
-    Ptr<Withheld> unseenCoins;   // the coins of a break, which the counter leaves out until they have been shown
+    Ptr<Withheld> unseenCoins;   // keeps the coins of a break out of the top bar's counter until the window has shown them
     Ptr<StoreProductVO> product; // the product that breaks the bank
     Ptr<FirstPurchaseBonus> firstPurchaseBonus;
     Tween rackingTweener;

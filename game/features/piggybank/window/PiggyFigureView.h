@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 // The picture of the piggy bank. Each tap adds a crack, and one more tap after the last crack bursts it.
 class PiggyFigureView : public BaseViewComponent {
 public:
-    // Levels above the highest picture use that one.
+    // If `level` is too high to have a picture, shows the highest one that has.
     void ShowLevel(int level);
     void Ready();
     void Tap();

@@ -23,7 +23,7 @@ constexpr const char* PopupShowCountKey = "PN_POPUP_SHOW_COUNT";
 constexpr const char* LastPopupDayKey = "LAST_PN_POPUP_DAY";
 constexpr double OpenSettingsDelay = 0.183;
 
-// The campaign's id. Empty if the game itself has scheduled the notification.
+// The id of the campaign for which the notification was sent. Empty if the game itself has scheduled it on the device.
 std::string GetPushCampaignId(const ReceivedNotification& notification) {
     return notification.userData.Get(CorvanePushNotificationsManager::PushCampaignIdKey);
 }
@@ -59,8 +59,6 @@ void CorvanePushNotificationsManager::Destroy() {
     DevicePushNotificationsManager::Destroy();
 }
 
-// The device's push token
-
 void CorvanePushNotificationsManager::SendRegistrationId() {
     if (auto* social = GameEngine::FindService<ISocialLogin>()) social->RegisterPushNotificationToken(registrationId);
     GameEngine::Dispatch<PushTokenEvent>(registrationId);
@@ -80,8 +78,6 @@ Routine CorvanePushNotificationsManager::RegisterToken() {
 void CorvanePushNotificationsManager::ScheduleLocalNotifications() {
     if (localNotificationScheduler) localNotificationScheduler->ScheduleLocalNotifications();
 }
-
-// Notifications that arrive or are tapped
 
 void CorvanePushNotificationsManager::OnNotificationsReceivedHandler(const List<ReceivedNotification>& notifications) {
     using Event = CorvanePushNotificationsEvent;
@@ -120,8 +116,6 @@ void CorvanePushNotificationsManager::LogPushNotificationEvent(const ReceivedNot
     else analytics->RecordLocalNotificationReceived(ToText(notification.id), row->Id);
 }
 
-// Quiet hours
-
 bool CorvanePushNotificationsManager::IsQuiteHours(DateTime time) const {
     const QuietHours quiet;
     const int hour = time.ToLocalTime().Hour();
@@ -136,8 +130,6 @@ DateTime CorvanePushNotificationsManager::ToQuietTimeEnd(DateTime time) const {
                          local.ToString(), result.ToString(), result - local);
     return result;
 }
-
-// The popup that asks to allow notifications
 
 bool CorvanePushNotificationsManager::IsPushNotificationsPopupValidDayWise() {
     const auto storage = GameEngine::LocalPlayerDataManager();

@@ -14,13 +14,13 @@ struct LocalNotificationVO : BaseValueObject {
     int NotificationId = 0; // different in each row
     std::string NotificationProfile;
     std::string Title, Content;         // keys of texts
-    std::int64_t DisplayTimestamp = 0;  // when it is shown at the earliest, in Unix seconds
-    std::int64_t MinDelayInSeconds = 0; // if `DisplayTimestamp` has passed, it is shown so long after now
+    std::int64_t DisplayTimestamp = 0;  // it isn't shown before this time, in Unix seconds
+    std::int64_t MinDelayInSeconds = 0; // if `DisplayTimestamp` has passed, it is shown after this delay
     std::int64_t EndTimestamp = 0;      // Unix seconds; 0 for no end
     int RepeatEverySeconds = 0;
     std::int64_t CooldownInSeconds = 0;
     std::string CooldownBehavior, QuietHoursBehavior, TargetGroup;
-    std::string SetEvent; // the game event that schedules it; each event has one row at most
+    std::string SetEvent; // the game event that schedules the reminder; no two rows may have the same
 
     DateTime Start() const;
     DateTime End() const;

@@ -20,18 +20,19 @@ using namespace Corvane;
 
 namespace {
 
-// Each row of "Puzzles" is on for a week, from Monday to Monday.
+// Each puzzle is on for a week, from Monday to Monday. The rows of "Puzzles" take turns.
 constexpr Schedule PuzzleWeeks{.length = TimeSpan::FromDays(7), .offset = TimeSpan::FromDays(4)};
-// The ids of rows in "QuestsItems" that earn points for the puzzle begin with this.
+// In "QuestsItems", the rows whose ids begin with this say how to earn points for the puzzle.
 constexpr std::string_view PuzzleRulePrefix = "PuzzleRule";
 
 struct PuzzleTable {
     PuzzleEvent Event;
     PlayerPuzzleTO Record;
-    List<int> Box;                                 // the pieces that he hasn't earned yet; he gets the last one next
-    Dictionary<std::string, std::int64_t> Counted; // by rule: the progress towards its next `TriggerAmount`
-    List<std::string> Untold;                      // the milestones that the client hasn't been told of yet
-    // Only in data of older versions, where a puzzle stayed after its end: by rule, what he has played since then for the week `WeekAhead`.
+    List<int> Box;                                 // the pieces that he hasn't earned yet; he gets them from the end of the list
+    Dictionary<std::string, std::int64_t> Counted; // by the rule's id: what he has done since the rule last gave points
+    List<std::string> Untold;                      // milestones that he has reached, but of which the client doesn't know yet
+    // Only in data of older versions, where a puzzle stayed open after its end: what the player had already done for the puzzle of week
+    // `WeekAhead`, by the rule's id.
     Dictionary<std::string, std::int64_t> Ahead;
     std::int64_t WeekAhead = 0;
 
@@ -42,8 +43,6 @@ const FeatureSwitch puzzleSwitch("puzzle");
 
 PuzzleTable& TableOf(Call& call) { return *call.Player().Get<PuzzleTable>(); }
 bool ArePuzzlesOn(Call& call) { return !call.Config().Rows<PuzzleVO>("Puzzles").IsEmpty() && !puzzleSwitch.IsOff(call); }
-
-// Earning points
 
 void GainPuzzlePoints(Call& call, std::int64_t points) {
     PuzzleTable& table = TableOf(call);
@@ -86,7 +85,7 @@ void TellMilestones(Call& call, OtherMembers& news) {
         news.Add(PuzzleBatchShare{std::exchange(TableOf(call).Untold, {})});
 }
 
-// Marks the milestone as claimed, gives the player its puzzle pieces, and returns its other rewards, which the caller must grant.
+// Marks the milestone as claimed and gives the player its puzzle pieces. Returns its other rewards: the caller must give him those.
 List<Ptr<StorageItemSTO>> TakeMilestone(Call& call, const std::string& id) {
     PuzzleTable& table = TableOf(call);
     if (!table.Record.UnlockedMilestones.Remove(id)) RefuseDeviceBehind("That milestone does not wait for a claim");
@@ -103,9 +102,7 @@ List<Ptr<StorageItemSTO>> TakeMilestone(Call& call, const std::string& id) {
     return others;
 }
 
-// Weekly puzzles
-
-// Begins the next puzzle. Unclaimed rewards of the previous one go to the inbox.
+// Begins the next puzzle. If the player hasn't claimed all rewards of the previous one, he gets them as an inbox message.
 void BeginPuzzle(Call& call, const PuzzleVO& puzzle) {
     List<Ptr<StorageItemSTO>> unclaimed;
     for (const std::string& id : List<std::string>(TableOf(call).Record.UnlockedMilestones)) unclaimed.AddRange(TakeMilestone(call, id));
@@ -134,8 +131,6 @@ void AddPuzzleShare(Call& call, FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(PuzzleShare{Create<PuzzleInfo>(PuzzleInfo{Create<PlayerPuzzleTO>(table.Record), Create<PuzzleEvent>(table.Event)})});
 }
 
-// The methods that the client calls
-
 PuzzleServiceResponse GetPuzzleStats(Call& call) {
     PuzzleServiceResponse reply;
     reply.PlayerPuzzleTO = Create<PlayerPuzzleTO>(TableOf(call).Record);
@@ -147,7 +142,7 @@ PuzzleServiceResponse SavePlacement(Call& call, const std::string&, int piece) {
     return GetPuzzleStats(call);
 }
 
-// A claim for a puzzle that has just ended returns no rewards and is no error: they are in the inbox.
+// Pays the milestone's rewards. If its puzzle has just ended, the reply has no rewards but is no error, as they are in the inbox.
 MilestoneClaimedResponse ClaimMilestone(Call& call, const std::string&, const std::string& eventId, const std::string& milestoneId) {
     MilestoneClaimedResponse reply;
     if (eventId == TableOf(call).Event.Id) reply.Rewards = TakeMilestone(call, milestoneId);

@@ -107,7 +107,7 @@ void PuzzleManager::OnPuzzlePieceServiceResponse(const PuzzleServiceResponse& re
     const Ptr<PuzzleInfo> info = ActivePuzzleInfo();
     if (!info || !reply.PlayerPuzzleTO) return;
     info->PuzzleTO = reply.PlayerPuzzleTO;
-    // Places the pieces again whose placing the backend hasn't confirmed yet. Otherwise they would return to the tray.
+    // The backend doesn't know yet of the pieces that the player has just placed. Places them again here, or they would return to the tray.
     for (const int index : unconfirmedPieces) info->PuzzleTO->Arrange(index);
     GameEngine::DispatchEvent(PuzzleGameEvent::PuzzleTOUpdated);
 }

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 
 class MenuTileInfo;
 
-// The names of the puzzle's events. Only `MilestoneClaimed` comes with an object of this class.
+// The names of the puzzle's events. Only `MilestoneClaimed` is sent with an object of this class, the others by name alone.
 struct PuzzleGameEvent : BaseGameEvent {
     static constexpr const char* PuzzleTOUpdated = "PuzzleGameEvent.PuzzleTOUpdated";
     static constexpr const char* MilestoneClaimed = "PuzzleGameEvent.MilestoneClaimed";
@@ -21,7 +21,7 @@ struct PuzzleGameEvent : BaseGameEvent {
     Ptr<MilestoneClaimedResponse> Claim;
 };
 
-// The jigsaw puzzle: play earns points, points unlock milestones, and most milestones bring a piece. All of that happens on the backend.
+// The jigsaw puzzle: play earns points, points unlock milestones, and most milestones bring a piece. The backend counts all this.
 class PuzzleManager : public Object, public virtual IPuzzle {
 public:
     static constexpr int TotalNumberOfPieces = 15;
@@ -31,7 +31,7 @@ public:
     bool IsEventActive();
     std::optional<std::int64_t> EarnedPoints() override { return ActivePuzzleInfo() ? std::optional(Points()) : std::nullopt; }
 
-    // Call the functions in this group only while there is a puzzle.
+    // Call the functions in this group only if `ActivePuzzleInfo()` isn't null.
     PlayerPuzzleTO& ActivePuzzleTO() { return *ActivePuzzleInfo()->PuzzleTO; }
     std::int64_t Points() { return ActivePuzzleTO().PuzzlePoint; }
     const PuzzleMilestoneList& ActiveMilestones() { return ActivePuzzleInfo()->PuzzleEvent->PuzzleVO()->Milestones(); }
@@ -44,13 +44,13 @@ public:
     bool IsMilestoneUnlocked(const PuzzleMilestoneVO& milestone) { return ActivePuzzleTO().UnlockedMilestones.Contains(milestone.Id); }
     bool IsMilestoneClaimed(const PuzzleMilestoneVO& milestone) { return ActivePuzzleTO().ClaimedMilestones.Contains(milestone.Id); }
     bool IsMilestoneLocked(const PuzzleMilestoneVO& milestone) { return !IsMilestoneUnlocked(milestone) && !IsMilestoneClaimed(milestone); }
-    // How full the progress bar is. It has `markers` icons at equal distances: one for each milestone with a piece, and one for the last
-    // milestone.
+    // How full the progress bar is, from 0 to 1. The bar has `markers` icons at equal distances: one for each milestone with a piece, and
+    // one for the last milestone.
     float ProgressAlong(int markers);
 
-    // The pieces in the tray. None once the puzzle's week has ended.
+    // The pieces in the tray: those that the player has earned but not placed yet. None once the puzzle's week has ended.
     List<int> UnplacedPieceIndexes();
-    // The rewards of all unclaimed milestones, including those that were announced since the last fetch.
+    // The rewards of all milestones that the player has reached but not claimed.
     List<Ptr<StorageItemSTO>> RewardsToClaim();
     int NumberOfUnclaimedMilestones() { return IsEventActive() ? ActivePuzzleTO().UnlockedMilestones.Count() : 0; }
 

@@ -54,7 +54,7 @@ struct PuzzleEvent {
     FIELDS(PuzzleEvent, void, Id, MinAppVersion, StartTimeStamp, EndTimeStamp, PuzzleId, Rules, TileAssetId)
 };
 
-// The player's progress. "Unlocked" pieces wait to be placed, and "unlocked" milestones to be claimed. Then they move to the other list.
+// The player's progress. "Unlocked" pieces are earned but not placed yet, and "unlocked" milestones reached but not claimed yet.
 struct PlayerPuzzleTO {
     // Places the piece, if it is unlocked.
     void Arrange(int piece) {
@@ -91,14 +91,14 @@ struct MilestoneClaimedResponse : PuzzleServiceResponse {
     FIELDS(MilestoneClaimedResponse, PuzzleServiceResponse, Rewards, Scratchers, VIPStatus)
 };
 
-// Part of the player's payload.
+// The puzzle in the player's data, which the client fetches at its start and after each visit to a machine.
 struct PuzzleShare {
     Ptr<Backend::PuzzleInfo> PuzzleInfo;
 
     FIELDS(PuzzleShare, void, PuzzleInfo)
 };
 
-// Part of the batch reply after milestones were reached.
+// Added to a batch reply when the player has reached milestones.
 struct PuzzleBatchShare {
     List<std::string> CompletedPuzzleMilestones;
 

@@ -5,7 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// This week's puzzle and the player's progress, as of the last fetch. Milestones that a batch reply brings are only announced.
+// This week's puzzle and the player's progress, as last fetched. If a batch reply says that a milestone was reached, it is only noted in
+// `announced`.
 class PuzzleState : public StandingShare<PuzzleShare> {
 public:
     PuzzleState() : StandingShare(Place{90}) {}

@@ -8,7 +8,7 @@
 #include "game/features/puzzle/PuzzleRecords.h"
 #include "game/hud/rewards/RewardStripView.h"
 
-// The tab with the puzzle's milestones. While it is open the player can't earn points, so it changes only when he claims a reward.
+// The tab with the puzzle's milestones. It needs to change only when the player claims a reward, as he can't earn points while it is open.
 namespace Com::Velquor::Corvane {
 
 // The player's points, and a progress bar with an icon for each puzzle piece and one for the last milestone.
@@ -48,7 +48,7 @@ private:
            claimButtonAnimator)
 };
 
-// The list of milestones. Whenever it appears, it scrolls to the first milestone to claim, or if there is none, to the next to reach.
+// The list of milestones. Whenever it appears, it scrolls to the first one that the player can claim, or else to the next one to reach.
 class PuzzleMilestoneListView : public BaseViewComponent {
 public:
     void Populate();

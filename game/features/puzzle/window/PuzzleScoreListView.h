@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// One way to earn points.
+// Shows one way to earn points.
 class PuzzleScoringView : public BaseViewComponent {
 public:
     void Populate(const QuestItemVO& requirement);

@@ -54,7 +54,7 @@ Routine PuzzleView::LoadPicture(std::string assetId) {
     if (const Ptr<Sprite> picture = assets->IsAssetLoaded(assetId) ? assets->GetLoadedAsset<Sprite>(assetId) : nullptr)
         co_return assemblyView->Populate(picture);
     GameEngine::LogError("Unable to load puzzle image");
-    co_await NextFrame(); // the lobby may still be opening this window, and couldn't close it yet
+    co_await NextFrame(); // waits a frame, as a window can't be closed while the lobby is still opening it
     Close();
 }
 

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// The puzzle's window. It opens with the board if there are pieces to place and no milestone to claim.
+// The puzzle's window. It opens at the milestones if the player can claim one, and otherwise at the board if he can place a piece.
 class PuzzleView : public FeatureWindowView {
 public:
     enum class State { None, Assembly, Milestones, Scoring };

@@ -10,7 +10,7 @@ class Template;
 
 namespace Com::Velquor::Corvane {
 
-// Shows a chain of tasks as a row of pips. The pips of finished tasks light up one after another.
+// Shows a chain of tasks as a row of small lights ("pips"), one for each task. Those of finished tasks light up one after another.
 class AnimatedPipView : public BaseViewComponent {
 public:
     static constexpr float AnimatorSegmentDelay = 0.5f;
@@ -18,7 +18,7 @@ public:
     void Populate(int numberOfSegments, int numberOfCompletedSegments, float animationDelay = AnimatorSegmentDelay);
 
 protected:
-    // Lights the pips again, as their animators start anew after being hidden.
+    // Lights the pips again whenever the row appears, as their animators go back to the start when hidden.
     void OnEnable() override;
 
 private:

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A running quest of the player or his clan. When a new record comes, it sends events for what has changed.
+// A running quest of the player or his clan. When the backend sends a new record of the quest, this sends events for what has changed.
 class QuestEntity : public Object {
 public:
     // The quest's row must exist in the table.
@@ -14,7 +14,7 @@ public:
     const Ptr<QuestVO>& QuestVo() const { return questVo; }
     void UpdateQuestTo(Ptr<QuestTO> newQuestTO);
 
-    // The number of tasks whose rewards wait to be collected.
+    // The number of finished tasks whose rewards the player can collect now.
     int NumberOfCompletedQuestsItems() const { return questTo->NumberOfQuestItemsWithState(AchievementStateEnum::Completed); }
     List<Ptr<StorageItemSTO>> RewardsToCollect() const;
     // The share of tasks whose rewards are collected, from 0 to 1.
@@ -42,8 +42,8 @@ private:
     int newlyCompletedClanTasks = 0;
 };
 
-// Something about a quest has changed; `QuestEvents` has the names of the events. It has the quest's row, because a toast may show it after
-// the quest has ended.
+// Sent when something about a quest has changed; `QuestEvents` has the names of the events. It includes the quest's row, as the toast may
+// appear after the quest has ended.
 class QuestEntityEvent : public BaseGameEvent, public virtual INotificationEvent {
 public:
     QuestEntityEvent(std::string_view eventType, Ref<Corvane::QuestEntity> quest = {}, std::string_view questItemId = {})

@@ -77,7 +77,7 @@ QuestRun::Tasks QuestRun::Count(const PlayTally& tally) {
 
 QuestRun::Tasks QuestRun::Advance(const std::function<std::int64_t(const Task&, QuestItemTO&)>& stepOf) {
     Tasks finished;
-    // Only tasks that are already in progress advance, not those that start because one of them is finished.
+    // Adds progress only to tasks that are already running, not to those that start here because the one before them is finished.
     for (const Ptr<QuestItemTO>& item : quest.QuestItemsTOs.Where([](const auto& one) { return one->Is(TaskState::InProgress); }))
         if (const Ptr<Task> task = TaskOf(*item)) Add(*item, stepOf(*task, *item), finished);
     UpdateState();

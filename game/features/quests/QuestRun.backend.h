@@ -7,17 +7,17 @@
 
 namespace Com::Velquor::Server {
 
-// False after the command `quest off`.
+// False after a developer has typed the command `quest off`.
 bool AreQuestsOn(Call& call);
 
-// The rules of a running quest, a player's or a clan's. It changes the quest's record, but the caller must pay the rewards.
+// The rules of one running quest, a player's or a clan's. It updates the record `quest`, but the caller must pay the rewards.
 class QuestRun {
 public:
     using Task = Corvane::QuestItemVO;
     using Tasks = List<Ptr<Task>>;
 
-    // All quests for clans, or all for single players, in the size that suits `usualBet`. Quests that need a machine which the calling
-    // player can't open yet are left out.
+    // All quests for clans or all for single players, in the size that suits `usualBet`. Leaves out quests that need a machine which the
+    // calling player can't open yet.
     static List<Ptr<Corvane::QuestVO>> Playable(Call& call, bool isForClans, std::int64_t usualBet);
     // Makes the record of a new quest. The first task of each chain, and all tasks outside chains, start now.
     static Corvane::QuestTO Deal(Call& call, const Corvane::QuestVO& row, std::int64_t end);
@@ -27,14 +27,15 @@ public:
     const Corvane::QuestVO& Row() const { return call.Config().Row<Corvane::QuestVO>("Quests", quest.QuestId); }
     Ptr<Task> TaskOf(const Corvane::QuestItemTO& item) const;
 
-    // These two return the tasks that have just been finished. A task whose reward goes to the inbox is marked as collected at once.
+    // These two add progress, and return the tasks that are finished by it. A task whose reward goes to the inbox counts as collected at
+    // once.
     Tasks Count(const PlayTally& tally);
     Tasks Advance(const std::function<std::int64_t(const Task&, Corvane::QuestItemTO&)>& stepOf);
-    // For the commands `quest do` and `clanquest`: adds `amount` to the task, or to all tasks for "all". Finishes them if `amount` is
-    // empty.
+    // For the commands `quest do` and `clanquest`: adds `amount` to the progress of one task, or of all tasks if `taskId` is "all". If
+    // `amount` is empty, finishes them.
     Tasks AdvanceByHand(const std::string& taskId, const std::string& amount);
     void Collect(Corvane::QuestItemTO& item);
-    // Restarts each task whose time limit has passed, even if the player isn't in the game.
+    // Starts each task again whose time limit has passed. This also happens while the player isn't in the game.
     void RestartOverdue();
     // Whether no task can be done or collected any more.
     bool IsOver() const { return CountOpen() == 0; }

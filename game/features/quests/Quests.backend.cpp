@@ -1,4 +1,5 @@
-// The quests of single players. Each day has a few, one after another. Rewards that aren't collected when a quest ends go to the inbox.
+// The quests of single players. There are a few each day, one after another. When a quest ends, the rewards that the player hasn't
+// collected go to his inbox.
 #include "backend/Dates.h"
 #include "backend/DueHook.h"
 #include "backend/Launches.h"
@@ -33,12 +34,12 @@ struct QuestLog {
     std::int64_t Day = 0, End = 0;
     int DealtThatDay = 0;
     bool IsSettled = false;
-    Dictionary<std::string, std::string> Shown; // the quest that the game shows, for each launch of the game on any of the player's devices
+    Dictionary<std::string, std::string> Shown; // the id of the quest that the client shows; the keys are the launches of the game
 
     FIELDS(QuestLog, void, Quest, Day, End, DealtThatDay, IsSettled, Shown)
 };
 
-// The current quest of the calling player, and the choice of the next one.
+// The calling player's current quest. It also chooses the next one.
 class QuestBook {
 public:
     explicit QuestBook(Call& call) : call(call), log(call.Player().Get<QuestLog>()), run(call, log->Quest) {
@@ -75,7 +76,7 @@ public:
         SettleByInbox();
     }
 
-    // If the task's reward has already gone to the inbox, this pays nothing and is no error.
+    // Pays the task's reward. If it has already gone to the inbox, the reply has no reward but is no error.
     CollectQuestItemServiceResponse Collect(const std::string& questItemId) {
         CollectQuestItemServiceResponse reply;
         const Ptr<QuestItemTO> item = log->Quest.FindItem(questItemId);
@@ -93,8 +94,8 @@ public:
         return reply;
     }
 
-    // If the game still shows the former quest, this reply gets an empty one, as the client must drop the old quest before it takes a new
-    // one.
+    // When a new quest has begun, adds an empty quest to the reply, so that the client drops the old one. It takes a new quest only after
+    // that.
     void AnnounceNew(OtherMembers& news) {
         if (!HasQuest()) return;
         const std::string& id = log->Quest.QuestId;
@@ -118,7 +119,7 @@ private:
     static Occurrence DayOfDeal(std::int64_t time) { return QuestDays.Latest(time + ShortestQuestMs); }
     bool HasQuest() const { return log->Quest.IsValidSerialization(); }
 
-    // The quest that the last one's row names, if the player can play it; otherwise the next row of the table.
+    // The quest that the present one names as `NextQuestId`, if the player can play it; otherwise the quest in the table's next row.
     Ptr<QuestVO> Next() const {
         const List<Ptr<QuestVO>> rows = QuestRun::Playable(call, false, UsualBet(call));
         const auto placeOf = [&](const std::string& kind) {
@@ -129,8 +130,8 @@ private:
         return rows.At(placeOf(run.Row().Kind()) + 1, rows.At(0));
     }
 
-    // Ends a finished quest, and returns true once if its prize is due. After the day's last quest, the next day's first one begins three
-    // hours before midnight, so that it is there for a player who comes only in the evening.
+    // Ends a finished quest. Returns true if its prize must be paid now. The first quest of the next day may begin three hours before
+    // midnight, so that a player who comes only in the evening finds it.
     bool Settle() {
         if (!run.IsOver() || std::exchange(log->IsSettled, true)) return false;
         const std::int64_t soon = (call.Now() + QuestPauseMs) / 1000 * 1000;
@@ -164,7 +165,7 @@ private:
         SettleByInbox();
     }
 
-    // Sends the rewards to the inbox. All rewards of a quest are in one message, which grows until the player collects it.
+    // Sends the rewards to the inbox. Each quest has only one message there: if it hasn't been collected yet, the rewards are added to it.
     void Post(const List<Ptr<StorageItemSTO>>& rewards) {
         if (rewards.IsEmpty()) return;
         InboxMessageTO message = TakeBackQuestMessage(call, log->Quest.QuestId);
@@ -198,7 +199,7 @@ CollectQuestItemServiceResponse CollectQuestItem(Call& call, const std::string& 
     return QuestBook(call).Collect(questItemId);
 }
 
-// Does nothing, as every batch reply has the current quest.
+// The client sends this request only to get a batch reply, which always has the current quest.
 BaseServiceResponse CheckForNewQuest(Call&) { return {}; }
 
 std::string RunQuestCommand(Call& call, const DevCommand::Words& words) {

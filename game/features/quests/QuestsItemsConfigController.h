@@ -4,7 +4,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// Keeps the table "QuestsItems".
 class QuestsItemsConfigController : public BaseGameConfigController<QuestItemVO> {
 public:
     // The tasks of a chain, from the first to the last. Empty, with an error in the log, if the group's rows don't form a chain.

@@ -22,14 +22,14 @@ const StartUpStep start(StartUp::StartQuests, [] { Quests().Start(); });
 constexpr BackendService<BaseServiceResponse> CheckForNewQuestService{"questService", "checkForNewQuest"};
 constexpr BackendService<CollectQuestItemServiceResponse, std::string> CollectQuestItemService{"questService", "collectQuestItem"};
 
-// The limits of a random delay, which keeps the members of all clans from fetching at the same moment.
+// Each client waits for a random time between these two, so that not all members of all clans fetch at the same moment.
 constexpr int LeastRefetchDelayMS = 5000, MostRefetchDelayMS = 10'000;
 
 QuestsState& State() { return *GameEngine::GetStateController<QuestsState>(); }
 
 std::optional<std::string> IdOf(const Ptr<QuestEntity>& quest) { return quest ? std::optional(quest->QuestVo()->Id) : std::nullopt; }
 
-// False also if the quest has no row in the table.
+// Whether there is a quest, and the table has its row.
 bool IsKnown(const Ptr<QuestTO>& record) { return record && record->QuestVo(); }
 
 void Begin(Ptr<QuestEntity>& quest, const Ptr<QuestTO>& record) {
@@ -66,7 +66,7 @@ std::optional<TimeSpan> QuestsManager::TimeTillNextClanQuestStart() const {
 void QuestsManager::UpdateActiveQuestTO(const Ptr<QuestTO>& activeQuestTO) {
     if (!IsKnown(activeQuestTO)) return Drop(activeQuest, QuestEvents::OnQuestDestroyed);
     if (ActiveQuestId() == activeQuestTO->QuestId) return activeQuest->UpdateQuestTo(activeQuestTO);
-    // Drops a quest whose time is up, in case the reply without a quest, which should have ended it, was lost.
+    // Normally a reply without a quest has ended the old one before. In case that reply was lost, ends it here if its time is up.
     if (activeQuest && activeQuest->QuestTo()->IsExpired()) Drop(activeQuest, QuestEvents::OnQuestDestroyed);
     if (!activeQuest) Begin(activeQuest, activeQuestTO);
 }
@@ -99,7 +99,7 @@ Routine QuestsManager::Collecting(std::string questItemId, OnCollected onCollect
         payout.Store(collect->HolidayRewardType, collect->HolidayRewardAmount);
 
     payout.Fly();
-    co_await NextFrame(); // by the next frame, the scratch cards have come with the batch reply
+    co_await NextFrame(); // the scratch cards come with the batch reply, which is handled by the next frame
     onCollected(collect->ScratcherVoId);
 }
 

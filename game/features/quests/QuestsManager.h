@@ -22,13 +22,14 @@ public:
     // Empty if no quest is announced, or if it should have started already.
     std::optional<TimeSpan> TimeTillNextClanQuestStart() const;
 
-    // `QuestsState` calls these. The player's quest is replaced only after a record without a quest, or once its time is up.
+    // `QuestsState` calls these when a record has changed. A new quest of the player's is ignored until the old one has been ended by a
+    // record without a quest, or its time is up.
     void UpdateActiveQuestTO(const Ptr<QuestTO>& activeQuestTO);
     void UpdateActiveClanQuestTO(const Ptr<QuestTO>& activeClanQuestTO);
 
     // `onCollected` is called while the coins fly. It is never called if the request fails.
     void CollectQuestItem(std::string questItemId, OnCollected onCollected);
-    // The new quest comes with the batch reply, and `onAnswered` is called after that. It is never called if the request fails.
+    // Fetches the player's new quest, and then calls `onAnswered`. It is never called if the request fails.
     void CheckForNewQuest(Delegate<void()> onAnswered);
     // Fetches the clan's next quest after a few seconds.
     void RefetchForNextClanQuest();

@@ -17,7 +17,8 @@ struct QuestVO : SizedVO {
     QuestTypeEnum TypeEnum() const;
     Backend::ScratcherTypeEnum ScratcherTypeEnum() const;
 
-    // All tasks, chain by chain. `find` returns the row of an id. A chain ends where that is null or where a task would come twice.
+    // All tasks, chain by chain. `find` returns the row of an id. A chain ends where `find` returns null, or a task that is already in the
+    // list.
     template <class Find> List<Ptr<QuestItemVO>> OrderedQuestItemVOs(Find find) const {
         List<Ptr<QuestItemVO>> tasks;
         for (const std::string& first : QuestItems)
@@ -61,7 +62,7 @@ struct QuestTO {
     AchievementStateEnum QuestStateEnum() const { return AchievementStateEnum(QuestState); }
     bool IsIdentical(const QuestTO& other) const;
 
-    // These are the largest date if the record has no such time.
+    // These return the largest date if the record doesn't have the time.
     DateTime ExpiryDate() const;
     DateTime StartDate() const;
     bool IsExpired() const;
@@ -71,7 +72,7 @@ struct QuestTO {
     int NumberOfQuestItemsWithState(AchievementStateEnum state) const;
     // The number of finished tasks, whether or not their rewards are collected.
     int NumberOfCompletedQuestItems() const;
-    // Whether nothing is left to do or to collect. The quest is still shown until the next one comes.
+    // Whether the player can't do or collect anything more. The quest is still shown until the next one comes.
     bool IsOver() const { return QuestStateEnum() == AchievementStateEnum::Collected || QuestStateEnum() == AchievementStateEnum::Expired; }
     bool IsAllItemsCollected() const { return NumberOfQuestItemsWithState(AchievementStateEnum::Collected) == QuestItemsTOs.Count(); }
 
@@ -83,7 +84,7 @@ struct QuestTO {
     FIELDS(QuestTO, void, QuestId, QuestState, EndTime, StartTime, QuestItemsTOs)
 };
 
-// Part of every batch reply. If it has no quest, the player's current quest has ended.
+// The player's quest, in every batch reply. If there is none in it, his current quest has ended.
 struct QuestsBatchShare {
     Ptr<QuestTO> ActiveQuestTO;
     std::string NextQuestId, NextQuestStartTime, NextQuestEndTime;
@@ -94,7 +95,7 @@ struct QuestsBatchShare {
            NextQuestEndTimeStamp)
 };
 
-// The quests of the player's clan, as part of every batch reply.
+// The quest of the player's clan, in every batch reply.
 struct ClanQuestsBatchShare {
     Ptr<QuestTO> ActiveClanQuestTO;
     std::string NextClanQuestId, NextClanQuestStartTime, NextClanQuestEndTime;
@@ -104,7 +105,7 @@ struct ClanQuestsBatchShare {
            NextClanQuestStartTimeStamp, NextClanQuestEndTimeStamp)
 };
 
-// The task's rewards. If it was the quest's last task, the quest's prize is included. Scratch cards come with the batch reply.
+// The reply has the task's rewards, and after the last task also the quest's prize. Scratch cards come separately, with the batch reply.
 struct CollectQuestItemServiceResponse : BaseServiceResponse {
     Ptr<Backend::QuestTO> QuestTO;
     List<Ptr<StorageItemSTO>> Rewards;

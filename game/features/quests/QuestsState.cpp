@@ -10,7 +10,8 @@ STATE_CONTROLLER(QuestsState)
 
 namespace {
 
-// These two store what the backend has sent. They return the manager if something has changed that it must be told of, otherwise null.
+// Both functions store what the backend has sent. If it has changed, they return the quests' manager, so that the caller tells it.
+// Otherwise they return null.
 
 QuestsManager* Keep(Ptr<QuestTO>& kept, const Ptr<QuestTO>& quest) {
     if (kept && quest && kept->IsIdentical(*quest)) return nullptr;

@@ -1,4 +1,4 @@
-// The quests of clans. All clans have the same quest at a time, and the play of all members counts. Bots make steady progress.
+// The quests of clans. All clans have the same quest at the same time. The play of all members counts, and bots make steady progress.
 #include "backend/Dates.h"
 #include "backend/DueHook.h"
 #include "backend/Schedule.h"
@@ -20,7 +20,8 @@ using namespace Corvane;
 namespace {
 
 constexpr Schedule ClanQuestRuns{.length = TimeSpan::FromDays(2)};
-// The sum of the bots' `zeal` that just finishes the first task in time, and how much more each later task needs.
+// If the `zeal` of a clan's bots adds up to `ZealForFirstTask`, they finish the first task just in time. Each later task takes
+// `ZealForEachFurther` more than the one before it.
 constexpr double ZealForFirstTask = 4, ZealForEachFurther = 1.5;
 
 struct ClanQuestLog {
@@ -31,8 +32,8 @@ struct ClanQuestLog {
     FIELDS(ClanQuestLog, void, Quest, Run, BotsCountedUntil, Parts)
 };
 
-// For which tasks of the last quest the player has got the rewards, in this or a former clan. The quest's own prize counts as one more
-// task.
+// Remembers for which tasks of the latest clan quest the player has already been paid, even if he was in another clan then. The quest's
+// prize counts as one more task.
 struct ClanQuestPay {
     bool Has(std::int64_t run, int task) const { return Run > run || (Run == run && Tasks.Contains(task)); }
     void Add(std::int64_t run, int task) {
@@ -47,8 +48,8 @@ struct ClanQuestPay {
     FIELDS(ClanQuestPay, void, Run, Tasks)
 };
 
-// The usual bet for which the quest's tasks are made: the largest among the members, as a high roller could otherwise finish the quest with
-// one spin. Members who are away are ignored.
+// The quest's tasks are made for this bet: the largest usual bet among the members. Otherwise a high roller could finish the quest with one
+// spin. Members who are away don't count.
 std::int64_t LargestUsualBet(Call& call, const Clan& clan) {
     std::int64_t largest = UsualBet(call);
     for (const std::string& id : clan.PlayerIds())
@@ -94,7 +95,7 @@ public:
         Reward(finished, playerId);
     }
 
-    // Pays the rewards of these finished tasks, and the quest's prize if they were the last.
+    // Pays the rewards of the `finished` tasks, and the quest's prize if no other task is left.
     void Reward(const QuestRun::Tasks& finished, const std::string& memberId) {
         if (finished.IsEmpty()) return;
         for (const Ptr<QuestItemVO>& task : finished) PayTask(*task, memberId);
@@ -154,7 +155,7 @@ private:
         return log->Quest.QuestItemsTOs.FindIndex([&](const auto& item) { return item->AchievementId == task.Id; });
     }
 
-    // Sends the message to all members who haven't been paid for this task yet, in this or a former clan.
+    // Sends the message to all members who haven't been paid for this task yet, not even by another clan.
     void Pay(int task, const InboxMessageTO& message) const {
         List<std::string> paid;
         for (const std::string& id : clan->PlayerIds())

@@ -126,7 +126,7 @@ void QuestHudIconView::OnQuestExpired() {
     RefreshIcon();
 }
 
-// Asks for the next quest after a few seconds. `RefreshIcon` may call this again meanwhile, which must not delay the request.
+// Asks for the next quest after a few seconds. If this is called again during that time, the request isn't delayed further.
 void QuestHudIconView::OnNextQuestDue() {
     if (!checkForQuestTask)
         checkForQuestTask = GameEngine::TimeManager()->NewTask(CheckForQuestDelayMS, {this, &QuestHudIconView::OnCheckForNewQuestTask});
@@ -135,7 +135,8 @@ void QuestHudIconView::OnNextQuestDue() {
 void QuestHudIconView::OnCheckForNewQuestTask() {
     checkForQuestTask = nullptr;
     Quests().CheckForNewQuest({this, [this] {
-                                   // Unclaimed rewards of the former quest are now in the inbox, which only a fetch updates.
+                                   // Rewards of the old quest that he hasn't collected are now in the inbox. Fetches the player's data, as
+                                   // only they update the inbox.
                                    if (Quests().ActiveQuest()) FetchAfter(ServerTime::UtcNow());
                                    if (OwnerSceneObject().IsActiveInHierarchy()) RefreshIcon();
                                }});

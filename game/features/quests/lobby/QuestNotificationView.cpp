@@ -18,7 +18,7 @@ COMPONENT(ChainedQuestNotificationView)
 
 namespace {
 
-// What the toast shows: the button in the lobby where the player finds the reward.
+// At a machine, one toast may list several finished tasks. For each it shows the lobby's button that leads to the reward.
 List<Find> FindsOf(const IGameEvent& event) {
     const auto& finished = dynamic_cast<const QuestEntityEvent&>(event);
     const Ptr<QuestItemVO> task = GameEngine::GetVO<QuestItemVO>(finished.QuestItemId);

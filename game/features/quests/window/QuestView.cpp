@@ -67,8 +67,6 @@ Ptr<StorageItemSTO> QuestView::OneScratcher(ScratcherTypeEnum type) {
     return card ? Create<StorageItemSTO>(StorageItemSTO{card->Id, 1}) : nullptr;
 }
 
-// Showing the quest
-
 void QuestView::Populate(Ref<PlayerHomeView> lobby) {
     playerHomeView = std::move(lobby);
     if (isClanQuestView) {
@@ -94,7 +92,7 @@ void QuestView::Fill() {
 
 void QuestView::RefreshView() {
     const Ptr<QuestEntity> quest = ActiveQuestEntity();
-    // Fills the list anew if a chain is at another task by now. The player may have collected the former one on another device.
+    // Whether the tile's task is no longer its chain's current one, for example because the player has collected it on another device.
     const auto hasGoneOn = [&](const Ref<BaseQuestItemView>& tile) {
         const Ptr<QuestItemTO> record = quest->QuestTo()->FindItem(tile->QuestItemTo()->AchievementId);
         return record && !QuestEntity::ShouldCreateQuestItemViewForQuestTO(*record);
@@ -122,7 +120,7 @@ void QuestView::FillBanner(const QuestEntity& quest) {
     ShowPrizeWhileInReach(quest);
 }
 
-// Hides the prize if a task's time has run out, as the quest can't be completed any more.
+// Hides the prize if a task's time has run out, as the player can no longer finish the quest.
 void QuestView::ShowPrizeWhileInReach(const QuestEntity& quest) {
     prizePlate->SetActive(quest.QuestTo()->NumberOfQuestItemsWithState(AchievementStateEnum::Expired) == 0);
     prizeCaption->SetText(GetLocalizedString(quest.QuestTo()->IsAllItemsCollected() ? "QuestDone" : "QuestPrize"));
@@ -162,7 +160,7 @@ void QuestView::FillTiles(const QuestEntity& quest) {
     chainedShortcutText->SetAsFirstSibling();
 }
 
-// Puts the tasks to collect at the top, the last of them first.
+// Puts the tasks whose rewards can be collected at the top, and tasks that are done or expired at the bottom.
 void QuestView::OrderQuestItemsTiles() {
     using enum AchievementStateEnum;
     for (const AchievementStateEnum state : {Completed, InProgress, NotStarted, Collected, Expired})
@@ -172,8 +170,6 @@ void QuestView::OrderQuestItemsTiles() {
             else tile->OwnerSceneObject().SetAsLastSibling();
         }
 }
-
-// The clan's quest
 
 void QuestView::ShowWaitForClanQuest(const Ptr<QuestEntity>& quest) {
     for (const Ref<SceneObject>& content : contentTransforms) content->SetActive(bool(quest));
@@ -193,16 +189,14 @@ void QuestView::UpdateNextClanQuestStartTime() {
 
 void QuestView::OnClanQuestItemCompleted() { GameEngine::ExecuteCoroutine(Refilling()); }
 
-// Waits a frame: the event that a task is finished comes before the quest has its new record.
+// Waits a frame before it fills the list, as the quest gets its new record only after the event that a task is finished.
 Routine QuestView::Refilling() {
     co_await NextFrame();
     if (IsVisible()) Fill();
 }
 
-// Collecting rewards
-
 Routine QuestView::Collecting(Ptr<QuestItemVO> task) {
-    const Ptr<QuestEntity> quest = ActiveQuestEntity(); // a copy, as the quest may end before the reply comes
+    const Ptr<QuestEntity> quest = ActiveQuestEntity(); // a copy of the pointer, as the quest may end before the reply comes
     ToggleCollectButton(task->Id, false);
     if (++openRequests == 1) ToggleControls(false);
     Answer<std::string> collected;
@@ -246,8 +240,8 @@ void QuestView::OnQuestItemCollected(const QuestEntity& quest, const QuestItemVO
     if (!tickets.IsEmpty() && !openingCards) openingCards = Start(OpeningCards());
 }
 
-// Opens the scratch cards once the coins have landed, as the cards would cover them. If more rewards can be collected here, the window
-// comes back after the cards.
+// Waits until the coins have landed, as the scratch cards would cover them, and then opens the cards. If the player can collect more
+// rewards here, the window opens again after the cards.
 Routine QuestView::OpeningCards() {
     while (GameEngine::GetService<DooberManager>()->HasDoobers()) co_await NextFrame{};
     if (!GameEngine::GetService<IScratchers>()->HasScratchers()) co_return;

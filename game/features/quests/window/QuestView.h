@@ -22,13 +22,13 @@ class RewardStripView;
 class QuestView : public FeatureWindowView {
 public:
     void Populate(Ref<PlayerHomeView> lobby);
-    // Shows what has changed since the last time.
+    // Shows the quest's present state. Fills the whole list again only if needed.
     void RefreshView();
 
     // Null if there is no quest.
     const Ptr<QuestEntity>& ActiveQuestEntity() const;
     const Ref<PlayerHomeView>& Lobby() const { return playerHomeView; }
-    // Until the backend has answered, the window can't be closed, but other rewards can be collected.
+    // Collects the task's reward. Until the backend has answered, the player can't close the window, but can collect other rewards.
     void OnQuestItemCollectRequest(Ptr<QuestItemVO> task) { Velquor::Start(Collecting(std::move(task))); }
 
     // A reward of one scratch card of that type. Null for `None`.

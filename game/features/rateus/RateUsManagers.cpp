@@ -46,8 +46,8 @@ bool CheckForRateUs(PlayerHomeView& lobby) {
 
 const LobbyPopupCheck check(LobbyCheck::RateUs, CheckForRateUs);
 
-// The popup for one reason to ask. `intervalHours` must pass after the date in `dateKey` before it comes again; without them it may come at
-// any time.
+// What the popup needs for one of the reasons to ask. If there is a `dateKey`, the device stores under it when the popup was last shown,
+// and `intervalHours` must pass until the next time.
 struct RateUsOccasion {
     std::string assetId;
     const char* variant = "";

@@ -33,7 +33,7 @@ void RateUsPopupView::OnAnswer(bool hasRated) {
     std::exchange(popupClickAction, {})(hasRated);
 }
 
-// An upright machine turns the screen back when it hears that the popup has closed.
+// Tells others that the popup has closed. A machine in portrait format then turns the screen back.
 void RateUsPopupView::OnComponentDestroyed() {
     if (GameEngine::HasService<IGameEventsManager>()) GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
 }

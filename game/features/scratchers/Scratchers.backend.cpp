@@ -14,7 +14,7 @@ using namespace Corvane;
 namespace {
 
 constexpr std::int64_t MostTicketsAtOnce = 100;
-// A player's first cards win at least this much, so that they are worth the celebration.
+// Each of a player's first three cards wins at least 25,000 coins, so that it's worth the celebration.
 constexpr std::int64_t FirstCards = 3, FirstCardsLeast = 25'000;
 
 // The player's scratch cards that he hasn't collected yet, the oldest first.

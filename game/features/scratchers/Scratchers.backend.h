@@ -3,11 +3,12 @@
 #include "framework/core/economy/StorageItemSTO.h"
 #include "game/features/scratchers/ScratchersRecords.h"
 
-// Gives scratch cards to players. They are items, so that `Account(call).Grant("GoldScratcher", 1)` gives one, too. The functions here also
-// record where a card came from, and return the cards for the reply. The client gets all of its cards with the batch reply.
+// Gives scratch cards to players. A card is also an item, so `Account(call).Grant("GoldScratcher", 1)` works, too. But these functions also
+// record where the card came from, and return it for the reply. The client gets the list of all its cards with the batch reply.
 namespace Com::Velquor::Server {
 
-// Draws a row of that type, each half as likely as the one before it. Throws if the type has no rows.
+// Gives the player a card of that type. Which row it gets is drawn: each is half as likely as the one before it. Throws if the type has no
+// rows.
 Ptr<Corvane::ScratcherTO> GrantScratcher(Call& call, Corvane::ScratcherTypeEnum type, Corvane::ScratcherWinSourceEnum source);
 Ptr<Corvane::ScratcherTO> GrantScratcher(Call& call, const Corvane::ScratcherVO& row, Corvane::ScratcherWinSourceEnum source);
 
@@ -15,7 +16,7 @@ Ptr<Corvane::ScratcherTO> GrantScratcher(Call& call, const Corvane::ScratcherVO&
 List<Ptr<Corvane::ScratcherTO>> GrantWithScratchers(Call& call, const List<Ptr<Pelmont::StorageItemSTO>>& rewards,
                                                     Corvane::ScratcherWinSourceEnum source);
 
-// Reduces `rewards` to at most `kept` scratch cards of each type, and returns the coins that the others would have won.
+// Counts the scratch cards in `rewards`. If there are more than `kept` of a type, scratches the others at once and returns their coins.
 std::int64_t ScratchAllBut(Call& call, std::int64_t kept, const List<Ptr<Pelmont::StorageItemSTO>>& rewards);
 
 std::string ScratcherItemId(Call& call, Corvane::ScratcherTypeEnum type);

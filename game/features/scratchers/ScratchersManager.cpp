@@ -43,7 +43,7 @@ Ptr<ScratcherTO> ScratchersManager::GetNextScratcher(bool removeFromList) {
 }
 
 void ScratchersManager::PutBack(const Ptr<ScratcherTO>& ticket) {
-    // The backend may have listed the card again in a reply meanwhile.
+    // A reply may have put the card on the list again by now.
     if (!Scratchers().Any([&](const auto& each) { return each->ScratcherGUID == ticket->ScratcherGUID; })) Scratchers().Insert(0, ticket);
 }
 
@@ -70,13 +70,14 @@ Routine ScratchersManager::Collect(Ptr<ScratcherTO> ticket, Ptr<ScratcherVO> row
     GameEngine::GetStateController<ScratchersState>()->TakeOut(*ticket);
     auto collect = CollectScratcherService(ticket->ScratcherVoId, ticket->ScratcherGUID, {.hasSpinner = false});
     co_await collect;
-    // If he has linked an account meanwhile, he may be another player now, for whom the game is about to restart.
+    // If he has signed in to another account during the request, he may be another player now, and the game is about to restart.
     if (CorvaneEngine::PlayerId() != playerId) co_return onAnswered(false);
-    // Stores the prize only now. Until here, the reply to an earlier call could have set the balance back to one without the prize.
+    // Adds the prize only after the reply. Before that, the reply to an earlier request could have reset the balance to one without the
+    // prize.
     if (collect) Payout().Store(GameSettings().RegularCurrencyId(), row->RewardAmount);
 
     // If the balances differ, the player has played on another device, and the error popup restarts the game with the backend's balance.
-    // They can't be compared if he has earned something else during the call, such as a tournament's prize.
+    // They can't be compared if he has earned something else during the request, such as a tournament's prize.
     const auto player = CorvaneEngine::PlayerStats();
     const bool isPaid = collect && (!player->IsComparable(collect) || collect->PlayerRegularCurrency == player->RegularCurrency());
     if (collect && !isPaid)

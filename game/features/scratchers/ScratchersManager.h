@@ -5,24 +5,24 @@
 
 namespace Com::Velquor::Corvane {
 
-// Collects the player's scratch cards, as the backend has last listed them.
+// Lists the player's scratch cards, as the backend last sent them, and collects them.
 class ScratchersManager : public Object, public virtual IScratchers {
 public:
     static std::string GetWinSourceLocalizationKey(ScratcherWinSourceEnum winSource);
 
-    // The list itself, not a copy. A card that is removed from it comes back with the next batch reply, unless it was collected.
+    // The list itself, not a copy. If a card is removed from it and not collected, it comes back with the next batch reply.
     List<Ptr<ScratcherTO>>& Scratchers() const;
     bool HasScratchers() const override { return !Scratchers().IsEmpty(); }
     // Null if the player has no card.
     Ptr<ScratcherTO> GetNextScratcher(bool removeFromList);
-    // Returns a card to the list that was removed from it and not collected.
+    // Returns a card to the list that `GetNextScratcher` has removed, but that wasn't collected.
     void PutBack(const Ptr<ScratcherTO>& ticket);
 
     Ptr<EconomyItemVO> GetScratcherEconomyItemVo(ScratcherTypeEnum type) const override;
     std::string GetScratcherTitleKeyFromEnum(ScratcherTypeEnum type) const override;
 
-    // Collects the card. Once the backend has answered, the player has the coins of `row`. `onAnswered` is always called, and gets whether
-    // the backend has paid and the balances agree.
+    // Asks the backend to pay the card. When the reply has come, adds the coins of `row` and calls `onAnswered`: with true if the backend
+    // has paid and both have the same balance, otherwise with false.
     void CollectScratcher(Ptr<ScratcherTO> ticket, Ptr<ScratcherVO> row, Delegate<void(bool)> onAnswered) {
         Start(Collect(std::move(ticket), std::move(row), std::move(onAnswered)));
     }

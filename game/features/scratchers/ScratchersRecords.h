@@ -46,7 +46,7 @@ struct CollectScratcherServiceResponse : BaseServiceResponse {
     FIELDS(CollectScratcherServiceResponse, BaseServiceResponse, PlayerRegularCurrency)
 };
 
-// Part of every batch reply. It lists all tickets that are not collected yet.
+// In every batch reply: all of the player's scratch cards that he hasn't collected yet.
 struct ScratchersBatchShare {
     List<Ptr<ScratcherTO>> Scratchers;
 

@@ -11,7 +11,7 @@ public:
 
     List<Ptr<ScratcherTO>>& Scratchers() { return scratchers; }
     void UpdatePlayerScratchers(const List<Ptr<ScratcherTO>>& tickets);
-    // Removes a card that is being collected. The backend keeps listing it until then, and these lists must not bring it back.
+    // Removes a card for good, when the request to collect it is sent. Replies may still list the card until the backend has paid it.
     void TakeOut(const ScratcherTO& ticket);
 
 private:

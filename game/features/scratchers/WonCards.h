@@ -6,11 +6,11 @@
 // Functions for features whose rewards may include scratch cards.
 namespace Com::Velquor::Corvane {
 
-// Opens the player's scratch cards, and then `window` again. Returns false if he has none. The cards of a claim come with its batch reply,
-// so wait a frame before calling this. The claim's other rewards fly to their counters after the cards.
+// Opens the player's scratch cards, and then `window` again. Returns false if he has none. After a claim, wait a frame before you call
+// this, as the cards come with the batch reply. The claim's other rewards fly to their counters after the cards.
 bool ShowCardsAndReturnTo(const std::string& window);
 
-// The sums of a claim's rewards, for analytics.
+// The totals of a claim's rewards, for analytics.
 RewardTotals TotalsOfClaim(const List<Ptr<StorageItemSTO>>& rewards, const List<Ptr<ScratcherTO>>& cards);
 
 }

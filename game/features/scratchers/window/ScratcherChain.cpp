@@ -28,7 +28,7 @@ public:
             handedOn = chain;
             Guarded([&] { lobby->CloseWindow("Scratcher"); });
             handedOn = nullptr;
-            if (lobby && !lobby->Windows().ViewOf("Scratcher")) chain->FlyWinnings(); // if no further card opens now, the coins fly already
+            if (lobby && !lobby->Windows().ViewOf("Scratcher")) chain->FlyWinnings(); // no other card has opened
         };
         Cast<ScratcherView>(view)->Populate({view.Get(), close}, GameEngine::GetService<ScratchersManager>()->GetNextScratcher(true));
     }
@@ -46,7 +46,7 @@ private:
             GameEngine::GetService<DooberManager>()->FlyReward(coins);
     }
 
-    static inline Ptr<ScratcherChain> handedOn; // set while one card closes, so that the next one can take it over
+    static inline Ptr<ScratcherChain> handedOn; // set while a card closes, so that the next card adds its coins to the same sum
 
     Ptr<Withheld> winnings = Create<Withheld>(GameSettings().RegularCurrencyId(), 0);
     bool processAllScratchers = false;

@@ -48,7 +48,7 @@ bool ScratcherFieldView::OnPointerDown(Vec2 screenPoint) {
     return true;
 }
 
-// Removes the cover under the brush. Where the brush reaches beyond the field, nothing is written or counted.
+// Removes the cover under the brush. Ignores the part of the brush that is outside the field.
 void ScratcherFieldView::Scratch(Vec2 localPoint) {
     Texture& brush = parentView->ScratcherBrush();
     const int width = brush.Width(), height = brush.Height();

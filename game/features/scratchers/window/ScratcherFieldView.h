@@ -20,10 +20,11 @@ public:
 
     std::int64_t Reward() const { return reward; }
     int FieldIndex() const { return fieldIndex; }
-    // Whether the player has scratched enough of the field. Wrong for fields that were cleared or restored, whose pixels aren't counted.
+    // Whether the player has scratched enough of the field. Don't ask fields that were cleared by `Clear()` or restored: their pixels
+    // aren't counted.
     bool IsComplete() const;
 
-    // Scratches at this point, and returns true, if it is on this field.
+    // If the point is on this field, scratches there and returns true.
     bool OnPointerDown(Vec2 screenPoint);
     void Clear();
     void TriggerWin();

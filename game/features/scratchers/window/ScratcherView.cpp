@@ -51,7 +51,7 @@ void ScratcherView::OnComponentDestroyed() {
     AudioUtils::StopAudioClip(GameSettings<ScratchersSettings>().ScratchingSound());
     KillAutoSkipTask();
     if (vfxAnimator) vfxAnimator->OwnerSceneObject().Destroy();
-    // If something else has closed the window, such as the store, the card goes back to the list.
+    // If another window has replaced this one, such as the store, the card goes back to the list.
     if (auto* manager = GameEngine::FindService<ScratchersManager>(); manager && currentStep < Step::Outro) manager->PutBack(scratcherTo);
 }
 
@@ -80,7 +80,7 @@ void ScratcherView::Populate(Delegate<void(Ptr<Withheld>)> closed, Ptr<Scratcher
     NextStep();
 }
 
-// The fields that the player has already scratched on this card. The device remembers only one card at a time.
+// The fields that the player scratched before a restart of the game. The device remembers them for one card only.
 List<int> ScratcherView::RestoreProgress() const {
     const auto device = GameEngine::LocalPlayerDataManager();
     const std::string& guid = scratcherTo->ScratcherGUID;
@@ -106,8 +106,6 @@ void ScratcherView::PopulateFields(ScratcherTypeEnum type, const List<int>& rest
         if (restored.Contains(i)) OnFieldCompleted(*field);
     }
 }
-
-// Scratching the fields
 
 void ScratcherView::OnPointerDown(Vec2 screenPoint) {
     for (const Ref<ScratcherFieldView>& field : scratcherFields) field->OnPointerDown(screenPoint);
@@ -141,8 +139,6 @@ void ScratcherView::OnRevealClick() {
     for (const Ref<ScratcherFieldView>& field : scratcherFields) field->Clear();
     OnPointerUp();
 }
-
-// The card's steps, from the intro to the prize
 
 void ScratcherView::NextStep() {
     KillAutoSkipTask();
@@ -210,8 +206,8 @@ void ScratcherView::FitShowTo(std::int64_t prize) {
     manyCoins->SetActive(size > 0.7f);
 }
 
-// The window must not close before the backend has answered, even if its animation is over: until then the backend still lists the card,
-// which would open again.
+// The backend has answered, so the player may continue. If the window had closed before, the backend would still have listed the card, and
+// it would have opened again.
 void ScratcherView::OnCollectAnswered(bool isPaid) {
     if (isPaid) prize = Create<Withheld>(GameSettings().RegularCurrencyId(), scratcherVo->RewardAmount);
     const bool wantsToGoOn = bool(std::exchange(spinner, {}));

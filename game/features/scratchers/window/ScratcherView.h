@@ -19,7 +19,7 @@ namespace Com::Velquor::Corvane {
 class ScratcherFieldView;
 
 // The window of one scratch card. The player scratches until three fields match, and then gets the prize. The device remembers which fields
-// are free, so that the card looks the same after a restart. `onClose` must close the window.
+// he has scratched, so that the card looks the same after a restart. `onClose` must close the window.
 class ScratcherView : public TicketFaceView {
 public:
     enum class Step { Start, Intro, Scratch, Win, Outro, Finish };
@@ -51,7 +51,7 @@ private:
 
     void NextStep();
     void AnimationComplete();
-    // The card's back is drawn on top of everything, and must be hidden while the settings are open.
+    // Shows or hides the card's back. It is drawn on top of everything, so it must be hidden while the settings are open.
     void ToggleTicketBack(bool isShown);
     void StartScratching();
     void InvokeRewards();
@@ -77,7 +77,7 @@ private:
     bool isScratchingEnabled = false, isNextButtonInteractionEnabled = false;
     Ptr<ITimedTask> autoSkipTimedTask;
     Tween counting;
-    Latch::Hold spinner; // turns if he wants to continue before the backend has answered
+    Latch::Hold spinner; // shown if he has tapped to continue before the backend has answered
     Ref<Animator> vfxAnimator;
     Ptr<Texture> scratcherBrush;
 

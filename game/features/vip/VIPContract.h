@@ -5,8 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Opens the window with the player's VIP status. `PlayerStatsStateController` has the status itself, as the limit of his gems depends on
-// it.
+// Opens the window with the player's VIP status. The status itself is in `PlayerStatsStateController`.
 class IVIP : public virtual IGameService {
 public:
     virtual void OpenVIPProfile() = 0;

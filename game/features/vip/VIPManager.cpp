@@ -34,7 +34,7 @@ Ptr<VIPTierVO> VIPManager::TierAbove(const VIPTierVO& tier) {
     return GameEngine::GetVO<VIPTierVO>(ToText(Parse::Long(tier.Id).value_or(tier.Level) + 1));
 }
 
-// The manager must get the new status before the views, which ask it for that.
+// Listens with `Priority::High`, so that the manager has the new status before windows ask it for the status at the same event.
 void VIPManager::OnCreated() {
     GameEngine::AddEventListener(BasePlayerStateEvent::OnVipStatsToUpdate, {this, &VIPManager::OnVipStatsToUpdate}, Priority::High);
     OnVipStatsToUpdate();
@@ -43,7 +43,7 @@ void VIPManager::OnCreated() {
 void VIPManager::OnVipStatsToUpdate() {
     status = CorvaneEngine::PlayerStats()->VIPStatusTO();
     GameEngine::RemoveOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
-    // If the period has already ended, the points of this status are those of the next period, and there is nothing to count down to.
+    // Counts down only if the period hasn't ended yet. Otherwise the new status is already about the next period.
     if (RemainingTime() > 0) GameEngine::AddOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
 }
 

@@ -13,7 +13,7 @@ struct KnownVipTier {
     FIELDS(KnownVipTier, void, Level)
 };
 
-// By how many tiers the player has risen since he was last told. The present tier counts as told from now on.
+// Returns by how many tiers the player has risen since `KnownVipTier` was stored, and stores the present tier there.
 int LearnTier(Call& call) {
     const int level = Account(call).VipLevel(), known = call.Player().Peek<KnownVipTier>().Level;
     if (level != known) call.Player().Get<KnownVipTier>()->Level = level;

@@ -1,4 +1,4 @@
-// What `RaidsManager` does while the player is at the raid machine: loading it, stealing from enemies, and opening the stash.
+// The part of `RaidsManager` that is needed at the raid machine: loading it, stealing from enemies, and opening the stash.
 #include "engine/core/text/Text.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/audio/AudioUtils.h"
@@ -35,10 +35,8 @@ template <class Field, class Value> void Announce(const char* eventType, Field R
 
 }
 
-// Loading and leaving the machine
-
-// Asks for the player's latest state first. If he has raided on another device, there may be an attack left, which he must use before the
-// next spin.
+// Loads the machine, and meanwhile asks the server for the player's latest state. He may have raided on another device and have an attack
+// left there, which he must use before the next spin.
 void RaidsManager::LoadRaidMachine(CasinoGameDelegate onSuccess, Delegate<void()> onFailure) {
     if (receivedServerError) return onFailure(); // the server may have failed since the player tapped on the lobby's tile
     if (!gameController) gameController = Create<RaidsGameController>();
@@ -73,8 +71,6 @@ bool RaidsManager::HasFailed(const BaseServiceCall& call, const std::string& com
     OnRaidCallFailure();
     return true;
 }
-
-// Stealing from an enemy
 
 void RaidsManager::InvokePickEnemyRandomly() {
     if (!IsEventActive()) return;
@@ -146,8 +142,6 @@ void RaidsManager::RegisterRevengeAttack(std::string_view attackerId, std::int64
 bool RaidsManager::IsInRevengeAttackerHistory(std::string_view attackerId, std::int64_t raidTimestamp) {
     return RevengeHistory().Contains(Format("{0}~{1}", attackerId, raidTimestamp));
 }
-
-// Opening the stash
 
 void RaidsManager::InvokeOpenStash() {
     if (!IsEventActive()) return;

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A request to the raid server that a routine can await. The caller must report a failure. If the game ends first, there is no reply.
+// A request to the raid server that a routine can await. If it fails, the caller must tell the player. If the game ends first, no reply
+// comes.
 template <class Response> class [[nodiscard]] RaidCall : public BaseServiceCall {
 public:
     explicit RaidCall(RaidAddress address) : BaseServiceCall(address.serviceMethod, {.hasSpinner = false, .tellsFailures = true}) {
@@ -15,13 +16,13 @@ public:
     Response* operator->() const { return Reply().operator->(); }
 };
 
-// A method of the raid server, with the types of its reply and its arguments. `RaidsGateway` sends one call after another.
+// A method of the raid server, with the types of its reply and its arguments. `RaidsGateway` sends the requests one after another.
 template <class Response, class... Arguments> struct RaidService {
     RaidCall<Response> operator()(const Arguments&... arguments) const {
         return RaidCall<Response>({httpMethod, method, {ServiceField(arguments).text...}, service});
     }
 
-    // Makes the call without waiting for its reply.
+    // Sends the request without waiting for the reply.
     void Send(const Arguments&... arguments) const { (void)(*this)(arguments...); }
 
     const char *httpMethod, *method, *service = "rest-api";
@@ -36,7 +37,7 @@ inline constexpr RaidService<SpinResponse, std::int64_t> Spin{"POST", "spin"};
 inline constexpr RaidService<StealResponse, std::string> Steal{"POST", "steal"};
 inline constexpr RaidService<OpenStashResponse> OpenStash{"POST", "openStash"};
 
-// Calls for developers' tools. Arguments with several values separate them by commas.
+// Requests for developers' tools. An argument with several values separates them by commas.
 inline constexpr RaidService<RaidEventInfo, std::string, std::int64_t> SetEconomyItem{"POST", "setEconomyItem", "cheat-api"};
 inline constexpr RaidService<RaidEventInfo, std::string> SetNextOpponent{"POST", "setNextOpponent", "cheat-api"},
     SetNextOpponentsChestValues{"POST", "setNextOpponentsChestValues", "cheat-api"}, SetReelSet{"POST", "setReelSet", "cheat-api"},

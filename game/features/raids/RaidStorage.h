@@ -8,13 +8,14 @@ namespace Com::Velquor::Corvane {
 
 class RaidsManager;
 
-// An amount that the game stores while it shows a reply. The raid server has already counted it, unlike items that are bought or given.
+// An amount that a reply of the raid server has brought. `RaidStorage` only shows it, as the server has already counted it. Items that the
+// player has bought or been given are stored without this class.
 struct RaidStep : BaseStorageItem {
     using BaseStorageItem::BaseStorageItem;
 };
 
-// The player's five kinds of raid items, with the amounts that he sees. While a reply is being shown, the server's amounts are already
-// newer.
+// The player's five kinds of raid items, with the amounts that he sees now. While the machine still shows a reply, the server's record
+// already has newer amounts.
 class RaidStorage : public Object, public IStorage {
 public:
     explicit RaidStorage(RaidsManager& raidsManager);
@@ -24,7 +25,7 @@ public:
     std::int64_t CurrentStoredAmount(std::string_view itemType) const override { return shown.Get(itemType); }
     std::int64_t AvailableStorage(std::string_view itemType) const override;
     bool CanStore(const IStorageItem& item) const override { return supportedItems.Contains(item.StorageItemId()); }
-    // An amount may become negative.
+    // The stored amount may be below zero.
     bool Store(const IStorageItem& item, std::int64_t& storedAmount) override;
 
     static std::int64_t MaxStorage(std::string_view itemType);

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The tables of the configuration that a raid server needs. Developers' tools use this to send them there.
+// The parts of the configuration that a raid server needs, as JSON. Developers' tools send them there.
 struct RaidsConfigSerializer {
     // Copies the rows from the current configuration.
     void Sync() {

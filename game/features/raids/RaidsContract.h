@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 struct RaidsEvents {
     static constexpr const char* OnRaidEventInfoUpdated = "RaidsEvent.OnRaidEventInfoUpdated";
     static constexpr const char* OnEnemyPicked = "RaidsEvent.OnEnemyPicked";
-    // Stealing and opening the stash each send two events: one when the reply comes, and one when it has been shown.
+    // The next four: each action sends one event when the reply has come, and one ("Complete") when the machine has shown it.
     static constexpr const char* OnRaidSteal = "RaidsEvent.OnRaidSteal";
     static constexpr const char* OnRaidStealComplete = "RaidsEvent.OnRaidStealComplete";
     static constexpr const char* OnOpenStash = "RaidsEvent.OnOpenStash";
@@ -17,10 +17,10 @@ struct RaidsEvents {
     static constexpr const char* OnRaidServerError = "RaidsEvent.OnRaidServerError";
 };
 
-// The raids, a machine that can be played during events. Players steal coins from each other there.
+// The raids: a machine that is open during raid events, at which players steal coins from each other.
 class IRaids : public virtual IGameService {
 public:
-    // False also if no event is known yet.
+    // False also if the raid server hasn't answered yet.
     virtual bool IsEventActive() const = 0;
 };
 

@@ -38,7 +38,7 @@ Routine RaidRequest::Invoke() {
     request.headers.Add(GameLaunches::Header());
     if (request.method == "POST") {
         request.headers.Add({"Content-Type", "application/x-www-form-urlencoded"});
-        // Lets the server recognise a repeated request, which it must not carry out twice.
+        // The server recognises a repeated request by this id, and doesn't carry it out twice.
         request.headers.Add({RequestIdHeader, Raids().LatestSpinToken()});
     }
     Answer<HttpResponse> answer;
@@ -55,7 +55,7 @@ Routine RaidRequest::Invoke() {
 
 void RaidRequest::TakeResponse(std::string_view text) {
     response = ReadResponse(text);
-    // The server refuses a request with status 409 if the player has played on another device since.
+    // Status 409 means that the player has meanwhile played on another device.
     response->ResultCode = exchange.status == 409 ? ServicesErrorCodes::SLOTS_SPIN_USING_MULTIPLE_DEVICE : exchange.status;
     response->ErrorMsg = exchange.error;
 }

@@ -6,16 +6,16 @@
 
 namespace Com::Velquor::Corvane {
 
-// Sends requests to the raid server, one at a time. After the first failure it sends nothing more until the game is restarted.
+// Sends requests to the raid server, one at a time. After the first failure, it sends no more until the game is started again.
 class RaidsGateway : public BaseGateway {
 public:
     RaidsGateway(std::string gatewayRoot, Delegate<std::string()> authHeaderFunc)
         : BaseGateway(std::move(gatewayRoot), "", ""), authHeaderFunc(std::move(authHeaderFunc)) {}
 
-    // Adds the present token to the request's headers.
+    // Adds the player's current token to the request's headers.
     void AddAuthorizationHeader(HttpRequest& request) const;
 
-    // These functions are only for batches, which this gateway never sends.
+    // These functions exist for batch requests, which this gateway never sends.
     std::string PlayerId() const override;
     std::string PlayerSecret() const override { return {}; }
     std::string GameConfigVersion() const override;
@@ -33,10 +33,11 @@ struct RaidAddress {
     std::string serviceName;
 };
 
-// A request to the raid server, apart from the type of its reply. It is repeated if the connection breaks or the server is busy.
+// A request to the raid server. `RaidRemoteService` adds the type of the reply. The request is repeated if the connection breaks or the
+// server is busy.
 class RaidRequest : public Object, public virtual IRemoteService {
 public:
-    // If the reply can't be read, `onAnswered` is called without a response.
+    // `onAnswered` gets no response if the reply can't be read.
     RaidRequest(RaidAddress address, RemoteServiceCallback onAnswered)
         : address(std::move(address)), serviceMethod(this->address.serviceMethod), onAnswered(std::move(onAnswered)) {}
     static void Send(Ptr<RaidRequest> request);

@@ -1,4 +1,5 @@
-// The manager's connection to the raid server, the raid event, and the player's items. RaidActions.cpp has what happens at the machine.
+// The part of `RaidsManager` that talks to the raid server, and keeps the event and the player's items. RaidActions.cpp has the actions at
+// the machine.
 #include "game/features/raids/RaidsManager.h"
 
 #include "engine/core/values/Random.h"
@@ -27,7 +28,7 @@ namespace Com::Velquor::Corvane {
 
 CONFIG_TABLE(RaidSlotSymbolsPayout, RaidSlotSymbolsPayoutVO)
 
-// Keeps the raid server's token. The first one comes with a batch reply before `RaidsManager` exists.
+// Keeps the raid server's token, as a batch reply brings the first one before `RaidsManager` exists.
 class RaidTokenShare : public PlayerShare {
 public:
     RaidTokenShare() : PlayerShare(Place{110}) {}
@@ -83,8 +84,6 @@ void RaidsManager::Destroy() {
     NodeMessagesReceiver::Destroy();
 }
 
-// The raid server
-
 void RaidsManager::InitializeGateway() {
     if (gateway) gateway->Destroy();
     gateway = Create<RaidsGateway>(gatewayUrlAction(), Delegate<std::string()>(this, &RaidsManager::GetLatestRaidServerToken));
@@ -106,8 +105,8 @@ void RaidsManager::RequestRaidsInfo() {
     if (!isInfoWaitingForToken) Start(Informing());
 }
 
-// Asks for the player's state. After a failure nothing more is sent. If the player is in the lobby, only the tile shows the failure; if the
-// machine is loading, an error popup opens.
+// Asks the server for the event and the player's state. If that fails, no more requests are sent. In the lobby, only the tile shows the
+// failure; while the machine is loading, an error popup opens.
 Routine RaidsManager::Informing() {
     auto info = RaidServices::RaidInfo();
     co_await info;
@@ -125,8 +124,6 @@ void RaidsManager::OnRaidCallFailure() {
     receivedServerError = true;
     GameEngine::Dispatch<RaidsEvent>(RaidsEvents::OnRaidServerError);
 }
-
-// The raid event
 
 void RaidsManager::Adopt(const RaidEventInfo& info) {
     SetLatestRaidEventInfo(info);
@@ -152,7 +149,7 @@ void RaidsManager::SetLatestRaidEventInfo(const RaidEventInfo& info) {
     AnnounceAt(info.Window().end, RaidsEvents::OnRaidsEventEnded);
 }
 
-// Announces the event's start or end, and then asks the server for news after a random delay, so that not all games ask at once. At the
+// Announces the event's start or end. Then asks the server for news after a random delay, so that not all clients ask at once. At the
 // machine it doesn't ask: each reply brings the news, and another request would make the next spin's id invalid.
 void RaidsManager::AnnounceAt(DateTime moment, const char* eventType) {
     constexpr int LongestDelayMS = 10'000;
@@ -166,7 +163,8 @@ void RaidsManager::AnnounceAt(DateTime moment, const char* eventType) {
     if (moment > ServerTime::UtcNow()) CallAt(moment, {this, announce});
 }
 
-// Asks for the next event if the last one has ended. At the machine this must wait, as the last event may still be shown there.
+// Asks for the next event if the latest one has ended. While the player is at the machine, this does nothing, as the machine may still show
+// the ended event.
 void RaidsManager::CatchUpWithEndedEvent() {
     if (gateway && !gameController && latestRaidEventInfo && latestRaidEventInfo->Window().HasEnded()) RequestRaidsInfo();
 }
@@ -187,8 +185,6 @@ void RaidsManager::OnTileLoaded(Ref<BaseLobbyTile> loaded) {
     if (tile && Initialized()) tile->RefreshTileMessageInfo(GetTileMessageInfo());
 }
 
-// The player's raid items
-
 void RaidsManager::Store(const std::string& itemType, std::int64_t amount) {
     GameEngine::GetService<IStorageManager>()->Store(Create<RaidStep>(itemType, amount));
 }
@@ -196,15 +192,15 @@ void RaidsManager::Store(const std::string& itemType, std::int64_t amount) {
 bool RaidsManager::IsReplyDue() const { return gateway && !gateway->IsIdle(); }
 bool RaidsManager::IsRecordDue() const { return isShowing || IsReplyDue(); }
 
-// Adds the amount to the server's record of the player. A reply that is on its way may not include it, so this asks for another one.
+// Adds the amount to `LatestUserRaidData()`. If a reply is on its way, it may still have the old amount, so this asks for another one.
 void RaidsManager::AddToRecord(std::string_view itemType, std::int64_t amount) {
     std::int64_t& held = RaidStorageItem::AmountIn(LatestUserRaidData()->storageItemList, itemType);
     held = Saturate::Add(held, amount);
     if (IsReplyDue()) RequestRaidsInfo();
 }
 
-// Changes the amounts that the player sees to those of the server's record. Each difference sends an event, for example if others have
-// stolen coins.
+// Sets the amounts that the player sees to those of the server's record. Each difference sends an event, for example if others have stolen
+// coins.
 void RaidsManager::CatchUp() {
     for (const std::string& type : storage->SupportedItems())
         if (const std::int64_t change = Saturate::Subtract(LatestUserRaidData()->AmountOf(type), storage->CurrentStoredAmount(type)))
@@ -233,7 +229,8 @@ void RaidsManager::EnergyCountdownExpired() {
     if (points > 0) Store(type, points);
 }
 
-// Adds the raid to the record of the player, unless it is already there, or a reply is on its way that will include it.
+// Another player has raided this one. Adds the raid to `LatestUserRaidData()`, unless it is already there, or a reply is on its way that
+// will include it.
 void RaidsManager::OnRaidAttackerAlert(Ptr<RaidAttackMessageSTO> message) {
     GameEngine::Dispatch<RaidsAttackedNotificationView::Event>(message);
     UserRaidData* data = LatestUserRaidData();

@@ -15,7 +15,7 @@ class RaidsGameController;
 class RaidsGateway;
 class RaidStorage;
 
-// An event with one of the names in `RaidsEvents`. Only the members that belong to that event are set.
+// An event of the raids. `RaidsEvents` has the names. Only the members that belong to that event are set.
 class RaidsEvent : public BaseGameEvent {
 public:
     using BaseGameEvent::BaseGameEvent;
@@ -27,8 +27,8 @@ public:
     bool IsUserSelected = false;
 };
 
-// Talks to the raid server, and keeps its latest record of the event and the player. While the machine shows a reply, the player sees older
-// amounts of his items, which change step by step. At the end of the show they are set to the record's.
+// Talks to the raid server, and keeps its latest record of the event and the player. While the machine shows a reply, the player still sees
+// the older amounts of his items, which change step by step. Afterwards they are set to those in the record.
 class RaidsManager : public NodeMessagesReceiver, public IRaids {
 public:
     static constexpr const char* REVENGE_HISTORY_KEY = "Raid.RevengeHistory";
@@ -39,27 +39,24 @@ public:
     Ref<IMessagingManager> TargetMessagingManager() const override;
     void Destroy() override;
 
-    // The raid server
     void InitializeGateway();
     const Ptr<RaidsGateway>& Gateway() const { return gateway; }
     std::string GetLatestRaidServerToken() const { return latestRaidServerToken; }
     void SetLatestRaidServerToken(const std::string& token);
     const std::string& LatestSpinToken() const { return latestSpinToken; }
-    // Asks the server for the event and the player's state, as soon as there is a token.
+    // Asks the server for the event and the player's state. If there is no token yet, does so when it comes.
     void RequestRaidsInfo();
     // Whether a request has failed since the game was started. Then there are no raids until the next start.
     bool ReceivedServerError() const { return receivedServerError; }
 
-    // The raid event. `LatestRaidEventInfo` and `LatestUserRaidData` are null until the first reply.
+    // `LatestRaidEventInfo` and `LatestUserRaidData` are null until the server's first reply.
     bool Initialized() const { return !receivedServerError && latestRaidEventInfo; }
     bool IsEventActive() const override { return latestRaidEventInfo && latestRaidEventInfo->IsActive(); }
     const Ptr<RaidEventInfo>& LatestRaidEventInfo() const { return latestRaidEventInfo; }
     UserRaidData* LatestUserRaidData() const { return latestRaidEventInfo ? &latestRaidEventInfo->userRaidData : nullptr; }
     Ptr<MenuTileInfo> ActiveMenuTileInfo();
 
-    // The player's raid items
-
-    // Stores what a raid costs (a negative amount) or brings.
+    // Adds what a raid brings to the player's items, or takes off what it costs (a negative amount).
     static void Store(const std::string& itemType, std::int64_t amount);
     static std::int64_t MaxEnergy();
     std::int64_t StoredEnergy() const;
@@ -67,30 +64,30 @@ public:
     std::int64_t StoredShields() const;
     std::int64_t StoredSteal() const;
     std::int64_t StoredStash() const;
-    // Whether a reply is on its way or being shown.
+    // Whether the player's items are about to change: a reply is on its way, or the machine still shows one.
     bool IsRecordDue() const;
-    // Adds an item that was bought or given to the server's record of the player.
+    // Adds an item that the player has bought or been given to `LatestUserRaidData()`.
     void AddToRecord(std::string_view itemType, std::int64_t amount);
     // Whether the player has opened his stash, but its coins have not been added to his balance yet.
     bool IsStashDue() const { return bool(openedStash); }
     bool CanRaid() const { return StoredSteal() > 0; }
     bool CanOpenStash() const { return StoredStash() > 0; }
-    // Adds the energy that is due by now. It may be called more than once for the same countdown.
+    // Adds the energy that has been refilled by now. Calling this again too early does no harm.
     void EnergyCountdownExpired();
     // How much three of this symbol pay. An empty id stands for a spin without a match.
     static std::int64_t GetRewardAmountForSymbol(std::string_view symbolId);
 
-    // The raid machine
     void LoadRaidMachine(CasinoGameDelegate onSuccess, Delegate<void()> onFailure);
-    // Also stores the rewards that the machine hasn't shown yet.
+    // Unloads the machine. The player gets the rewards that it hasn't shown yet.
     void UnloadRaidMachine();
     // Null while the machine is not loaded.
     const Ptr<RaidsGameController>& GameController() const { return gameController; }
-    // Call the first when a spin's reply has come, and the second when its rewards have been stored.
+    // Call `OnSpinReplied` when a spin's reply has come, and `OnSpinResultReceived` when its rewards have been stored.
     void OnSpinReplied(const SpinResponse& reply) { BeginShow(reply); }
     void OnSpinResultReceived() { EndShow(); }
 
-    // The steps of stealing from an enemy and of opening the stash, in order. Outside an event, they send no request.
+    // To steal, first pick an enemy, then call `InvokeSteal`, and when its reply has been shown, `OnStealSequenceCompleted`. Without a
+    // running event, these functions send no request.
     void InvokePickEnemyRandomly();
     void InvokePickEnemyById(const std::string& enemyPlayerId, bool isRevenge, std::int64_t raidTimestamp);
     const EnemyUserInfo& SelectedEnemyInfo() const { return selectedEnemyInfo; }
@@ -140,7 +137,7 @@ private:
 
     Ptr<RaidEventInfo> latestRaidEventInfo;
     bool isShowing = false;
-    std::optional<std::int64_t> openedStash; // its coins, or 0 until the server has answered; empty once they are paid
+    std::optional<std::int64_t> openedStash; // 0 until the server has answered, then the stash's coins; empty once they are paid
 
     EnemyUserInfo selectedEnemyInfo;
     List<AttackerInfo> revengeList;

@@ -11,14 +11,14 @@
 // The records that the raid server and the client exchange. Times are in Unix seconds.
 namespace Com::Velquor::Corvane::Backend {
 
-// Part of every batch reply. The token is a credential: never log it.
+// The token for the raid server, in every batch reply. It's secret: never log it.
 struct RaidsBatchShare {
     std::string RaidServerToken;
 
     FIELDS(RaidsBatchShare, void, RaidServerToken)
 };
 
-// What three of a symbol pay for each point of energy that was bet. The row with an empty symbol is for a spin without a match.
+// What three equal symbols pay for each point of energy that was bet. The row without a `SlotSymbol` is for a spin without a match.
 struct RaidSlotSymbolsPayoutVO : BaseValueObject {
     std::string SlotSymbol, RewardItem;
     int RewardAmount = 0;
@@ -29,7 +29,7 @@ struct RaidSlotSymbolsPayoutVO : BaseValueObject {
 struct RaidStorageItem {
     bool operator==(const RaidStorageItem&) const = default;
 
-    // The amount of the first item of that type, which is added if there is none.
+    // The amount of the first item of that type. If there is none, adds it.
     static std::int64_t& AmountIn(List<RaidStorageItem>& items, std::string_view type) {
         const int at = items.FindIndex([&](const RaidStorageItem& item) { return item.itemType == type; });
         return (at >= 0 ? items[at] : items.Add({std::string(type)})).amount;
@@ -56,9 +56,9 @@ struct AttackerInfo {
     FIELDS(AttackerInfo, void, playerId, playerName, raidTimeStamp, coinsRaided, playerImageURL, facebookId)
 };
 
-// Counts how energy is refilled: one point per interval, up to a limit. Both client and server use this.
+// How energy is refilled: one point per interval, up to a limit. Both client and server compute it with this.
 struct EnergyRefill {
-    // How many points are due by now. Moves `nextTime` to the next point, or sets it to 0 if the energy is full.
+    // Returns how many points have been refilled by `now`. Sets `nextTime` to when the next one comes, or to 0 if the energy is full.
     std::int64_t Take(std::int64_t energy, std::int64_t& nextTime, std::int64_t now) const {
         const std::int64_t step = std::max<std::int64_t>(seconds, 1), room = std::max<std::int64_t>(limit - energy, 0);
         if (nextTime <= 0) nextTime = now + step;
@@ -71,7 +71,7 @@ struct EnergyRefill {
 };
 
 struct UserRaidData {
-    // Ignores the amounts of items, as `nextRequestId` is different whenever they have changed.
+    // Doesn't compare the amounts of items: whenever they have changed, `nextRequestId` is different, too.
     bool operator==(const UserRaidData& other) const {
         return playerId == other.playerId && nextEnergyRefillTime == other.nextEnergyRefillTime && nextRequestId == other.nextRequestId;
     }
@@ -86,13 +86,13 @@ struct UserRaidData {
     List<AttackerInfo> attackerList;
     double vipBoost = 0;
     std::string nextRequestId;   // the id that the next spin must send
-    std::string raidServerToken; // a credential: never log it
+    std::string raidServerToken; // secret: never log it
 
     FIELDS(UserRaidData, void, playerId, storageItemList, nextEnergyRefillTime, attackerList, vipBoost, nextRequestId, raidServerToken)
 };
 
-// The base of the raid server's replies. The result code is the HTTP status, and the error message comes from the transport: neither is
-// part of the body.
+// The base of the raid server's replies. Their body has neither a result code nor an error message. The code is the HTTP status, and the
+// message comes from the connection.
 struct BaseRaidsServiceResponse : BaseServiceResponse {
     bool IsSuccessful() const override { return ErrorMsg.empty(); }
 
@@ -139,7 +139,7 @@ struct RaidRemoteResponse : BaseRaidsServiceResponse {
 };
 
 struct RaidSpinResult {
-    // All rewards. `returnedEnergy` is added to the energy among them, so that one event announces the whole gain.
+    // The rewards, including `returnedEnergy`. It is added to the energy that the spin has won, so that there is only one event for both.
     List<RaidStorageItem> AllRewards(std::string_view energyType) const {
         List<RaidStorageItem> all = rewards;
         if (returnedEnergy > 0) RaidStorageItem::AmountIn(all, energyType) += returnedEnergy;
@@ -164,13 +164,13 @@ struct SpinResponse : RaidRemoteResponse {
 };
 
 struct StealResponse : RaidRemoteResponse {
-    // Possible values in `chestStatus`.
+    // The values in `chestStatus`: a shield has protected the chest, or it is open.
     static constexpr int BLOCKED = 1, OPENED = 2;
 
     int Openings() const { return std::min(chestStatus.Count(), pickedChests.Count()); }
 
     std::int64_t totalReward = 0, totalRewardAfterMultipliers = 0;
-    List<RaidStorageItem> pickedChests; // `pickedChests` and `chestStatus` are in the order in which the chests were opened
+    List<RaidStorageItem> pickedChests; // in the order in which the chests were opened, like `chestStatus`
     List<int> chestStatus;
     EnemyUserInfo enemyUserInfo;
     int betMultiplier = 0;

@@ -19,7 +19,7 @@ void RaidsEnergyBar::Populate() {
     if (Raids().Initialized() && Raids().IsEventActive()) Refresh();
 }
 
-// First adds the energy that became due while no bar was shown.
+// Shows the present energy. No bar may have counted down for a while, so first adds the energy that has been refilled since.
 void RaidsEnergyBar::Refresh() {
     Raids().EnergyCountdownExpired();
     StartCountdown();
@@ -51,7 +51,7 @@ void RaidsEnergyBar::StartCountdown() {
     countdownTimer->Populate(Raids().LatestUserRaidData()->NextEnergyRefillDateTime(), {this, &RaidsEnergyBar::OnCountdownExpired});
 }
 
-// Once the energy is full, `nextEnergyRefillTime` is 0 and there is nothing to count down to.
+// Adds a point of energy, and counts down to the next one. If the energy is full, `nextEnergyRefillTime` is 0.
 void RaidsEnergyBar::OnCountdownExpired() {
     Raids().EnergyCountdownExpired();
     if (Raids().LatestUserRaidData()->nextEnergyRefillTime > 0) StartCountdown();

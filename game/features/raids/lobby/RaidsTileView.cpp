@@ -7,7 +7,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The lobby's tile for the raid machine, with the player's energy. It is closed until the raid server has answered, and after a failure.
+// The lobby's tile for the raid machine, with the player's energy. It can't be tapped before the raid server has answered, or after a
+// failure.
 class RaidsTileView : public MenuTileView {
 public:
     void Populate(Ref<BaseGamesListView> owner, Ptr<ITileInfo> info, bool isHalf, bool requestedAnimationData) override {

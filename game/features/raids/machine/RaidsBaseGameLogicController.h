@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The logic of the raid machine. The player bets energy. The server sends the symbols and the rewards, so that no lines are counted here.
+// The logic of the raid machine, at which the player bets energy. The server decides the symbols and the rewards, so no lines are evaluated
+// here.
 class RaidsBaseGameLogicController : public BaseGameLogicController {
 public:
     RaidsBaseGameLogicController() : BaseGameLogicController("raidsBase", true, true, 1, 1) {}
@@ -16,11 +17,12 @@ public:
     SlotPayResults ProcessResult() override;
     // Null before the first spin.
     const Ptr<SpinResponse>& CurrentSpinResponse() const { return currentSpinResponse; }
-    // For each reel, the first position of its symbol on the strip, or a random one if the strip doesn't have it.
+    // For each reel, the strip position at which it stops: the first one with the reel's symbol, or a random one if the strip doesn't have
+    // it.
     List<int> GetRandomIndicesFromResult(const List<std::string>& reelSet) const;
 
 protected:
-    // The strips are shuffled only once in each visit.
+    // Shuffles the strips at the first call, and then always returns the same.
     const List<List<Ptr<SlotSymbolVO>>>& GetConfigReelSymbols(std::string_view setId) const override;
     void DeductBetIfApplicable(std::int64_t deductedBet) override;
 

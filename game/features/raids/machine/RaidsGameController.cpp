@@ -60,7 +60,7 @@ void RaidsGameController::OnSymbolFailed(Ptr<BaseSlotSymbol> symbol) {
     InvokeCallbacks(false);
 }
 
-// Shows the progress. Each step of the loading may be the last one, so this also checks whether the machine is ready.
+// Adds to the loading bar. This may have been the last thing to load, so also checks whether the machine is ready.
 void RaidsGameController::UpdateLoaderProgress(float increment) {
     loadProgress = std::min(loadProgress + increment, 0.95f);
     GameEngine::Dispatch<BaseLoadingScreenEvent>(BaseLoadingScreenEvent::LoadProgress, loadProgress);

@@ -14,7 +14,7 @@ public:
     const Ptr<RaidsBaseGameLogicController>& RaidsLogicController() const { return logic; }
     void StartGame() override;
     void Unload() override;
-    // The player's latest state has come, without which the machine can't start.
+    // Call this when the server has sent the player's latest state, without which the machine can't start.
     void OnStateKnown();
 
 protected:

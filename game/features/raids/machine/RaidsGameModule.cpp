@@ -17,7 +17,7 @@ namespace {
 
 const GameModuleFeature raidsModule([]() -> Ptr<IGameModule> { return Create<RaidsGameModule>(); });
 
-// A command for scripted play, which goes from the lobby to the raid machine.
+// A command for play scripts: goes from the lobby to the raid machine.
 const ScriptCommand raid("raid", [](ScriptPlayer& player, std::string_view) {
     player.WaitUntil([] { return ScriptCondition::Holds("lobby") && RaidsGameModule::CanEnter(); }, "a raid");
     RaidsGameModule::LoadRaids();
@@ -53,7 +53,7 @@ void RaidsGameModule::TransitionOut(GameModuleDelegate onSuccess, GameModuleDele
 }
 
 Routine RaidsGameModule::Leave() {
-    // Waits for open requests: the coins of a stash must be on the balance before it is compared with the backend's.
+    // Waits for open requests. The coins of an opened stash must be on the balance before `ValidateStateWithServer` compares it.
     while (Raids().Gateway()->IsBusy()) co_await NextFrame{};
     Raids().UnloadRaidMachine();
     GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);

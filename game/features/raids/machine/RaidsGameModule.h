@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The game module for the raid machine. The player can leave it only once the backend has confirmed his state.
+// The game module for the raid machine. When the player leaves, it compares his state with the backend's, and closes only if they agree.
 class RaidsGameModule : public BaseGameModule {
 public:
     static constexpr const char* ModuleNameString = "RaidsGameModule";

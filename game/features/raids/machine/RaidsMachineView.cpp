@@ -21,7 +21,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The raid machine's screen. Unlike other machines, it has no jackpots, and no other feature adds views to it.
+// The raid machine's screen. It has no jackpots, and other features can't add views to it as they do at other machines.
 class RaidsHomeView : public BaseSlotsHomeView {
 public:
     void Populate(Ref<IBaseGameLogicController> logic, Ref<IFreeGameLogicController>, Ref<IBonusGameLogicController>,
@@ -48,10 +48,10 @@ void UseNextPrize() {
 
 }
 
-// Plays the sound of a spin's reward. The machine is not ready for the next spin until all attacks are used and the stash is opened.
+// Plays the sound of a spin's reward. If the spin has brought attacks or a stash, the player uses all of them before the next spin.
 class RaidsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
-    // Uses the attacks and stashes that are left from an earlier visit.
+    // Lets the player use the attacks and stashes that he still has from an earlier visit.
     void UseOldPrizes() {
         if (!HasPrizeToUse()) return;
         parentMachineView->SetCurrentMachineState(BaseSlotsMachineView::MachineState::ShowingResults);
@@ -119,8 +119,6 @@ void RaidsMachineView::OnRaidsEventEnded() {
 
 void RaidsMachineView::OpenInstructions() { OpenRaidPopup<RaidFUE>("RaidsFUE", popupParent)->Populate(); }
 
-// The machine's buttons
-
 bool RaidsMachineView::IsReadyToSpin() const {
     const auto* store = GameEngine::FindService<IStore>();
     return ActiveController() && !Raids().CanRaid() && !(store && store->IsStoreOpen()) && Base::IsReadyToSpin();
@@ -139,9 +137,7 @@ void RaidsMachineView::ToggleCriticalButtons(bool active) {
     bottomBar->getMoreButton->SetInteractable(active);
 }
 
-// The offer of energy
-
-// Opens the offer of energy, once its asset is loaded.
+// Offers energy, once the popup's asset is loaded.
 void RaidsMachineView::ShowLowCoinsPopup(ModalPopupCallback) {
     const Ptr<StoreOfferTO> offer = OfferSchedule::RaidOffer();
     if (!offer) return;
@@ -157,7 +153,7 @@ void RaidsMachineView::OpenOffer(const Ptr<StoreOfferTO>& offer) {
 void RaidsMachineView::OnGetMoreClosed(Ptr<StoreProductVO> product, Ptr<StoreOfferTO>, bool isBought) {
     if (!isBought) {
         CloseOffer();
-        if (!CanAffordSpin()) bottomBar->TellOfLowEnergy(); // the offer has covered the hint that was shown before
+        if (!CanAffordSpin()) bottomBar->TellOfLowEnergy(); // shows the hint again, which the offer has covered
         return;
     }
     PurchaseFlow::Buy(product, {.onSuccess = {this, &RaidsMachineView::CloseOffer},

@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 
 class LowRaidsEnergyPopupView;
 
-// The raid machine. The player spins for energy. It has its own bottom bar, and the screen on which he attacks an enemy.
+// The raid machine, at which the player spins for energy and steals from enemies. It has a bottom bar of its own.
 class RaidsMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override;

@@ -1,4 +1,4 @@
-// The addresses of the raid server, the check of its token, and the commands for developers.
+// The raid server's methods with the check of the player's token, and cheats for developers.
 #include "backend/HeaderOf.h"
 #include "backend/Launches.h"
 #include "backend/ServiceMethod.h"
@@ -29,7 +29,7 @@ std::int64_t Number(const std::string& text) {
     throw Refusal(400, "A number is missing");
 }
 
-// Throws if there is no such payout. "RaidSwords+RaidStash" shows the first one on the reels, and pays both.
+// Returns `wins`: payouts, joined by "+". The reels show the first one, but all are paid. Throws if one of them doesn't exist.
 const std::string& KnownWins(Call& call, const std::string& wins) {
     for (const std::string& win : Text::Split(wins, '+'))
         if (!call.Config().Rows<RaidSlotSymbolsPayoutVO>("RaidSlotSymbolsPayout").Contains(win))
@@ -37,8 +37,8 @@ const std::string& KnownWins(Call& call, const std::string& wins) {
     return wins;
 }
 
-// Carries out an action only once. If the last request is repeated, it gets the same reply. Requests with an older or unknown id are
-// refused.
+// Carries out the action `act` only once. If the client repeats its last request, it gets the same reply again. Requests with an older or
+// unknown id are refused.
 template <class Act> std::string Once(Raider& raider, const HttpRequest& http, Act act) {
     RaidLedger& ledger = raider.Ledger();
     const std::int64_t id = Parse::Long(HeaderOf(http, Pelmont::RequestIdHeader)).value_or(0);
@@ -77,7 +77,7 @@ std::string Cheat(Call& call, const HttpRequest&, const std::string& method, con
     return ToJson(raider.Info());
 }
 
-// Answers <method>/<player>/<arguments>… if the request has that player's token.
+// Answers a request <method>/<player>/<arguments>…, if it has that player's token.
 template <auto answer> HostReply Serve(BackendCore& core, const RouteRequest& request) {
     Arguments parts = Text::Split(request.path, '/').Select([](const std::string& part) { return Url::Unescape(part); });
     const std::string method = parts.TakeAt(0), playerId = parts.IsEmpty() ? "" : parts.TakeAt(0);
@@ -101,7 +101,7 @@ void RaidIfDue(Call& call) {
     if (player.Has<RaidLedger>() && Raider::IsDueToBeRaided(player.Peek<RaidLedger>(), call.Now() / 1000)) Raider(call).SufferBotRaid();
 }
 
-// Sends the token with every batch reply. Also lets a bot raid a player who has left the raid machine.
+// Adds the player's token to every batch reply. Also lets a bot raid him if that is due.
 const BatchReplyHook token([](Call& call, BaseBatchResponse& reply) {
     if (raidSwitch.IsOff(call)) return;
     reply.Shares.Add(RaidsBatchShare{TokenOf(call.Player())});

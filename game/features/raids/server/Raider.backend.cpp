@@ -22,7 +22,7 @@ constexpr int BadRequest = 400, NotFound = 404, Conflict = 409;
 // The events last from Monday to Monday, with a pause of five minutes between them.
 constexpr Schedule RaidWeeks{
     .length = TimeSpan::FromMinutes(7 * 24 * 60 - 5), .pause = TimeSpan::FromMinutes(5), .offset = TimeSpan::FromHours(4 * 24)};
-// Requests are accepted for so long after the event's end, as they may have been sent just before.
+// Requests are still accepted for this long after the event's end, as the player may have sent them just before.
 constexpr std::int64_t GraceMs = 60'000;
 
 // How many of a hundred spins pay each row of "RaidSlotSymbolsPayout". On average, a spin returns less than half of its energy.
@@ -32,8 +32,8 @@ constexpr int ReelCount = 3, MostMultiplier = 10;
 
 // How many percent of the stash are in each of the five chests.
 constexpr int ChestShares[] = {0, 10, 20, 30, 40};
-// For players with small bets; larger bets raise all three. `Consolation` is what a chest pays that a shield has protected. `LeastLoot` is
-// the least that an enemy has, and the best bots have up to `KeenBotStash` more.
+// These amounts are for players with small bets, and grow with larger ones. `Consolation` is paid for a chest that a shield has protected.
+// An enemy has at least `LeastLoot`, and the best bots up to `KeenBotStash` more.
 constexpr std::int64_t Consolation = 2'500, LeastLoot = 5'000, KeenBotStash = 30'000;
 constexpr double BotShieldChance = 0.3, RivalChance = 0.5;
 constexpr int RememberedRaids = 6;
@@ -103,17 +103,16 @@ RaidEventInfo Raider::Info() {
     return info;
 }
 
-// Spinning
-
 std::string Raider::DrawWin() const {
     int lot = Random::Shared().Index(100);
     const auto* drawn = std::ranges::find_if(Odds, [&](const auto& odds) { return (lot -= odds.second) < 0; });
-    // If the reply also reports a lost shield, it must not bring a new one: the client notices the loss only by the number of shields.
+    // The client knows of a lost shield only because there are fewer of them. So if this reply reports a lost one, the spin must not win a
+    // new one.
     const bool hidesLoss = ledger->HasLostShieldUnseen && PayoutsOf(call)[drawn->first]->RewardItem == shields;
     return hidesLoss ? Odds[0].first : drawn->first;
 }
 
-// Three times the symbol, or if that is empty, three random symbols that don't match.
+// The symbols that the reels show: three times `symbol` or, if it is empty, three random ones that aren't all equal.
 List<std::string> Raider::ReelsFor(const std::string& symbol) const {
     auto reels = List<std::string>::Filled(ReelCount, symbol);
     if (!symbol.empty()) return reels;
@@ -126,7 +125,8 @@ List<std::string> Raider::ReelsFor(const std::string& symbol) const {
     return reels;
 }
 
-// Pays a spin's reward. Attacks and chests are not multiplied by the bet until they are used. A shield beyond the limit is paid as energy.
+// Pays a spin's reward. Coins, energy and shields are multiplied by the bet now, attacks and chests only when the player uses them. For
+// each shield beyond the limit he gets a point of energy.
 void Raider::Pay(const RaidSlotSymbolsPayoutVO& row, RaidSpinResult& result) {
     const std::string& item = row.RewardItem;
     const bool isMultiplied = item == coins || item == energy || item == shields;
@@ -169,8 +169,6 @@ OpenStashResponse Raider::OpenStash() {
     return reply;
 }
 
-// Stealing
-
 Raider Raider::Enemy(const std::string& id) const {
     const std::optional<Call> enemy = id == call.Player().Id() ? std::nullopt : CallOf(call.Core(), id);
     if (!enemy) throw Refusal(NotFound, "There is no such enemy");
@@ -188,12 +186,12 @@ EnemyUserInfo Raider::AsEnemy() const {
     return info;
 }
 
-// The most that the player can find at an enemy, which is as much as the best bot has. Without this limit, two players who raid each other
-// in turn would have billions within days, as each stolen amount is multiplied.
+// The most that the player can find at an enemy, which is as much as the best bot has. Stolen coins are multiplied, so without this limit
+// two players could make billions within days by raiding each other in turn.
 std::int64_t Raider::MostLoot() { return TimesGifts(call) * (LeastLoot + KeenBotStash); }
 
-// Prepares an enemy, who must have between `LeastLoot` and `MostLoot()` for this player. A bot's stash is changed to that. If another
-// player has less, the difference is a gift of the game.
+// Chooses an enemy for the player, who must find between `LeastLoot` and `MostLoot()` there. A bot's stash is changed to fit. If another
+// player has too little, the game adds the rest as a gift.
 EnemyUserInfo Raider::Pick(const std::string& enemyId) {
     Raider enemy = Enemy(enemyId);
     const std::int64_t loot = enemy.Lootable(), times = TimesGifts(call), least = times * LeastLoot, most = MostLoot();
@@ -230,8 +228,8 @@ List<std::int64_t> Raider::FillChests(std::int64_t loot) const {
     return chests;
 }
 
-// Lets `attacker` open the chests. A shield protects the fullest chest, and is used up. This player loses nothing of `RaidSeedCoins`, and
-// nothing of what `Pick` has added to his stash as a gift.
+// Lets `attacker` open the chests. A shield protects the fullest chest, and is used up. This player never loses his last `RaidSeedCoins`,
+// nor the coins that `Pick` has added as a gift.
 StealResponse Raider::BeRaided(const Raider& attacker, const List<std::int64_t>& chests, std::int64_t hidden) {
     const int saved = Holds(shields) > 0 ? chests.IndexOf(std::ranges::max(chests)) : -1;
     StealResponse loot;
@@ -250,7 +248,7 @@ StealResponse Raider::BeRaided(const Raider& attacker, const List<std::int64_t>&
     ledger->HasLostShieldUnseen |= saved >= 0;
     loot.enemyUserInfo = AsEnemy();
 
-    // The client recognises new raids by their times, which must therefore all be different.
+    // The client tells raids apart by their times, so each needs a different one.
     const EnemyUserInfo thief = attacker.AsEnemy();
     const AttackerInfo raid{thief.playerId, thief.playerName,     std::max(now, ledger->Attackers.At(0).raidTimeStamp + 1),
                             taken,          thief.playerImageURL, thief.facebookId};
@@ -284,15 +282,13 @@ StealResponse Raider::Steal(const std::string& enemyId) {
     return reply;
 }
 
-// Raids by bots
-
-// Bots raid the player only once after each time that he has played, so that his stash doesn't shrink while he is away.
+// Each time that the player has played, bots may raid him once. So his stash doesn't shrink further while he is away.
 bool Raider::IsDueToBeRaided(const RaidLedger& ledger, std::int64_t now) {
     return ledger.LastPlayed > ledger.Attackers.At(0).raidTimeStamp && now >= ledger.LastPlayed + PeaceSeconds;
 }
 
-// Lets a bot raid the player, at a random time since he has left. The limit `MostLoot()` also holds for bots: otherwise the player would
-// lose most of what he has won with large bets.
+// Lets a bot raid the player, at a random time since he has left. The bot can't find more than `MostLoot()`, or the player would lose most
+// of what he has won with large bets.
 void Raider::SufferBotRaid() {
     if (IsDueToBeRaided(*ledger, now)) now = Random::Shared().RangeLong(ledger->LastPlayed + PeaceSeconds, now);
     const std::int64_t loot = std::min(Lootable(), MostLoot());

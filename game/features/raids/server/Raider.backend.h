@@ -4,14 +4,14 @@
 
 namespace Com::Velquor::Server {
 
-// What the raid server stores about a player. It stays from one event to the next.
+// What the raid server stores about a player. The next event goes on with it.
 struct RaidLedger {
     Dictionary<std::string, std::int64_t> Items; // empty until the player's first request
     std::int64_t NextRefill = 0;
     std::int64_t Multiplier = 1;           // the bet of his last spin, in points of energy
     List<Corvane::AttackerInfo> Attackers; // who has raided him, newest first
     List<Corvane::AttackerInfo> Unavenged; // the raids for which he hasn't taken revenge yet, newest first
-    // The enemy as the player saw him; that enemy's stash may change before the first chest is opened.
+    // The enemy as he was shown to the player. His stash may change before the player opens the first chest.
     Corvane::EnemyUserInfo Picked;
     bool HasLostShieldUnseen = false;        // whether he has lost a shield since the last reply
     std::int64_t LastPlayed = 0;             // 0 if he has never played
@@ -26,8 +26,8 @@ struct RaidLedger {
            SpentRequestId, SpentOn, Reply, NextWins, NextReelSet, NextOpponent, NextChests)
 };
 
-// A player or a bot in the raids. Create it for each call, which also adds the energy that is due. If the player may not do something, its
-// functions throw a `Refusal` with an HTTP status as its code.
+// A player or a bot in the raids. Create a new one for each request: that also adds the energy that has been refilled. If the player may
+// not do something, the functions throw a `Refusal` with an HTTP status as its code.
 class Raider {
 public:
     explicit Raider(const Call& call);
@@ -36,7 +36,7 @@ public:
     std::int64_t Holds(const std::string& item) const { return ledger->Items.Get(item); }
     void Add(const std::string& item, std::int64_t amount);
 
-    // Each of these gives the player a new request id.
+    // Each of these gives the player the id for his next request.
     Corvane::RaidEventInfo Info();
     Corvane::SpinResponse Spin(std::int64_t multiplier);
     Corvane::StealResponse Steal(const std::string& enemyId);
@@ -45,7 +45,7 @@ public:
     Corvane::PickEnemyResponse PickRandomly();
     Corvane::EnemyUserInfo Pick(const std::string& enemyId);
 
-    // Whether a bot should raid the player now: he has played since the last raid, and has been away for `PeaceSeconds`.
+    // Whether a bot should raid the player now: nobody has raided him since he last played, and he has been away for `PeaceSeconds`.
     static bool IsDueToBeRaided(const RaidLedger& ledger, std::int64_t now);
     void SufferBotRaid();
 

@@ -6,13 +6,13 @@
 
 namespace Com::Velquor::Corvane {
 
-// One of an enemy's chests. After one tap it waits for `SetAnimationState`, which shows its content.
+// One of an enemy's chests. It reacts to one tap only, and shows nothing until `SetAnimationState` is called.
 class RaidChest : public BaseViewComponent {
 public:
     void Populate(Delegate<void(Ref<RaidChest>)> onClicked);
     void ResetState();
     void ToggleInteractive(bool value) { button->SetInteractable(value); }
-    // `status` is `BLOCKED` or `OPENED` of `StealResponse`.
+    // `status` is `StealResponse::BLOCKED` or `StealResponse::OPENED`, or 0 for a closed chest.
     void SetAnimationState(int status, std::int64_t foundCoins);
 
 private:

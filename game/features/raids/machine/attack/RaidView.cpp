@@ -59,8 +59,6 @@ void RaidView::Populate(const EnemyUserInfo& enemy, bool isUserSelected, Ref<Ani
     UpdateRaidedCoins(0);
 }
 
-// Opening the chests
-
 void RaidView::StartStealSequence() {
     for (const Ref<RaidChest>& chest : chests) chest->ResetState();
     sequence.Stop();
@@ -108,7 +106,7 @@ Routine RaidView::StealSequence() {
     co_await result;
 }
 
-// Shows the result, three seconds after the last chest was opened.
+// Waits a moment after the last chest, and then shows the result.
 Routine RaidView::ShowResult() {
     co_await Seconds{2.5};
     const auto popup = OpenRaidPopup<RaidStealResultPopup>("RaidsSuccessModal", popupParent);
@@ -163,8 +161,6 @@ void RaidView::UpdateRaidedCoins(std::int64_t coins) {
     GameEngine::DebugMsg("UpdateRaidedCoins: newCoinsRaided: {0}, displayedEnemyUserInfo.raidCoins: {1}, totalCoinsRaided: {2}", coins,
                          held, totalCoinsRaided);
 }
-
-// Choosing another enemy
 
 void RaidView::TogglePickTargetButtons(bool visible) {
     friendsButton->OwnerSceneObject().SetActive(visible && GameSettings<RaidsSettings>().AllowRaidsFromFriends() &&

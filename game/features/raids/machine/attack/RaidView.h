@@ -5,11 +5,11 @@
 
 namespace Com::Velquor::Corvane {
 
-// The screen on which the player opens an enemy's chests. With the first tap, the server decides the content of all chests, whichever he
-// taps. Each further tap shows the next content.
+// The screen on which the player opens an enemy's chests. At the first tap, the server decides what the player finds, and in which order.
+// So it doesn't matter which chest he taps.
 class RaidView : public BaseViewComponent {
 public:
-    // Call both for each enemy, even if the player chooses another one instead.
+    // Call `Populate` and then `StartStealSequence` for each enemy, also if the player has chosen another one instead.
     void Populate(const EnemyUserInfo& enemy, bool isUserSelected, Ref<Animator> machineAnimator, Ref<SceneObject> popups);
     void StartStealSequence();
 
@@ -39,7 +39,7 @@ private:
     std::int64_t totalCoinsRaided = 0;
     Ptr<StealResponse> stealResponse;
     Running sequence;
-    // `StealSequence` waits for these.
+    // `StealSequence` sets these, and goes on when one is called.
     Delegate<void(Ref<RaidChest>)> onChestTapped;
     Delegate<void()> onStolen, onBlockShown;
 
@@ -47,7 +47,7 @@ private:
     Ref<Label> attemptsText, availableText, userNameText;
     List<Ref<RaidChest>> chests;
     Ref<SceneObject> blockTransform;
-    // The animator is on this object, so that the end of its animation can call `OnBlockAnimationComplete`.
+    // The animator must be on this view's own object: its animation calls `OnBlockAnimationComplete` there when it ends.
     Ref<Animator> animator;
 
     CALLS(RaidView, OnBlockAnimationComplete)

@@ -8,8 +8,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A list from which the player chooses an enemy: either those who have raided him, or his friends. It closes when the server has sent that
-// enemy.
+// A list from which the player chooses an enemy: either those who have raided him, or his friends. It closes when the server has sent the
+// chosen enemy's data.
 class RaidsPlayerList : public BaseWindowView {
 public:
     void Populate(const List<AttackerInfo>& entries) { Fill(PlayerListType::Revenge, entries); }

@@ -59,7 +59,7 @@ private:
     FIELDS(RaidShieldView, BaseViewComponent, shieldAnimators)
 };
 
-// One of the last raids against the player: who it was, how many coins he took, and how long ago.
+// One of the latest raids against the player: who it was, how many coins he took, and how long ago.
 class RaidAttackHistoryView : public BaseViewComponent {
 public:
     void Populate(int index);

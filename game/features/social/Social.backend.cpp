@@ -17,22 +17,23 @@ using namespace Corvane;
 
 namespace {
 
-// The player to whom an account is linked, which never changes. The shared documents have one for each linked account.
+// The player to whom an account is linked. This never changes. The documents that all players share have one of these for each linked
+// account.
 struct AccountOwner {
     std::string PlayerId;
 
     FIELDS(AccountOwner, void, PlayerId)
 };
 
-// The coins for linking an account. If the request is repeated, the reply names them again, until the player has fetched a balance that
-// includes them.
+// The coins that the player has got for linking an account, until he has fetched a balance that includes them. If the client repeats its
+// request, the reply names them again.
 struct LinkBonus {
     std::int64_t Unfetched = 0;
 
     FIELDS(LinkBonus, void, Unfetched)
 };
 
-// Whether a player without an account was reminded that only his device keeps his progress. He is reminded once.
+// Whether the player has got the inbox message that asks him to sign in, as only his device keeps his progress. He gets it once.
 struct SignInReminder {
     bool WasPosted = false;
 
@@ -42,7 +43,7 @@ struct SignInReminder {
 constexpr const char* ReminderTemplate = "FbLogin";
 constexpr std::int64_t ReminderAfterDays = 1, ReminderForDays = 7;
 
-// An account with the social network or with the device's own sign-in.
+// An account in the social network or, if `isSocial` is false, with the device's own sign-in.
 struct OutsideAccount : StandInAccount {
     std::string Key() const { return Format("{0} {1}", isSocial ? "social" : "platform", id); }
     bool HasOneOfItsKind(const PlayerStatsTO& stats) const { return isSocial ? stats.FacebookId != 0 : !stats.AppleId.empty(); }
@@ -60,9 +61,7 @@ OutsideAccount SocialAccountOf(const std::string& token) {
 
 OutsideAccount PlatformAccountOf(const std::string& userId) { return {{Parse::Long(userId).value_or(0)}, false}; }
 
-// The players who own accounts
-
-// Links the account to the player. If it is his first one, he gets its name, and with the social network also its picture.
+// Links the account to the player. If it's his first one, he takes over its name. From the social network he also takes his picture.
 void Attach(Call& call, const OutsideAccount& account, const std::string& name) {
     call.Core().Store().Shared().Get<AccountOwner>(account.Key())->PlayerId = call.Player().Id();
     PlayerStatsTO& stats = Account(call).Stats();
@@ -106,7 +105,7 @@ std::optional<Call> OwnerOf(BackendCore& core, const OutsideAccount& account) {
     return std::nullopt;
 }
 
-// Returns only what the game shows about another player, as anybody may ask for it.
+// The player to whom the account is linked. Returns only what other players may see of him, as anybody can ask for this.
 GetAppleAccountServiceResponse LookUp(Call& call, const OutsideAccount& account) {
     GetAppleAccountServiceResponse reply;
     std::optional<Call> owner = OwnerOf(call.Core(), account);
@@ -124,8 +123,8 @@ GetAppleAccountServiceResponse LookUp(Call& call, const OutsideAccount& account)
     return reply;
 }
 
-// Links the account to the calling player, if it is free. If it belongs to another player, changes nothing, and returns that player with
-// his secret, with which the device can continue as him.
+// Links the account to the calling player, if it is free. If it belongs to another player, changes nothing and returns that player. His
+// record includes his secret, with which the device can continue as him.
 LinkAccountServiceResponse Link(Call& call, const OutsideAccount& account, const std::string& name) {
     Call owner = OwnerOf(call.Core(), account).value_or(call);
     if (!call.Core().Store().Shared().Has<AccountOwner>(account.Key())) {
@@ -149,8 +148,6 @@ LinkAccountServiceResponse Link(Call& call, const OutsideAccount& account, const
 void NoteBonusFetched(Call& call, FetchPlayerServiceResponse&) {
     if (call.Player().Has<LinkBonus>()) call.Player().Get<LinkBonus>()->Unfetched = 0;
 }
-
-// The methods that the client calls
 
 GetAppleAccountServiceResponse GetSocialAccount(Call& call, const std::string& playerToken) {
     return LookUp(call, SocialAccountOf(playerToken));
@@ -176,7 +173,7 @@ LinkAccountServiceResponse LinkPlatformAccount(Call& call, const PlatformUser& u
     return Link(call, account, user.callSign);
 }
 
-// The players to whom these accounts of the social network are linked. Accounts that aren't linked are left out.
+// The ids of the players to whom these accounts of the social network are linked. Leaves out accounts that aren't linked to any.
 List<std::string> SocialFriendsOf(Call& call, const List<std::string>& socialIds) {
     const List<Bot> bots = Bots(call).Draw(StandInAccount::FriendCount, "friends");
     List<std::string> playerIds;

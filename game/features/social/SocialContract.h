@@ -30,21 +30,21 @@ using LinkProfileCallback = Delegate<void(bool isSuccess, bool isRestartRequired
 // A service with which the player can sign in, to link his progress to an account.
 class ILoginProvider : public virtual IGameService {
 public:
-    // Calls either `onResult`, or `onConflict` with another player to whom the account is linked already. If the login fails, the provider
-    // shows a message.
+    // Calls `onResult`. But if the account is already linked to another player, calls `onConflict` with him instead. If the login fails,
+    // also shows a message.
     virtual void RequestLogin(Delegate<void(LoginResult)> onResult, Delegate<void(const Backend::PlayerStatsTO&)> onConflict) = 0;
     virtual void RequestLinkAccount(LinkProfileCallback onResult) = 0;
-    // Greets the player. `loginBonus` is already on his balance; here the coins fly to the counter.
+    // Opens the window that greets the player after he has signed in. `loginBonus` is already on his balance; the window only shows it.
     virtual void OpenWelcomeBackPopup(std::int64_t loginBonus, bool isRestartRequired) = 0;
 };
 
-// The sign-in of the device's own system.
+// The sign-in that the device's own system offers.
 class IPlatformLogin : public virtual ILoginProvider {};
 
-// The social network.
+// The sign-in with the social network.
 class ISocialLogin : public virtual ILoginProvider {
 public:
-    // Whether the network's own library has started.
+    // Whether the social network's own library has started.
     virtual bool IsInitialized() const = 0;
     virtual bool AllowLogin() const = 0;
     virtual bool IsLoggedIn() const = 0;
@@ -63,11 +63,12 @@ public:
     virtual bool LoadProfilePicture(const std::string& address, Delegate<void(Ptr<Sprite>)> onDone) = 0;
 };
 
-// Signs the player in to the social network, from the login to the greeting. The delegate is called when he has closed the greeting or if
-// the login fails, but not if linking fails, or if he doesn't want to switch to the account's player.
+// Signs the player in to the social network: logs him in, links the account, and greets him. The delegate is called when he has closed the
+// greeting, or if the login fails. It isn't called if linking fails, or if the account belongs to another player and he doesn't want to
+// continue as that one.
 class ISocialSignIn : public virtual IGameService {
 public:
-    // For a feature with a sign-in button of its own.
+    // Signs in without an invitation, for a feature that has a button for it.
     virtual void SignIn(Delegate<void(bool isSuccess)> onDone) = 0;
     // Shows an invitation to sign in. `assetId` is "SignInDefault", "SignInBattle" or "FacebookRequired" for a popup, or "SignInButton" for
     // a button inside `parent`.
@@ -78,7 +79,7 @@ public:
 // The player's friends in the social network, and the members of his clan.
 class IFriends : public virtual IGameService {
 public:
-    // 0 if that player is no friend, or is not in the social network.
+    // 0 if that player is no friend, or has no account in the social network.
     virtual std::int64_t FacebookIdOf(std::string_view playerId) const = 0;
 
     // Whether the player allows the game to see his friends.
@@ -86,20 +87,21 @@ public:
     virtual void ReaskForPermissions(Delegate<void(bool isSuccess)> onDone) = 0;
     // Loads the friends. If that fails, `Friends()` stays as it was.
     virtual void GetFriendsInfo(Delegate<void(bool isSuccess)> onDone) = 0;
-    // The records themselves, not copies: if the player sends a gift, that is noted in them.
+    // The list's own records, not copies: if the player sends a gift, that is noted in them.
     virtual List<Ptr<FriendInfo>> Friends() const = 0;
 };
 
-// Decides when to promise the player coins for signing in to the social network.
+// Decides when a popup promises the player coins for signing in to the social network. Other features report here what may make it due.
 class ISocialIncentive : public virtual IGameService {
 public:
-    // The lobby has shown the daily login bonus, after which the popup may be due.
+    // Call this when the lobby has shown the daily login bonus.
     virtual void OnDailyLoginBonusShown() = 0;
-    // The player has closed an offer of coins, after which the popup may be due.
+    // Call this when the player has closed an offer of coins without buying.
     virtual void OnCoinOfferClosed() = 0;
-    // A spin has won at least "FacebookIncentiveBigWinMultiplier" times its bet.
+    // Call this after a spin that has won at least "FacebookIncentiveBigWinMultiplier" times its bet.
     virtual void OnBigWin() = 0;
-    // The lobby has shown all of its popups. If the one after the login bonus hasn't come by now, it is dropped.
+    // Call this when the lobby has shown all of its popups. If the popup was due after the login bonus and hasn't come by now, it's
+    // dropped.
     virtual void OnLobbyContentShown() = 0;
 };
 

@@ -4,14 +4,15 @@
 #include <cstdint>
 #include <string>
 
-// The made-up accounts for signing in, which both the client and the development backend know.
+// Made-up accounts, with which the game can be tried without the real services. Both the client and the development backend know them.
 namespace Com::Velquor::Corvane::Backend {
 
 // A made-up account. Its token consists of its id and a random part, without any signature.
 struct StandInAccount {
-    // Every device offers `SharedId`, so that players can meet on it. `TakenId` belongs to an experienced player from the start.
+    // Every device offers these two accounts. Players on several devices can share `SharedId`. `TakenId` already belongs to an experienced
+    // player.
     static constexpr std::int64_t SharedId = 1001, TakenId = 1002;
-    // The ids of the accounts' friends, who are bots.
+    // All accounts have the same friends, who are bots. These are their ids.
     static constexpr std::int64_t FirstFriendId = 2001, FriendCount = 6;
     // Each device has an account of its own, with an id from here on.
     static constexpr std::int64_t FirstOwnId = 1'000'000;
@@ -19,7 +20,7 @@ struct StandInAccount {
 
     std::string FirstName() const { return id == SharedId ? "Sam" : id == TakenId ? "Alex" : "Robin"; }
     std::string Email() const { return "player" + std::to_string(id) + "@corvane.example"; }
-    // All tokens of this account begin with this.
+    // Each token of this account begins with this text.
     std::string TokenStart() const { return TokenPrefix + std::to_string(id) + "."; }
     bool IsFriend() const { return id >= FirstFriendId && id < FirstFriendId + FriendCount; }
 

@@ -18,7 +18,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// A summary for the log. It contains only the lengths of the token and the code, which are secret.
+// A summary for the log. The token and the code are secret, so it has only their lengths.
 std::string SummaryOf(const IPlatformSignIn::Credential& credential) {
     const std::string name = credential.GivenName.empty() ? "null" : credential.GivenName + " " + credential.FamilyName;
     return Format("User: {0}, State: {1}, Email: {2}, FullName {3}, JWT Length: {4}, AuthCode Length: {5}", credential.User,
@@ -55,8 +55,6 @@ void AppleLoginManager::OnCredentialsRevoked() {
     GameEngine::LogEntry("AppleLoginManager::OnCredentialsRevoked");
     DeleteLoginInfo();
 }
-
-// Signing in
 
 void AppleLoginManager::RequestLogin(Delegate<void(LoginResult)> onResult, Delegate<void(const PlayerStatsTO&)> onConflict) {
     onAppleLoginResult = std::move(onResult);
@@ -122,8 +120,6 @@ Routine AppleLoginManager::LookUp() {
 
 void AppleLoginManager::EndLogin(LoginResult result) { std::exchange(onAppleLoginResult, {})(result); }
 
-// Linking the account to the player
-
 void AppleLoginManager::RequestLinkAccount(LinkProfileCallback onResult) { Start(Link(std::move(onResult))); }
 
 Routine AppleLoginManager::Link(LinkProfileCallback onResult) {
@@ -159,8 +155,6 @@ void AppleLoginManager::ShowErrorPopup(const std::string& textKey, int errorCode
                     .cancelText = "ContactSupportButton",
                     .resultCallback = {this, onAnswer}});
 }
-
-// The account's data on the device. It stays the same if another player uses the device.
 
 void AppleLoginManager::SaveLoginInfo() const {
     for (const auto& [key, value] : {std::pair(AppleUserIdKey, userId), {AppleCallsignKey, callSign}, {AppleEmailKey, email}})

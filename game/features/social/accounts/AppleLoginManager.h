@@ -12,13 +12,13 @@ struct AppleLoginEvent {
     static constexpr const char* OnLoginFailed = "AppleLoginEvent.OnLoginFailed";
 };
 
-// Signs the player in with the device's own system. That tells his name and token only the first time, so that they are stored for later.
+// Signs the player in with the device's own system. The system sends his name and token only at the first sign-in, so they are stored.
 class AppleLoginManager : public LoginProvider, public IPlatformLogin {
 public:
     static constexpr const char* AppleUserIdKey = "AppleLoginManager_UserIdKey";
     static constexpr const char* AppleCallsignKey = "AppleLoginManager_CallsignKey";
     static constexpr const char* AppleEmailKey = "AppleLoginManager_EmailKey";
-    // `CredentialStore` has these two.
+    // These two are stored in `CredentialStore`, as they are secret.
     static constexpr const char* AppleJWTKey = "AppleLoginManager_JWTKey";
     static constexpr const char* AppleAuthCodeKey = "AppleLoginManager_AuthCodeKey";
 
@@ -44,7 +44,7 @@ private:
     void ShowErrorPopup(const std::string& textKey, int errorCode);
 
     void SaveLoginInfo() const;
-    // Returns whether all five values were stored.
+    // Returns false if one of the five stored values is missing.
     bool LoadLoginInfo();
     static void DeleteLoginInfo();
 

@@ -57,7 +57,7 @@ Routine FacebookFriends::Load(Delegate<void(bool)> onDone) {
     onDone(bool(players));
 }
 
-// If a friend is also in the player's clan, the record of the friends' list counts.
+// Stores the friends and clan members. If a player is in both lists, his record in the list of friends is used.
 void FacebookFriends::Take(const GetFriendsInfoServiceResponse& reply) {
     friendInfo.Clear();
     for (const auto* list : {&reply.facebookFriendInfoList, &reply.clanFriendInfoList})

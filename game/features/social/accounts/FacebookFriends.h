@@ -5,13 +5,14 @@
 
 namespace Com::Velquor::Corvane {
 
-// Loads the player's friends: the social network knows their accounts, and the backend their players and the members of his clan.
+// Loads the player's friends. The social network knows only their accounts. The backend tells which players they are, and adds the members
+// of his clan.
 class FacebookFriends : public Object, public IFriends {
 public:
     std::int64_t FacebookIdOf(std::string_view playerId) const override;
     bool HasFriendsPermission() const override;
     void ReaskForPermissions(Delegate<void(bool)> onDone) override;
-    // If this is called again before the reply, only the second delegate is called.
+    // If this is called again before the reply has come, the first call's delegate is never called.
     void GetFriendsInfo(Delegate<void(bool)> onDone) override;
     List<Ptr<FriendInfo>> Friends() const override { return friendInfo.Values(); }
     void Destroy() override {}

@@ -34,8 +34,6 @@ bool FacebookManager::IsLoginAllowed() {
     return metadata && metadata->EnableSocialMediaLogin();
 }
 
-// Starting the network's library
-
 void FacebookManager::Init() {
     GameEngine::LogEntry("Starting Init Facebook");
     if (!Network()->IsInitialized()) return Network()->Init({this, &FacebookManager::OnInitComplete}, {this, &FacebookManager::OnHideGame});
@@ -57,8 +55,8 @@ void FacebookManager::OnInitComplete() {
     if (!pendingPushNotificationToken.empty()) RegisterPushNotificationToken(pendingPushNotificationToken);
 }
 
-// Logs out at the start if the account is not linked to the player, which happens if the game ended during a login. Otherwise the next
-// sign-in would skip the question whether the account belongs to another player, and could switch to him at once.
+// Logs out at the game's start if the account isn't linked to the player, for example because the game ended during a login. Otherwise the
+// next sign-in wouldn't ask whose account it is, and could switch to another player without a question.
 void FacebookManager::DropUnlinkedLogin() {
     const auto player = CorvaneEngine::PlayerStats();
     const bool isHis = Parse::Long(FacebookUserId()) == player->PlayerStatsTO()->FacebookId;
@@ -76,12 +74,10 @@ void FacebookManager::OnAccessTokenRefreshed() {
     if (!token) GameEngine::LogEntry("Failed to refresh FB access token.");
 }
 
-// Remembers the token until the network's library has started. The stand-in for that library has no use for it.
+// Keeps the token until the network's library has started, and then drops it, as `StandInSocialNetwork` has no use for it.
 void FacebookManager::RegisterPushNotificationToken(const std::string& token) {
     pendingPushNotificationToken = Network()->IsInitialized() ? "" : token;
 }
-
-// Logging in and out
 
 void FacebookManager::RequestLogin(Delegate<void(LoginResult)> onResult, Delegate<void(const PlayerStatsTO&)> onConflict) {
     if (IsLoggedIn()) {
@@ -113,8 +109,8 @@ Routine FacebookManager::LogIn(Delegate<void(LoginResult)> onResult, Delegate<vo
     auto lookup = GetFacebookAccountService(Network()->CurrentAccessToken()->TokenString);
     GameEngine::DispatchEvent(SocialEvents::OnLoggedIn);
     co_await lookup;
-    // The window that wanted to sign in is closed. The player must be logged out, or the next one would link the account without looking up
-    // its owner.
+    // If the window that has asked for the login is closed by now, logs out again. Otherwise the next sign-in would link the account
+    // without asking whose it is.
     if (!onResult) co_return RequestLogout({});
     if (!lookup) {
         Network()->LogOut();
@@ -132,7 +128,7 @@ void FacebookManager::ListenToPause(bool isOn) {
     ToggleListener(isOn, GameEngineEvent::OnApplicationPauseChange, {this, &FacebookManager::OnPauseChange});
 }
 
-// The game is paused while the network's own screen is open, and the spinner isn't needed there.
+// Hides the spinner when the game is paused, as the network's own login screen is then open.
 void FacebookManager::OnPauseChange(const GameEngineEvent& event) {
     if (!event.IsPaused) return;
     GameEngine::UIManager()->HideBlockerSpinner();
@@ -150,8 +146,6 @@ void FacebookManager::RequestLogout(Delegate<void()> onDone) {
     GameEngine::DispatchEvent(SocialEvents::OnLoggedOut);
 }
 
-// Linking the account to the player
-
 void FacebookManager::RequestLinkAccount(LinkProfileCallback onResult) {
     if (!IsLoggedIn()) return onResult(false, false, 0);
     pendingLink.Stop();
@@ -165,8 +159,6 @@ Routine FacebookManager::Link(LinkProfileCallback onResult) {
     if (!link->PlayerStatsTO) co_return onResult(true, false, 0);
     TellOfLink(onResult, TakeLinkedPlayer(link), link->LoginBonus);
 }
-
-// The account's name and picture
 
 Routine FacebookManager::LoadingProfile() {
     Answer<ISocialNetwork::GraphAnswer> answer;

@@ -19,11 +19,11 @@ public:
     bool IsLoggedIn() const override { return Network()->IsLoggedIn(); }
     std::string FacebookUserId() const override { return IsLoggedIn() ? Network()->CurrentAccessToken()->UserId : ""; }
 
-    // If one of these three is called again before its reply, only the second call's delegate is called.
+    // If one of the next three is called again before its reply has come, the first call's delegate is never called.
     void RequestLogin(Delegate<void(LoginResult)> onResult, Delegate<void(const PlayerStatsTO&)> onConflict) override;
     void RequestLinkAccount(LinkProfileCallback onResult) override;
     void ReaskForPermissions(Delegate<void(bool isLoggedIn)> onDone);
-    // The name and picture stay known.
+    // Logs out, but keeps the account's name and picture.
     void RequestLogout(Delegate<void()> onDone) override;
     void RegisterPushNotificationToken(const std::string& token) override;
 

@@ -58,7 +58,7 @@ struct FacebookFriendsInfo {
     FIELDS(FacebookFriendsInfo, void, data, paging)
 };
 
-// An empty record if the text can't be read.
+// Returns an empty record if the text can't be read.
 template <class Record> Record ReadGraphRecord(std::string_view rawResult) {
     try {
         const Ptr<Record> record = FromJson<Record>(rawResult);

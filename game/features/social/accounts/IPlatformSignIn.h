@@ -9,12 +9,12 @@ namespace Com::Velquor::Corvane {
 ENUM(CredentialState, Revoked, Authorized, NotFound, Transferred)
 ENUM(AuthorizationErrorCode, Unknown = 1000, Canceled, InvalidResponse, NotHandled, Failed)
 
-// The sign-in of the device's own system. It calls the delegates only during `Update`.
+// The sign-in that the device's own system offers. It calls delegates only while `Update` runs.
 class IPlatformSignIn : public virtual IGameService {
 public:
     static constexpr int IncludeFullName = 1, IncludeEmail = 2;
 
-    // Only `User` and `State` always come. The others come only when the player signs in to this game for the first time.
+    // `User` and `State` are always set, the others only when the player signs in to this game for the first time.
     struct Credential {
         std::string User, State, IdentityToken, AuthorizationCode, Email, GivenName, FamilyName;
     };

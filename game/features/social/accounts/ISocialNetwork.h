@@ -9,7 +9,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The social network's own library. It calls all delegates later, on the main thread.
+// The social network's own library. It never calls a delegate before the function returns, and always on the main thread.
 class ISocialNetwork : public virtual IGameService {
 public:
     static constexpr const char* FriendsPermission = "user_friends";
@@ -19,7 +19,7 @@ public:
         DateTime ExpirationTime;
         List<std::string> Permissions;
     };
-    // Use `IsLoggedIn` to see whether the login has succeeded.
+    // This doesn't say whether the login has succeeded: ask `IsLoggedIn` for that.
     struct LoginAnswer {
         bool Cancelled = false;
         std::string Error, RawResult;
@@ -29,19 +29,19 @@ public:
         Ptr<Sprite> Picture;
     };
 
-    // `onHideGame` is called when the network's own screens cover the game, and when they have closed.
+    // `onHideGame` is called with false when the network's own screens cover the game, and with true when they have closed.
     virtual void Init(Delegate<void()> onInitComplete, Delegate<void(bool isGameShown)> onHideGame) = 0;
     virtual bool IsInitialized() const = 0;
     virtual void ActivateApp() = 0;
 
     virtual void LogInWithReadPermissions(const List<std::string>& permissions, Delegate<void(const LoginAnswer&)> onDone) = 0;
     virtual void LogOut() = 0;
-    // Null while nobody is logged in. The login is still valid after a restart of the game.
+    // Null if nobody is logged in. A login stays valid when the game is started again.
     virtual const std::optional<AccessToken>& CurrentAccessToken() const = 0;
     bool IsLoggedIn() const { return CurrentAccessToken().has_value(); }
     virtual void RefreshCurrentAccessToken(Delegate<void()> onDone) = 0;
 
-    // Loads data from the network. The library adds the token to the request, which the game therefore never writes into an address.
+    // Loads data from the network. The library adds the player's token, so never write it into `graphPath`.
     virtual void Get(const std::string& graphPath, Delegate<void(const GraphAnswer&)> onDone) = 0;
 };
 

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// What both ways to sign in have in common.
+// The base of both ways to sign in: with the social network and with the device.
 class LoginProvider : public Object, public virtual ILoginProvider {
 public:
     void OpenWelcomeBackPopup(std::int64_t loginBonus, bool isRestartRequired) override;
@@ -13,12 +13,14 @@ public:
 
 protected:
     static void TellOfFailedLogin();
-    // Whether the account belongs to another player, while the present one has no account: after a switch, nobody could play him again.
+    // Whether the account belongs to another player although the present player has no account himself. If he switched to the other one,
+    // nobody could play as him again.
     static bool IsConflict(const GetAppleAccountServiceResponse& lookup);
-    // Continues as the player to whom the account is linked. Returns true if he is another one than before, which requires a restart.
+    // Continues as the player to whom the account is linked. Returns true if that is another player than before, as the game must then
+    // restart.
     static bool TakeLinkedPlayer(const ServiceCall<LinkAccountServiceResponse>& link);
-    // Reports that the account is linked. If the window that has asked is closed, greets the player here, as a change of players needs the
-    // restart after the greeting.
+    // Calls `onResult` after the account was linked. If the window that would get this call has closed, greets the player instead: only
+    // closing the greeting restarts the game, if he is another player now.
     void TellOfLink(const LinkProfileCallback& onResult, bool isRestartRequired, std::int64_t loginBonus);
 };
 

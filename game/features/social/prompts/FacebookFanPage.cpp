@@ -28,8 +28,6 @@ const LobbyPopupCheck follow(LobbyCheck::FBFollowPopupDefault, [](PlayerHomeView
 
 }
 
-// Opening the page
-
 bool FacebookFanPage::ShouldHideFBLikeButton() const { return GameEngine::LocalPlayerDataManager()->GetBool(FBPageLikedKey); }
 
 void FacebookFanPage::OnLikeButtonClicked() {
@@ -47,8 +45,8 @@ void FacebookFanPage::OpenFBPageExternally() {
     if (!pageOpening) pageOpening = Start(OpenPage());
 }
 
-// Opens the page in the network's app, or in the browser if that takes too short a time: while another app is in front, the game stands
-// still, and the wait of 0.1 seconds lasts longer.
+// Opens the page in the network's app. If there is none, opens it in the browser. While an app is open the game stands still, so if less
+// than two seconds have passed, none has opened.
 Routine FacebookFanPage::OpenPage() {
     co_await Seconds{0.183};
     const DateTime openTime = DateTime::Now();
@@ -56,8 +54,6 @@ Routine FacebookFanPage::OpenPage() {
     co_await Seconds{0.1};
     if (DateTime::Now() - openTime < TimeSpan::FromSeconds(2)) Device::OpenAddress(GameSettings<SocialSettings>().FacebookFanpageLink());
 }
-
-// The popup that asks to follow the page
 
 std::string FacebookFanPage::GetFollowPopupCheckKey(FBFollowPopupCheckMode mode) {
     if (mode == FBFollowPopupCheckMode::AfterFirstFBLogin) return AfterFirstFBLoginKey;

@@ -8,15 +8,16 @@ class PlayerHomeView;
 
 enum class FBFollowPopupCheckMode { AfterFBIncentivePopup, AfterFirstFBLogin };
 
-// The game's page in the social network, with the lobby's like button, and a popup that asks the player to follow the page. The popup comes
-// once for each key.
+// The game's page in the social network. The lobby has a button to like it, and a popup asks the player to follow it. The device remembers
+// under a key that the popup was shown, so that it comes only once.
 class FacebookFanPage : public Object, public IFanPage {
 public:
     static constexpr const char* AfterFirstFBLoginKey = "FB_LIKE_POPUP_SHOWN_AFTER_FIRST_FB_LOGIN";
     static constexpr const char* AfterFbIncentivePopupKey = "FB_LIKE_POPUP_SHOWN_AFTER_FB_INCENTIVE_POPUP";
     static constexpr const char* FBPageLikedKey = "FB_PAGE_LIKED";
 
-    // The key under which the device remembers the popup. After the incentive, there is a new key for each version of the game.
+    // The key for the popup. After the popup that promises coins for signing in, each version of the game has a new key, so that the
+    // question comes again.
     static std::string GetFollowPopupCheckKey(FBFollowPopupCheckMode mode);
     static bool CheckIfFBFollowPopupValidByKey(const std::string& key);
 
@@ -26,7 +27,7 @@ public:
 
     // Opens the page in the network's app, or if there is none, in the browser.
     void OpenFBPageExternally();
-    // Opens the popup if it is due, and returns whether it is.
+    // Opens the popup if it is due. Returns false if it isn't.
     bool CheckFollowPopup(PlayerHomeView& lobby, FBFollowPopupCheckMode mode);
     void OnFacebookWelcomeBackClosed();
 

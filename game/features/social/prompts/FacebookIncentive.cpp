@@ -35,8 +35,6 @@ FacebookIncentive::FacebookIncentive() {
                            Coins() < GameSettings<SocialSettings>().FacebookIncentiveDisplayOverBalance());
 }
 
-// When the popup may come
-
 bool FacebookIncentive::HasFacebookId() { return CorvaneEngine::PlayerStats()->PlayerStatsTO()->FacebookId != 0; }
 
 bool FacebookIncentive::IsCoolingDown() {
@@ -56,7 +54,7 @@ Reason FacebookIncentive::ShouldDisplayFacebookPromoOnLobbyLoad() const {
     return hadBigWin && IsBelowMaxCount() ? Reason::BigWin : Reason::None;
 }
 
-// In the first days, the popup comes after every login bonus, without the usual pause between two popups.
+// For some days, the popup comes after every login bonus, even if it was shown only a short time before.
 bool FacebookIncentive::ShouldDisplayFacebookIncentiveAfterDailyLoginBonus() const {
     const TimeSpan days = TimeSpan::FromDays(double(GameSettings<SocialSettings>().FacebookIncentiveDailyLoginCount()));
     return !HasFacebookId() && (!Storage()->HasEntry(FB_INCENTIVE_DAILY_LOGIN_BONUS_FIRST_APPEAR) ||
@@ -80,8 +78,6 @@ void FacebookIncentive::OnFacebookIncentiveDisplayed(Reason reason) {
     if (reason == Reason::HighCoins) Storage()->SetBool(FB_INCENTIVE_CHECK_LARGE_CURRENCY, false);
 }
 
-// What other features report
-
 void FacebookIncentive::OnDailyLoginBonusShown() {
     if (ShouldDisplayFacebookIncentiveAfterDailyLoginBonus()) pendingPopupIncentive = Reason::DailyLoginBonus;
 }
@@ -98,12 +94,10 @@ void FacebookIncentive::OnLobbyContentShown() {
     if (pendingPopupIncentive == Reason::DailyLoginBonus) pendingPopupIncentive = Reason::None;
 }
 
-// Showing the popup
-
-// Checks again whether the player has an account, as he may have signed in after the popup became due.
+// Opens the popup if there is a reason to, and the player still has no account in the social network.
 bool FacebookIncentive::CheckForFacebookIncentive(PlayerHomeView& lobby) {
     if (!FacebookManager::IsLoginAllowed() || !GameSettings<SocialSettings>().FacebookIncentiveEnabled() || HasFacebookId()) return false;
-    // If he has signed in with his device, his progress is already safe. The popup then comes only if there is a bonus to promise.
+    // If he has signed in with his device, his progress is already safe, and coins are the only reason to sign in here.
     if (!CorvaneEngine::PlayerStats()->PlayerStatsTO()->AppleId.empty() && !TemptingSignInBonus()) return false;
     if (opening || popup) return true;
     if (pendingPopupIncentive == Reason::None) pendingPopupIncentive = ShouldDisplayFacebookPromoOnLobbyLoad();
@@ -134,7 +128,7 @@ void FacebookIncentive::OnFacebookIncentiveClosed(PlayerHomeView& lobby, Reason 
     lobby.ContinueQueueOrShowContent();
 }
 
-// If the login has failed, the popup is still open, and the lobby continues when the player closes it.
+// Lets the lobby continue after the sign-in. If it has failed, the popup is still open, and the lobby continues when the player closes it.
 void FacebookIncentive::FacebookIncentivePopupCallback(PlayerHomeView& lobby, bool isSignedIn) {
     if (isSignedIn) lobby.ContinueQueueOrShowContent();
 }

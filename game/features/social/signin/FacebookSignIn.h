@@ -5,13 +5,14 @@ namespace Com::Velquor::Corvane {
 
 class ProfileConflictView;
 
-// Leads from the tap on a sign-in button to the greeting. It is no view, as the greeting must follow even if the view has closed meanwhile.
+// Signs the player in, from his tap on a sign-in button to the greeting. This is no view: the greeting must come even if the view with the
+// button has closed.
 class FacebookSignIn : public Object, public ISocialSignIn {
 public:
     enum class Outcome { NotLoggedIn, ConflictDeclined, NotLinked, Linked };
     using OnOutcome = Delegate<void(Outcome, std::int64_t loginBonus)>;
 
-    // `onSignIn` is called if the login fails, or when the greeting has closed.
+    // `onSignIn` is called if the login fails, or when the player has closed the greeting.
     void Begin(Delegate<void(bool)> onSignIn, OnOutcome onOutcome);
 
     void SignIn(Delegate<void(bool)> onDone) override { Begin(std::move(onDone), {}); }

@@ -10,7 +10,7 @@ class FacebookSignInView : public BaseWindowView {
 public:
     using AnalyticsCallback = Delegate<void(bool isSignedIn, std::int64_t loginBonus)>;
 
-    // If the player skips the sign-in, the window for a new profile opens and takes over both delegates.
+    // If the player skips the sign-in, a window opens in which he can make a profile without an account. It then calls both delegates.
     void Populate(Delegate<void(bool)> signedIn, Delegate<void()> closed, AnalyticsCallback report = {});
     void Close() override;
 
@@ -30,7 +30,7 @@ private:
     AnalyticsCallback analyticsCallback;
 
     bool hideWhenAccountIsLinked = false, showCreateOnFail = true, destroyOnSignin = false;
-    bool needsFriends = false; // whether friends are needed; then a player who is logged in but doesn't share them is only asked for that
+    bool needsFriends = false; // for features with friends: a player who is logged in is only asked to share his friends
     std::string bonusAmountLocalizationKey, titleWithoutBonus, introWithoutBonus;
     std::string introBesideDevice; // the text if the player can also sign in with his device
     Ref<Button> facebookSignInButton, skipFacebookLoginButton, secondaryCloseButton;

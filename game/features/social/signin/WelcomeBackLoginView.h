@@ -6,13 +6,13 @@
 
 namespace Com::Velquor::Corvane {
 
-// Greets the player after he has signed in. If he is another player than before, the game restarts when he closes it.
+// Greets the player after he has signed in. If he continues as another player, the game restarts when he closes the window.
 class WelcomeBackLoginView : public BaseWindowView {
 public:
-    // The account with which he has just signed in. He may have linked both.
+    // With which account he has signed in just now. He may have linked both.
     enum class Account { Social, Platform };
 
-    // Opens instead of the lobby's content, or on top of a machine. The bonus flies to the counter when it closes.
+    // Opens the window instead of the lobby's content, or on top of a machine. When it closes, the bonus flies to the coin counter.
     static void Open(Account account, std::int64_t loginBonus, bool requiresRestart, Delegate<void(bool)> onClose);
 
     void Populate(Delegate<void()> closed, const Backend::PlayerStatsTO& stats, Account account, std::int64_t loginBonus,

@@ -3,11 +3,11 @@
 
 namespace Com::Velquor::Corvane {
 
-// Stands in for the device's own sign-in, with made-up accounts. Like a real one, it remembers who has signed in to this game, and sends
-// his token only the first time.
+// Replaces the device's own sign-in, with made-up accounts. Like a real one, it remembers who has signed in to this game, and sends his
+// token only the first time.
 class StandInPlatformSignIn : public Object, public IPlatformSignIn {
 public:
-    // True on iOS and on computers, which can stand in for any device.
+    // True on iOS, and on computers, as the game can be tried there as if on any device.
     bool IsCurrentPlatformSupported() const override;
     void Update() override;
     void SetCredentialsRevokedCallback(Delegate<void()> callback) override { onRevoked = std::move(callback); }

@@ -8,11 +8,11 @@
 
 namespace Com::Velquor::Corvane {
 
-// Stands in for the login screen of the social network or the device. It has three made-up accounts, an option, a button to cancel, and one
-// to fail.
+// Replaces the login screen of the social network or the device. It offers three made-up accounts, an option, and buttons to cancel and to
+// let the login fail.
 class StandInSignInDialog : public BaseViewComponent {
 public:
-    // If there is no account and the player hasn't cancelled, the login has failed.
+    // If `account` is empty and `isCancelled` is false, the login has failed.
     struct Choice {
         std::optional<StandInAccount> account;
         bool isCancelled = false, isOptionOn = false;

@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// The login is stored under this name: the user's id and his permissions, separated by spaces.
+// The device stores the login under this name, as the user's id and his permissions, separated by spaces.
 constexpr const char* SessionName = "stand_in_social_session";
 constexpr int TokenDays = 60, FriendsPerPage = 3, PictureSide = 272;
 
@@ -36,15 +36,13 @@ void StandInSocialNetwork::Init(Delegate<void()> onInitComplete, Delegate<void(b
     CallAfter(0, {this, complete});
 }
 
-// The login
-
 StandInAccount StandInSocialNetwork::User() const { return {token ? Parse::Long(token->UserId).value_or(0) : 0}; }
 
 void StandInSocialNetwork::Issue(const StandInAccount& account, List<std::string> permissions) {
     token = {StandInSignInDialog::NewTokenFor(account), ToText(account.id), DateTime::UtcNow().AddDays(TokenDays), std::move(permissions)};
 }
 
-// A user who is already logged in is only asked for more permissions. He stays logged in even if he refuses.
+// If the user is already logged in, only asks him for more permissions. If he refuses, he stays logged in.
 void StandInSocialNetwork::LogInWithReadPermissions(const List<std::string>& permissions, Delegate<void(const LoginAnswer&)> onDone) {
     const auto onChosen = [this, permissions, onDone](const StandInSignInDialog::Choice& choice) {
         if (!choice.account) return onDone({.Cancelled = choice.isCancelled, .Error = choice.isCancelled ? "" : "The stand-in has failed"});
@@ -64,8 +62,6 @@ void StandInSocialNetwork::RefreshCurrentAccessToken(Delegate<void()> onDone) {
     if (token) Issue(User(), token->Permissions);
     CallAfter(0, std::move(onDone));
 }
-
-// The network's data
 
 Routine StandInSocialNetwork::Answering(std::string graphPath, Delegate<void(const GraphAnswer&)> onDone) {
     co_await NextFrame();

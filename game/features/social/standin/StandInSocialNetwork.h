@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Stands in for the social network, with made-up accounts that all have the same friends. Its dialog is part of the game, so that it never
-// calls `onHideGame`.
+// Replaces the social network, with made-up accounts that all have the same friends. It never calls `onHideGame`, as its login dialog is
+// part of the game.
 class StandInSocialNetwork : public Object, public ISocialNetwork {
 public:
     void Init(Delegate<void()> onInitComplete, Delegate<void(bool)> onHideGame) override;

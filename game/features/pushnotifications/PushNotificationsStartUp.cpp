@@ -9,7 +9,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// Replaces a push service during development: shows the notifications that the development backend sends, as banners.
+// Replaces a push service: shows the notifications that the development backend sends, as banners.
 class StandInPushService : public NodeMessagesReceiver, public virtual IGameService {
 public:
     explicit StandInPushService(Ref<StandInNotifications> device) : device(std::move(device)) {

@@ -28,7 +28,7 @@ void Ask(const std::string& subject, const char* yes, const char* no, bool canCl
 
 void PurchaseFlow::Buy(const Ptr<StoreProductVO>& product, Hooks hooks, std::string_view email) {
     if (Store().HasTransaction()) {
-        // Shows why the purchase can't start; the spinner belongs to the purchase that is already running.
+        // Logs why the purchase can't start. The spinner stays, as it belongs to the purchase that is already running.
         Store().PurchaseProduct(product, email);
         return hooks.onEnded(End::Refused);
     }
@@ -43,7 +43,7 @@ Routine PurchaseFlow::Ordering(Ptr<StoreProductVO> product, std::string email) {
         hooks.askIfDue(isDue);
         co_await isDue;
         if (!isDue.value) {
-            // The player has bought it on another device, so that the balance here is too old.
+            // The player has already bought it on another device. So the balance here is out of date, and is fetched again.
             CorvaneEngine::PlayerStats()->OnCoinsDiffer();
             co_return EndAs(End::NotDue);
         }
@@ -61,7 +61,7 @@ Routine PurchaseFlow::Fetching(Delegate<bool()> isDue, Delegate<void(bool)> onAn
     player->OnCoinsDiffer();
     const Running patience = CallAfter(LongestFetchSeconds, {this, [] {}});
     while (patience && player->CoinsDiffer()) co_await NextFrame();
-    co_await NextFrame(); // some shares come with the batch reply, which is handled after its single replies
+    co_await NextFrame(); // some of the player's data come with the batch reply, which is handled last
     onAnswer(!player->CoinsDiffer() && isDue());
 }
 
@@ -80,7 +80,8 @@ void PurchaseFlow::Begin(Hooks seller, std::string_view spinnerKey) {
     hooks.onBusy(true);
 }
 
-// The listeners are added only while a purchase runs. They are therefore called after permanent ones, such as the top bar's.
+// Called with true when a purchase begins, and with false when it ends. So these listeners are called after the permanent ones, such as the
+// top bar's.
 void PurchaseFlow::Listen(bool isOn) {
     ToggleListener(isOn, StoreEvents::OnPurchaseSuccess, {this, &PurchaseFlow::OnPurchaseSuccess});
     ToggleListener(isOn, StoreEvents::OnPurchaseFailed, {this, &PurchaseFlow::OnPurchaseFailed});
@@ -114,7 +115,7 @@ void PurchaseFlow::OnPurchaseFailed(const StoreManagerEvent& event) {
     if (event.Transaction && event.Transaction->HasEndedAtTheStore()) {
         Store().ClearCurrentTransaction();
         EndAs(event.Transaction->IsPaymentPending ? End::Ordered : End::Declined);
-        if (!Store().IsInitialized()) // otherwise the app store itself has shown him a message
+        if (!Store().IsInitialized()) // otherwise the app store has already shown him a message
             ShowMessageBox({.title = "StoreUnreachableTitle", .content = "StoreUnreachableContent", .confirmText = "Okay"});
         return;
     }

@@ -15,7 +15,7 @@ namespace Com::Velquor::Corvane {
 // Either `onSuccess` or `onEnded` is called, exactly once. The purchase continues even if the window that has started it is closed.
 class PurchaseFlow : public Object {
 public:
-    // How a purchase can end without `onSuccess`.
+    // How a purchase has ended if not with `onSuccess`.
     enum class End {
         Refused,        // the product is inactive, or another purchase is running; `onEnded` is called during `Buy`
         NotDue,         // `askIfDue` has answered no, so that the app store wasn't opened
@@ -26,34 +26,34 @@ public:
     };
 
     struct Hooks {
-        // Asks the backend whether it still sells what the player sees, before the app store opens: he may have bought it on another
-        // device. It isn't called for free products, which the backend gives only if they are due.
+        // Called before the app store opens. It asks the backend whether the product is still sold as the player sees it, as he may have
+        // bought it on another device. It isn't called for free products, which the backend checks itself.
         Delegate<void(Delegate<void(bool)>)> askIfDue;
-        // The goods are on the player's account, and only need to be shown. If the backend's first reply was lost, the event has a second
-        // one, which only says what the purchase has brought.
+        // The goods are already on the player's account: only show them. If the backend's first reply was lost, the event has the reply to
+        // a repeated request, which only lists what the purchase has brought.
         Delegate<void(const Ptr<StoreManagerEvent>&)> onSuccess;
         Delegate<void(End)> onEnded;
         // Gets true when the spinner appears, and false when it disappears, which is before `onSuccess` or `onEnded`.
         Delegate<void(bool)> onBusy;
-        // Called each time that the backend has failed, before the popup opens.
+        // Called each time that the backend has failed, before the popup that offers to try again.
         Delegate<void()> onFailure;
-        // Whether the player is asked again if he really wants to give up.
+        // Whether a player who gives up is asked if he is sure.
         bool confirmsGivingUp = true;
-        // The text of the spinner while a purchase from an earlier start of the game is completed.
+        // The text on the spinner while a purchase is completed that was interrupted by the end of the game.
         const char* pendingTextKey = "StorePendingProcessMsg";
     };
 
     static void Buy(const Ptr<StoreProductVO>& product, Hooks hooks, std::string_view email = {});
-    // Gives these hooks the purchase that was interrupted and that the app store has sent again, unless the owner of `onSuccess` is
-    // destroyed before.
+    // Waits for a purchase that was interrupted by the end of the game, and that the app store has sent again. It then uses these hooks. If
+    // the owner of `onSuccess` is destroyed before, they are forgotten.
     static void AwaitPending(Hooks hooks);
-    // Makes an `askIfDue` for windows in the lobby. It fetches the player's latest state, and then calls `isDue`.
+    // Makes an `askIfDue` for windows in the lobby. It fetches the player's latest data, and then answers with what `isDue` returns.
     static Delegate<void(Delegate<void(bool)>)> OnceFetched(Delegate<bool()> isDue);
 
     // How many purchases the player has paid for or ordered since the game was started.
     int Orders() const { return orders; }
 
-    // Whether a window has called `AwaitPending`. Used by `StoreManager`.
+    // Whether a window is waiting for an interrupted purchase with `AwaitPending`.
     bool IsPendingAwaited() const { return bool(awaiting.onSuccess); }
 
 protected:

@@ -36,7 +36,7 @@ StandInReceipt CheckReceipt(Call& call, const StoreProductVO& product, const Buy
     return *receipt;
 }
 
-// Throws if the free product isn't due. If it was due for the client, the player has already taken it on another device.
+// Throws if the player can't take the free product now. If the client still offered it, he has already taken it on another device.
 void CheckFreeProduct(Call& call, const StoreProductVO& product, const std::string& transactionId) {
     const auto isDue = KindOf(product).isFreeProductDue;
     if (!transactionId.starts_with("Free-") || !product.IsActive || !isDue)
@@ -92,7 +92,7 @@ PurchaseStoreProductServiceResponse RefuseUsed(const HonouredReceipt& receipt) {
     return reply;
 }
 
-// Inactive products are still delivered, as the player may have paid while they were active.
+// Delivers a product that the player has paid for. This works for inactive products, too, as he may have paid before they became inactive.
 PurchaseStoreProductServiceResponse BuyProductWithEmail(Call& call, const BuyWithEmailRequest& request) {
     const Ptr<StoreProductVO> product = call.Config().Rows<StoreProductVO>("StoreProducts").Get(request.productId);
     if (!product) throw Refusal(ServicesErrorCodes::STORE_PRODUCT_NOT_FOUND, "There is no such product");

@@ -9,19 +9,20 @@ namespace Com::Velquor::Server {
 // A purchase with a valid receipt. The store grants what `reply` has in `AmountRewarded` and `Rewards`.
 struct Purchase {
     void AddReward(const std::string& itemId, std::int64_t amount);
-    // Whether the player ordered before that moment, and was therefore shown what applied until then.
+    // Whether the player ordered before `moment`. Then he gets what he was shown at that time.
     bool IsFromBefore(std::int64_t moment) const { return orderTime < moment; }
 
     const Corvane::StoreProductVO& product;
     std::string transactionId, email;
     std::int64_t orderTime = 0;
-    Corvane::ShownTerms shown; // the terms under which he has ordered
+    Corvane::ShownTerms shown; // what the window showed him when he ordered
     Corvane::PurchaseStoreProductServiceResponse reply;
-    // Whether the window that sells the product shows the first purchase's bonus wheel. True for the products of the store's window.
+    // Whether the window that sells the product can show the bonus wheel of a first purchase. Already true for products of the store's
+    // window.
     bool hasFirstPurchaseWheel = false;
 };
 
-// What else happens when products of one reward system are bought:
+// Says what a purchase does besides paying coins and items, for all products of one `StoreRewardSystemEnum`:
 //
 //     const ProductKind piggyBanks(StoreRewardSystemEnum::PiggyBank, {.deliver = [](Call& call, Purchase& purchase) {
 //         purchase.reply.AmountRewarded = BreakBank(call);
@@ -29,11 +30,11 @@ struct Purchase {
 //     }});
 struct ProductKind : Registered<ProductKind> {
     struct Set {
-        // Changes the feature's documents and `reply`, before anything is granted. Don't throw: the player has paid, perhaps days ago, and
-        // must get something fair. Products of `DailyRewards` and `ChainSales` pay coins only through `AddReward`.
+        // Changes the feature's documents and `reply`, before anything is granted. It must not throw: the player has paid, perhaps days
+        // ago, and must get something fair. Products of `DailyRewards` and `ChainSales` pay coins only through `AddReward`.
         void (*deliver)(Call&, Purchase&) = nullptr;
-        // Whether the player may take the free product now. As it has no receipt, only this prevents that he takes it twice. If this is
-        // null, there are no free products.
+        // Whether the player may take the free product now. Nothing else prevents that he takes it twice, as there is no receipt. If this
+        // is null, the feature has no free products.
         bool (*isFreeProductDue)(Call&, const Corvane::StoreProductVO&) = nullptr;
     };
     ProductKind(Corvane::StoreRewardSystemEnum system, Set set) : system(system), set(set) {}
@@ -42,29 +43,28 @@ struct ProductKind : Registered<ProductKind> {
     Set set;
 };
 
-// Says which reward items belong to an event. A purchase leaves such items out if the event didn't use them when the player ordered, just
-// as the store's tile did.
+// Says which reward items belong to an event. If the event didn't use them when the player ordered, he doesn't get them, and wasn't shown
+// them either.
 struct EventItems : Registered<EventItems> {
     explicit EventItems(bool (*isMissing)(Call&, const std::string& itemId, DateTime orderTime)) : isMissing(isMissing) {}
     bool (*isMissing)(Call&, const std::string& itemId, DateTime orderTime);
 };
 
-// Runs after each purchase was granted, for example to add a share to the reply: `purchase.reply.Shares.Add(ClansShare{…})`. The client
-// replaces its clan and its daily multiplier by what the reply has, so that their shares must always be added.
+// Runs after each purchase was granted. Use it to add records to the reply: `purchase.reply.Shares.Add(ClansShare{…})`. Always add those of
+// the clan and the daily multiplier, as the client would take their absence for "none".
 struct PurchaseHook : Registered<PurchaseHook> {
     explicit PurchaseHook(void (*run)(Call&, Purchase&)) : run(run) {}
     void (*run)(Call&, Purchase&);
 };
 
-// Lists offers that the player has now. They are part of his payload, and of the reply to each purchase.
+// Lists offers that the player has now. The client gets them with the player's data and with the reply to each purchase.
 struct OfferSource : Registered<OfferSource> {
     using Offers = List<Ptr<Corvane::StoreOfferTO>>;
     explicit OfferSource(Offers (*list)(Call&)) : list(list) {}
     Offers (*list)(Call&);
 };
 
-// What the backend stores about a purchase that it has granted. If the receipt comes again, this is the reply, as the first one may have
-// been lost.
+// What a purchase has brought. If the client sends its receipt again, because the first reply was lost, it gets this as the reply.
 struct HonouredReceipt {
     std::string PlayerId, ProductId; // the row's `Id`
     std::int64_t Coins = 0, Time = 0;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Opens the store on top of a machine, which waits until it closes.
+// Opens the store on top of a machine. The machine waits until the store closes.
 class StoreAtMachine : public Component, public IMachineGuest {
 public:
     bool CoversMachine() const override { return Store().IsStoreOpen(); }

@@ -19,24 +19,24 @@ struct StoreEvents {
 // The store's window and its purchases.
 class IStore : public virtual IGameService {
 public:
-    // The device stores this once the lobby has shown the popup about the first purchase's bonus wheel.
+    // The key under which the device stores that the lobby has shown the popup about the first purchase's bonus wheel.
     static constexpr const char* MoreRewardsPopupKey = "MORE_REWARDS_POPUP_SHOWN";
 
-    // The game's start waits until one of the delegates is called, and continues in both cases.
+    // Starts the connection to the app store. The game's start waits until one of the delegates is called, and continues in both cases.
     virtual void InitializePurchases(Delegate<void()> onSuccess, Delegate<void()> onFailure) = 0;
 
     virtual bool IsStoreOpen() const = 0;
     virtual void OpenStore() = 0;
     virtual void CloseStore() = 0;
-    // Whether the store offers a further purchase. The lobby doesn't fetch the player's state meanwhile.
+    // Whether the store offers the player a further purchase right now. During this time the lobby doesn't fetch his data.
     virtual bool IsInOfferUpsellFlow() const = 0;
 };
 
 // The offers that the player has now.
 class IStoreOffers : public virtual IGameService {
 public:
-    // `Amount` and `Price` are those of the offer's first product. The price is the app store's text, or if there is none, made from the
-    // table.
+    // `Amount` and `Price` are those of the offer's first product. The price is the text from the app store. If that has none, it's made
+    // from the product's row.
     struct Offer {
         std::string OfferId, InboxTemplateId, Price;
         std::int64_t Amount = 0;

@@ -31,7 +31,7 @@ namespace {
 
 using TransactionState = IAPTransactionStateEnum;
 
-// How long an interrupted purchase waits for the window that should show it.
+// For so long, an interrupted purchase waits for a window to call `PurchaseFlow::AwaitPending`.
 constexpr float SellerPatienceSeconds = 5;
 constexpr int LongestFetchMS = 5000;
 
@@ -43,7 +43,7 @@ const StartUpStep startUp(StartUp::Store, [] {
 });
 const ApplicationHooks<StoreManager> storeHooks({.shutDown = [](StoreManager& store) { store.Destroy(); }});
 
-// `PurchaseFlow` handles a failure of this call, and offers to try again.
+// Asks the backend for the goods. If this fails, `PurchaseFlow` offers to try again.
 ServiceCall<PurchaseStoreProductServiceResponse> PurchaseStoreProductService(const IAPTransaction& transaction, const std::string& email) {
     List<ServiceField> fields{GameEngine::GameVersion(), GameEngine::CurrentPlatform(), Cast<StoreProductVO>(transaction.ProductVO)->Id};
     if (!email.empty()) fields.Add(SecretField(email));
@@ -96,8 +96,6 @@ void StoreManager::Destroy() {
     InAppPurchaseManager::Destroy();
 }
 
-// Products
-
 std::string StoreManager::GetStoreProductIdFromVO(const IStoreProductVO& product) const {
     return EnvironmentConfig::IsProd() ? product.StoreProductId() : Format("{0}.{1}", ApplicationIdentifier, product.StoreProductId());
 }
@@ -123,8 +121,6 @@ void StoreManager::SetPurchaseEmail(std::string_view email) {
     if (email.empty()) GameEngine::LocalPlayerDataManager()->DeleteEntry(EmailKey);
     else GameEngine::LocalPlayerDataManager()->SetString(EmailKey, email);
 }
-
-// The steps of a purchase
 
 bool StoreManager::PurchaseProduct(const Ptr<StoreProductVO>& product, std::string_view email) {
     SetPurchaseEmail(email);
@@ -171,8 +167,8 @@ Routine StoreManager::AwardPurchase(Ptr<IAPTransaction> transaction) {
 
 void StoreManager::OnProductPurchaseServiceSuccess(const ServiceCall<PurchaseStoreProductServiceResponse>& purchase) {
     const auto reply = purchase.Reply();
-    // Without a player or a known product, the reply doesn't prove that anything was granted. The purchase must stay open then, as the
-    // player has paid.
+    // Without a player or a known product, the reply doesn't prove that the player has got his goods. He has paid, so the purchase must
+    // stay open.
     const Ptr<StoreProductVO> product = RowNamed<StoreProductVO>(reply->ProductId);
     if (!product || !reply->PlayerTO) return OnProductPurchaseServiceFailure(reply);
 
@@ -212,10 +208,10 @@ void StoreManager::OnProductPurchaseServiceFailure(const Ptr<PurchaseStoreProduc
     GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseFailed, transaction);
 }
 
-// Fetches the goods that this purchase has brought before: the reply with them was lost.
+// The backend has granted this purchase before, but its reply was lost. Fetches the player's data, which include the goods.
 void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceResponse>& reply) {
     const auto player = CorvaneEngine::PlayerStats();
-    // If the purchase comes from an earlier start of the game, the balance may include its coins already.
+    // After a restart of the game, the balance may already include the coins.
     if (pendingProducts.Contains(currentTransaction->Product)) player->RequestFetchStateIfInLobby();
     else player->OnCoinsDiffer();
 
@@ -229,7 +225,8 @@ void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceRespon
     }
 }
 
-// If the reply has no `ProductId`, it is about a free product that the player has already taken on another device.
+// Ends a purchase that the backend has granted before. A reply without `ProductId` is about a free product that the player has already
+// taken on another device.
 void StoreManager::OnGrantedGoodsFetched() {
     GameEngine::RemoveEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &StoreManager::OnGrantedGoodsFetched});
     fetchLimit.Cancel();
@@ -265,12 +262,10 @@ void StoreManager::ContactSupportForPurchaseError() const {
 }
 
 void StoreManager::OnUserConfirmedCancelSupport() {
-    // Gives up only the purchase about which the player was asked, and not others that are still waiting.
+    // Gives up only this purchase, and not other interrupted ones.
     if (currentTransaction && pendingProducts.Remove(currentTransaction->Product)) DeleteProductPurchase(currentTransaction->Product);
     ClearCurrentTransaction();
 }
-
-// Purchases from earlier starts of the game
 
 IAppStoreListener::Processing StoreManager::OnPendingTransactionReceived(const Ptr<AppStoreProduct>& product) {
     pendingProducts.Add(product);

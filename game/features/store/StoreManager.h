@@ -14,8 +14,8 @@ class PurchaseFlow;
 class StoreView;
 template <class Response> class ServiceCall;
 
-// The store's service. It sends the app store's receipt to the backend, stores what the backend grants, and sends an event. Only then does
-// it complete the purchase at the app store. Screens must sell through `PurchaseFlow`.
+// The store's service. When the player has paid, it sends the app store's receipt to the backend, stores the goods, and sends an event.
+// Only then does it tell the app store that the purchase is complete. Screens must sell through `PurchaseFlow`.
 class StoreManager : public InAppPurchaseManager, public virtual IStore {
 public:
     static constexpr const char* EmailKey = "StoreManager.EMAIL";
@@ -26,58 +26,59 @@ public:
     std::string GetStoreProductIdFromVO(const IStoreProductVO& product) const override;
     std::string TermsShownFor(const IStoreProductVO& product) const override;
     Ptr<IStoreProductVO> GetVOFromProduct(const AppStoreProduct& product) const override;
-    // The price as the app store writes it, or if there is none, made from the table.
+    // The price as the app store writes it. If it has none, it's made from the product's row.
     std::string PriceText(const StoreProductVO& product) const;
     static bool IsFirstPurchaseValid();
-    // Whether the player has not bought anything yet, and his first purchase brings the bonus wheel.
+    // Whether the player will get the bonus wheel with his next purchase, as he has never bought anything.
     static bool IsFirstPurchaseBonusAvailable();
     // The e-mail address of the last purchase. Empty if it had none.
     static std::string PurchaseEmail();
     static void SetPurchaseEmail(std::string_view email);
 
-    // The steps of a purchase. `PurchaseProduct` returns false if it can't start.
+    // Used by `PurchaseFlow`. `PurchaseProduct` returns false if the purchase can't start.
     bool PurchaseProduct(const Ptr<StoreProductVO>& product, std::string_view email = {});
     bool RetryAwardPurchase();
     void ContactSupportForPurchaseError() const;
-    // Gives up the purchase. If it was started now, the app store sends it again at the next start of the game; if it comes from an earlier
-    // start, it is given up for good.
+    // Gives up the purchase. The app store sends it again at the next start of the game. But if this is already such a purchase, it is
+    // given up for good.
     void OnUserConfirmedCancelSupport();
     PurchaseFlow& Flow() const;
 
-    // The oldest purchase that was not completed before the game was closed.
+    // These are about purchases that were interrupted by the end of the game. `PendingProduct` is the oldest one.
     bool HasPendingProduct() const { return !pendingProducts.IsEmpty(); }
     Ptr<AppStoreProduct> PendingProduct() const { return pendingProducts.At(0); }
     bool ProcessPendingTransactions();
-    // First waits a few seconds for the window that is opening for this purchase, until it calls `PurchaseFlow::AwaitPending`.
+    // Continues the oldest interrupted purchase. First waits a few seconds for the window that should show it, until that calls
+    // `PurchaseFlow::AwaitPending`.
     void ProcessPendingWhenAwaited();
     bool IsProcessingPending() const { return bool(pendingWait) || (HasPendingProduct() && currentTransaction); }
 
-    // The store's window. If there is a product, the window buys it at once.
+    // Opens the store's window. If there is a `product`, the window buys it at once.
     void RequestOpenStoreWindow(const Ptr<StoreProductVO>& product = {}, bool hideMainContent = false);
     void OpenStore() override;
     void CloseStore() override;
     bool IsStoreOpen() const override;
-    // Whether the store may open after the daily rewards. It does so only from time to time.
+    // Whether the store may open by itself after the daily rewards. Some time must have passed since it last did.
     static bool ShouldShowStoreAfterDailyRewards();
     static void UpdateStoreShowTimeAfterDailyRewards();
     void ShowStoreSpinner(std::string_view text);
     void HideStoreSpinner();
 
-    // Sales and the VIP bonus. The first three functions also include sales that have just ended.
+    // Sales and the VIP bonus. The next three functions also count a sale that has just ended.
     static List<Ptr<StoreSaleProductTO>> StoreSale();
     static bool HasStoreSale(const StoreProductVO& product);
     static Decimal CurrentMultiplierForProduct(const StoreProductVO& product) {
         return MultiplierOf(product, SaleMultiplierOf(product, StoreSale()), VIPBonus());
     }
     static bool DoesStoreProductHaveMultiplier(const StoreProductVO& product) { return CurrentMultiplierForProduct(product) > 1; }
-    // Always 0, as sales raise the number of coins instead of lowering the price.
+    // Always 0: a sale adds coins instead of lowering the price.
     static float PercentageOffStoreProduct(const StoreProductVO&) { return 0; }
     static bool DoesStoreProductHavePercentageOff(const StoreProductVO& product) { return PercentageOffStoreProduct(product) > 0; }
     static bool IsSpecialEventRunning();
     static bool IsTimedSpecialEvent();
     // The end of the first running sale. The earliest date if there is none.
     static DateTime SpecialEventEndDateTime();
-    // The sale that the window's header shows: one with an end, if there is any.
+    // The sale that the window's header shows. If there are several, one with an end.
     static Ptr<StoreSaleProductTO> ActiveStoreSaleProductTO();
     static Ptr<StoreSaleProductTO> GetStoreSaleForProduct(const StoreProductVO& product);
     static bool VIPBonusMultiplierEnabled();
@@ -87,7 +88,8 @@ public:
     static bool HasVIPBonusMultiplier() { return VIPBonus() > 0; }
     static std::int64_t GetClanXpFromProductVo(const StoreProductVO& product);
 
-    // Offers to buy once more after a purchase. The backend keeps the player's step in such a chain.
+    // Chains of purchases: after buying a product, the player is offered it again with more coins. The backend stores which step he has
+    // reached.
     static List<Ptr<OfferUpSell>> ActiveUpSells();
     static Ptr<OfferUpSell> ActiveUpSellForProduct(const StoreProductVO& product);
     static bool IsProductCurrentlyGenericUpsell(const StoreProductVO& product) { return bool(ActiveUpSellForProduct(product)); }
@@ -121,12 +123,13 @@ private:
     Ptr<PurchaseFlow> flow;
     List<Ptr<AppStoreProduct>> pendingProducts;
     Running pendingWait;
-    Ptr<PurchaseStoreProductServiceResponse> grantedBefore; // set while the goods of this earlier purchase are being fetched
+    // The backend's reply about a purchase that it had granted before. Set only while the goods are being fetched.
+    Ptr<PurchaseStoreProductServiceResponse> grantedBefore;
     TimedCall fetchLimit;
     Ref<BaseBlockerSpinnerView> storeSpinnerView;
     Ref<StoreView> storeView;
     Ptr<StoreManagerEvent> requestWhileLoading;
-    Ref<Object> chainPopup; // the popup that offers the next step of a chain
+    Ref<Object> chainPopup; // the popup that offers the next purchase of a chain
     bool isLoadingStore = false;
 };
 

@@ -12,12 +12,12 @@ struct StoreManagerEvent : BaseGameEvent {
                                Ptr<PurchaseStoreProductServiceResponse> reply = {})
         : BaseGameEvent(eventType), Transaction(std::move(transaction)), StoreProductServiceResponse(std::move(reply)) {}
 
-    // The product that is bought. Null without a transaction.
+    // The product that the event is about. Null if there is no transaction.
     Ptr<StoreProductVO> Product() const { return Transaction ? Cast<StoreProductVO>(Transaction->ProductVO) : nullptr; }
 
     Ptr<IAPTransaction> Transaction;
     Ptr<PurchaseStoreProductServiceResponse> StoreProductServiceResponse; // null unless the purchase was granted, now or before
-    // These two are set only for `OnExternalPurchaseRequest`.
+    // The next two are set only for `OnExternalPurchaseRequest`.
     Ptr<StoreProductVO> ExternalPurchaseRequestVo;
     bool HideMainContent = false;
 };

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The table of products. Its three lists contain only active products, and are made only once.
+// The table of products. The following lists have only active products. They are made once, and then kept.
 class StoreProductsConfigController : public BaseGameConfigController<StoreProductVO> {
 public:
     using Products = List<Ptr<StoreProductVO>>;
@@ -14,7 +14,7 @@ public:
     const Products& GetSortedDailyRewardsProducts() const { return Lists().dailyRewards; }
 
     Ptr<StoreProductVO> GetProductVOFromId(std::string_view id) const { return GetVO(id); }
-    // The first row with that id at the app store, even if it is inactive.
+    // The first row with that id at the app store. The product may be inactive.
     Ptr<StoreProductVO> GetProductVOFromProductId(std::string_view productId) const;
 
 private:

@@ -44,8 +44,6 @@ std::string SaleHeaderText(const StoreSaleProductTO& sale, const std::string& en
 
 }
 
-// Products
-
 StoreProductTypeEnum StoreProductVO::ProductTypeEnum() const { return MiscUtils::TryParseEnum<StoreProductTypeEnum>(ProductType); }
 StoreRewardSystemEnum StoreProductVO::RewardSystemEnum() const { return MiscUtils::TryParseEnum<StoreRewardSystemEnum>(RewardSystem); }
 StoreTileTypeEnum StoreProductVO::TileTypeEnum() const { return MiscUtils::TryParseEnum<StoreTileTypeEnum>(TileType); }
@@ -77,8 +75,6 @@ const StoreProductVO::Items& StoreProductVO::ActiveEventsRewardItems() const {
 
 bool StoreProductVO::HasHolidayRewards() const { return ActiveEventsRewardItems().Keys().Any(IsHolidayItem); }
 
-// Offers
-
 StoreOfferType StoreOfferVO::OfferTypeEnum() const { return MiscUtils::TryParseEnum<StoreOfferType>(OfferType); }
 StoreOfferType StoreOfferTO::StoreOfferType() const { return MiscUtils::TryParseEnum<Backend::StoreOfferType>(OfferType); }
 
@@ -104,8 +100,6 @@ bool StoreOfferTO::CheckValidData() const {
            checkProduct("Product1Id", Product1Id) && checkProduct("Product2Id", Product2Id) && checkProduct("Product3Id", Product3Id);
 }
 
-// Sales
-
 DateTime StoreSaleProductTO::SaleEndDateTime() const { return TimeWindow::FromUnixMilliseconds(0, SaleEndTime).end; }
 bool StoreSaleProductTO::IsActive() const { return SaleEndTime == 0 || SaleEndDateTime() > ServerTime::UtcNow(); }
 std::string StoreSaleProductTO::GetLocalizedTitle() const { return SaleHeaderText(*this, "Title"); }
@@ -125,8 +119,6 @@ Decimal MultiplierOf(const StoreProductVO& product, int saleMultiplier, int vipP
     const bool hasBonus = vipPercent > 0 && product.RewardSystemEnum() == StoreRewardSystemEnum::Store;
     return Decimal(saleMultiplier) + Decimal(hasBonus ? vipPercent : 0) / 100;
 }
-
-// Upsells
 
 std::int64_t OfferUpSellReward::CoinsFor(const StoreProductVO& product) const {
     return Saturate::Add(std::int64_t(product.Amount), Saturate::Multiply(std::int64_t(product.Amount), Percentage) / 100);

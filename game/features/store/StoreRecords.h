@@ -9,13 +9,13 @@
 #include "game/data/player/PlayerStatsTO.h"
 #include "game/data/vip/VIPRecords.h"
 
-// The records of the store that client and backend exchange. Only the client may call functions that use the time, texts or services.
+// The records of the store that client and backend exchange. The backend must not call functions that use the time, texts or services.
 namespace Com::Velquor::Corvane::Backend {
 
 // The game's id at the app store. Outside production, the products' ids there begin with this and a dot.
 inline constexpr const char* ApplicationIdentifier = "com.velquor.corvane";
 
-// The feature that sells a product.
+// Which feature sells a product.
 ENUM(StoreRewardSystemEnum, Store, Offer, DailyRewards, PiggyBank, Bundle, WheelMultiplier, ClanPiggyBank, OfferWithRaffle,
      InvitationalCode, Raid, GamePass, ChainSales)
 ENUM(StoreTileTypeEnum, None, Normal, Discount, TopSeller, BestValue, New)
@@ -32,13 +32,13 @@ struct StoreProductVO : BaseValueObject, IStoreProductVO {
 
     StoreRewardSystemEnum RewardSystemEnum() const;
     StoreTileTypeEnum TileTypeEnum() const;
-    // Whether `AmountRewarded` of a purchase's reply has the coins. For other products, they are among its `Rewards`.
+    // Whether the reply to a purchase has the product's coins in `AmountRewarded`. For other products, they are among `Rewards`.
     bool PaysAmountRewarded() const;
     // The coins that the product's tile shows with this multiplier, and that the purchase then pays.
     std::int64_t CoinsAt(Decimal multiplier) const { return (Decimal(std::int64_t(Amount) + BonusAmount) * multiplier).ToLong(); }
 
     const Items& CachedRewardItems() const;
-    // The reward items that are of use now, because their holiday or season is running. Computed only once, until another holiday starts.
+    // The reward items that the player can use now, because their holiday or season is running. Computed once for each holiday.
     const Items& ActiveEventsRewardItems() const;
     bool HasHolidayRewards() const;
 
@@ -91,7 +91,7 @@ struct StoreOfferTO {
     Backend::StoreOfferType StoreOfferType() const;
     int ItemWeight() const { return DisplayWeight; }
     int IndexedItemWeight(int index) const;
-    // True if `EndTime` is 0. To choose offers, use `OfferSchedule::HasEnded`, which is false then.
+    // True if `EndTime` is 0. To choose offers, use `OfferSchedule::HasEnded` instead, for which such an offer never ends.
     bool HasEnded() const;
     // Whether the offer's row, its popup and its products exist. Logs a warning about the first that doesn't.
     bool CheckValidData() const;
@@ -131,12 +131,13 @@ struct StoreSaleProductTO {
     FIELDS(StoreSaleProductTO, void, ProductId, Multiplier, SaleEndTime, SaleId, ShowFPWheelSpin)
 };
 
-// The multiplier of the product's first entry in `sale`, even if that has ended. 1 if there is none.
+// The multiplier of the product's first entry in `sale`, or 1 if it has none. Doesn't check whether the entry's sale has ended.
 int SaleMultiplierOf(const StoreProductVO& product, const List<Ptr<StoreSaleProductTO>>& sale);
-// Adds the VIP bonus if the product belongs to the store's own window: a sale of 2 and a bonus of 25 percent make 2.25.
+// Adds the VIP bonus to the sale's multiplier, if the product belongs to the store's own window: a sale of 2 and a bonus of 25 percent make
+// 2.25.
 Decimal MultiplierOf(const StoreProductVO& product, int saleMultiplier, int vipPercent);
 
-// A wedge of a wheel that multiplies the coins of a purchase. Its id is "WheelEntry_" and its place, from 0 on.
+// A wedge of a wheel that multiplies the coins of a purchase. Its id is "WheelEntry_" and its place on the wheel, counted from 0.
 struct MultiplierWedgeVO : BaseValueObject {
     int Multiplier = 0, Rotation = 0;
     std::string Color;
@@ -154,7 +155,7 @@ struct FPBWheelVO : MultiplierWedgeVO {
     FIELDS(FPBWheelVO, MultiplierWedgeVO)
 };
 
-// One step in a chain of purchases of the same product.
+// What one step in a chain of purchases of the same product brings.
 struct OfferUpSellReward {
     std::int64_t CoinsFor(const StoreProductVO& product) const;
 
@@ -164,10 +165,10 @@ struct OfferUpSellReward {
     FIELDS(OfferUpSellReward, void, Percentage, HasWheelSpin)
 };
 
-// A campaign: after buying one of these products, the player can buy it again at once and gets more coins each time. Step 0 is the first
-// purchase.
+// A chain of purchases: when the player has bought one of these products, he can buy it again at once, and gets more coins each time. Step
+// 0 is the first purchase.
 struct OfferUpSell {
-    // True also at the exact times of the start and the end.
+    // The times of the start and the end belong to it, too.
     bool IsActive() const;
 
     std::string OfferUpSellId;
@@ -184,18 +185,18 @@ struct OfferUpSellConfig {
     FIELDS(OfferUpSellConfig, void, OfferUpSell)
 };
 
-// The step of the chain that the player has reached with this purchase, and what its wheel has won.
+// The step of the chain that the player has reached with this purchase, and the coins that its wheel has won.
 struct OfferUpSellResponseParams {
     std::string ToString() const;
 
     std::int64_t OfferUpSellSpinMultiplier = 0, OfferUpSellBaseCoinAmount = 0, OfferUpsellSpinBonusAmount = 0;
-    int PurchaseCounter = 0; // the step to offer next, or 0 if there is none
+    int PurchaseCounter = 0; // the step that he is offered next, or 0 if there is none
 
     FIELDS(OfferUpSellResponseParams, void, OfferUpSellSpinMultiplier, OfferUpSellBaseCoinAmount, OfferUpsellSpinBonusAmount,
            PurchaseCounter)
 };
 
-// The player's last purchase, on which the next one may build: the next step of its chain, or a wheel that multiplies its coins.
+// The player's last purchase. The next one may continue its chain, or sell a wheel that multiplies its coins.
 struct LastPurchase {
     std::string ProductId;
     std::int64_t Coins = 0;
@@ -204,18 +205,18 @@ struct LastPurchase {
     FIELDS(LastPurchase, void, ProductId, Coins, UpsellStep)
 };
 
-// What the player was shown when he ordered a product. The receipt includes it, so that he gets exactly that, even if the payment is
-// approved days later.
+// What the player was shown when he ordered a product. The receipt includes this, so that he gets the same even if the payment is approved
+// days later.
 struct ShownTerms {
     int SaleMultiplier = 1, VipPercent = 0;
     LastPurchase Last;
-    // The coins of the piggy bank that the purchase breaks, the player's or his clan's, and of the clan's chest.
+    // The coins in the piggy bank that he breaks, his own or his clan's, and those in the clan's chest.
     std::int64_t BankCoins = 0, ChestCoins = 0;
 
     FIELDS(ShownTerms, void, SaleMultiplier, VipPercent, Last, BankCoins, ChestCoins)
 };
 
-// Part of the player's payload, and of the reply to a purchase. After a purchase, the client keeps its former `OfferUpSellConfig` and
+// The store's part of the player's data, and of the reply to a purchase. From that reply, the client doesn't take `OfferUpSellConfig` and
 // `RecentTransactions`.
 struct StoreShare {
     List<Ptr<StoreOfferTO>> StoreOffers;
@@ -237,7 +238,7 @@ struct PurchaseStoreProductServiceResponse : BaseServiceResponse {
     bool IsFirstPurchase = false;
     std::string UpsellWheelId, FPBWheelId;
     Ptr<Backend::OfferUpSellResponseParams> OfferUpSellResponseParams;
-    OtherMembers Shares; // from other features; `PlayerShare::TakePurchaseReply` gets them
+    OtherMembers Shares; // records of other features, which get them in `PlayerShare::TakePurchaseReply`
 
     FIELDS(PurchaseStoreProductServiceResponse, BaseServiceResponse, PlayerTO, ProductId, AmountRewarded, Rewards, VIPStatusTO,
            StoreMultiplier, IsFirstPurchase, UpsellWheelId, FPBWheelId, OfferUpSellResponseParams, Shares)
@@ -245,7 +246,7 @@ struct PurchaseStoreProductServiceResponse : BaseServiceResponse {
 
 // Only the backend reads the two tables below.
 
-// A sale. "NonPayer" lasts until the player has bought coins for the first time. After that, the other sales take turns.
+// A sale. "NonPayer" is for players who have never bought coins. For all others, the other sales take turns.
 struct StoreSaleVO : BaseValueObject {
     int Multiplier = 0;
     List<std::string> ProductIds;

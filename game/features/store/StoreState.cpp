@@ -7,7 +7,8 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(StoreState)
 
-// Takes the store's records even if the game ignores the rest of the player's record: the backend sells by the terms that it has sent last.
+// Takes the store's records even if the game ignores the rest of the player's newly fetched data. The backend pays by the terms that it has
+// sent last.
 void StoreState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
     Records() = *reply.Shares.As<StoreShare>();
     if (reply.VIPStatusTO) CorvaneEngine::PlayerStats()->SetVIPStatusTO(reply.VIPStatusTO);

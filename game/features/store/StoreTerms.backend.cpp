@@ -12,7 +12,7 @@ using namespace Corvane;
 
 namespace {
 
-// 24 hours are no multiple of this length, so that a player who always comes at the same hour doesn't always find the same sale.
+// A day isn't a multiple of this length. So a player who always comes at the same hour finds different sales.
 constexpr Schedule TimedSales{.length = TimeSpan::FromHours(5)};
 constexpr Schedule UpsellCampaigns{.length = TimeSpan::FromDays(7)};
 
@@ -20,8 +20,8 @@ constexpr Schedule UpsellCampaigns{.length = TimeSpan::FromDays(7)};
 struct StoreCustomer {
     List<std::string> RecentProductIds; // the last products that he has paid for, oldest first
     LastPurchase Last;
-    std::int64_t CentsBesides = 0;     // paid for products without the first purchase's wheel, which means not for coins
-    std::int64_t FirstOrderTime = 0;   // when he ordered the purchase that brought that wheel
+    std::int64_t CentsBesides = 0;     // cents that he has paid for products other than coins, which don't bring the first purchase's wheel
+    std::int64_t FirstOrderTime = 0;   // when he ordered the purchase that brought him that wheel
     std::string ForcedSale, NextWedge; // set by the commands `sale` and `wedge`
 
     FIELDS(StoreCustomer, void, RecentProductIds, Last, CentsBesides, FirstOrderTime, ForcedSale, NextWedge)
@@ -50,7 +50,7 @@ List<Ptr<StoreSaleProductTO>> SaleEntries(Call& call, std::int64_t time) {
     });
 }
 
-// Each campaign's end is at least a week ahead, so that no chain of purchases ends while the player is in it.
+// The campaigns that run now. Each ends at least a week from now, so that no chain of purchases ends while the player is in it.
 List<Ptr<OfferUpSell>> Campaigns(Call& call) {
     const std::int64_t start = UpsellCampaigns.Latest(call.Now()).start / 1000, end = UpsellCampaigns.Next(call.Now()).end / 1000;
     return call.Config().Rows<OfferUpSellVO>("OfferUpSells").Values().Select([&](const Ptr<OfferUpSellVO>& row) {
@@ -70,8 +70,8 @@ template <class Wedge> Ptr<Wedge> SpinWheel(Call& call, const std::string& table
     return won;
 }
 
-// Sells a spin of the wheel. It multiplies the coins of the previous purchase if that has offered it, and otherwise this product's own
-// coins.
+// Spins the wheel that the player has bought. It multiplies the coins of his last purchase if the wheel was offered after that one, and
+// otherwise those of this product.
 void SellWheelSpin(Call& call, Purchase& purchase, const LastPurchase& before) {
     const auto last = call.Config().Rows<StoreProductVO>("StoreProducts").Get(before.ProductId);
     const std::int64_t base = last && last->UpSellProductId == purchase.product.Id ? before.Coins : purchase.reply.AmountRewarded;
@@ -81,7 +81,8 @@ void SellWheelSpin(Call& call, Purchase& purchase, const LastPurchase& before) {
     purchase.reply.AmountRewarded = Saturate::Multiply(base, std::int64_t(wedge->Multiplier));
 }
 
-// Each step pays at least as much as the product's tile: if the game was restarted, the player continues the chain from that tile.
+// Pays a step of a chain, but never less than the product's tile shows: after a restart of the game, the player continues the chain from
+// that tile.
 void SellUpsellStep(Call& call, Purchase& purchase, const OfferUpSellReward& step) {
     PurchaseStoreProductServiceResponse& reply = purchase.reply;
     reply.AmountRewarded = std::max(reply.AmountRewarded, step.CoinsFor(purchase.product));
@@ -95,8 +96,8 @@ void SellUpsellStep(Call& call, Purchase& purchase, const OfferUpSellReward& ste
     reply.AmountRewarded = Saturate::Add(reply.AmountRewarded, chain.OfferUpsellSpinBonusAmount);
 }
 
-// The chain's next step, or 0 if none is offered. None is offered after a sale or a first purchase. Steps that pay no more than the
-// product's tile, which may include a VIP bonus, are left out.
+// Returns the chain's step that the player is offered next, or 0 if there is none, as after a sale or a first purchase. Skips steps that
+// pay no more than the product's tile, which may include a VIP bonus.
 int AdvanceChain(Call& call, Purchase& purchase, const LastPurchase& before) {
     const auto campaign = Campaigns(call).Find([&](const auto& one) { return one->ProductIds.Contains(purchase.product.ProductId); });
     if (!campaign) return 0;

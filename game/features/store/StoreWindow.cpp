@@ -1,4 +1,4 @@
-// The part of `StoreManager` that opens the store's window and its spinner, and how the lobby completes interrupted purchases.
+// The part of `StoreManager` that opens the store's window and its spinner. Also lets the lobby complete interrupted purchases.
 #include "engine/ui/graphics/Afterimage.h"
 #include "framework/core/extensions/DateTimeExtensions.h"
 #include "framework/services/assets/IAssetsManager.h"
@@ -38,7 +38,7 @@ bool OpenSellerOf(const StoreProductVO& product, PlayerHomeView& lobby) {
 
 bool CheckForPendingStorePurchase(PlayerHomeView& lobby) {
     if (!Store().HasPendingProduct() || Store().IsProcessingPending()) return false;
-    if (Store().IsStoreOpen()) return true; // the store still shows the purchase before this one; the lobby checks again when it closes
+    if (Store().IsStoreOpen()) return true; // the store still shows another purchase; the lobby checks again when it closes
     PurchaseFlow::AwaitPending({});         // forgets the window of an earlier purchase, which may not sell this one
     if (!OpenSellerOf(*Cast<StoreProductVO>(Store().GetVOFromProduct(*Store().PendingProduct())), lobby)) Store().RequestOpenStoreWindow();
     Store().ProcessPendingWhenAwaited();

@@ -18,9 +18,9 @@ template <class View> Ref<View> PostPurchaseSequence::Show(const std::string& as
 }
 
 void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event) {
-    // If the popup's wheel had nothing to spin, it has already reported this event, and the confirmation is open.
+    // The popup with the wheel may have reported this event already, if there was no wedge to spin to. The confirmation is then open.
     if (std::exchange(cachedStoreEvent, event) == event) return;
-    // The counter shows the coins later, as a wheel may have to spin first.
+    // Keeps the coins out of the top bar's counter until the confirmation, as a wheel may have to spin first.
     unseenCoins = Create<Withheld>(GameSettings().RegularCurrencyId(), Reply().AmountRewarded);
     if (event->Product()->RewardSystemEnum() == StoreRewardSystemEnum::WheelMultiplier && !upsellPopupView)
         ShowWheelOfInterruptedPurchase();
@@ -30,21 +30,19 @@ void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event
     else if (!upsellPopupView || !upsellPopupView->HasAnimation()) DisplayConfirmationPopup();
 }
 
-// Returns whether an offer is open now. It stays open if the player hasn't paid for it, for example because his card was refused.
+// Returns whether a further offer is open now. If the player hasn't paid for it, for example because his card was refused, it stays open.
 bool PostPurchaseSequence::OnPurchaseEnded(PurchaseFlow::End end) {
     const bool isUnpaid = end == PurchaseFlow::End::Declined;
     if (!isUnpaid) DestroyUpsellPopup();
     return upsellPopupView || (isUnpaid && cachedStoreEvent && TryDisplayUpsell());
 }
 
-// Wheels
-
 void PostPurchaseSequence::ShowWheelOfInterruptedPurchase() {
     const Ptr<StoreProductVO> product = cachedStoreEvent->Product();
     const auto offeredBy =
         GameEngine::GetVOList<StoreProductVO>().Find([&](const auto& row) { return row->UpSellProductId == product->Id; });
     const auto wedge = RowNamed<UpsellWheelVO>(Reply().UpsellWheelId);
-    // The wheel must start with the amount before the multiplication, which the reply's amount already includes.
+    // The wheel starts with the coins before it multiplies them. The reply's amount is already multiplied.
     if (!offeredBy || !wedge ||
         !ShowUpsellPopup(offeredBy->UpSellAssetId, product, Reply().AmountRewarded / std::max(wedge->Multiplier, 1)))
         return;
@@ -59,8 +57,6 @@ void PostPurchaseSequence::DisplayOfferUpsellWheelSpinPopup() {
     wheel->Populate(cachedStoreEvent->Product(), *Reply().OfferUpSellResponseParams,
                     {this, [this, wheel] { wheel->Hide(true), DisplayConfirmationPopup(); }});
 }
-
-// Confirming the purchase
 
 void PostPurchaseSequence::DisplayConfirmationPopup() {
     Confirm(Reply().IsFirstPurchase && GameSettings<StoreSettings>().AllowFirstPurchaseBonus() ? Phase::BeforeFPBWheel : Phase::None);
@@ -84,8 +80,6 @@ void PostPurchaseSequence::OnConfirmationPopupClosed(Phase phase) {
         window.CloseStore();
     }
 }
-
-// Offering a further purchase
 
 bool PostPurchaseSequence::TryDisplayUpsell() {
     const bool showUpsell = Reply().StoreMultiplier == 1;

@@ -9,8 +9,8 @@ class BaseOfferPopupView;
 class FirstPurchaseBonus;
 class StoreView;
 
-// What the store's window shows after a purchase: possibly a wheel, then the confirmation, and then a further offer or the first purchase's
-// bonus wheel, if there is one. The player has his coins before this begins.
+// Shows what follows a purchase in the store's window: first a wheel, if a spin belongs to the purchase, then the confirmation, and then a
+// further offer or the first purchase's bonus wheel, if there is one. The coins are already on his account.
 class PostPurchaseSequence : public Object {
 public:
     explicit PostPurchaseSequence(StoreView& window) : window(window) {}

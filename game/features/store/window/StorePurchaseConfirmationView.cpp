@@ -48,7 +48,8 @@ void StorePurchaseConfirmationView::Populate(const StoreManagerEvent& purchase, 
     const std::int64_t besides = StorageItemUtils::SumOfRewards(reply.Rewards, GameSettings().RegularCurrencyId());
     std::int64_t awarded = Saturate::Add(product->PaysAmountRewarded() ? reply.AmountRewarded : 0, besides);
     std::int64_t endBalance = CorvaneEngine::PlayerStats()->RegularCurrency();
-    // If the purchase was granted before, its coins come with the player's record, which may not have been fetched yet.
+    // If the purchase was granted before, the balance includes its coins only when the player's data have been fetched. Until then, adds
+    // them here.
     if (purchase.EventType() == StoreEvents::OnPurchaseCanceled && CorvaneEngine::PlayerStats()->CoinsDiffer())
         endBalance = Saturate::Add(endBalance, awarded);
     if (phase == FirstPurchasePhase::BeforeFPBWheel) {
@@ -89,7 +90,7 @@ void StorePurchaseConfirmationView::ShowBundle(bool isShown) {
     }
 }
 
-// Shows the items that came with the coins. Bundles list their contents elsewhere.
+// Shows the items that came with the coins. Not used for bundles, whose contents `ShowBundle` lists.
 void StorePurchaseConfirmationView::ShowExtras(const List<Ptr<StorageItemSTO>>& rewards) {
     List<Ptr<StorageItemSTO>> extras =
         rewards.Where([](const auto& reward) { return reward->StorageItemId != GameSettings().RegularCurrencyId(); });

@@ -16,7 +16,7 @@ class RewardStripView;
 // Confirms a purchase: what the player has got, and his new balance. If he is in a clan, he can share the purchase with it.
 class StorePurchaseConfirmationView : public BaseViewComponent {
 public:
-    // A first purchase is confirmed twice: before the bonus wheel without its win, and after the wheel with only that.
+    // A first purchase is confirmed twice: before the bonus wheel, without the coins that the wheel adds, and after it, with only those.
     enum class FirstPurchasePhase { None, BeforeFPBWheel, AfterFPBWheel };
 
     static bool EligibleForClanPurchaseShare(StoreRewardSystemEnum system);

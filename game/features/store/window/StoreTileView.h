@@ -16,7 +16,7 @@ namespace Com::Velquor::Corvane {
 
 class RewardStripView;
 
-// A pack of coins in the store's window, with everything that it brings now.
+// The tile of a pack of coins in the store's window. It shows everything that the pack brings now.
 class StoreTileView : public BaseViewComponent {
 public:
     void Populate(const Ptr<StoreProductVO>& product, Color glowColor, float buyPopDelay, Delegate<void()> onBuy);

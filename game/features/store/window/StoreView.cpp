@@ -36,7 +36,7 @@ const List<Ptr<StoreProductVO>>& Packs() {
     return GameEngine::GetConfigController<StoreProductsConfigController>()->GetStoreSortedProducts();
 }
 
-// The names and icons of what the packs bring besides coins.
+// The names and icons of all items that any pack brings besides coins.
 std::string ExtrasOfPacks() {
     List<std::string> ids{GameSettings().VipPointsId()}, extras;
     for (const Ptr<StoreProductVO>& pack : Packs())
@@ -48,7 +48,7 @@ std::string ExtrasOfPacks() {
     return Text::Join(extras, ", ");
 }
 
-// A text that is different whenever a tile would look different.
+// Everything on which the tiles depend, as one text. If it has changed, the tiles must be made again.
 std::string CurrentTerms() {
     std::string terms = Format("{0} {1} {2}", StoreManager::VIPBonus(), StoreManager::IsFirstPurchaseBonusAvailable(), ExtrasOfPacks());
     for (const Ptr<StoreSaleProductTO>& entry : StoreManager::StoreSale()) terms += ToJson(*entry);
@@ -72,7 +72,7 @@ void StoreView::Populate() {
     ToggleVisibility(true);
     AudioUtils::PlayAudioClip("openPopupSound");
 
-    // The purchase will compare the balance with the backend's, which is different if the player has played on another device.
+    // Fetches the player's data now, as a purchase compares his balance with the backend's. They differ if he has played on another device.
     CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
 
     ShowBalance();
@@ -92,7 +92,7 @@ void StoreView::ToggleVisibility(bool isVisible) {
     GameEngine::Dispatch<PlayerHUDEvent>(isVisible ? PlayerHUDEvent::OnStoreDisplayed : PlayerHUDEvent::OnStoreClosed);
 }
 
-// Calls the manager first: the events below may make the lobby open a new window.
+// Closes the window. This must tell the manager first, as the events below may make the lobby open a new window.
 void StoreView::CloseStore() {
     Store().CloseStore();
     ToggleVisibility(false);
@@ -103,8 +103,6 @@ void StoreView::ToggleContent(bool isShown) {
     contentArea->SetActive(isContentWanted = isShown);
     closeButton->OwnerSceneObject().SetActive(isShown);
 }
-
-// The window's header
 
 void StoreView::ShowBalance() {
     const Ref<PlayerStatsView> topBar = PlayerStatsView::Current();
@@ -148,8 +146,6 @@ void StoreView::FillTooltip() {
     extrasInfoText->SetText(Format(GetLocalizedString("StoreTooltipExtras"), ExtrasOfPacks()));
 }
 
-// The tiles of the packs
-
 void StoreView::LayTiles() {
     shownTerms = CurrentTerms();
     topContentParent->RemoveAllChildren();
@@ -180,7 +176,7 @@ void StoreView::OnTilesLoaded() {
     EndLoading();
 }
 
-// Makes the tiles anew if the sale or a bonus has changed: the backend pays by the terms that it has sent last.
+// Makes the tiles again if the sale or a bonus has changed, as the backend pays by the terms that it has sent last.
 void StoreView::OnTermsChanged() {
     if (shownTerms.empty() || shownTerms == CurrentTerms()) return;
     ShowTerms();
@@ -196,8 +192,6 @@ void StoreView::EndLoading() {
     if (!Store().HasTransaction()) Store().HideStoreSpinner();
     PurchaseFlow::AwaitPending(Selling());
 }
-
-// Buying a pack
 
 PurchaseFlow::Hooks StoreView::Selling() {
     return {.onSuccess = {sequence.Get(), &PostPurchaseSequence::OnPurchaseSuccess}, .onEnded = {this, &StoreView::OnPurchaseEnded}};

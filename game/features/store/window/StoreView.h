@@ -12,8 +12,8 @@ namespace Com::Velquor::Corvane {
 class BaseTooltip;
 class PostPurchaseSequence;
 
-// The store's window: two rows of packs of coins, and the current sale above them. It also buys products for other features, and shows what
-// follows a purchase.
+// The store's window: two rows of packs of coins, and the current sale above them. Other features also sell their products through it.
+// After a purchase it shows what follows.
 class StoreView : public BaseWindowView {
 public:
     void Populate();
@@ -22,7 +22,7 @@ public:
     void CloseStore();
 
     void OnPlayerPurchaseRequest(const Ptr<StoreProductVO>& product);
-    // Shows or hides the packs and the close button. The popups after a purchase are shown instead of them.
+    // Shows or hides the packs and the close button. They are hidden while a popup after a purchase is open.
     void ToggleContent(bool isShown);
     const Ref<SceneObject>& PopupParent() const { return popupParent; }
 
@@ -34,7 +34,7 @@ private:
     int MaxTiles() const { return 2 * maxTilesPerContainer; }
     PurchaseFlow::Hooks Selling();
 
-    // Keeps up with the top bar's counter, which rises while coins fly there.
+    // Shows the same balance as the top bar, whose counter rises while coins fly there.
     void OnUpdate() override {
         if (!shownTerms.empty()) ShowBalance();
     }
@@ -54,7 +54,7 @@ private:
 
     Ptr<PostPurchaseSequence> sequence;
     bool isContentWanted = true;
-    std::string shownTerms; // the result of `CurrentTerms` for the present tiles; empty if there are none yet
+    std::string shownTerms; // what `CurrentTerms` returned when the tiles were made; empty if there are none yet
 
     Ref<SceneObject> contentArea, topContentParent, bottomContentParent, popupParent;
     int maxTilesPerContainer = 3;

@@ -27,7 +27,7 @@ int WheelMultiplierOf(const PurchaseStoreProductServiceResponse& reply) {
     return wedge ? std::max(wedge->Multiplier, 0) : 0;
 }
 
-// Opens the lobby's popup about the first purchase's bonus, which comes only once.
+// Opens the lobby's popup that promises a bonus for the first purchase. It is shown only once.
 bool CheckFPBPopupStatus(PlayerHomeView& lobby) {
     const auto device = GameEngine::LocalPlayerDataManager();
     if (!StoreManager::IsFirstPurchaseBonusAvailable() || device->GetBool(IStore::MoreRewardsPopupKey)) return false;
@@ -87,7 +87,7 @@ void FPBFreeSpinPopupViewWithWheel::Populate(const PurchaseStoreProductServiceRe
     amountText->SetText(IntegerExtensions::FormatWithCommas(baseAmount, true));
     multiplierWheel->Populate(MultiplierWheel::Kind::FirstPurchase, baseAmount, {this, [this, onCollect] { Hide(true), onCollect(); }});
     multiplierWheel->SpinTo(FirstPurchaseBonus::WedgeOf(reply));
-    // Ends the spin after this time, even if the wheel doesn't report that it has stopped.
+    // Ends the spin after this time at the latest, in case the wheel doesn't report that it has stopped.
     CallAfter(GameSettings<StoreSettings>().FirstPurchaseBonusWheelSpinDuration() / 1000.0,
               {multiplierWheel.Get(), &MultiplierWheel::AnimationComplete});
 }

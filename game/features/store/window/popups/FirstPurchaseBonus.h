@@ -7,19 +7,20 @@ namespace Com::Velquor::Corvane {
 
 class MultiplierWheel;
 
-// The free spin of a wheel after a first purchase. Its owner must keep this object until one of the delegates is called. It shows
-// `BasePart` of the coins before, and `WheelPart` after the spin.
+// Shows the bonus wheel after a first purchase. The coins that the player sees before the spin are `BasePart`, and the wheel adds
+// `WheelPart`. Keep this object until one of `Run`'s delegates is called.
 class FirstPurchaseBonus : public Object {
 public:
-    // The wedge that the wheel will show. Null if the reply has none; then all coins are the base part.
+    // The wedge at which the wheel stops. Null if the reply has none. Then `BasePart` is all of the coins.
     static Ptr<FPBWheelVO> WedgeOf(const PurchaseStoreProductServiceResponse& reply);
     static std::int64_t BasePart(const PurchaseStoreProductServiceResponse& reply);
     static std::int64_t WheelPart(const PurchaseStoreProductServiceResponse& reply);
 
-    // The popups open inside `parent`, and are destroyed with it.
+    // The popups open inside `parent`, and are destroyed together with it.
     FirstPurchaseBonus(Ptr<PurchaseStoreProductServiceResponse> reply, Ref<SceneObject> parent) : reply(std::move(reply)), parent(parent) {}
 
-    // Calls one of the delegates: `whenClosed` if the player closes a popup, or at once if there is no wedge or its assets can't be loaded.
+    // Calls one of the delegates: `whenCollected` when the player has collected the coins. `whenClosed` if he closes a popup before, or at
+    // once if there is no wedge or the popup can't be loaded.
     void Run(Delegate<void()> whenCollected, Delegate<void()> whenClosed);
 
 private:
@@ -32,7 +33,7 @@ private:
     Delegate<void()> onCollected, onClosed;
 };
 
-// A popup about the first purchase: before it, the lobby's reminder, and after it, the congratulations.
+// The popup before the first purchase, which promises the bonus, and the popup after it, which congratulates the player.
 class FirstPurchasePopupView : public BaseWindowView {
 public:
     void Populate(Delegate<void()> onProceed, Delegate<void()> whenClosed);
@@ -44,7 +45,7 @@ private:
     FIELDS(FirstPurchasePopupView, BaseWindowView, proceedButton)
 };
 
-// The popup with the first purchase's wheel, which spins at once.
+// The popup with the bonus wheel of a first purchase. The wheel spins at once.
 class FPBFreeSpinPopupViewWithWheel : public BaseWindowView {
 public:
     void Populate(const PurchaseStoreProductServiceResponse& reply, Delegate<void()> onCollect, Delegate<void()> whenClosed);

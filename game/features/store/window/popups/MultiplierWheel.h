@@ -20,8 +20,8 @@ private:
     FIELDS(MultiplierWedge, WheelWedge, jackpotMarker)
 };
 
-// A wheel that multiplies the coins of a purchase, with the product's coins times the multiplier under the pointer, and a button to collect
-// them. Three popups contain it.
+// A wheel that multiplies the coins of a purchase. It also shows the coins times the multiplier that is under the pointer, and a button to
+// collect them.
 class MultiplierWheel : public BaseViewComponent {
 public:
     enum class Kind { Upsell, FirstPurchase };
@@ -34,7 +34,7 @@ public:
     void SpinTo(const Row& won);
     // Ends the spin at once. Does nothing if the wheel isn't spinning.
     void AnimationComplete();
-    // Sends the analytics event of `Kind::Upsell`.
+    // Sends the analytics event that the player has collected. Only for `Kind::Upsell`.
     void RecordCollection(const StoreProductVO& product) const;
 
 protected:

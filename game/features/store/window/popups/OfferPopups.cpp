@@ -42,13 +42,11 @@ void OfferRewardsView::SetupActiveEventRewards(const StoreProductVO& product, bo
         if (!holidayEventPoints || itemId != settings.HolidayEventPointsId())
             add(BaseStorageItem::FromStorageItemSTO({itemId, amount}),
                 {.addCommas = false, .iconOnly = showEconomyIconOnly, .shortNumbers = true});
-    const bool hasWheel = product.RewardSystemEnum() != StoreRewardSystemEnum::Raid; // raids don't show the first purchase's wheel
+    const bool hasWheel = product.RewardSystemEnum() != StoreRewardSystemEnum::Raid; // the raid machine can't show that wheel
     if (isFirstPurchase && hasWheel && settings.AllowFirstPurchaseBonus())
         add(Create<BaseStorageItem>("", 0, settings.FirstPurchaseBonusIconAssetId()), {.iconOnly = true, .shortNumbers = true});
     SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenHasEconomyItem, !items.IsEmpty());
 }
-
-// The base class of the offers
 
 void BaseOfferPopupView::Populate(const Ptr<StoreProductVO>& product, const Ptr<StoreOfferVO>& offer, std::int64_t amount, Action action,
                                   Delegate<void()> onAnimationComplete) {
@@ -92,8 +90,6 @@ void BaseOfferPopupView::RecordAnswer(bool isBought) const {
     else analytics->RecordProductOfferDismissClick(ProductVO->Id);
 }
 
-// The card of a product
-
 void SpecialOfferPopupView::Populate(const Ptr<StoreProductVO>& product, const Ptr<StoreOfferVO>& offer, std::int64_t amount, Action action,
                                      Delegate<void()> onAnimationComplete) {
     Base::Populate(product, offer, amount, std::move(action), std::move(onAnimationComplete));
@@ -106,8 +102,6 @@ void SpecialOfferPopupView::Populate(const Ptr<StoreProductVO>& product, const P
 void SpecialOfferPopupView::SetColor(Color color) {
     for (const Ref<Image>& tinted : tileColorImages) tinted->SetColor({color.r, color.g, color.b, tinted->GetColor().a});
 }
-
-// The offer of a chain's next step
 
 void GenericOfferUpsellPopupView::Populate(const Ptr<StoreProductVO>& product, const Ptr<StoreOfferVO>& offer, std::int64_t amount,
                                            Action action, Delegate<void()> onAnimationComplete) {

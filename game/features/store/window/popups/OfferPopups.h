@@ -12,7 +12,7 @@ class Template;
 
 namespace Com::Velquor::Corvane {
 
-// The popup of an offer in the lobby. When the player answers, it only calls its action: with the product and true to buy it, otherwise
+// The popup of an offer in the lobby. When the player answers, it only calls its `Action`: with the product and true if he buys, otherwise
 // with false. The code that has opened the popup must then destroy it.
 class IOfferView {
 public:
@@ -28,14 +28,14 @@ public:
 // What a product brings besides coins: VIP points, items of the current events, and the wheel of a first purchase.
 class OfferRewardsView : public BaseViewComponent {
 public:
-    // Shows this product's rewards instead of the former ones.
+    // Shows what `product` brings, instead of what was shown before.
     void SetupActiveEventRewards(const StoreProductVO& product, bool isFirstPurchase);
 
 private:
     Ptr<Template> economyItemTemplate;
     Ref<SceneObject> economyItemParent;
     bool showEconomyIconOnly = false, showVIPEconomyItem = true;
-    // If this label exists, it shows the holiday's points, which are then left out of the other rewards.
+    // Some templates have this label for the holiday's points. They are then not shown among the other rewards.
     Ref<Label> holidayEventPoints;
     List<Ref<SceneObject>> visibleWhenHasEconomyItem, visibleWhenHasEventPoints;
 
@@ -44,14 +44,14 @@ private:
            holidayEventPoints, visibleWhenHasEconomyItem, visibleWhenHasEventPoints)
 };
 
-// Offers one product, either after a purchase, or as one card of an offer with several products. Call `Populate` only once.
+// Offers one product: either after a purchase, or as one card in an offer of several products. Call `Populate` only once.
 class BaseOfferPopupView : public BaseViewComponent {
 public:
     using Action = Delegate<void(Ptr<StoreProductVO>, bool isBought)>;
 
-    // Whether the popup stays open after the player has bought, to show an animation. It calls `onAnimationComplete` at its end.
+    // Whether the popup stays open after the purchase to show an animation. When it ends, the popup calls `onAnimationComplete`.
     virtual bool HasAnimation() const { return false; }
-    // The event with which the purchase ended. Null if this popup doesn't keep it.
+    // The event of the successful purchase, which this popup has kept for its animation. Null if it has none.
     virtual Ptr<Corvane::StoreManagerEvent> StoreManagerEvent() const { return nullptr; }
 
     virtual void Populate(const Ptr<StoreProductVO>& product, const Ptr<StoreOfferVO>& offer, std::int64_t amount, Action action,
@@ -84,7 +84,7 @@ private:
     FIELDS(BaseOfferPopupView, BaseViewComponent, amountText, rewards, priceText, vipText, buyButton, closeButton)
 };
 
-// The card of a product, which also shows how much it would bring without the offer.
+// One product of an offer. It also shows how many coins the product would bring without the offer.
 class SpecialOfferPopupView : public BaseOfferPopupView {
 public:
     void Populate(const Ptr<StoreProductVO>& product, const Ptr<StoreOfferVO>& offer, std::int64_t amount, Action action,

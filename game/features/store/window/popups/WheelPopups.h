@@ -5,7 +5,7 @@
 // Two popups with a wheel after a purchase. The backend has already decided where the wheel stops.
 namespace Com::Velquor::Corvane {
 
-// The free spin that belongs to some steps of a chain of purchases. The player starts it.
+// The free spin that some steps of a chain of purchases bring. The player starts it with a button.
 class StorePurchaseWheelSpinView : public BaseViewComponent {
 public:
     void Populate(const Ptr<StoreProductVO>& product, const OfferUpSellResponseParams& chain, Delegate<void()> onComplete);
@@ -18,7 +18,7 @@ private:
     FIELDS(StorePurchaseWheelSpinView, BaseViewComponent, multiplierWheel, purchaseAmountText, spinButton)
 };
 
-// Sells a spin that multiplies the coins of the last purchase. The wheel turns slowly until the player has paid.
+// Sells a spin that multiplies the coins of the last purchase. Until the player has paid, the wheel turns slowly.
 class SpecialOfferPopupViewWithWheel : public BaseOfferPopupView {
 public:
     bool HasAnimation() const override { return true; }

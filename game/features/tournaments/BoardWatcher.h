@@ -5,11 +5,11 @@
 
 namespace Com::Velquor::Corvane {
 
-// Calls delegates when a tournament starts, closes and ends. It reports each start and each end only once, even if it is told to watch them
-// again. Otherwise, a leaderboard that reloads at the end and gets the same tournament would reload without end.
+// Calls delegates when a tournament starts, closes and ends. Each start and end is reported only once, even if `WatchStart` or `WatchEnd`
+// is called for it again. Otherwise, a leaderboard that reloads at the end and gets the same tournament again would never stop reloading.
 class BoardWatcher : public Object {
 public:
-    // `onClosing` is called between so many milliseconds before the end. The backend knows the final ranks then.
+    // `onClosing` is called if this many milliseconds are left until the end, between the two. The backend then knows the final ranks.
     static constexpr std::int64_t ClosingFrom = 9999, ClosingUntil = 5001;
 
     struct Calls {
@@ -19,7 +19,7 @@ public:
         Delegate<void()> onEnded;
     };
 
-    // Each of these replaces its own earlier call.
+    // A second call of the same function replaces the first.
     void WatchEnd(const TimeWindow& time, Calls calls);
     void WatchStart(const TimeWindow& time, Delegate<void()> onStarted);
     void Stop();

@@ -1,6 +1,6 @@
 #include "game/features/tournaments/Tournaments.backend.h"
 
-// The regular tournaments: one every hour, of several kinds in turn.
+// The regular tournaments: one every hour. The different kinds take turns.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -21,8 +21,8 @@ constexpr CupKind CupKinds[] = {{"Coin Rush", TournamentTypeEnum::Single, 625'00
                                 {"Grand Prix", TournamentTypeEnum::Single, 750'000},
                                 {"Bonus Hunt", TournamentTypeEnum::LargestWinInHBSession, 225'000},
                                 {"Safari Sprint", TournamentTypeEnum::GameSpecific, 400'000, "SavannaHuntSlots"},
-                                // The blackjack table keeps so little of the bets that a good player could profit from a larger prize
-                                // without end.
+                                // Blackjack pays back nearly all bets. With a larger prize, a good player could profit from every such
+                                // tournament.
                                 {"Blackjack Hour", TournamentTypeEnum::BlackJack, 2'000'000, nullptr, 8'000}};
 
 std::int64_t DescribeCup(Call&, const Occurrence& run, TournamentTO& cup) {
@@ -45,8 +45,8 @@ const TournamentSeries hourlyCups({.name = "cup",
                                    .source = TournamentDataSource::Regular,
                                    .schedule = {.length = TimeSpan::FromMinutes(57), .pause = TimeSpan::FromMinutes(3)},
                                    .describe = DescribeCup,
-                                   // A tier's scores are so high that, from the second tier on, joining in the last minute costs more than
-                                   // it can win.
+                                   // The factors for the scores of each tier are high. So from the second tier on, entering in the last
+                                   // minute costs more than the prize is worth.
                                    .scoreFactors = {1, 12, 30, 120, 400},
                                    .prizeFactors = {1, 2, 4, 10, 25}});
 

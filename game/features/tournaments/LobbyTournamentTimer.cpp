@@ -14,8 +14,9 @@ namespace Com::Velquor::Corvane {
 
 using SceneObjectExtensions::ToggleVisibilityForEach;
 
-// The lobby's button that opens the tournaments. It shows the title of the running or next tournament, and below it in turn a countdown and
-// what that counts to. Beside the title are in turn the trophy, which wins count, and whether their sum or the largest counts.
+// The lobby's button that opens the tournaments. It shows the title of the running or next tournament. The text below alternates between a
+// countdown and "Ends in" or "Starts in". The icon beside it alternates between a trophy, the kinds of wins that count, and whether their
+// sum or the largest counts.
 class LobbyTournamentTimer : public BaseViewComponent, public IScreenGuest {
 public:
     void Populate(Ref<PlayerHomeView> owner, TournamentDataSource source) {
@@ -37,7 +38,7 @@ public:
     }
 
 protected:
-    // Starts the alternating texts again, which stop whenever a window hides the bar.
+    // Starts the alternating texts and icons again, which stop whenever a window hides the bar.
     void OnEnable() override {
         if (ownerHomeView) Resume();
     }
@@ -66,7 +67,7 @@ private:
     Ref<PlayerHomeView> ownerHomeView;
     TournamentDataSource tournamentDataSource = TournamentDataSource::None;
     Ptr<TournamentListing> activeTournament, nextTournament;
-    std::string statusMessage; // "Ends in" or "Starts in"
+    std::string statusMessage; // the text "Ends in" or "Starts in"
     Running turns, markTurns;
 
     Ref<Button> leaderboardButton;
@@ -123,7 +124,7 @@ void LobbyTournamentTimer::StopTimer() {
     statusText->Stop();
 }
 
-// Shows the countdown first, and each time twice as long as `statusMessage`.
+// Alternates between the countdown and `statusMessage`. The countdown comes first, and stays twice as long.
 Routine LobbyTournamentTimer::TakeTurns() {
     const Seconds turn{GameSettings().ShortAutoDismissPopupTimeMS() / 1000.0};
     const Seconds twoTurns{2 * turn.left};

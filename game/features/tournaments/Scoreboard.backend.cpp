@@ -15,7 +15,7 @@ using namespace Corvane;
 namespace {
 
 constexpr int WinsOfABot = 40;
-// Bots stop scoring so long before the end, so that the last standings that players see are also the result.
+// Bots stop scoring this many milliseconds before the end. So the last leaderboard that players load already has the bots' final scores.
 constexpr std::int64_t RestOfABot = 10'000;
 
 // What the real players have scored in a contest, in the order of their first scores.
@@ -25,7 +25,7 @@ struct ContestScores {
     FIELDS(ContestScores, void, ByPlayer)
 };
 
-// A copy of the scores. The document is created only when somebody scores.
+// A copy of the stored scores. Doesn't create the document if nobody has scored yet.
 ContestScores ReadScores(const Call& call, const Contest& contest) {
     Player& shared = call.Core().Store().Shared();
     return shared.Has<ContestScores>(contest.id) ? shared.Peek<ContestScores>(contest.id) : ContestScores();

@@ -13,12 +13,12 @@ struct Contest {
     int rivals = 0;
     std::int64_t topScore = 0; // about what the best bot has at the end
     bool keepsLargest = false; // whether only the largest win counts, instead of the sum of all
-    // For a contest between players of all sizes: the weakest bot's score is so many powers of ten below the best, and the others are
-    // spread between them. If it is 0, the bots' scores are in proportion to their `zeal`.
+    // If this isn't 0, bots' scores differ as widely as those of players with small and large bets: the weakest bot's score is the best
+    // one's, divided by ten this many times. If it is 0, a bot's score is proportional to its `zeal`.
     double spread = 0;
 };
 
-// The bot's score in the contest at that time. It grows by many small wins and a few large ones.
+// The bot's score in the contest at `time`. It grows by many small wins and a few large ones.
 std::int64_t ScoreOfBot(const Bot& bot, const Contest& contest, std::int64_t time);
 
 // The standings of a contest. Real players' scores are stored, so that they meet on one leaderboard. Bots' scores are computed from the
@@ -33,15 +33,15 @@ public:
     std::int64_t MyScore() const;
     // The calling player's rank, which counts from 1. 0 if he has no score.
     std::int64_t MyRank() const;
-    // Sets his score so that he ends on that rank, if he doesn't play on.
+    // Changes the calling player's score so that he will end on that rank if he doesn't play any more.
     void PlaceMeAt(std::int64_t rank);
 
-    // All who have a score, the best first. If scores are equal, bots come before players, and players in the order of their first scores.
+    // Everybody with a score, the best first. Among equal scores, bots come before players.
     Corvane::LeaderboardPlayers Rows() const;
-    // The sum of all scores, with those of bots as of `time`.
+    // The sum of all scores. Those of bots are as they are at `time`.
     std::int64_t Total(std::int64_t time) const;
-    // The calling player's share of a prize for the whole leaderboard, from 0 to 1. It grows only with the square root of his score, so
-    // that even a few spins are worthwhile.
+    // Which part of the leaderboard's common prize the calling player gets, from 0 to 1. It grows with the square root of his score, so
+    // even a few spins are worthwhile.
     double MyShare(std::int64_t time) const;
     int Count() const { return Standings(call.Now()).Count(); }
 
@@ -58,7 +58,7 @@ private:
     const Contest contest;
 };
 
-// The answer when the client asks whether it has won. `wonBy` lists the tournaments whose prizes the player can claim.
+// Answers a client that asks whether the player has won. `wonBy` returns the prizes that he can claim.
 template <std::string (*wonBy)(Call&)> Corvane::TournamentCheckForWinServiceResponse CheckForWin(Call& call) {
     Corvane::TournamentCheckForWinServiceResponse reply;
     reply.PlayerId = call.Player().Id();
@@ -66,10 +66,11 @@ template <std::string (*wonBy)(Call&)> Corvane::TournamentCheckForWinServiceResp
     return reply;
 }
 
-// For commands: moves the backend's clock to `secondsAway` before the next start or end, and returns that run.
+// For developers' commands: sets the backend's clock to `secondsAway` before the next start or end. Returns the tournament that starts or
+// ends then.
 Occurrence MoveClockTo(const Call& call, const Schedule& schedule, bool isStart, std::int64_t secondsAway);
 
-// How many rows a leaderboard's window shows: the top rows, and the calling player with his neighbours if he is not among those.
+// What a leaderboard shows: the top ten, and the rows around the calling player if he isn't among those.
 inline constexpr int TopRows = 10, NeighboursShown = 3;
 template <class Row> List<Ptr<Row>> TopTenOf(const List<Ptr<Row>>& rows) {
     return rows.Where([](const Ptr<Row>& row) { return row->Rank <= TopRows; });

@@ -43,8 +43,6 @@ bool Tournament::IsFirstTime(std::string_view flagPrefix) const {
     return true;
 }
 
-// The player's tier and the lowest bet
-
 Ptr<TournamentTierTO> Tournament::PlayerTier() const {
     if (record->TournamentTierEnum() != TournamentLeagueTypeEnum::Tier) return nullptr;
     if (!Details || Details->TierName.empty()) return TierForBalance(CorvaneEngine::PlayerStats()->RegularCurrency());
@@ -73,7 +71,7 @@ auto Tournament::FindCheapest() const -> CheapestPlace {
     const List<int> levels = record->IsInvitational ? Tournaments().CIVTBetLevels() : List<int>();
     const int index = levels.IsEmpty() ? 0 : std::ranges::min(levels) - 1;
     const List<CasinoGamesEnum> games = record->CasinoGameEnumsList();
-    // If there is no list, all of the lobby's games count. The raid machine isn't among them, whose bet of 1 is energy, not coins.
+    // If the list is empty, all machines in the lobby count. This leaves out the raid machine, whose bet of 1 is energy and not coins.
     const auto lobby = GameEngine::GetConfigController<GamesLauncherConfigController>();
     CheapestPlace found;
     for (const auto& [id, row] : GameEngine::GetAllVOs<SlotsConfigVO>()) {
@@ -87,8 +85,6 @@ auto Tournament::FindCheapest() const -> CheapestPlace {
     return found;
 }
 
-// What happens at certain times
-
 void Tournament::AnnounceTier() {
     const Ptr<TournamentTierTO> tier = isTierAnnounced ? nullptr : PlayerTier();
     if (!tier) return;
@@ -101,8 +97,8 @@ void Tournament::CheckForWin() {
     Tournaments().CheckForWin(Id());
 }
 
-// The fetch brings the prize if `CheckForWin` hasn't been called yet. Outside the lobby nothing is fetched, so that this must ask there:
-// the player may need the coins.
+// Fetches the player's data, which include his prize. But outside the lobby nothing is fetched. There, he may need the coins to go on
+// playing, so this asks the backend for the prize if `CheckForWin` hasn't been called yet.
 void Tournament::AnnounceEnd() {
     FetchAfter(record->GetEndDate());
     if (!hasCheckedForWin && !GameEngine::GetService<IWhereabouts>()->StaysInLobby()) CheckForWin();

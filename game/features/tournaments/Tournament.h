@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A tournament of one of the schedules. It tells the player his tier when the tournament runs, asks the backend whether he has won, and
-// announces the end. Each device shows these messages only once.
+// One scheduled tournament. While it runs, it tells the player his tier, and near its end it asks the backend whether he has won. It also
+// announces the end. Each of these messages appears only once on a device.
 class Tournament : public Object {
 public:
     static constexpr const char *LOCAL_PREF_TOURNAMENT_POPUP_KEY = "TOUR_POPUP_",
@@ -20,7 +20,7 @@ public:
     const Ptr<Backend::TournamentTO>& TournamentTO() const { return record; }
     const std::string& Id() const { return record->Id; }
 
-    // These are null if the tournament has no tiers. Before the first leaderboard has come, the player's tier is computed from his coins.
+    // These return null if the tournament has no tiers. Until the first leaderboard has come, the player's tier is computed from his coins.
     Ptr<TournamentTierTO> PlayerTier() const;
     Ptr<TournamentTierTO> HighestTier() const;
     Ptr<TournamentTierTO> TierForBalance(std::int64_t regularCurrency) const { return record->TierForBalance(regularCurrency); }
@@ -34,7 +34,7 @@ public:
     const CheapestPlace& Cheapest() const;
     std::int64_t LowestBetLevel() const { return Cheapest().bet; }
 
-    // Sets a flag for this tournament on the device, and returns true if it wasn't set yet.
+    // Stores `flagPrefix` with the tournament's id on the device. Returns false if it was already stored.
     bool IsFirstTime(std::string_view flagPrefix) const;
 
     Ptr<UserTournamentDetailsTO> Details; // null until a leaderboard of this tournament has come

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The schedules of tournaments: regular ones, invitationals, and those of battles.
+// The schedules of tournaments. `Battle` has those in which players battle each other.
 ENUM(TournamentDataSource, None, Regular, Invitational, Battle)
 
 }

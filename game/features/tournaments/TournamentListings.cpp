@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Implements the contract through which other features know the tournaments.
+// What other features can ask about tournaments.
 class TournamentListings : public Object, public virtual ITournaments {
 public:
     void RefreshTournaments() override { Tournaments().RefreshTournaments(); }

@@ -41,7 +41,7 @@ void TournamentManager::RefreshTournaments() {
             tournamentsDic.Set(record->Id, Create<Tournament>(record));
             tournamentsDic[record->Id]->Watch();
         }
-        // The schedule has only the next few tournaments, so a fetch after the last one brings more.
+        // The schedule has only the next few tournaments. Fetches the player's data after the last one, to get more.
         if (const Ptr<Tournament> last = GetTournamentById(GetLastTournamentIdInConfig(GetDataSource(source))))
             FetchAfter(last->TournamentTO()->GetEndDate());
     }
@@ -58,7 +58,8 @@ void TournamentManager::TakeNews() {
     if (idsOf(Share()) == idsOf(schedules)) return;
     const auto before = tournamentsDic;
     RefreshTournaments();
-    // Keeps the details that leaderboards have brought. Tournaments that are no longer scheduled stay too, as an open window may show them.
+    // Keeps the `Details` that leaderboards have brought. Also keeps tournaments that are no longer scheduled, as an open window may show
+    // them.
     for (const auto& [id, tournament] : before)
         if (const Ptr<Tournament> same = GetTournamentById(id)) same->Details = tournament->Details;
         else tournamentsDic.Set(id, tournament);
@@ -68,8 +69,6 @@ void TournamentManager::Destroy() {
     for (const auto& [id, tournament] : tournamentsDic) tournament->Destroy();
     tournamentsDic.Clear();
 }
-
-// Schedules
 
 Ptr<TournamentsConfigTO> TournamentManager::GetDataSource(TournamentDataSource dataSource) const {
     switch (dataSource) {
@@ -111,8 +110,6 @@ List<Ptr<TournamentTO>> TournamentManager::GetTournamentSchedule(bool isInvitati
     return records;
 }
 
-// Invitationals
-
 std::optional<std::int64_t> TournamentManager::WonInvitationalTournament(const TournamentTO& tournament) {
     for (const std::string& entry : Text::Split(CorvaneEngine::PlayerStats()->PlayerStatsTO()->InvitationalTournamentWins, ','))
         if (WonList::IsEntryOf(entry, tournament.Id, WonList::Scheduled))
@@ -128,8 +125,6 @@ bool TournamentManager::ShouldShowBetLevel(int betLevel, bool isInvitational) co
     const List<int> levels = CIVTBetLevels();
     return !isInvitational || levels.IsEmpty() || levels.Contains(betLevel);
 }
-
-// Calls to the backend
 
 void TournamentManager::InvokeTournamentLeaderboardService(const std::string& tournamentId, Delegate<void()> onAnswered) {
     if (!tournamentId.empty()) return void(Start(LoadingBoard(tournamentId, std::move(onAnswered))));
@@ -158,7 +153,7 @@ Routine TournamentManager::CheckingForWin(std::string tournamentId) {
     std::string won = check->WonTournamentsIds;
     GameEngine::LogEntry("OnFetchScoreSuccess WonTournamentsIds [{0}]", won);
     if (won.empty()) co_return;
-    // Leaves out prizes that are being claimed, as the backend may have made this list before the claim.
+    // Leaves out prizes for which a claim is on its way, as the backend may have made this list before the claim.
     for (const std::string& claimed : claimsUnderWay) won = WonList::Without(won, claimed, WonList::Scheduled);
     Share().WonTournaments = won;
 }
@@ -184,8 +179,6 @@ Routine TournamentManager::Claiming(std::string tournamentId, std::int64_t rank,
     data->Set("reward_amount", reward);
     analytics->RecordCustomEvent("claim_tournament_reward", data);
 }
-
-// Tiles and icons of tiers
 
 Ptr<MenuTileInfo> TournamentManager::MenuTileInfoForTournament(TournamentDataSource dataSource) const {
     const auto tile = Create<MenuTileInfo>("Battle", GameSettings<TournamentsSettings>().BattleTileId(), "");

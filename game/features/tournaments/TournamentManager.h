@@ -12,13 +12,13 @@ namespace Com::Velquor::Corvane {
 class MenuTileInfo;
 struct TileMessageInfo;
 
-// Keeps the scheduled tournaments: regular ones, invitationals, and those of battles. There are none until the player enters the lobby. If
-// there is no such tournament or schedule, functions return null.
+// Keeps the scheduled tournaments: regular ones, invitationals, and those of battles. Until the player has entered the lobby, there are
+// none. Functions return null if they find no tournament or schedule.
 class TournamentManager : public Object, public virtual IGameService {
 public:
     static constexpr const char* LOC_PREFIX_TIER = "TournamentTier";
 
-    // Creates all tournaments anew from the player's latest state.
+    // Creates all tournaments again from the player's latest data.
     void RefreshTournaments();
 
     // Null if the player has no such schedule. Throws for `TournamentDataSource::None`.
@@ -35,25 +35,25 @@ public:
         return BesideActive(dataSource, 1);
     }
     static std::string GetLastTournamentIdInConfig(const Ptr<TournamentsConfigTO>& config);
-    // Sorted by their starts.
+    // In the order of their starts.
     List<Ptr<TournamentTO>> GetTournamentSchedule(bool isInvitational, bool includeExpiredTournaments) const;
 
-    // The rank with which the player has won this tournament. Empty if he hasn't won.
+    // The rank on which the player has won the tournament. Empty if he hasn't won.
     static std::optional<std::int64_t> WonInvitationalTournament(const TournamentTO& tournament);
-    // Empty if an invitational allows all bets.
+    // The bet levels that count in invitationals. Empty if all do.
     List<int> CIVTBetLevels() const;
     bool ShouldShowBetLevel(int betLevel, bool isInvitational) const;
 
-    // Loads the leaderboard, which comes as a `TournamentsManagerEvent`. `onAnswered` is called after that, and also after a failure.
+    // Loads the leaderboard, and sends it as a `TournamentsManagerEvent`. Then calls `onAnswered`, also if loading fails.
     void InvokeTournamentLeaderboardService(const std::string& tournamentId, Delegate<void()> onAnswered = {});
     void CheckForWin(const std::string& tournamentId);
-    // Removes the prize from the list, and tells the backend that the player has claimed it. If this returns true, the caller must add the
-    // coins to the balance. Otherwise he has already claimed them on another device.
+    // Removes the prize from the list of those that the player can claim, and tells the backend that he has claimed it. Returns false if he
+    // has already done so on another device. If this returns true, the caller must add the coins to the balance.
     bool Claim(const std::string& tournamentId, std::int64_t rank, const std::string& tier, std::int64_t reward);
 
     Ptr<MenuTileInfo> MenuTileInfoForTournament(TournamentDataSource dataSource) const;
     List<TileMessageInfo> MessageInfoForDataSource(TournamentDataSource dataSource) const;
-    // Empty if `tier` is.
+    // Empty if `tier` is empty.
     static std::string GetAssetIdForTierSprite(std::string_view tier);
     // Hides the image if `tier` is empty.
     static void ShowTier(const Ref<Image>& image, std::string_view tier);
@@ -65,7 +65,7 @@ protected:
     void OnCreated() override;
 
 private:
-    // Calls `RefreshTournaments` if the player's state has other tournaments by now.
+    // Calls `RefreshTournaments` if the player's newly fetched data have other tournaments.
     void TakeNews();
     List<Ptr<TournamentTO>> RecordsOf(TournamentDataSource dataSource) const;
     Ptr<Tournament> BesideActive(TournamentDataSource dataSource, int offset) const;

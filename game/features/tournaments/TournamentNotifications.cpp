@@ -22,7 +22,7 @@ private:
         keepSpinningText->SetActive(event.Rank > 1);
         congratulationsText->SetActive(event.Rank == 1);
         rankText->SetText(ToText(event.Rank));
-        // The title names the tournament, as the machine may also show the player's rank in a mini tournament.
+        // Names the tournament, as the player may also see his rank in a mini tournament at this machine.
         const Ref<ITournaments> tournaments = GameEngine::GetService<ITournaments>();
         if (const auto played = tournaments->GetTournamentById(tournaments->TournamentId(false))) title->SetText(played->Title);
         if (tierImage) TournamentManager::ShowTier(tierImage, event.Tier);
@@ -52,7 +52,7 @@ private:
                                  GetLocalizedString(TournamentManager::GetLocalizationKeyForTier(event.Tier))));
     }
 
-    // Names the game if only one counts, as the player may be at another one.
+    // If wins count only in one game, the title names it, as the player may be playing another one.
     static std::string TitleOf(const TournamentTO& tournament) {
         if (const std::string game = TournamentViewHelper::OnlyGameOf(tournament); !game.empty())
             return Format(GetLocalizedString("TournamentTierEnteredTournamentAt"), game);

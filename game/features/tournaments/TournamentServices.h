@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// As the start and the end, these ask for the leaderboard's usual rows.
+// Used for the first and last row, this asks for the rows that a leaderboard usually shows.
 inline constexpr int DefaultLeaderboardRange = -1;
 
 // The fields are the tournament's id, and the first and last row.

@@ -15,8 +15,8 @@
 #include "game/features/clanchat/ClanChat.backend.h"
 #include "game/features/inbox/Inbox.backend.h"
 
-// The scheduled tournaments. A player enters one with his first win in it, and then stays in the tier that his coins have reached at that
-// moment. The backend computes ranks and prizes itself, and ignores those in a claim.
+// The scheduled tournaments. A player enters one with his first win in it. His coins at that moment decide his tier, in which he then
+// stays. The backend computes ranks and prizes itself. What the client sends about them in a claim is ignored.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -30,21 +30,22 @@ const FeatureSwitch tournamentSwitch("tournament");
 // The calling player's part in one tournament.
 struct TournamentEntry {
     std::string Tier;
-    bool IsSettled = false, IsDue = false; // `IsDue`: he has won a prize and not claimed it yet
+    bool IsSettled = false, IsDue = false; // `IsDue` if he has won a prize and hasn't claimed it yet
     std::int64_t Rank = 0, Reward = 0;
 
     FIELDS(TournamentEntry, void, Tier, IsSettled, IsDue, Rank, Reward)
 };
 
 struct TournamentCareer {
-    // By the tournament's id; removed when it is no longer listed and has no unclaimed prize.
+    // By the tournament's id. An entry is removed when the client no longer gets the tournament, and the prize was claimed.
     Dictionary<std::string, TournamentEntry> Entries;
     Dictionary<std::string, List<int>> Trophies; // by tier: how often he was first, second and third
 
     FIELDS(TournamentCareer, void, Entries, Trophies)
 };
 
-// The sum of what the last bought feature has paid. The round's own sum can't be used, as it starts again whenever the win meter does.
+// What the feature that the player has bought last has paid so far. This isn't the same as the round's sum, which starts again at 0
+// whenever the machine's win meter does.
 struct BoughtFeature {
     std::int64_t Won = 0;
 
@@ -64,12 +65,12 @@ public:
         record->StartEpochSecond = run.start / 1000;
         record->TimeInMinutes = (run.end - run.start) / 60'000;
         topScore = series.describe(call, run, *record);
-        // Blackjack needs the source `None`: if the list were empty, the windows would show the wins of slot machines.
+        // For blackjack, the list must contain `None`. If it were empty, the windows would show which wins count at slot machines.
         if (record->TournamentTypeEnum() == TournamentTypeEnum::BlackJack)
             record->Sources.Add(std::string(NameOf(TournamentScoreSourceEnum::None)));
     }
 
-    // Empty if no series has that id, or if the tournament is too far ahead.
+    // The tournament with this id. Empty if there is no such series, or if the tournament is too far ahead.
     static std::optional<TournamentRun> Find(Call& call, std::string_view id) {
         const std::size_t hyphen = id.rfind('-');
         const auto number = hyphen == id.npos ? std::nullopt : Parse::Long(id.substr(hyphen + 1));
@@ -88,7 +89,7 @@ public:
 
     std::int64_t Close() const { return run.end - TournamentSeries::ClosingMs; }
 
-    // Empty if the tournament has no tiers.
+    // The calling player's tier. Empty if the tournament has no tiers.
     std::string Tier() const {
         if (const TournamentEntry* entry = call.Player().Peek<TournamentCareer>().Entries.Find(record->Id)) return entry->Tier;
         const Ptr<TournamentTierTO> reached = record->TierForBalance(call.Player().Peek<PlayerStatsTO>().RegularCurrency);
@@ -175,8 +176,8 @@ std::string WonTournamentsOf(Call& call) {
     return won;
 }
 
-// The tournaments that the client gets: the previous one, the present one, and several ahead. Before them come older ones whose prizes the
-// player hasn't claimed, which the client needs to show these prizes.
+// The tournaments that the client gets: the previous one, the present one, and several ahead. Older ones are added if the player hasn't
+// claimed his prize, as the client needs them to show it.
 Ptr<TournamentsConfigTO> ScheduleOf(Call& call, TournamentDataSource source) {
     const TournamentSeries::Set* series = SeriesOf(source);
     if (!series || AreTournamentsOff(call)) return nullptr;
@@ -190,15 +191,13 @@ Ptr<TournamentsConfigTO> ScheduleOf(Call& call, TournamentDataSource source) {
     return Create<TournamentsConfigTO>(std::move(config));
 }
 
-// Scores at slot machines
-
 void AddToBought(Call& call, std::int64_t win) {
     std::int64_t& won = call.Player().Get<BoughtFeature>()->Won;
     won = Saturate::Add(won, win);
 }
 
-// The points for the last win of a bought feature; `Won` includes this win already. All wins of a bought feature count as one, so that in a
-// contest for the largest win, this returns their sum.
+// The points for a win of a bought feature. In a contest for the largest win, all wins of the feature count as one, so this returns their
+// sum. `Won` must already include `win`.
 std::int64_t PointsOfBought(const Call& call, const TournamentTO& tournament, std::int64_t win) {
     const bool isLargest = tournament.TournamentScoreTypeEnum() == TournamentScoreTypeEnum::Largest;
     return isLargest ? call.Player().Peek<BoughtFeature>().Won : win;
@@ -208,7 +207,7 @@ std::int64_t PointsOf(const Call& call, const Spin& spin, const TournamentTO& to
     using enum TournamentScoreSourceEnum;
     const List<TournamentScoreSourceEnum> sources = tournament.TournamentScoreSourceEnums();
     const auto counted = [&](TournamentScoreSourceEnum source, std::int64_t win) { return sources.Contains(source) ? win : 0; };
-    // Mystery jackpots pay coins, and don't count when playing for chips.
+    // Mystery jackpots pay coins, so they don't count in a spin for chips.
     const std::int64_t mystery = spin.IsForChips() ? 0 : counted(MJPWin, spin.record.MysteryProgressivesWins);
     if (spin.round.isBought)
         return Saturate::Add(mystery, counted(HBSessionWin, PointsOfBought(call, tournament, spin.record.AllWinnings())));
@@ -248,8 +247,6 @@ void ScoreOffer(Call& call, const Round& round, std::int64_t amount) {
         tournament->Score(round.isBought ? PointsOfBought(call, *tournament->record, amount) : amount);
 }
 
-// The methods that the client calls
-
 TournamentLeaderboardServiceResponse GetLeaderBoard(Call& call, const std::string& tournamentId) {
     const std::optional<TournamentRun> tournament = TournamentRun::Find(call, tournamentId);
     if (!tournament) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "There is no such tournament");
@@ -265,7 +262,8 @@ TournamentLeaderboardServiceResponse GetLeaderBoard(Call& call, const std::strin
     return reply;
 }
 
-// A repeated claim pays nothing and is no error: the client may send it again, and has already counted the coins.
+// Pays the prize, if the player hasn't claimed it yet. A repeated claim is no error: the client may send it twice, and has already added
+// the coins.
 TournamentClaimServiceResponse ClaimTournament(Call& call, const std::string& tournamentId) {
     TournamentEntry* entry = CareerOf(call)->Entries.Find(tournamentId);
     const std::optional<TournamentRun> tournament = TournamentRun::Find(call, tournamentId);
@@ -280,7 +278,7 @@ TournamentClaimServiceResponse ClaimTournament(Call& call, const std::string& to
     return reply;
 }
 
-// Makes up the trophies that a bot has won before. The higher its `zeal`, the higher the tiers.
+// Makes up a bot's trophies from earlier tournaments. The higher its `zeal`, the higher are the tiers in which it has won.
 void MakeUpTrophies(Call& call, const Bot& bot, TournamentCareer& career) {
     const TournamentSeries::Set* series = SeriesOf(TournamentDataSource::Regular);
     if (!series) return;

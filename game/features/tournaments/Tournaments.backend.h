@@ -8,20 +8,20 @@ namespace Com::Velquor::Server {
 class Spin;
 struct Round;
 
-// A series of tournaments, as a static object in the file of its feature. The client gets their schedule, and they have leaderboards with
-// bots. Spins for coins score in the regular series, and spins for chips in the invitational one.
+// A series of tournaments. Make it a static object in the file of its feature. The client then gets the schedule, and each tournament has a
+// leaderboard with bots. Spins for coins count in the regular series, spins for chips in the invitational one.
 struct TournamentSeries : Registered<TournamentSeries> {
-    // Scores stop counting so long before the end, as the client asks for the final rank up to ten seconds before it.
+    // Scores stop counting this many milliseconds before the end, as the client asks for the final rank up to ten seconds before it.
     static constexpr std::int64_t ClosingMs = 11'000;
 
     struct Set {
         const char* name; // the tournaments' ids consist of this, a hyphen and a number
         Corvane::TournamentDataSource source;
         Schedule schedule; // all times must be whole minutes
-        // Fills the tournament's record, except for its id and times, and returns about what the best bot scores. If there are tiers, the
-        // prizes and the score are those of the lowest tier.
+        // Fills the tournament's record, except for its id and times. Returns about what the best bot scores. If there are tiers, this
+        // score and the record's prizes are for the lowest one.
         std::int64_t (*describe)(Call&, const Occurrence&, Corvane::TournamentTO&);
-        // How many times as high the scores and prizes of each tier are as those of the lowest.
+        // For each tier, by how much the lowest tier's scores and prizes are multiplied.
         List<std::int64_t> scoreFactors, prizeFactors;
         int rivals = 60;
         List<int> betLevels; // the bet levels that count in an invitational; empty for all
@@ -33,9 +33,9 @@ struct TournamentSeries : Registered<TournamentSeries> {
     Set set;
 };
 
-// True after the command `tournament off`.
+// True after a developer has typed the command `tournament off`.
 bool AreTournamentsOff(const Call& call);
-// The coins that the spin has won, for contests in which every win counts. 0 if it was played for chips or in a battle.
+// The coins that the spin has won, for contests in which every win counts. 0 for a spin for chips or in a battle.
 std::int64_t CoinsWonBy(const Spin& spin);
 std::int64_t CoinsOfOffer(const Round& round, std::int64_t amount);
 

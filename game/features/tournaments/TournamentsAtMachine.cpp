@@ -17,7 +17,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Shows the player's new ranks at a machine. If he plays for chips, it ends his visit when the invitational tournament ends.
+// Shows a toast at a machine when the player reaches a better rank. If he plays for chips, also ends his visit when the invitational ends.
 class TournamentsAtMachine : public Component, public IMachineGuest {
 public:
     void Populate(const Ref<BaseSlotsMachineView>& view) {
@@ -55,8 +55,8 @@ private:
             ShowTournamentEndedPopup("InvitationalTournamentEndedTitle", "InvitationalTournamentEndedContent");
     }
 
-    // The player has too few chips for this bet, and can't buy any. Tells him how he can continue: without the extra bet, or at the machine
-    // with the lowest bet.
+    // The player has too few chips for this bet. He can't buy chips, so this tells him how to continue: without the extra bet, or at the
+    // machine with the lowest bet.
     void OnCannotAffordSpin() {
         const Ptr<Tournament> running = CorvaneEngine::IsInvitational() ? Tournaments().GetRunningInvitationalTournament() : nullptr;
         const std::int64_t chips = CorvaneEngine::PlayerStats()->InvitationalCurrency();
@@ -109,7 +109,7 @@ private:
     bool isModalPopupDisplayed = false;
 };
 
-// Has no window, as the lobby opens the prizes without being asked.
+// Tells a player who has run out of coins about unclaimed prizes. `window` is empty, as the lobby shows these prizes by itself.
 static const WaitingCoins waitingPrizes(15, {.icon = "iconTrophy", .name = "Tournaments", .window = "", .find = [] {
                                                  const auto* cups = GameEngine::FindService<ITournaments>();
                                                  const auto* minis = GameEngine::FindService<IMiniTournaments>();

@@ -20,11 +20,11 @@ struct TournamentEvents {
 
 // What the lobby shows about a tournament.
 struct TournamentListing {
-    // Ignores fractions of milliseconds, as the event at the tournament's end does.
+    // Compares whole milliseconds, just as the event at the tournament's end does.
     bool HasStarted() const { return (Start - ServerTime::UtcNow()).WholeMilliseconds() < 1; }
     bool HasEnded() const { return (End - ServerTime::UtcNow()).WholeMilliseconds() < 1; }
     bool IsRunning() const { return HasStarted() && !HasEnded(); }
-    // The time until the tournament's end, or before it has started, until its start.
+    // The time until the tournament ends. If it hasn't started yet, the time until it starts.
     TimeSpan Countdown() const { return std::max(TimeSpan(), (HasStarted() ? End : Start) - ServerTime::UtcNow()); }
     // Whether wins at that slot machine count.
     bool Admits(const std::string& gameName) const { return CasinoGameList.IsEmpty() || CasinoGameList.Contains(gameName); }
@@ -33,7 +33,7 @@ struct TournamentListing {
     DateTime Start, End;
     List<std::string> CasinoGameList;
     bool IsBlackjack = false, IsInvitational = false;
-    // Which pictures the lobby's button shows: for the kinds of wins that count, and for whether their sum or the largest counts.
+    // The indices of icons on the lobby's button. They show which kinds of wins count, and whether their sum or the largest does.
     List<int> SourceIcons;
     int ScoreTypeIcon = 0;
 };
@@ -46,7 +46,7 @@ public:
         bool hasEnded;
     };
 
-    // These three return null if the service doesn't exist.
+    // These return null if there is no tournament, or if the game has no tournaments at all.
     static Ptr<TournamentListing> Active(TournamentDataSource source) {
         const auto* tournaments = GameEngine::FindService<ITournaments>();
         return tournaments ? tournaments->ActiveTournament(source) : nullptr;
@@ -60,12 +60,12 @@ public:
         return active && active->IsRunning() ? active : nullptr;
     }
 
-    // Creates the tournaments anew from the player's latest state.
+    // Creates the tournaments again from the player's latest data.
     virtual void RefreshTournaments() = 0;
     virtual Ptr<TournamentListing> ActiveTournament(TournamentDataSource source) const = 0;
     virtual Ptr<TournamentListing> NextTournament(TournamentDataSource source) const = 0;
     virtual Ptr<TournamentListing> GetTournamentById(std::string_view id) const = 0;
-    // The id of the tournament in which spins count now.
+    // The id of the tournament in which the player's spins count now.
     virtual std::string TournamentId(bool isInvitational) const = 0;
     virtual bool ShouldShowBetLevel(int level, bool isInvitational) const = 0;
     virtual bool IsBattleGame(CasinoGamesEnum game) const = 0;
@@ -73,7 +73,7 @@ public:
     virtual std::string WonTournaments() const = 0;
 
     virtual bool IsInvitationalMember() const = 0;
-    // The running invitational, if the player has entered it.
+    // The running invitational. Empty if the player hasn't entered it.
     virtual std::optional<Invitational> RunningInvitational() const = 0;
     // The bet levels, from 1, that count in an invitational. Empty if all do.
     virtual List<int> CIVTBetLevels() const = 0;
@@ -84,10 +84,10 @@ public:
 // The short tournaments that run at the machines, for single players or in teams.
 class IMiniTournaments : public virtual IGameService {
 public:
-    // Takes the schedules from the player's latest state.
+    // Takes the schedules from the player's latest data.
     virtual void RefreshConfig() = 0;
     virtual std::string MiniTournamentId(const BaseSlotsLogicController& logic) const = 0;
-    // The name of the player's team. Empty text if he has no team yet, and no value if there are no standings.
+    // The name of the player's team. No value if there are no standings yet, and an empty text if he has no team yet.
     virtual std::optional<std::string> MiniTournamentTeam(const BaseSlotsLogicController& logic) const = 0;
     // Requests the standings of the mini tournament that runs now at this machine with this bet, if there is one.
     virtual void RequestDetailsFor(const BaseSlotsLogicController& logic) = 0;
@@ -95,7 +95,7 @@ public:
     virtual std::string WonMiniTournaments() const = 0;
     virtual void SetWonMiniTournaments(std::string_view entries) = 0;
 
-    // The machines and bets of the lobby's room for team tournaments.
+    // These are about the lobby in the game mode `TeamMiniTournaments`: which machines it has, and with which bets.
     virtual List<CasinoGamesEnum> TeamMiniTournamentsCasinoGames() const = 0;
     virtual List<std::int64_t> FindBetMultipliersForLauncher(CasinoGamesEnum game) const = 0;
     virtual List<std::int64_t> FindBetMultipliersForGame(const SlotsConfigVO& game) const = 0;

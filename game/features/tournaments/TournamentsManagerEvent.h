@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A tournament's leaderboard has come, or the tournament has ended.
+// Sent when a tournament's leaderboard has come, or when the tournament has ended.
 class TournamentsManagerEvent : public BaseGameEvent {
 public:
     static constexpr const char* OnTournamentLeaderboardServiceSuccess = "TournamentsManagerEvent.OnTournamentLeaderboardServiceSuccess";
@@ -23,7 +23,7 @@ public:
     Ptr<UserTournamentDetailsTO> Details;
 };
 
-// The player has reached a better rank.
+// Sent when the player has reached a better rank.
 class TournamentRankEvent : public BaseGameEvent, public virtual INotificationEvent {
 public:
     static constexpr const char* ShowNotification = "TournamentRankNotificationView.ShowNotification";
@@ -34,7 +34,7 @@ public:
     std::string Tier;
 };
 
-// The player's tier in a tournament that has started.
+// Tells the player his tier when a tournament has started.
 class TournamentTierEvent : public BaseGameEvent, public virtual INotificationEvent {
 public:
     static constexpr const char* ShowNotification = "TournamentTierNotificationView.ShowNotification";
@@ -44,7 +44,7 @@ public:
     std::string Tier;
 };
 
-// An invitational is about to start, has started and brought the player his chips, or has ended, or he has no chips left.
+// Sent when an invitational is about to start, has started and brought the player his chips, or has ended, and when he has no chips left.
 class InvitationalTournamentEvent : public BaseCountEvent, public virtual INotificationEvent {
 public:
     static constexpr const char *StartingSoon = "InvitationalNotificationView.StartingSoon",

@@ -18,7 +18,7 @@ bool LeaderboardPlayerTO::IsDisplayingMyData() const { return PlayerId == Corvan
 
 float ProgressiveMultiplier(int index, int numberOfWinners) {
     constexpr float podium[] = {0.4f, 0.25f, 0.15f};
-    constexpr float rest = 0.20000002f; // what remains after the first three ranks, in single precision
+    constexpr float rest = 0.20000002f; // 1 minus the shares above, as single precision computes it
     if (index >= 0 && index < 3) return podium[index];
     return index >= 3 && index < numberOfWinners ? rest / float(numberOfWinners - 3) : 0;
 }

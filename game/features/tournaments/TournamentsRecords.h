@@ -11,15 +11,15 @@ namespace Com::Velquor::Corvane::Backend {
 
 ENUM(TournamentTypeEnum, None, Single, Competitive, GameSpecific, GameListSpecific, BlackJack, LargestWinInRegularSpin,
      LargestWinInHBSession)
-// The kinds of wins that can count: in the base game, in free games, jackpots, mystery jackpots, and bought features.
+// The kinds of wins that can count: in the base game, in free games, jackpots, mystery jackpots, and wins of bought features.
 ENUM(TournamentScoreSourceEnum, None, BaseGameWin, FreeGameWin, JPWin, MJPWin, HBSessionWin)
 ENUM(TournamentScoreTypeEnum, None, Largest, Sum)
 ENUM(TournamentLeagueTypeEnum, None, Tier, Team)
 
-// The share of the prize pool for a rank; `index` counts from 0.
+// Which part of all prizes together a rank wins. `index` is the rank, counted from 0.
 float ProgressiveMultiplier(int index, int numberOfWinners);
 
-// A group of players with about as many coins, who compete with each other.
+// Players with about as many coins are in the same tier, and compete only with each other.
 struct TournamentTierTO {
     std::string Name;
     std::int64_t StartingBalance = 0;
@@ -31,7 +31,7 @@ struct TournamentTierTO {
 struct TournamentTO {
     Backend::TournamentTypeEnum TournamentTypeEnum() const;
     TournamentLeagueTypeEnum TournamentTierEnum() const;
-    // If the record doesn't name them, these are the usual ones for the tournament's type.
+    // If the record says nothing about these, they return what is usual for the tournament's type.
     List<TournamentScoreSourceEnum> TournamentScoreSourceEnums() const;
     Backend::TournamentScoreTypeEnum TournamentScoreTypeEnum() const;
     List<CasinoGamesEnum> CasinoGameEnumsList() const;
@@ -49,7 +49,7 @@ struct TournamentTO {
     bool HasStarted() const { return Time().HasStarted(); }
     bool HasEnded() const { return Time().HasEnded(); }
     bool IsActive() const { return Time().IsActive(); }
-    // In milliseconds. -1 if the tournament hasn't started.
+    // In milliseconds, or -1 if the tournament hasn't started.
     std::int64_t TimeSinceStarted() const;
     DateTime GetSignupEndDateTime() const;
 
@@ -59,7 +59,7 @@ struct TournamentTO {
     std::string TournamentType;
     List<std::string> Sources;
     std::string ScoreType;
-    std::int64_t DefaultPrize = 0; // for ranks that win, but have no entry in `Prizes`
+    std::int64_t DefaultPrize = 0; // for ranks that win but aren't in `Prizes`
     std::string CasinoGame;
     List<std::string> CasinoGameList; // empty if all machines count
     int NumberOfWinners = 0;
@@ -89,7 +89,7 @@ struct TournamentsConfigTO {
     FIELDS(TournamentsConfigTO, void, Tournaments, RemoveTournamentsIds, CIVTBetLevels)
 };
 
-// The player's tier in a tournament, and its prizes in that tier.
+// The player's tier in a tournament, and the prizes of that tier.
 struct UserTournamentDetailsTO {
     std::string TierName;
     std::int64_t PoolSize = 0;
@@ -123,15 +123,15 @@ struct TournamentClaimServiceResponse : BaseServiceResponse {
     FIELDS(TournamentClaimServiceResponse, BaseServiceResponse, InvitationalTournamentWins, InboxTO)
 };
 
-// Part of the player's payload.
+// The tournaments in the player's data, which the client fetches at its start and after each visit to a machine.
 struct TournamentSchedules {
     Ptr<Backend::TournamentsConfigTO> TournamentsConfigTO, InvitationalTournamentsConfigTO, CompetitiveTournamentsConfig;
-    std::string WonTournaments; // the prizes to claim, each as "id@rank@tier@reward,"
+    std::string WonTournaments; // the prizes that he can claim, each as "id@rank@tier@reward,"
 
     FIELDS(TournamentSchedules, void, TournamentsConfigTO, InvitationalTournamentsConfigTO, CompetitiveTournamentsConfig, WonTournaments)
 };
 
-// Part of the player's payload: the schedules, and the player's code and seats for the invitational.
+// `TournamentSchedules`, with the player's code and seats for the invitational.
 struct TournamentsShare : TournamentSchedules {
     List<std::string> InvitationalTournamentsEnrolled;
     std::string InvitationalCode;       // his permanent code
@@ -140,7 +140,7 @@ struct TournamentsShare : TournamentSchedules {
     FIELDS(TournamentsShare, TournamentSchedules, InvitationalTournamentsEnrolled, InvitationalCode, InvitationalSeats)
 };
 
-// Part of the batch reply that brings the player's chips when an invitational has started.
+// Added to a batch reply when an invitational has started, with the chips that the player has got for it.
 struct TournamentsBatchShare {
     std::int64_t BonusCIVTCurrency = 0;
 

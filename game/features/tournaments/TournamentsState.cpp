@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(TournamentsState)
 
-// Few purchases bring seats for the invitational. Without them, the known ones stay.
+// Takes over the player's code and seats for the invitational, if the reply has them. Few purchases bring any.
 void TournamentsState::TakePurchaseReply(const StoreReply& reply) {
     const auto share = reply.Shares.As<TournamentsShare>();
     if (share->InvitationalCode.empty()) return;
@@ -27,7 +27,7 @@ void TournamentsState::TakeBatchReply(const BaseBatchResponse& reply) {
         GameEngine::Dispatch<InvitationalTournamentEvent>(InvitationalTournamentEvent::NoCoins);
 }
 
-// Announces the chips as soon as there is a top bar: they may come while the game is still starting.
+// Announces the player's chips. They may come while the game is still starting, so this waits until there is a top bar.
 Routine TournamentsState::AnnouncingChips(std::int64_t bonus) {
     while (!PlayerStatsView::Current()) co_await NextFrame{};
     GameEngine::Dispatch<InvitationalTournamentEvent>(InvitationalTournamentEvent::Started, nullptr, bonus);

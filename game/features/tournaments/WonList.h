@@ -6,7 +6,7 @@
 
 #include <optional>
 
-// Reads lists of prizes to claim. Such a list is a text with "," after each entry, which begins with the tournament's id and a separator.
+// Reads texts that list the prizes to claim. Each entry begins with the tournament's id and a separator, and ends with ",".
 namespace Com::Velquor::Corvane::WonList {
 
 inline constexpr char Scheduled = '@', Mini = '#';
@@ -19,7 +19,7 @@ inline bool Has(std::string_view list, std::string_view id, char separator) {
     return Text::Split(list, ',', Text::Empties::Drop).Any([&](const std::string& entry) { return IsEntryOf(entry, id, separator); });
 }
 
-// The list without the entries that have this id.
+// Returns the list without the tournament `id`.
 inline std::string Without(std::string_view list, std::string_view id, char separator) {
     std::string rest;
     for (const std::string& entry : Text::Split(list, ',', Text::Empties::Drop))
@@ -27,7 +27,8 @@ inline std::string Without(std::string_view list, std::string_view id, char sepa
     return rest;
 }
 
-// The sum of the coins, which are the last part of each entry. Entries of invitationals count as 0. No value if the list is empty.
+// The sum of the coins, which are the last part of each entry. An entry of an invitational has none and counts as 0. No value for an empty
+// list.
 inline std::optional<std::int64_t> CoinsIn(std::string_view list) {
     std::optional<std::int64_t> coins;
     for (const std::string& entry : Text::Split(list, ',', Text::Empties::Drop))

@@ -37,10 +37,10 @@ public:
     virtual void LoadPlayerProfile(const std::string& profileId) = 0;
 };
 
-// Opens the profiles of players on a leaderboard, one at a time.
+// Opens the profiles of players whose rows are tapped. Only one is open at a time.
 class BoardProfiles : public Object {
 public:
-    // `caller` names the caller in the log if loading fails.
+    // The log names `caller` if loading fails.
     void Open(const std::string& profileId, const char* caller);
     void Close();
 
@@ -50,10 +50,10 @@ private:
     Ref<PlayerProfileViewV2> playerProfileView;
 };
 
-// The base of a leaderboard's rows. A tap opens the player's or the clan's profile; the template of clans' profiles must be loaded already.
+// The base of a leaderboard's rows. A tap opens the player's or the clan's profile. Load the template of clans' profiles before.
 class BaseLeaderboardTileView : public BaseViewComponent {
 protected:
-    // `tint` is the colour for rows other than the player's own or his clan's.
+    // `tint` is the row's colour, unless it is the player's own row or his clan's.
     void Present(Ref<ILeaderboardView> owner, Ptr<ILeaderboardTileDataTO> row, Color tint);
 
     List<Ref<SceneObject>> medals; // shown for the first ranks

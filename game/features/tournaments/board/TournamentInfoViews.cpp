@@ -16,7 +16,7 @@ COMPONENT(TournamentInfoRewardTile)
 COMPONENT(TournamentInfoTimerView)
 COMPONENT(BoardQuickInfoView)
 
-// Remembers since when each growing prize is shown. It continues from there when the player opens another page with the same prize.
+// Remembers since when each growing prize has been shown, so that it grows on from there if another page shows the same prize.
 static class PrizeLooks final : public FrameSystem {
 public:
     PrizeLooks() : FrameSystem(FramePhase::Cleanup) {}

@@ -19,8 +19,8 @@ public:
         int numberOfWinners = 0;
     };
 
-    // Each of the first ranks has a tile, and the last tile is for all others. The shown amounts start at `shortfall` below the prizes and
-    // grow.
+    // Shows one prize on each tile. The last tile is for all ranks without an entry in `byRank`. Each amount starts `shortfall` below the
+    // prize, and then grows.
     static void Render(const List<Ref<TournamentInfoRewardTile>>& tiles, const Prizes& prizes, std::int64_t shortfall = 0);
 
 private:
@@ -72,8 +72,8 @@ private:
     FIELDS(BoardQuickInfoView, BaseViewComponent, tournamentInfoTimerView, rulesButton, currentButton, previousButton)
 };
 
-// Whether to open the rules now. They open the first time that a device shows such a leaderboard, unless its tournament has ended. Calling
-// this sets the device's flag `flagKey`.
+// Whether the rules should open now by themselves. They do so once on each device, unless the tournament has ended. Sets the device's flag
+// `flagKey`.
 bool AreRulesDue(const char* flagKey, const TimeWindow& tournamentTime);
 
 }

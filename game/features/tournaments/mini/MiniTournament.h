@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A mini tournament, which is repeated in cycles. Their times are counted from the Unix epoch, whenever it first started. The "current"
-// cycle is the running one, or in the gap between two cycles, the one that has just ended.
+// A mini tournament, which is repeated in cycles. The "current" cycle is the running one or, between two cycles, the one that has just
+// ended. Cycles are counted from the Unix epoch on, no matter when the first one took place.
 class MiniTournament {
 public:
     MiniTournament(Ptr<MiniTournamentTO> config, int gapInMinutes)
@@ -23,7 +23,7 @@ public:
     DateTime CurrentEndTime() const { return CurrentStartTime().AddMinutes(config->TimeInMinutes); }
     DateTime NextStartTime() const { return Started() ? CurrentEndTime().AddMinutes(gapInMinutes) : StartTime(); }
     bool Started() const;
-    // Whether the current cycle has not ended. Check `Started()` too, as this ignores whether the first cycle has begun.
+    // Whether the current cycle is still running. Also check `Started()`, as this is true even before the first cycle.
     bool Live() const;
     std::string CurrentDetailsId() const;
 

@@ -64,8 +64,6 @@ void MiniTournamentManager::Destroy() {
     miniTournaments.Clear();
 }
 
-// Schedules
-
 MiniTournamentTypeEnum MiniTournamentManager::PreferredMiniTournamentType(GameMode mode) {
     using enum MiniTournamentTypeEnum;
     return mode == GameMode::None ? None : mode == GameMode::TeamMiniTournaments ? Team : Solo;
@@ -118,8 +116,6 @@ std::optional<std::string> MiniTournamentManager::MiniTournamentTeam(const BaseS
     return details->MyTeamTO() ? Text::ToLower(details->MyTeamTO()->TeamName) : "";
 }
 
-// The lobby's room for team tournaments
-
 List<CasinoGamesEnum> MiniTournamentManager::TeamMiniTournamentsCasinoGames() const {
     List<CasinoGamesEnum> games;
     for (const auto& [id, config] : miniTournamentConfigs)
@@ -165,8 +161,6 @@ bool MiniTournamentManager::IsBetLevelUnlocked(int playerLevel, int betLevelInde
     return unlockLevels.HasIndex(index) && playerLevel >= unlockLevels[index];
 }
 
-// Standings
-
 Routine MiniTournamentManager::FetchingDetails(std::string configId, std::string detailsId) {
     constexpr int Gone = ServicesErrorCodes::MINI_TOURNAMENT_NOT_FOUND;
     auto fetch = MiniTournamentLeaderBoardService(
@@ -186,19 +180,18 @@ Routine MiniTournamentManager::FetchingDetails(std::string configId, std::string
 void MiniTournamentManager::UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool playerContributed) {
     if (!details || details->Id().empty()) return;
     miniTournaments.Set(details->Id(), details);
-    // Fetches the prize after the end: the socket reports it only if the player is at a machine then.
+    // Fetches the player's data after the end, as they include his prize. The socket tells of it only if he is at a machine then.
     if (details->Ranked())
         for (const auto& [id, config] : miniTournamentConfigs)
             if (details->IsOf(id)) FetchAfter(config->CurrentEndTime());
     GameEngine::Dispatch<MiniTournamentEvent>(MiniTournamentEvent::DetailsUpdated, details, playerContributed);
 }
 
-// Prizes
-
 std::string MiniTournamentManager::WonMiniTournaments() const { return Records().WonMiniTournaments; }
 void MiniTournamentManager::SetWonMiniTournaments(std::string_view entries) { Records().WonMiniTournaments = entries; }
 
-// Ignores the list unless the player is at a machine. In the lobby, a late reply might still list prizes that he has just claimed there.
+// Takes over the list of prizes that the player can claim, but only at a machine. In the lobby he claims them, and a late reply might still
+// have those that he has just claimed.
 void MiniTournamentManager::TakeWonList(const std::string& entries, Ptr<MiniTournamentDetailsTO> details) {
     const bool isAtMachine = GameEngine::GetService<CasinoGamesManager>()->CurrentCasinoGame() != CasinoGamesEnum::None;
     if (!isAtMachine || entries == WonMiniTournaments()) return;

@@ -23,14 +23,14 @@ public:
     bool PlayerContributed; // whether the player has just won coins that count in these standings
 };
 
-// Keeps the mini tournaments: their schedules, the last standings of each cycle, and the bets of the lobby's room for team tournaments.
+// Keeps the mini tournaments: their schedules, the latest standings of each cycle, and the bets of the game mode `TeamMiniTournaments`.
 class MiniTournamentManager : public NodeMessagesReceiver, public virtual IMiniTournaments {
 public:
     static MiniTournamentTypeEnum PreferredMiniTournamentType(GameMode mode);
 
-    // If the player's state has no schedules, the known ones stay.
+    // Takes the schedules from the player's latest data. If there are none, keeps the old ones.
     void RefreshConfig() override;
-    // These return null if there is none.
+    // These return null if they find nothing.
     Ptr<MiniTournament> GetConfig(std::string_view id) const { return miniTournamentConfigs.Get(id); }
     Ptr<MiniTournamentDetailsTO> GetDetails(std::string_view detailsId) const { return miniTournaments.Get(detailsId); }
     Ptr<MiniTournament> FindActiveConfigForGameId(const std::string& gameId, std::int64_t betLevel, MiniTournamentTypeEnum type) const;
@@ -41,15 +41,11 @@ public:
     std::optional<std::string> MiniTournamentTeam(const BaseSlotsLogicController& logic) const override;
     void RequestDetailsFor(const BaseSlotsLogicController& logic) override;
 
-    // The lobby's room for team tournaments
-
     List<CasinoGamesEnum> TeamMiniTournamentsCasinoGames() const override;
     List<std::int64_t> FindBetLevelsForGame(CasinoGamesEnum game) const { return TeamLevels(game, &MiniTournamentTO::BetLevels); }
     List<std::int64_t> FindBetMultipliersForGame(const SlotsConfigVO& game) const override;
     List<std::int64_t> FindBetMultipliersForLauncher(CasinoGamesEnum game) const override;
     bool IsBetLevelUnlocked(int playerLevel, int betLevelIndex, const SlotsConfigVO& game) const override;
-
-    // Standings and prizes
 
     void RequestCurrentDetails(const MiniTournament& config) { RequestDetails(config, config.CurrentDetailsId()); }
     void RequestDetails(const MiniTournament& config, const std::string& detailsId) { Start(FetchingDetails(config.Id(), detailsId)); }
@@ -57,7 +53,7 @@ public:
     void RequestWonMiniTournaments(Ptr<MiniTournamentDetailsTO> details) { Start(CheckingForWin(std::move(details))); }
     std::string WonMiniTournaments() const override;
     void SetWonMiniTournaments(std::string_view entries) override;
-    // Claims the prize, in the same way as `TournamentManager::Claim`.
+    // Claims the prize. The result and the caller's duty are those of `TournamentManager::Claim`.
     bool Claim(const std::string& detailsId, std::int64_t rank, std::int64_t reward);
 
     Ref<IMessagingManager> TargetMessagingManager() const override;

@@ -27,7 +27,7 @@ MiniTournamentTypeEnum MiniTournamentDetailsTO::MiniTournamentTypeEnum() const {
     return MiniTournamentTO ? MiniTournamentTO->MiniTournamentTypeEnum() : Backend::MiniTournamentTypeEnum::None;
 }
 
-// Computed in single precision, so that the client and the backend get exactly the same amount.
+// Computes in single precision, so that client and backend get exactly the same amount.
 std::int64_t MiniTournamentDetailsTO::RewardAmountForRank(std::int64_t rank, std::int64_t pool) const {
     switch (MiniTournamentTypeEnum()) {
     case Backend::MiniTournamentTypeEnum::Solo: {

@@ -12,7 +12,7 @@ ENUM(MiniTournamentTypeEnum, None, Solo, Team)
 struct MiniTournamentTO {
     Backend::MiniTournamentTypeEnum MiniTournamentTypeEnum() const;
     List<CasinoGamesEnum> CasinoGamesEnums() const;
-    // The id of a cycle and its standings. `start` and `end` are Unix seconds.
+    // The id of the cycle from `start` to `end`, which are in Unix seconds. Its standings have the same id.
     std::string DetailsId(std::int64_t start, std::int64_t end) const;
 
     std::string Id;
@@ -24,7 +24,7 @@ struct MiniTournamentTO {
     int PercentageOfWinners = 0, PoolPercentage = 0;
     List<std::string> Teams;
     List<std::int64_t> BetLevels, LauncherBetLevels; // both count from 1
-    std::int64_t TargetScore = 0;                    // the score with which a team wins at once; if it is 0, the best team at the end wins
+    std::int64_t TargetScore = 0;                    // a team that reaches this score wins at once; 0 if the best team at the end wins
 
     FIELDS(MiniTournamentTO, void, Id, StartEpochSecond, TimeInMinutes, Prizes, MiniTournamentType, CasinoGames, PercentageOfWinners,
            PoolPercentage, Teams, BetLevels, LauncherBetLevels, TargetScore)
@@ -57,10 +57,10 @@ struct TeamRewardsTO {
     FIELDS(TeamRewardsTO, void, TopTeam, Top3Rewards, MyRewardAmount, MyScore)
 };
 
-// The standings of one cycle. `MiniTournamentTO` is its configuration, but has the cycle's id.
+// The standings of one cycle. In their `MiniTournamentTO`, `Id` is that of the cycle.
 struct MiniTournamentDetailsTO {
     std::string Id() const { return MiniTournamentTO ? MiniTournamentTO->Id : ""; }
-    // Whether these standings belong to a cycle of that mini tournament.
+    // Whether these are the standings of a cycle of the mini tournament `configId`.
     bool IsOf(std::string_view configId) const { return Id() == configId || Id().starts_with(std::string(configId) + "@"); }
     Backend::MiniTournamentTypeEnum MiniTournamentTypeEnum() const;
     // `rank` counts from 1.
@@ -73,7 +73,7 @@ struct MiniTournamentDetailsTO {
     std::int64_t TopTeamScore() const;
     bool IsAtTargetScore() const { return TargetScore() != 0 && TopTeamScore() >= TargetScore(); }
     std::int64_t MyCurrentWinnings() const;
-    // The player's rank, or that of his team. It counts from 1, and is 0 if he hasn't scored yet.
+    // The rank of the player or his team, counted from 1. 0 if he hasn't scored yet.
     std::int64_t MyPlace() const { return MyTeamTO() ? MyTeamTO()->Rank + 1 : MyEntity ? MyEntity->Rank : 0; }
 
     Ptr<Backend::MiniTournamentTO> MiniTournamentTO;
@@ -83,7 +83,7 @@ struct MiniTournamentDetailsTO {
     LeaderboardPlayers TopThreePlayers;
     std::int64_t MyRank = 0;
     std::string PlayerId;
-    // The player's row, the row above it, and the last row that wins a prize.
+    // Rows of the leaderboard: the player's own, the one above it, and the last one that wins a prize.
     Ptr<LeaderboardPlayerTO> MyEntity, PrevEntity, LowestRankedWinner;
     List<Ptr<LeaderboardTeamTO>> LeaderBoardTeamTOList; // the best team first
     Ptr<TeamRewardsTO> TeamRewards;
@@ -93,14 +93,14 @@ struct MiniTournamentDetailsTO {
            PlayerId, MyEntity, PrevEntity, LowestRankedWinner, LeaderBoardTeamTOList, TeamRewards, MyTeam)
 };
 
-// The reply to a request for standings, and to a claim.
+// The reply to a request for standings, and to a claim of a prize.
 struct MiniTournamentLeaderboardServiceResponse : BaseServiceResponse {
     Ptr<Backend::MiniTournamentDetailsTO> MiniTournamentDetailsTO;
 
     FIELDS(MiniTournamentLeaderboardServiceResponse, BaseServiceResponse, MiniTournamentDetailsTO)
 };
 
-// The message on the game's socket when the player has won.
+// The data of the message that the backend sends over the game's socket when the player has won.
 struct MiniTournamentSTOData {
     std::string mini_tournament_result; // all prizes that he can claim, as in `WonMiniTournaments`
     std::string playerId;
@@ -108,15 +108,15 @@ struct MiniTournamentSTOData {
     FIELDS(MiniTournamentSTOData, void, mini_tournament_result, playerId)
 };
 
-// Part of the player's payload.
+// The mini tournaments in the player's data, which the client fetches at its start and after each visit to a machine.
 struct MiniTournamentsShare {
     Ptr<Backend::MiniTournamentsConfigTO> MiniTournamentsConfigTO;
-    std::string WonMiniTournaments; // the prizes to claim, each as "id#rank#reward,"
+    std::string WonMiniTournaments; // the prizes that he can claim, each as "id#rank#reward,"
 
     FIELDS(MiniTournamentsShare, void, MiniTournamentsConfigTO, WonMiniTournaments)
 };
 
-// Part of the reply to a spin.
+// Added to the reply to a spin.
 struct MiniTournamentsSlotsShare {
     Ptr<MiniTournamentDetailsTO> ActiveMiniTournamentDetailsTO;
 

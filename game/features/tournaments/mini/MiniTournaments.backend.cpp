@@ -18,8 +18,8 @@
 
 #include <numeric>
 
-// The mini tournaments, which are repeated every ten minutes: sprints between single players, and races between three teams. A sprint's
-// prize pool grows with the scores. A race's prize is fixed, and the players of the winning team share it.
+// The mini tournaments, which are repeated every ten minutes. In a "sprint", single players compete for a prize pool, which grows with
+// their scores. In a "race", three teams compete for a fixed prize, which the players of the winning team share.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -37,7 +37,7 @@ struct MiniPlan {
     std::string id;
     List<std::int64_t> betLevels;
     std::int64_t topScore = 0; // about what the best bot scores
-    List<std::string> games;   // a race's machines; a sprint has none, and is played at all machines whose screen has room for it
+    List<std::string> games;   // the machines of a race; empty for a sprint, which runs at all machines in landscape format
     std::int64_t goal = 0;
 };
 
@@ -56,7 +56,7 @@ const List<MiniPlan>& MiniPlans() {
 
 const FeatureSwitch miniSwitch("mini");
 
-// The calling player's part in a cycle. It is removed when he has lost, or claimed the prize.
+// The calling player's part in one cycle. It is removed when he has won nothing or has claimed his prize.
 struct MiniEntry {
     std::int64_t End = 0;
     bool IsSettled = false;
@@ -76,7 +76,7 @@ struct MiniEntries {
     FIELDS(MiniEntries, void, ByCycle)
 };
 
-// The last time that a player scored in a race. No team had reached the goal before that.
+// When a player last scored in this race. Until then, no team had reached the goal.
 struct LastTeamScore {
     std::int64_t Time = 0;
 
@@ -85,13 +85,13 @@ struct LastTeamScore {
 
 bool AreMinisOff(const Call& call) { return miniSwitch.IsOff(call); }
 
-// The mini tournament's record without its list of machines, as each spin's reply contains it.
+// The mini tournament's record for each spin's reply. It leaves out the list of machines, to be short.
 MiniTournamentTO RecordOf(const MiniPlan& plan) {
     MiniTournamentTO record{.Id = plan.id, .TimeInMinutes = PlayMinutes, .PoolPercentage = PoolPercent, .BetLevels = plan.betLevels};
     record.MiniTournamentType = NameOf(plan.IsForTeams() ? MiniTournamentTypeEnum::Team : MiniTournamentTypeEnum::Solo);
     record.TargetScore = plan.goal;
     if (plan.IsForTeams()) record.Teams = {TeamNames[0], TeamNames[1], TeamNames[2]};
-    else record.Prizes = {30, 20, 14}; // the other winners share the rest, so that even the last one gets about as much as a bet
+    else record.Prizes = {30, 20, 14}; // in percent; the other winners share the rest, and even the last one gets about as much as a bet
     return record;
 }
 
@@ -99,7 +99,7 @@ bool IsPlayedAt(const MiniPlan& plan, const SlotsConfigVO& row) {
     return plan.IsForTeams() ? plan.games.Contains(row.GameEnum) : !row.IsVertical;
 }
 
-// A cycle of a mini tournament, and the calling player's part in it.
+// One cycle of a mini tournament, with the calling player's part in it.
 class MiniCycle {
 public:
     MiniCycle(Call& call, const MiniPlan& plan, const Occurrence& run)
@@ -112,7 +112,7 @@ public:
             for (const char* team : TeamNames) add(id + team, TeamRivals);
     }
 
-    // Empty if no cycle has that id.
+    // The cycle with this id. Empty if there is none.
     static std::optional<MiniCycle> Find(Call& call, const std::string& id) {
         const std::optional<std::int64_t> start = Parse::Long(Text::Split(Text::Split(id, '@').At(1), '_').At(0));
         for (const MiniPlan& plan : MiniPlans())
@@ -127,7 +127,8 @@ public:
         if (plan.goal > 0) call.Core().Store().Shared().Get<LastTeamScore>(id)->Time = call.Now();
     }
 
-    // Adds the player to the cycle, and returns the scoreboard on which he scores. A new player joins the team that is last.
+    // Adds the player to the cycle, and returns the scoreboard on which his points count. In a race, a new player joins the team with the
+    // fewest points.
     Scoreboard& Enter() {
         call.Player().Get<MiniEntries>()->ByCycle.Set(id, {.End = run.end});
         if (MyBoard() >= 0) return boards[MyBoard()];
@@ -161,7 +162,7 @@ private:
         return plan.goal > 0 && std::ranges::any_of(boards, [&](const Scoreboard& board) { return board.Total(time) >= plan.goal; });
     }
 
-    // The present time or the cycle's end, or if a team has reached the goal, the moment when it did.
+    // Until when scores count: up to now, or to the cycle's end, or to the moment when a team reached the goal.
     std::int64_t CountedUntil() const {
         std::int64_t late = std::min(call.Now(), run.end);
         if (!IsGoalReached(late)) return late;
@@ -205,8 +206,8 @@ private:
         details.MyTeam = TeamNames[mine];
         details.MyRank = details.MyTeamTO()->Rank + 1;
         details.TeamRewards->MyScore = boards[mine].MyScore();
-        // During the race, the player's share is computed with the bots' final scores. Otherwise it would shrink whenever his team wins
-        // coins.
+        // The player's share of the prize. During the race it's computed with the bots' final scores. With their present scores, it would
+        // get smaller each time that another member of his team scores.
         const double share = boards[mine].MyShare(IsGoalReached(time) ? time : run.end);
         details.TeamRewards->MyRewardAmount = std::int64_t(double(details.PoolSize) * share);
     }
@@ -214,12 +215,12 @@ private:
     Call& call;
     const MiniPlan& plan;
     const Occurrence run;
-    std::vector<Scoreboard> boards; // one for a sprint, and one per team for a race
+    std::vector<Scoreboard> boards; // a sprint has one, a race one for each team
 };
 
 Ptr<MiniEntries> EntriesOf(const Call& call) { return call.Player().Get<MiniEntries>(); }
 
-// Ends the player's part in cycles that are over. Only those with a prize are kept.
+// Computes the player's prizes for cycles that are over. If he has won nothing there, removes the entry.
 void SettleMinis(Call& call) {
     if (call.Player().Peek<MiniEntries>().ByCycle.IsEmpty()) return;
     const Ptr<MiniEntries> entries = EntriesOf(call);
@@ -247,8 +248,8 @@ std::string WonMinisOf(Call& call) {
     return won;
 }
 
-// Adds up all new prizes into one, as there can be six after an hour at the machines. Prizes that the client already knows are left alone,
-// because the lobby may be showing them.
+// Joins all new prizes to one, as there can be six after an hour at the machines. Leaves those alone that the client already knows, as the
+// lobby may be showing them.
 void JoinNewPrizes(Call& call) {
     const Ptr<MiniEntries> entries = EntriesOf(call);
     std::string joined;
@@ -274,7 +275,7 @@ void AddMinis(Call& call, FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(MiniTournamentsShare{Create<MiniTournamentsConfigTO>(std::move(config)), WonMinisOf(call)});
 }
 
-// The cycle in which a round at this machine counts. Empty for rounds that aren't played for coins.
+// The cycle in which the round's wins count. Empty if the round isn't played for coins, or if this machine or bet has no mini tournament.
 std::optional<MiniCycle> CycleFor(Call& call, const MachinePlan& machine, const std::string& lobbyType, const RoundState& round) {
     const auto lobby = ValueOf<LobbyTypeEnum>(lobbyType);
     if (AreMinisOff(call) || lobby == LobbyTypeEnum::CIVT || lobby == LobbyTypeEnum::Battle) return std::nullopt;
@@ -311,14 +312,16 @@ void TellWinners(BackendCore& core) {
     }
 }
 
-// For an unknown cycle, the reply has no standings. It must not be an error, as the client would stop all its calls after this one.
+// The standings of a cycle. If it doesn't exist, the reply is empty, but must not be an error, which would stop all of the client's later
+// requests.
 MiniTournamentLeaderboardServiceResponse GetStandings(Call& call, const std::string& tournamentId) {
     MiniTournamentLeaderboardServiceResponse reply;
     if (const std::optional<MiniCycle> cycle = MiniCycle::Find(call, tournamentId)) reply.MiniTournamentDetailsTO = cycle->Details();
     return reply;
 }
 
-// A repeated claim pays nothing and is no error: the client may send it again, and has already counted the coins.
+// Pays the prize, if the player hasn't claimed it yet. A repeated claim is no error: the client may send it twice, and has already added
+// the coins.
 MiniTournamentLeaderboardServiceResponse ClaimMini(Call& call, const std::string& tournamentId) {
     const Ptr<MiniEntries> entries = EntriesOf(call);
     if (const MiniEntry entry = entries->ByCycle.Get(tournamentId); entry.IsSettled) {

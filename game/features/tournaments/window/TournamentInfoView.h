@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // A popup with a tournament's title and prizes. Popups that show more derive from it.
 class BaseTournamentInfoView : public BaseWindowView {
 public:
-    // Returns false if this popup can't explain the tournament.
+    // Returns false if the tournament's rules can't be shown.
     virtual bool Populate(const TournamentTO& tournament);
 
 protected:
@@ -21,7 +21,7 @@ private:
     FIELDS(BaseTournamentInfoView, BaseWindowView, titleText, rewardTiles, continueButton)
 };
 
-// The rules of a regular tournament: the games that count, which wins count there, and how.
+// The rules of a regular tournament: in which games wins count, which ones, and whether their sum or the largest.
 class TournamentInfoView : public BaseTournamentInfoView {
 public:
     bool Populate(const TournamentTO& tournament) override;

@@ -44,14 +44,13 @@ public:
     }
 
 private:
-    // There are special texts for the first ranks, and for the sum of several mini tournaments' prizes, which has no rank.
+    // The first ranks have texts of their own. So has the sum of several mini tournaments' prizes, which has no rank.
     std::string DescriptionKey() const {
         const std::string shared = isMini ? "MiniTournamentWinner" : "TournamentWinner", own = shared + ToText(rank);
         return HasLocalizedString(own) ? own : shared;
     }
 
-    // For a team tournament, shows the player's team as the winner. If the game was restarted since, it must ask the backend which team he
-    // was in.
+    // After a team tournament, shows the player's team as the winner. If the game has been restarted since, asks the backend for his team.
     void ShowRace() {
         const Ptr<MiniTournament> race = MiniTournaments().GetConfig(tournamentId.substr(0, tournamentId.find('@')));
         if (!race || race->TournamentType() != MiniTournamentTypeEnum::Team) return;
@@ -68,7 +67,7 @@ private:
         trophy->SetActive(false);
     }
 
-    // Sets the prize if the result has none. Returns false if the tournament is unknown.
+    // Computes the prize from the rank if the result doesn't include it. Returns false if the tournament is unknown.
     bool PriceTheRank() {
         const Ptr<Tournament> tournament = Tournaments().GetTournamentById(tournamentId);
         if (!tournament)
@@ -84,7 +83,7 @@ private:
         const bool isDue = isMini ? MiniTournaments().Claim(tournamentId, rank, rewardAmount)
                                   : Tournaments().Claim(tournamentId, rank, tier, rewardAmount);
         AudioUtils::PlayHappyButtonSound();
-        if (!isDue) CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // the backend may have paid the prize after the last fetch
+        if (!isDue) CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // the backend may have paid the prize already, so the balance is fetched
         else if (rewardAmount > 0) prize->Store(GameSettings().RegularCurrencyId(), rewardAmount);
         prize->Fly();
         Close();

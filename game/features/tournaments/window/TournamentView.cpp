@@ -49,7 +49,7 @@ void TournamentQuickInfoView::Populate(const Ref<TournamentView>& owner, const T
                     .onNavigate = {owner.Get(), &TournamentView::OnNavigationButtonClick},
                     .hasPrevious = bool(Tournaments().PreviousTournament(dataSource))});
     TournamentViewHelper::RenderTournamentRewards(record, rewardTiles, true);
-    // When the tournament ends, shows the full prizes, which have been growing until then.
+    // Until the tournament ends, the shown prizes grow. Then shows the full prizes.
     GameEngine::AddEventListener(TournamentsManagerEvent::OnTournamentEnded,
                                  {this, [this, shown = tournament.TournamentTO()] {
                                       if (shown->HasEnded()) TournamentViewHelper::RenderTournamentRewards(*shown, rewardTiles, false);
@@ -102,7 +102,7 @@ void TournamentView::DisplayTournament(const Ptr<Tournament>& tournament) {
 
 void TournamentView::OnNavigationButtonClick() {
     const Ptr<Tournament> active = Tournaments().ActiveTournament(dataSource);
-    // Compares ids, as the tournaments may have been created anew.
+    // Compares ids, as the tournament may have been created again since.
     const bool isActive = active && active->Id() == displayedTournament->Id();
     DisplayTournament(isActive ? Tournaments().PreviousTournament(dataSource) : active);
 }
@@ -120,9 +120,10 @@ void TournamentView::OnTournamentServiceSuccess(const TournamentsManagerEvent& e
     if (!tournament || tournament->TournamentTO()->IsInvitational) return;
     const Ptr<UserTournamentDetailsTO> before = std::exchange(tournament->Details, event.Details);
     if (!displayedTournament || displayedTournament->Id() != event.TournamentId) return;
-    displayedTournament = tournament; // the tournaments may have been created anew
+    displayedTournament = tournament; // the tournament may have been created again since
 
-    // Changes only the rows, unless the player is in another tier now, which has other prizes. Buying coins can cause that.
+    // Changes only the rows. But if the player's tier has changed, for example because he has bought coins, shows the prizes of the new
+    // tier, too.
     const bool isSameLeague = !before || !event.Details || before->TierName == event.Details->TierName;
     if (const auto shown = listParent->GetInChildren<TournamentLeaderboardListView>(); shown && isSameLeague)
         return shown->ShowRows(this, event);
@@ -163,7 +164,7 @@ void TournamentView::DisplayTournamentInfo() {
     if (!infoViewTemplate) return;
     const auto rules = infoViewTemplate->Instantiate<BaseTournamentInfoView>(&OwnerSceneObject());
     if (!rules->Populate(*displayedTournament->TournamentTO())) return rules->Destroy();
-    // Loads the leaderboard again when the rules close. Until then, the old one stays.
+    // Loads the leaderboard again when the rules close. The old one is shown until then.
     rules->SetOnClose({this, [this] { Tournaments().InvokeTournamentLeaderboardService(displayedTournament->Id()); }});
 }
 

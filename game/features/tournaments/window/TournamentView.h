@@ -12,7 +12,7 @@ class PlayerHomeView;
 class TournamentsManagerEvent;
 class TournamentView;
 
-// The column beside the leaderboard, with the prizes and the wins that count.
+// The column beside the leaderboard. It shows the prizes, and which wins count.
 class TournamentQuickInfoView : public BoardQuickInfoView {
 public:
     void Populate(const Ref<TournamentView>& owner, const Tournament& tournament, TournamentDataSource dataSource);
@@ -42,8 +42,8 @@ private:
     FIELDS(TournamentLeaderboardListView, LeaderboardListView, quickInfoView)
 };
 
-// The window of the current or the previous tournament in a schedule. The rules open by themselves when the player sees a tournament for
-// the first time, unless it has ended.
+// The window of the current or the previous tournament. When the player opens it for a tournament the first time, the rules open, too,
+// unless the tournament has ended.
 class TournamentView : public FeatureWindowView, public ILeaderboardView {
 public:
     static constexpr const char* LOCAL_PREF_TOURNAMENT_INFO_KEY = "TOUR_INFO_";

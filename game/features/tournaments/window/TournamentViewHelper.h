@@ -10,9 +10,9 @@ inline constexpr int RewardTileCount = 4;
 std::string GetTournamentTitle(const TournamentTO& tournament, bool appendTournament = true);
 // The name of the game, if only one counts. Empty if all machines count.
 std::string OnlyGameOf(const TournamentTO& tournament);
-// Shows the prizes. If the tournament has tiers, they are those of the player's tier.
+// Shows the prizes on `tiles`. If the tournament has tiers, shows those of the player's tier.
 void RenderTournamentRewards(const TournamentTO& tournament, const List<Ref<TournamentInfoRewardTile>>& tiles, bool animate);
-// `markers` has one object for each value of the enum except `None`.
+// `markers` must have one object for each value of the enum except `None`, in the same order.
 void UpdateSourceModifiers(const TournamentTO& tournament, const List<Ref<SceneObject>>& markers);
 void UpdateScoreTypeModifiers(const TournamentTO& tournament, const List<Ref<SceneObject>>& markers);
 

@@ -33,7 +33,8 @@ Ptr<MiniTournament> ScheduleAt(const BaseSlotsMachineView& machine, std::int64_t
 
 }
 
-// Adds no widget if the player plays for chips, which don't count, or for single players at upright machines, which have no room for it.
+// Adds nothing if the player plays for chips, as they don't count. A machine in portrait format has room only for the board of team
+// tournaments.
 void BaseMiniTournamentView::Join(BaseSlotsHomeView& screen) {
     const Ref<BaseSlotsMachineView> machine = screen.SlotMachineView();
     if (!machine->IsMiniTournamentsEnabled() || CorvaneEngine::IsInvitational() || !GameEngine::HasService<MiniTournamentManager>()) return;
@@ -62,7 +63,7 @@ void BaseMiniTournamentView::Populate(Ptr<MiniTournament> schedule, Ref<BaseSlot
     PutOffPolling();
 }
 
-// Whether the board opens by itself. It does so in the room for team tournaments, unless the player has folded it there.
+// Whether the board should open by itself. It does so in the game mode `TeamMiniTournaments`, unless the player has folded it there before.
 bool BaseMiniTournamentView::IsToBeOpen() {
     return CorvaneEngine::GameMode() == GameMode::TeamMiniTournaments && !GameEngine::LocalPlayerDataManager()->GetBool(RaceFoldedKey);
 }
@@ -73,7 +74,7 @@ void BaseMiniTournamentView::KeepOpen(bool isOpen) {
     isDue = isOpen;
 }
 
-// Opens the board as soon as the machine shows only its own reels, without any popup or feature.
+// Opens the board if it should, but not while the machine shows a popup, a feature, or a win that the board would reveal.
 void BaseMiniTournamentView::OpenIfDue() {
     const auto& machine = *slotsHomeView->SlotMachineView();
     if (!isDue || wasInFeature || IsWinSecret() || machine.IsNextButtonMode() || machine.IsCovered() ||
@@ -83,8 +84,8 @@ void BaseMiniTournamentView::OpenIfDue() {
     if (!board->IsActive()) Open();
 }
 
-// Folds the board when a feature starts, as its reels and meters may be where the board is. This must wait until the reels stop, or the
-// player would know too early that he has won the feature.
+// Folds the board when a feature starts, as it may cover the feature's reels and meters. Waits until the reels have stopped, or the player
+// would know too early that he has won the feature.
 void BaseMiniTournamentView::FoldForFeature() {
     const auto& machine = *slotsHomeView->SlotMachineView();
     const bool isInFeature = !machine.IsInStandardGame() || machine.ActiveController()->IsFreeOfCharge();
@@ -103,9 +104,9 @@ void BaseMiniTournamentView::Open() {
     TakePlaceInBar(false);
     board->SetActive(true);
     const Ptr<MiniTournamentDetailsTO> shown = displayedUpdate, latest = latestUpdate;
-    ResetDetails(); // fills the rows anew, which could not change while the board was hidden
+    ResetDetails(); // fills the rows again, as they couldn't change while the board was hidden
     if (shown && shown->IsOf(config->Id())) UpdateDetails(shown, false);
-    latestUpdate = latest; // these standings are shown after the spin's win
+    latestUpdate = latest; // these standings are shown only after the spin's win
 }
 
 void BaseMiniTournamentView::Fold() {
@@ -115,7 +116,7 @@ void BaseMiniTournamentView::Fold() {
     TakePlaceInBar(true);
 }
 
-// Shows or hides the tab in the bottom bar. The win meter uses its place while it is hidden.
+// Shows the tab in the bottom bar, or hides it. The win meter then uses its place.
 void BaseMiniTournamentView::TakePlaceInBar(bool isTaken) {
     slotsHomeView->SlotMachineView()->BottomBarView()->TournamentTab()->SetActive(isTaken);
 }
@@ -141,8 +142,6 @@ void BaseMiniTournamentView::Listen() {
     GameEngine::AddEventListener(SlotsViewEvent::OnBetChanged, {this, &View::OnBetChanged});
     GameEngine::AddEventListener(SlotsViewEvent::OnMachineIdle, {this, &View::ShowLatest});
 }
-
-// Updates in each frame
 
 void BaseMiniTournamentView::OnFrame() {
     if (alphaSyncTarget) canvasGroup->SetAlpha(alphaSyncTarget->Alpha());
@@ -187,8 +186,6 @@ void BaseMiniTournamentView::PutOffPolling() {
     if (now > config->CurrentEndTime()) updateDetailsAt = config->NextStartTime() + TimeSpan::FromSeconds(2);
     else updateDetailsAt = now + TimeSpan::FromSeconds(period < 1 ? INT32_MAX : period);
 }
-
-// Standings
 
 void BaseMiniTournamentView::OnDetailsUpdated(const MiniTournamentEvent& event) {
     if (!event.Details->IsOf(config->Id())) return;

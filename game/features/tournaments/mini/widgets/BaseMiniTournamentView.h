@@ -19,13 +19,13 @@ namespace Com::Velquor::Corvane {
 class BaseSlotsHomeView;
 class SlotsViewEvent;
 
-// Shows a mini tournament at a machine: a small tab in the bottom bar, which opens a board with the standings beside the reels. They come
-// with each spin's reply, but are shown only after its win. While the player doesn't spin, the widget requests them.
+// Shows a mini tournament at a machine: a small tab in the bottom bar, which opens a board with the standings beside the reels. Each spin's
+// reply brings new standings, but they are shown only after the spin's win. If the player doesn't spin, this view requests them.
 class BaseMiniTournamentView : public BaseViewComponent, public IScreenGuest {
 public:
     static constexpr const char* RaceFoldedKey = "MiniTournaments.IsRaceFolded";
 
-    // Adds the widget to the machine's screen, if a mini tournament runs for its bet.
+    // Adds this view to the machine's screen, if a mini tournament exists for the machine and the player's bet.
     static void Join(BaseSlotsHomeView& screen);
 
     virtual void Populate(Ptr<MiniTournament> schedule, Ref<BaseSlotsHomeView> screen);
@@ -38,9 +38,9 @@ protected:
     virtual void ResetDetails() {}
     // Called when a cycle has started or ended.
     virtual void OnLiveChanged() {}
-    // Whether `latestUpdate` may include a win that the machine hasn't shown yet.
+    // Whether `latestUpdate` may already count a win that the machine hasn't shown yet.
     bool IsWinSecret() const;
-    // Whether the open board has the first of its `sizes`.
+    // Whether the board is open in the first of its `sizes`.
     bool HasFirstShape() const { return OwnerSceneObject().Size() == sizes.First(); }
     void TryPollingUpdate();
     void PutOffPolling();
@@ -85,7 +85,7 @@ private:
     List<Ref<SceneObject>> idleTransforms, liveTransforms;
     Ref<CanvasGroup> canvasGroup;
     std::string startsInLocalizationKey, liveLocalizationKey;
-    List<Vec2> sizes; // the sizes that the board can have; it opens with the one that hides the least
+    List<Vec2> sizes; // the sizes that the board can have; it opens in the one that hides the least
 
     OPTIONAL(idleTransforms, liveTransforms)
     FIELDS(BaseMiniTournamentView, BaseViewComponent, tabButton, foldButton, board, miniTournamentTimerText, statusText, tabTimerText,

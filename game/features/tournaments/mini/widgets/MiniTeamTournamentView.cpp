@@ -17,7 +17,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The row of a team. The rows keep their order, and each shows its team's rank.
+// The row of one team, with its rank. The rows never change places.
 class MiniTeamTournamentEntryView : public BaseViewComponent {
 public:
     void Populate(Ref<BaseMiniTournamentView> owner, std::string name) { ownerView = std::move(owner), teamName = std::move(name); }
@@ -70,8 +70,8 @@ private:
            playerContributionAnimators, visibleWhenAssignedTeam)
 };
 
-// The widget for team tournaments: three teams race to a goal, or for the most coins. If a team reaches the goal, the race ends early. The
-// board then shows the winner until the next race.
+// The board of team tournaments. Three teams compete to win the most coins. In some, the first team that reaches a goal wins at once.
+// Afterwards the board shows the winner until the next cycle.
 class MiniTeamTournamentView : public BaseMiniTournamentView {
 public:
     void Populate(Ptr<MiniTournament> schedule, Ref<BaseSlotsHomeView> screen) override {
@@ -98,8 +98,8 @@ private:
         ShowResult(*details);
     }
 
-    // When the race ends, requests the final standings, as other players have scored since the last ones. It also asks for the prize: if
-    // the race has ended early, the socket sends no message about it.
+    // When the cycle ends, requests the final standings, as other players have scored since the last ones. Also asks for the player's
+    // prize, as the socket doesn't tell of it if a team has won early.
     void OnLiveChanged() override {
         if (Live()) return;
         MiniTournaments().RequestCurrentDetails(*config);
@@ -115,7 +115,7 @@ private:
                       : "");
     }
 
-    // Shows the winner after the race. Only the first of the board's `sizes` has room for that.
+    // Shows the winner after the cycle. There is room for this only in the first of the board's `sizes`.
     void ShowResult(const MiniTournamentDetailsTO& details) {
         const bool isOver = !Live() && details.TopTeamScore() > 0 && HasFirstShape();
         result->SetActive(isOver);

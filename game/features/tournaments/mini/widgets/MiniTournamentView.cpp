@@ -16,8 +16,6 @@ namespace Com::Velquor::Corvane {
 COMPONENT(MiniTournamentEntryView)
 COMPONENT(MiniTournamentView)
 
-// One row of the widget
-
 void MiniTournamentEntryView::OnComponentReady() {
     const auto write = [](std::int64_t score) {
         return Format(GetLocalizedString("MiniTournamentsCoins"), IntegerExtensions::FormatWithCommas(score, true, true, 1));
@@ -50,7 +48,7 @@ void MiniTournamentEntryView::PopulateWithTeam(const Ptr<LeaderboardTeamTO>& tea
          animate);
 }
 
-// Shows `next` in this row. During the animation this only stores it, and `RefreshTile` shows the last one at its end.
+// Shows `next` in this row. If the row is turning over, `next` appears at the end of that animation.
 void MiniTournamentEntryView::Seat(Occupant next, bool animate) {
     const bool isNew = next.id != occupant.id;
     occupant = std::move(next);
@@ -80,8 +78,6 @@ void MiniTournamentEntryView::RefreshTile() {
     ToggleVisibilityForEach(isWinnerTransforms, occupant.isWinner);
 }
 
-// The widget for single players
-
 void MiniTournamentView::Populate(Ptr<MiniTournament> schedule, Ref<BaseSlotsHomeView> screen) {
     Base::Populate(std::move(schedule), std::move(screen));
     infoButton->SetOnClick({this, [this] { OpenInfo(MiniTournamentInfoView::RulesTab); }});
@@ -104,7 +100,7 @@ void MiniTournamentView::ToggleCriticalContent(bool isOn) {
 
 void MiniTournamentView::UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool) {
     if (!details || !details->IsOf(config->Id())) return GameEngine::LogWarning("Passed in dynamic data for a different tournament");
-    // Only standings of the current cycle delay the next request.
+    // Standings of an earlier cycle don't replace the next request.
     if (details->Id() == config->CurrentDetailsId()) PutOffPolling();
     if (latestUpdate && latestUpdate->Id() != details->Id())
         for (Ref<MiniTournamentEntryView>& tile : entryViews)

@@ -13,7 +13,7 @@ class TweenedNumber;
 
 namespace Com::Velquor::Corvane {
 
-// One of the widget's three rows. For another player it turns over, and for the same one only the score changes.
+// One of the board's three rows. It turns over when it gets another player. If the player stays the same, only the score changes.
 class MiniTournamentEntryView : public BaseViewComponent {
 public:
     void PopulateWithPlayer(const LeaderboardPlayerTO& player, const MiniTournamentDetailsTO& details, bool animate = true);
@@ -50,12 +50,12 @@ private:
            portraitImage, soloTransforms, teamTransforms, isPlayerTransforms, isWinnerTransforms)
 };
 
-// The widget of a mini tournament for single players: the prize pool, the leader, the player to overtake, and the player himself.
+// The board of a mini tournament for single players: the prize pool, the leader, the player to overtake, and the player himself.
 class MiniTournamentView : public BaseMiniTournamentView {
 public:
     static constexpr int Places = 3;
 
-    // The players in the three rows. Empty if the standings lack one that is needed.
+    // The players in the three rows. Empty if `details` lacks one of them.
     static std::optional<LeaderboardPlayers> PlayersToShow(const MiniTournamentDetailsTO& details);
 
     void Populate(Ptr<MiniTournament> schedule, Ref<BaseSlotsHomeView> screen) override;

@@ -7,13 +7,13 @@ class Label;
 class SceneObject;
 }
 
-// The three teams of a team tournament, each with an animal as its badge.
+// The badges of the three teams in a team tournament. Each shows an animal.
 namespace Com::Velquor::Corvane::TeamBadges {
 
-// The names of the teams in lower case, in the order of their rows and badges.
+// The teams' names in lower case. Their rows and badges are in the same order.
 inline constexpr const char* Teams[] = {"red", "blue", "yellow"};
 
-// Shows only the badge of `team`. In the text `key`, {0} is the team's name and {1} is `place`.
+// Shows the badge of `team` and hides the others. Shows the text `key`, in which {0} is the team's name and {1} is `place`.
 void Show(const std::string& team, const List<Ref<SceneObject>>& badges, const Ref<Label>& text, const char* key,
           const std::string& place = "");
 

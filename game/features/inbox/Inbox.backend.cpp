@@ -70,8 +70,8 @@ void AddInbox(Call& call, FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(TellInbox(call));
 }
 
-// Adds the inbox to a spin's reply if there are new messages. Between spins the client fetches nothing, yet the player may need the coins
-// in his inbox.
+// Adds the inbox to a spin's reply if there are new messages. While the player is at a machine, the client fetches nothing, yet he may need
+// the coins in his inbox.
 void TellAtMachine(Call& call, const Spin&, JsonValue& reply) {
     if (const Mailbox& known = call.Player().Peek<Mailbox>(); known.LastId != known.LastIdTold) AddShare(reply, TellInbox(call));
 }

@@ -128,8 +128,8 @@ void InvitationalManager::SaveCodePurchased() {
     CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
 }
 
-// Listens to purchases here and not in the popup that sells the code, as an interrupted purchase is completed at the game's next start.
-// `OnPurchaseCanceled` counts too: it's sent if the backend had already granted the purchase.
+// Listens to purchases here, as the popup that sells the code may have closed: an interrupted purchase is completed only at the game's next
+// start. `OnPurchaseCanceled` counts too: it's sent if the backend had already granted the purchase.
 void InvitationalManager::Listen(bool isOn) {
     for (const char* eventType : {StoreEvents::OnPurchaseSuccess, StoreEvents::OnPurchaseCanceled})
         ToggleListener(isOn, eventType, {this, &InvitationalManager::OnPurchaseGranted});
@@ -253,7 +253,7 @@ Routine InvitationalManager::Claiming(Ptr<TournamentTO> tournament, std::int64_t
                                               {.caller = "TournamentResultView.OnClaimFail"});
     co_await claim;
     if (!claim) co_return;
-    RemoveFromWonTournaments(tournament->Id); // again, as a fetch during the claim may have added it again
+    RemoveFromWonTournaments(tournament->Id); // once more, as a fetch during the claim may have brought it back
     CorvaneEngine::PlayerStats()->PlayerStatsTO()->InvitationalTournamentWins = claim->InvitationalTournamentWins;
     if (auto* inbox = GameEngine::FindService<IInbox>()) inbox->SetInboxTO(claim->InboxTO);
     RecordClaim(*tournament, rank);

@@ -32,7 +32,7 @@ public:
     static constexpr const char *RetryCountKey = "InvitationalManager.RetryCount",
                                 *RetryCooldownStartKey = "InvitationalManager.RetryCooldownStart",
                                 *PurchasedCodeKey = "InvitationalManagerPurchasedCodeFor", *EmailKey = "InvitationalManager.Email";
-    // A parameter of `OpenWindow`: a code. The window opens at the form and fills it in.
+    // The name of `OpenWindow`'s parameter for a code. With it, the window opens at the form and fills in the code.
     static constexpr const char* CodeParameter = "Code";
 
     static bool IsEnabled();

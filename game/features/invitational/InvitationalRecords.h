@@ -65,7 +65,7 @@ struct InvitationalConfig {
            IsOpenForAll, Cost, RewardConfig, DefaultRewardConfig)
 };
 
-// A row of a table that the configuration may have but the game doesn't use: it shows the prizes of `InvitationalConfig`.
+// The game doesn't use this table. It shows the prizes in `InvitationalConfig` instead.
 struct InvitationalTournamentRewardsVO : BaseValueObject {
     int InvitationalNo = 0;
     std::int64_t StartRank = 0, EndRank = 0;

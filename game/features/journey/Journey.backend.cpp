@@ -95,7 +95,7 @@ void PutAside(Travels& travels, const List<Ptr<StorageItemSTO>>& rewards) {
     for (const Ptr<StorageItemSTO>& reward : rewards) AddReward(travels.Data.UnclaimedRewardList, *reward);
 }
 
-// Null if the map is already finished.
+// Completes the current location. Returns null if the whole map is already finished.
 Ptr<JourneyLocationInfo> CompleteLocation(Call& call, Travels& travels) {
     JourneyLocation& location = *travels.Current();
     if (location.IsComplete()) return nullptr;

@@ -54,7 +54,7 @@ void JourneyManager::Listen(bool isOn) {
 
 Ptr<PlayerJourneyData> JourneyManager::FetchedData() { return GameEngine::GetStateController<JourneyState>()->Records().PlayerJourneyData; }
 
-// The newest data: those of the last refresh or claim, or those that the client has fetched later together with all others of the player.
+// The newest data. They come from the last refresh or claim, unless the client has fetched all of the player's data since.
 Ptr<PlayerJourneyData> JourneyManager::KnownData() const {
     return PlayerJourneyData && FetchedData() == fetchedBefore ? PlayerJourneyData : FetchedData();
 }

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The tiles of the first page, grouped by resort. The resorts are in the order of their first tiles.
+// The tiles of the loyalty window's first page, grouped by resort. The resorts are in the order of their first tiles.
 class LoyaltyRewardsTilesConfigController : public BaseGameConfigController<LoyaltyRewardsTileVO> {
 public:
     using Tiles = List<Ptr<LoyaltyRewardsTileVO>>;

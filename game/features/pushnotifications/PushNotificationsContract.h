@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Notifications have arrived, or one was tapped.
+// Sent when notifications have arrived, or when the player has tapped one.
 class CorvanePushNotificationsEvent : public BaseGameEvent {
 public:
     static constexpr const char* OnPushNotificationsRecieved = "CorvanePushNotificationsEvent.OnPushNotificationsRecieved";
@@ -19,7 +19,7 @@ public:
     std::string DeepLinkVoId;
 };
 
-// The device has got its push token. Services that send notifications of their own need it. Never log or store it.
+// Sent when the device has got its push token. Services that send notifications of their own need the token. Never log or store it.
 class PushTokenEvent : public BaseGameEvent {
 public:
     static constexpr const char* OnPushToken = "PushTokenEvent.OnPushToken";

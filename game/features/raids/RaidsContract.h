@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 struct RaidsEvents {
     static constexpr const char* OnRaidEventInfoUpdated = "RaidsEvent.OnRaidEventInfoUpdated";
     static constexpr const char* OnEnemyPicked = "RaidsEvent.OnEnemyPicked";
-    // The next four: each action sends one event when the reply has come, and one ("Complete") when the machine has shown it.
+    // Stealing and opening the stash each send one event when the reply has come, and one ("Complete") when the machine has shown it.
     static constexpr const char* OnRaidSteal = "RaidsEvent.OnRaidSteal";
     static constexpr const char* OnRaidStealComplete = "RaidsEvent.OnRaidStealComplete";
     static constexpr const char* OnOpenStash = "RaidsEvent.OnOpenStash";

@@ -66,7 +66,7 @@ public:
     std::int64_t StoredStash() const;
     // Whether the player's items are about to change: a reply is on its way, or the machine still shows one.
     bool IsRecordDue() const;
-    // Adds an item that the player has bought or been given to `LatestUserRaidData()`.
+    // An item that the player has bought or was given: adds it to `LatestUserRaidData()`.
     void AddToRecord(std::string_view itemType, std::int64_t amount);
     // Whether the player has opened his stash, but its coins have not been added to his balance yet.
     bool IsStashDue() const { return bool(openedStash); }

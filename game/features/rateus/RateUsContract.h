@@ -15,7 +15,7 @@ struct RateUsEvents {
 // Asks the player to rate the game: in the lobby, after a big win, or after he has booked a room or buffet.
 class IRateUs : public virtual IGameService {
 public:
-    // The key under which the device stores a date: after it, the player is asked about his stay at a resort. The loyalty feature writes
+    // The device stores a date under this key. From then on, the player may be asked about his stay at a resort. The loyalty feature writes
     // it.
     static constexpr const char* RATE_US_CHECKOUT_DATE = "RateUsManager.CheckoutDate";
 

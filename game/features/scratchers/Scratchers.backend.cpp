@@ -14,7 +14,7 @@ using namespace Corvane;
 namespace {
 
 constexpr std::int64_t MostTicketsAtOnce = 100;
-// Each of a player's first three cards wins at least 25,000 coins, so that it's worth the celebration.
+// A player's first `FirstCards` cards win at least `FirstCardsLeast` coins each, so that they're worth the celebration.
 constexpr std::int64_t FirstCards = 3, FirstCardsLeast = 25'000;
 
 // The player's scratch cards that he hasn't collected yet, the oldest first.

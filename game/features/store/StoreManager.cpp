@@ -211,7 +211,7 @@ void StoreManager::OnProductPurchaseServiceFailure(const Ptr<PurchaseStoreProduc
 // The backend has granted this purchase before, but its reply was lost. Fetches the player's data, which include the goods.
 void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceResponse>& reply) {
     const auto player = CorvaneEngine::PlayerStats();
-    // After a restart of the game, the balance may already include the coins.
+    // If the game has been restarted since the purchase, the balance may already include the coins, so it isn't marked as out of date.
     if (pendingProducts.Contains(currentTransaction->Product)) player->RequestFetchStateIfInLobby();
     else player->OnCoinsDiffer();
 

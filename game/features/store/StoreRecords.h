@@ -168,7 +168,7 @@ struct OfferUpSellReward {
 // A chain of purchases: when the player has bought one of these products, he can buy it again at once, and gets more coins each time. Step
 // 0 is the first purchase.
 struct OfferUpSell {
-    // The times of the start and the end belong to it, too.
+    // Also true at the exact times of the start and the end.
     bool IsActive() const;
 
     std::string OfferUpSellId;

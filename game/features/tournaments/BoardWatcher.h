@@ -9,7 +9,8 @@ namespace Com::Velquor::Corvane {
 // is called for it again. Otherwise, a leaderboard that reloads at the end and gets the same tournament again would never stop reloading.
 class BoardWatcher : public Object {
 public:
-    // `onClosing` is called if this many milliseconds are left until the end, between the two. The backend then knows the final ranks.
+    // `onClosing` is called when between `ClosingUntil` and `ClosingFrom` milliseconds are left until the end. The backend then knows the
+    // final ranks.
     static constexpr std::int64_t ClosingFrom = 9999, ClosingUntil = 5001;
 
     struct Calls {

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Used for the first and last row, this asks for the rows that a leaderboard usually shows.
+// If the first and the last row have this value, the reply has the rows that a leaderboard usually shows.
 inline constexpr int DefaultLeaderboardRange = -1;
 
 // The fields are the tournament's id, and the first and last row.

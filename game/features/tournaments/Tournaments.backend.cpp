@@ -44,8 +44,8 @@ struct TournamentCareer {
     FIELDS(TournamentCareer, void, Entries, Trophies)
 };
 
-// What the feature that the player has bought last has paid so far. This isn't the same as the round's sum, which starts again at 0
-// whenever the machine's win meter does.
+// The coins that the player's latest bought feature has paid so far. The round's own sum can't be used, as it starts again at 0 whenever
+// the machine's win meter does.
 struct BoughtFeature {
     std::int64_t Won = 0;
 

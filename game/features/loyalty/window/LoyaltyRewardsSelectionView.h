@@ -15,7 +15,7 @@ namespace Com::Velquor::Corvane {
 
 class LoyaltyRewardsView;
 
-// The first page, with two resorts side by side and a tile for each room and buffet.
+// The loyalty window's first page, with two resorts side by side and a tile for each room and buffet.
 class LoyaltyRewardsSelectionView : public BaseViewComponent {
 public:
     void Populate(Ref<LoyaltyRewardsView> window);

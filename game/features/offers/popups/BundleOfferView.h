@@ -16,7 +16,7 @@ private:
     FIELDS(BundleItemView, BaseViewComponent, titleText, descText, amountText, originalAmountText)
 };
 
-// A bundle's item as its asset has it: in a large and a small version. The popup shows the bundle's first item large, and the others small.
+// One item of a bundle, in a large and a small version. The popup shows the bundle's first item large, and the others small.
 class BundleItemParent : public BaseViewComponent {
 public:
     // Moves one version into `container`, and destroys the rest of this object.

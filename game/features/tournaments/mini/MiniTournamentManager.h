@@ -53,7 +53,7 @@ public:
     void RequestWonMiniTournaments(Ptr<MiniTournamentDetailsTO> details) { Start(CheckingForWin(std::move(details))); }
     std::string WonMiniTournaments() const override;
     void SetWonMiniTournaments(std::string_view entries) override;
-    // Claims the prize. The result and the caller's duty are those of `TournamentManager::Claim`.
+    // Claims the prize. If this returns true, the caller must add the coins to the balance.
     bool Claim(const std::string& detailsId, std::int64_t rank, std::int64_t reward);
 
     Ref<IMessagingManager> TargetMessagingManager() const override;

@@ -100,7 +100,7 @@ void MiniTournamentView::ToggleCriticalContent(bool isOn) {
 
 void MiniTournamentView::UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool) {
     if (!details || !details->IsOf(config->Id())) return GameEngine::LogWarning("Passed in dynamic data for a different tournament");
-    // Standings of an earlier cycle don't replace the next request.
+    // New standings of the current cycle put off the next request for them.
     if (details->Id() == config->CurrentDetailsId()) PutOffPolling();
     if (latestUpdate && latestUpdate->Id() != details->Id())
         for (Ref<MiniTournamentEntryView>& tile : entryViews)

@@ -15,8 +15,7 @@ struct LastBatch : AnsweredBatch {
     FIELDS(LastBatch, AnsweredBatch, ids, formerOnes)
 };
 
-// Whether both are the same batch. Only the entries that both have are compared: a repeat may have newer ones at its end, which a late
-// first copy lacks.
+// Whether both are the same batch. A repeated batch may have further entries at its end, so only the entries that both have are compared.
 bool IsSameBatch(const AnsweredBatch& known, const BatchMark& mark) {
     const List<std::string>&earlier = known.entries, &now = mark.entries;
     return known.requestId == mark.requestId &&

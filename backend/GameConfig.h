@@ -31,7 +31,7 @@ public:
         }
         return *std::any_cast<Table>(&cached);
     }
-    // These throw when there is no such row, or the setting is of another kind.
+    // The following functions throw if there is no such row, or if the setting is of another kind, such as a text in place of a number.
     template <class T> const T& Row(const std::string& table, const std::string& id) {
         const Ptr<T>* row = Rows<T>(table).Find(id);
         if (!row) Throw("The table " + table + " has no row " + id);

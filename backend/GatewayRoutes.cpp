@@ -123,7 +123,8 @@ void RefuseStraggler(BaseBatchResponse& reply) {
             Failure(Corvane::Backend::ServicesErrorCodes::SLOTS_SPIN_USING_MULTIPLE_DEVICE, "That comes too late").json);
 }
 
-// The player that the batch has just created, if it has: even the first reply to him needs all features' shares.
+// If the batch has just created a player, returns the Call for him, as even the first reply to him needs all features' shares. Otherwise
+// returns one without a player.
 Call NewcomerOf(BackendCore& core, const BaseBatchResponse& reply) {
     for (const std::string& answer : reply.BatchResponses)
         if (const JsonValue made = JsonValue::Parse(answer); !made["PlayerTO"].IsNull())

@@ -10,8 +10,8 @@ struct Occurrence {
     template <class Items> auto Pick(const Items& items) const { return items[TurnOf(std::ssize(items))]; }
     std::int64_t TurnOf(std::int64_t count) const; // the index of the item whose turn it is
 
-    // The same after every restart, and so a good key for the documents of this run. Negative before 1970, where a device's clock may stand
-    // after its battery was empty.
+    // The run's number. It stays the same after a restart, and so is a good key for the documents of this run. Negative before 1970, where
+    // a device's clock may stand after its battery was empty.
     std::int64_t number = 0;
     std::int64_t start = 0, end = 0;
 };

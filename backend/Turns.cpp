@@ -19,8 +19,8 @@ bool IsKnown(Player& player, std::string_view game) { return player.Peek<LatestT
 void TakeTurn(Call& call, std::string_view game, Turn turn, bool isRoundWaiting) {
     const bool isKnown = IsKnown(call.Player(), game);
     const std::string launch = LatestLaunch(call.Player());
-    // A device that missed the end of its round may still ask for a respin. That request looks like one for a paid spin, which he would
-    // have to pay.
+    // Another device has ended this device's round. This one may still ask for a respin of it, which looks like a request for a paid spin,
+    // and he would have to pay that.
     const bool isOvertaken = turn == Turn::Bet && !launch.empty() && call.Player().Peek<LatestTurn>(game).overtaken == launch;
     if (isOvertaken || (turn == Turn::GoOn ? !isKnown : isRoundWaiting && (turn == Turn::Bet || !isKnown)))
         RefuseDeviceBehind("Another device has played meanwhile, or left a round unfinished");

@@ -62,7 +62,8 @@ private:
         Ptr<T> value;
     };
     struct Document {
-        std::string stored, accepted, text; // the JSON in the database; at the last Accept; and now, unless there is a `record`
+        // three states of the JSON: in the database, at the last Accept, and now (if there is no `record`)
+        std::string stored, accepted, text;
         std::unique_ptr<Record> record;
         bool isTouched = false;
     };
@@ -81,8 +82,8 @@ private:
     std::int64_t secret;
     bool isStored = false;
     std::map<std::string, Document> documents;
-    std::vector<NamedDocument*> touched; // since the last Accept or Undo
-    std::vector<NamedDocument*> news;    // accepted since the last Commit, some perhaps twice
+    std::vector<NamedDocument*> touched; // the documents that were used since the last Accept or Undo
+    std::vector<NamedDocument*> news;    // the documents that were changed and accepted since the last Commit, some perhaps twice
 };
 
 }

@@ -15,8 +15,8 @@ public:
     Ptr<Corvane::PlayerStatsTO> RecordForClient() const;
     Ptr<Corvane::VIPStatusTO> VipStatus() const;
     int VipLevel() const; // 0 without a tier
-    // Begins a new VIP period if the present one is over. Call it only for a reply that replaces the client's whole record: his tier may
-    // change, by which both sides limit his gems.
+    // Begins a new VIP period if the present one is over. His tier may change with that, and so may the limit of his gems, which the client
+    // also applies. So call it only for a reply that replaces the client's whole record.
     void TurnVipPeriod();
     const Rules::LevelStep* FindLevel(int level) const override;
 
@@ -57,8 +57,8 @@ private:
     Ptr<Corvane::PlayerStatsTO> stats;
 };
 
-// Lets a feature keep its items in its own documents. The balances need no ItemKeeper, and neither does a row of EconomyItems that is only
-// counted.
+// Lets a feature keep its items in its own documents. Not needed for coins, gems and other balances, nor for items that are only counted:
+// for those, a row of EconomyItems is enough.
 struct ItemKeeper : Registered<ItemKeeper> {
     struct Set {
         bool (*keeps)(Call&, const std::string& itemId);

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Server {
 
-// One of the other players of the development backend.
+// A simulated player of the development backend.
 struct Bot {
     std::string id, callSign, avatar;
     int level = 1, vipLevel = 0;

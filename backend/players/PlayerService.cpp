@@ -104,7 +104,7 @@ FetchPlayerServiceResponse FetchPlayer(Call& call) {
         call.Player().Remove<FirstDevice>();
     }
     FetchPlayerServiceResponse payload = Payload(call);
-    // Also true if he comes back after he has declined the terms, or closed the game instead of accepting them.
+    // `IsFirstLogin` stays true until he accepts the terms or plays, even if he has closed the game in between.
     const TermsConfig& terms = *payload.TermsNConditionsResponse;
     payload.IsFirstLogin = terms.IsApplicable && terms.FirstTC && payload.PlayerTO->Level == 1 && payload.PlayerTO->XP == 0;
     return payload;

@@ -6,7 +6,7 @@ namespace Com::Velquor::Server {
 
 class Spin;
 
-// Books the spins that he plays in a battle: they cost him nothing, and their wins go to the battle instead of his account.
+// Counts the spins that a player makes in a battle: they cost him nothing, and their wins go to the battle instead of his account.
 struct BattleReferee : Registered<BattleReferee> {
     struct Place {
         std::string battleId, title;

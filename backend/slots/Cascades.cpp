@@ -33,8 +33,8 @@ public:
         ReadContent(std::as_const(spin.step.own)["falls"], wishes);
     }
 
-    // Plays all falls from the reels' present stops. Returns false if they don't bring what the step's "falls" ask for, or if a prize is
-    // left at the end, which nothing removes any more.
+    // Plays all falls from the reels' present stops. Returns false if they don't bring what the step's "falls" ask for, or if a prize
+    // symbol is left at the end, as nothing would remove it any more.
     bool Try() {
         falls.Clear();
         bool isAsWished = true;

@@ -16,8 +16,8 @@ struct Kind {
 
 void HideLockedRows(const Spin& spin, const Kind& kind, Face& face);
 
-// For the hook `settle`. Writes the falls into the record, awards their wins, and leaves the last symbols in the main window. Returns for
-// each fall the ids of the symbols that it removes, in the order of their cells.
+// When the wins are known (hook `settle`): writes the falls into the record, awards their wins, and leaves the last symbols in the main
+// window. Returns for each fall the ids of the symbols that it removes, in the order of their cells.
 List<List<std::string>> Play(Spin& spin, const Kind& kind);
 
 }

@@ -10,6 +10,7 @@
 #include <memory>
 #include <vector>
 
+// docs/backend.md explains the words that are used here: plan, mode, outcome, step, record, round, window and face.
 namespace Com::Velquor::Server {
 
 class Machine;
@@ -20,19 +21,21 @@ struct BetStates;
 // based on it, whose own hooks run after them.
 struct MachineHooks : Registered<MachineHooks> {
     struct Set {
-        // Runs when the step is chosen and the reels haven't turned yet. It may change the step, the fields and the session.
+        // Runs before the reels turn. It may change `spin.step`, which says what this spin is to bring, the record's fields and the round.
         void (*prepare)(Spin&) = nullptr;
-        // Changes each face that is tried, as expanding wilds do. To reject a face, it can put a symbol there whose `most` is 0. It must
-        // not draw random numbers.
+        // Changes the symbols that a window shows, for instance by expanding wilds. The search for fitting stops calls it for each face
+        // that it tries, so it must not draw random numbers. To reject a face, it can put a symbol there that the mode forbids
+        // (`ModePlan::most` is 0).
         void (*show)(const Spin&, Rules::Face&) = nullptr;
-        // Runs when the faces and their wins are known. It may add wins, pay coins, and award spins through the step.
+        // Runs when the faces and their wins are known. It may add wins, pay coins, and award further spins by changing `spin.step`.
         void (*settle)(Spin&) = nullptr;
-        // What a face wins after `settle` has multiplied its wins. Needed to find a face that wins at least a certain amount.
+        // What a face wins, including what `settle` will multiply. Needed only if `settle` multiplies wins: by this, the search finds a
+        // face that wins at least a certain amount.
         std::int64_t (*worth)(const Spin&, const Rules::Face&) = nullptr;
         // Runs last, and may change the fields of every record, also that of a new game.
         void (*describe)(Spin&) = nullptr;
-        // The name of the feature for which the player has collected enough, or empty. If a spin of the base game names it, the spin costs
-        // nothing, and `prepare` starts the feature.
+        // The name of the feature for which the player has collected enough, or empty. If the request for a spin of the base game has this
+        // name as its parameter, the spin costs nothing, and `prepare` starts the feature.
         std::string (*collected)(const Machine&, const BetStates&) = nullptr;
     };
     MachineHooks(const char* title, Set set) : title(title), set(set) {}
@@ -41,18 +44,18 @@ struct MachineHooks : Registered<MachineHooks> {
     Set set;
 };
 
-// A cooked machine, ready to be played.
+// A slot machine: the plan that the cook has written for it, and its hooks.
 class Machine {
 public:
     using Strips = List<List<Rules::SymbolNumber>>;
 
     explicit Machine(MachinePlan plan);
-    // These load a machine's plan when it is first needed, and throw if there is none.
+    // `OfTitle` and `OfRow` load a machine's plan when it is first needed, and throw if there is no such machine.
     static const Machine& OfTitle(const std::string& cookedFolder, const std::string& title);
     static const Machine& OfRow(const std::string& cookedFolder, const std::string& slotConfigId);
     static List<std::string> Titles(const std::string& cookedFolder);
 
-    // Finds a mode by its name or the id of its row; null for an unknown one.
+    // Finds a mode by its name, such as "Free", or by its SlotConfigId. Null if there is none.
     const ModePlan* FindMode(std::string_view nameOrId) const;
     const Rules::WinEvaluator& Evaluator(const ModePlan& mode) const { return *evaluators[&mode - plan.modes.data()]; }
     // For an unknown name, `FindOutcome` returns null and `OutcomeNamed` throws.

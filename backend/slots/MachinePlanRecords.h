@@ -1,13 +1,13 @@
 #pragma once
 #include "rules/slots/PayRecords.h"
 
-// What the cook writes about a machine for the backend alone. Most members are keys of the machine's files, which docs/machines.md
-// explains. Here every symbol is named by its id.
+// A machine's plan: what the cook writes about the machine for the backend alone. Most members are keys of the machine's files, which
+// docs/machines.md and docs/mechanics.md explain. Here every symbol is named by its id.
 namespace Com::Velquor::Server {
 
 inline constexpr const char* MachinePlanFolder = "server";
 
-// What a window is to show.
+// What one window, a set of reels, is to show.
 struct Wish {
     JsonValue win;  // true, false, or [least, most] times the bet
     JsonValue line; // a symbol, or [symbol, count]
@@ -19,7 +19,7 @@ struct Wish {
     FIELDS(Wish, void, win, line, scatters, see, stops, show)
 };
 
-// What one reply is to bring.
+// What one spin is to bring.
 struct Step : Wish {
     int times = 1;
     bool last = false;
@@ -33,11 +33,11 @@ struct Step : Wish {
     bool again = false;
     std::optional<int> stick; // how many more of the sticky symbol land
     int respins = 0;
-    JsonValue hold; // a number, cells, or "all"; for two grids a list of cells for each
+    JsonValue hold; // how many respin symbols land, or in which cells, or "all"; for two grids a list of cells for each
     List<JsonValue> values;
     List<std::string> kinds; // for each symbol that lands, which of the respin symbols it is
     JsonValue set, keep, next, state, own;
-    std::string wheel; // the names of the wedges that the wheel wins, separated by blanks
+    std::string wheel; // the names of the wedges on which the wheel stops, separated by spaces
 
     bool StartsFeature() const {
         return free > 0 || extraFree > 0 || bonus > 0 || extraBonus > 0 || again || respins > 0 || !wheel.empty();
@@ -52,10 +52,10 @@ struct Outcome {
     static constexpr const char* Again = "Again";
 
     std::string name;
-    std::string in; // its mode, or `Again`; empty for the base game
+    std::string in; // the mode whose spins can bring it, or `Again`; empty for the base game
     double weight = 0;
     std::string after; // the outcome by which a test gets into the mode
-    int sideBet = 0;   // the lowest level at which it can come
+    int sideBet = 0;   // the lowest side-bet level at which it can come
     List<Step> steps;
 
     bool IsPlain() const { return steps.Count() == 1 && !steps[0].StartsFeature() && steps[0].jackpot.empty() && !steps[0].last; }
@@ -63,7 +63,8 @@ struct Outcome {
     FIELDS(Outcome, void, name, in, weight, after, sideBet, steps)
 };
 
-// How a field of the record changes what the reels show. If all members are empty, the field lists entries with an `Id` and its cell.
+// How a field of the record changes what the reels show. If all members are empty, the field lists entries, each with a symbol's `Id` and
+// the cell that shows it.
 struct ReplaceRule {
     List<std::string> placeholders, with; // the field names the symbol of `with` that all placeholders show
     std::string cells, reels;             // the field lists the cells, or the reels, that show this symbol
@@ -85,7 +86,7 @@ struct StickyRules {
 struct WindowRules {
     int count = 0;
     bool bySideBet = false;
-    List<int> rows; // if they are of another size than the main one
+    List<int> rows; // their rows, if these differ from the main window's
     List<std::string> reelSets;
     std::string field = "AdditionalSpinInfoList";
     bool isList = true;
@@ -95,17 +96,17 @@ struct WindowRules {
     FIELDS(WindowRules, void, count, bySideBet, rows, reelSets, field, isList, results, indices, pays)
 };
 
-// Further cells that respin with the main grid's.
+// A second grid of cells, which respins together with the main one.
 struct SecondGridRules {
-    std::string in; // the mode that has them
+    std::string in; // the mode that has the second grid
     List<int> rows;
     double chance = 0.04; // for each cell of both grids, that a respin lands a symbol there
 
     FIELDS(SecondGridRules, void, in, rows, chance)
 };
 
-// Another symbol that respins hold, besides RespinRules::symbol. The respins' strip has only that one, and the reply says which cells hold
-// this symbol instead.
+// A further symbol that stays during respins, besides RespinRules::symbol. The respins' strip has only that one, and the reply says which
+// cells hold this symbol instead.
 struct AlsoHeld {
     double chance = 0;    // that a symbol which a respin lands is this one
     bool onReels = false; // whether the reels' strips also have only RespinRules::symbol, so that `chance` decides there, too
@@ -131,9 +132,9 @@ struct RespinRules : CashRules {
     std::string reelSet;
     double chance = 0.06;
     bool resets = true;
-    JsonValue full; // times the bet, or a jackpot
+    JsonValue full; // what a full grid pays: a multiple of the bet, or a jackpot
     Dictionary<std::string, AlsoHeld> also;
-    Dictionary<std::string, std::string> keys; // the replies' names of fields that are called otherwise on this machine
+    Dictionary<std::string, std::string> keys; // this machine's own names for some of the reply's fields
     SecondGridRules secondGrid;
 
     FIELDS(RespinRules, CashRules, index, reelPrefix, fillers, reelSet, chance, resets, full, also, keys, secondGrid)
@@ -141,10 +142,10 @@ struct RespinRules : CashRules {
 
 // The progress that is stored for each bet, such as meters.
 struct StateRules {
-    std::string field; // "StateMap.MCState"
+    std::string field; // the path of the record's field, such as "StateMap.MCState"
     JsonValue start;
     bool bySideBet = false;
-    bool forAllBets = false; // there is only one entry, and `field` may be empty
+    bool forAllBets = false; // whether all bets share one entry; if `field` is empty, the client doesn't get it
 
     bool IsKept() const { return !field.empty() || forAllBets; }
 
@@ -168,14 +169,14 @@ struct ModePlan {
 
 struct JackpotPlan {
     std::string id;
-    std::int64_t seed = 0; // at the smallest bet
+    std::int64_t seed = 0; // the coins that it starts with, at the smallest bet
 
     FIELDS(JackpotPlan, void, id, seed)
 };
 
 struct WedgePlan {
     std::string id;          // of its row
-    List<std::string> names; // "Mega", "Mega.3", "Mega.free"
+    List<std::string> names; // a step's `wheel` can name any of them, such as "Mega" or "Mega.free"
     std::string field;       // the record's field that names the wedge
     bool isList = false;
     double weight = 1;
@@ -204,7 +205,7 @@ struct MachinePlan {
     List<std::string> family;
     List<std::int64_t> minBets; // by side-bet level
     List<std::int64_t> multipliers, highRollerMultipliers;
-    // A strip has the symbols' numbers, by which they are listed in the machine's symbols.
+    // The strips of each set, one for each reel. A symbol is written as its place in the machine's list of symbols.
     Dictionary<std::string, List<List<std::uint8_t>>> reelSets;
     List<ModePlan> modes;
     Dictionary<std::string, JackpotPlan> jackpots;
@@ -213,7 +214,7 @@ struct MachinePlan {
     double leastWin = 1;    // what the free spins and respins after a paid spin win at least, times the bet
     List<WedgePlan> wedges;
     PickRules pick;
-    // The machine's settings, which the client also has, by their keys without the title.
+    // The machine's settings, which the client also has. Their keys lack the machine's title.
     Dictionary<std::string, std::string> settings;
     JsonValue tables; // the machine's own rows, by table and id
     Dictionary<std::string, JsonValue> numbers;

@@ -4,8 +4,8 @@
 namespace Com::Velquor::Server {
 
 // Measures what a machine pays by playing it spin after spin, with meters and other progress kept from spin to spin. A feature for which
-// the player has collected enough is played at once. Outcomes that come too seldom are also tried on copies of the visit. The same machine
-// always gives the same figures. The constructor throws if an outcome cannot be played.
+// the player has collected enough is played at once. Outcomes that come too seldom are also tried in between, without changing that
+// progress. The same machine always gives the same figures. The constructor throws if an outcome cannot be played.
 struct Odds {
     struct Row {
         std::string name;
@@ -22,7 +22,7 @@ struct Odds {
     Odds(const Machine& machine, int spins, int plays, std::optional<int> sideBet = {});
     double ReturnToPlayer() const { return Average(&Row::win); }
     double Error() const;
-    // The spread of a single paid spin, with all that follows from it.
+    // The standard deviation of what a single paid spin wins, with all that follows from it.
     double Spread() const;
     double WinningSpins() const { return Average(&Row::winning); }
     double FeatureChance() const { return Average(&Row::featured); }

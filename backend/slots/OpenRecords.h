@@ -30,7 +30,7 @@ private:
     struct Opened {
         virtual ~Opened() = default;
         virtual void* Now() = 0;
-        virtual void* Before() = 0; // null for a record that is only read
+        virtual void* Before() = 0; // the record as it was last saved; null if it is only read
         virtual void Remember() = 0;
         virtual void Close() = 0;
         // Returns whether there was a change.

@@ -5,35 +5,36 @@
 // them.
 namespace Com::Velquor::Server::Prizes {
 
-// `names` are names of wedges, separated by blanks. For each, draws one of the wedges with that name, adds its prize to the step, and
-// writes the wedge into the record. A hook may call this, too. In `settle` it is too late for a wedge that multiplies the wins or sets
-// fields.
+// `names` are names of wedges, separated by spaces. For each, picks one of the wedges with that name at random, adds its prize to the step,
+// and writes the wedge into the record. A `settle` hook may call this only for wedges that neither multiply the wins nor set fields: for
+// these it is too late then.
 void TurnWheels(Spin& spin, std::string names);
 
-// What a symbol that carries money is worth. If it names a jackpot, `value` is the jackpot's seed, and is paid like any other value.
+// What a symbol that carries money is worth. For one that wins a jackpot, `value` is the coins that the jackpot starts with, and is paid
+// like any other value.
 struct Cash {
     std::int64_t value = 0;
     std::string prize; // the name of the prize or jackpot; empty for a plain amount
 };
-// `wanted` is a multiple of the bet, or the name of a prize. If it is null, the value is drawn by `rules.values`.
+// `wanted` is a multiple of the bet, or the name of a prize. If it is null, the value is a random one of `rules.values`.
 Cash DrawCash(const Spin& spin, const CashRules& rules, JsonValue wanted = {});
 
 // On a machine with `pick` rules, writes into the record which tiles reveal the step's jackpot: the last tile completes the jackpot that is
 // won, and no other one becomes complete.
 void DealPick(Spin& spin);
 
-// For a `prepare` hook: stores the multiplier of the bought option in the field HyperBonusMultiplier until the feature ends. It is looked
-// up by `option` in one of four settings, and not read from the request's parameter, which a client could choose freely.
+// Before the reels turn (hook `prepare`): stores the multiplier of the bought option in the field HyperBonusMultiplier until the feature
+// ends. The multiplier comes from the machine's settings, and not from the request's parameter, which a client could choose freely.
 void SellMultiplier(Spin& spin);
 // The stored HyperBonusMultiplier, or 1 if there is none.
 std::int64_t BoughtMultiplier(const Spin& spin);
-// For a `settle` hook: multiplies the wins of a bought game by `BoughtMultiplier`.
+// When the wins are known (hook `settle`): multiplies the wins of a bought game by `BoughtMultiplier`.
 void MultiplyBoughtWins(Spin& spin);
-// For a `prepare` hook, if each option to buy is the free game of one side-bet level: sets the level to that of the bought option, whatever
-// level the request names.
+// Before the reels turn (hook `prepare`), if each option to buy is the free game of one side-bet level: sets the level to that of the
+// bought option, whatever level the request names.
 void SellSideBet(Spin& spin);
-// For a `settle` hook: counts the free game's `symbol`s in a meter. Whenever there are `full` of them, the meter starts again and adds
-// `spins` free spins. Returns how many are in the meter afterwards.
+// When the wins are known (hook `settle`): counts the free game's `symbol`s in a meter. Whenever there are `full` of them, the meter starts
+// again and adds `spins` free spins. Returns how many are in the meter afterwards.
 int CollectForSpins(Spin& spin, std::string_view symbol, int full, int spins);
 
 }

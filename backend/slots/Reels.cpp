@@ -13,10 +13,11 @@ namespace {
 
 namespace CellText = Rules::CellText;
 
-// The search for stops starts `Starts` times from random ones, and then turns single reels. Large wins need many starts, and rare symbols
-// many turns: so every second start has twice the turns, every fourth four times, and so on.
+// The search for the reels' stops begins with random ones, and then turns single reels to come closer to what the step asks for. It begins
+// anew up to `Starts` times. Large wins need many starts, and rare symbols many turns: so every second start has twice the turns, every
+// fourth four times, and so on.
 constexpr int Starts = 256, TurnsPerStart = 150;
-// Symbols that cover cells may make the wanted win impossible. After so many starts any other win will do.
+// Symbols that cover cells may make the wanted win impossible. After so many starts, a face with any other win is accepted.
 constexpr int StartsBesideCovers = 16;
 
 struct Range {
@@ -36,7 +37,7 @@ Range WinRange(const Spin& spin, const JsonValue& win) {
     return {Range::Of(win).least * bet, Range::Of(win).most * bet};
 }
 
-// How far `coins` is from the range. The result is always below 1, which a single missing symbol counts, so that symbols come first.
+// How far `coins` is from the range, from 0 to just below 1. A missing symbol counts 1, so the search cares for symbols first.
 double WinMiss(Range range, double coins) {
     const double miss = range.Miss(coins);
     return miss / (miss + std::min(coins, range.most) + 1);
@@ -47,7 +48,7 @@ struct Placed {
     SymbolNumber symbol;
 };
 
-// What one window shows and should show.
+// A window, and what it should show. `miss` is 0 if it shows all of that.
 class Goal {
 public:
     Goal(const Spin& spin, Window& window) : spin(&spin), window(&window) {
@@ -91,7 +92,8 @@ public:
         for (const Cell cell : places) covers.Add({cell, spin->Symbol(id)});
     }
 
-    // For the search for a larger win: it must not come from more sticky symbols, as these would also change the following spins.
+    // Allows exactly as many sticky symbols as the window shows now. Called before the search for a larger win, which must not come from
+    // more of them, as they would also change the following spins.
     void KeepSticky() {
         const std::string& sticky = spin->mode.sticky.symbol;
         if (sticky.empty()) return;
@@ -99,7 +101,7 @@ public:
         counts.Set(spin->Symbol(sticky), {count, count});
     }
 
-    // From now on `coins` is what the machine will really pay, by its hook `worth`.
+    // From now on, if the machine has a `worth` hook, `coins` also includes what its `settle` hook will multiply.
     void CountWorth() {
         for (const MachineHooks::Set& hooks : spin->machine.hooks)
             if (hooks.worth) worth = hooks.worth;
@@ -176,7 +178,7 @@ private:
         return missed;
     }
 
-    // Counts the lines that look like a jackpot, full of its symbol and wilds, though the spin wins none.
+    // Counts the lines that show a jackpot, full of its symbol and wilds, though the spin wins none.
     int LostJackpots() const {
         const auto isFull = [&](const Rules::PayLine* on, SymbolNumber symbol) {
             bool isSeen = false;
@@ -197,7 +199,7 @@ private:
     }
 
     List<Placed> covers, cells;
-    List<SymbolNumber> jackpotSymbols; // empty if the spin wins a jackpot
+    List<SymbolNumber> jackpotSymbols; // those of which no line may be full; empty if the spin wins a jackpot
     Dictionary<SymbolNumber, Range> counts;
     std::optional<int> scatters;
     SymbolNumber lineSymbol = 0;
@@ -260,8 +262,8 @@ void OpenWindows(Spin& spin) {
     }
 }
 
-// Turns one reel at a time, and turns it back if the result is worse. Returns how far the best result is from what is wanted: 0 if it has
-// all of it, and below 1 if only the win is another.
+// Turns one reel at a time, and turns it back if the result is worse. Returns the best result's distance from what is wanted: 0 if it has
+// all of it, and below 1 if only the win differs.
 double Search(List<Goal>& goals, Range total, int turns, Random& random) {
     const auto missOfAll = [&] {
         double coins = 0, miss = 0;
@@ -331,12 +333,13 @@ void TurnReels(Spin& spin, const JsonValue& shownBy, std::int64_t least) {
         coins += goal.coins;
     }
     const double needed = double(least) / double(spin.round.multiplier) / spin.step.multiplier;
-    // In a bought game the last spin also wins hardly more than is needed, as the game's price is calculated with that.
+    // `needed` is what the round must still win to reach its minimum. If this spin wins less, another face is looked for. In a bought game
+    // this spin must also not win more than twice `needed`, as the game's price is calculated with that.
     if (coins < needed || (spin.round.isBought && needed > 0)) {
         goals.First().KeepSticky();
         spin.isAsWished = search({needed, 2 * needed}, true);
     }
-    // The game can go on even so: the last face is near what was wanted, and pays what it shows.
+    // This is only logged, as the game can go on: the last face is near what was wanted, and pays what it shows.
     if (!spin.isAsWished) Log::Error(Format("The strips of {0} cannot show {1}", spin.mode.id, Describe(spin.step)));
     for (Window& window : spin.windows) window.pays = spin.Award(window.face);
 }

@@ -41,7 +41,7 @@ void ShowHeld(const Spin& spin, int grid, Face& face) {
         if (symbol.grid == grid) face[CellOf(symbol)] = spin.Symbol(symbol.symbol);
 }
 
-// Draws which respin symbol has landed where the strips have `rules.symbol`: that one, or one of `rules.also`.
+// Picks at random which respin symbol has landed where the strips have `rules.symbol`: that one, or one of `rules.also`.
 std::string DrawKind(const Spin& spin) {
     const RespinRules& rules = RulesOf(spin);
     double left = rules.also.IsEmpty() ? 1 : spin.random.Value();
@@ -89,7 +89,7 @@ List<HeldSymbol> Landing(const Spin& spin, List<HeldSymbol> free, const ChanceOf
     return free;
 }
 
-// Draws what the free cells show. It must not look like a win, as respins pay no lines.
+// Fills the free cells with random symbols. These must not look like a win, as respins pay no lines.
 void Fill(Spin& spin, int gridNumber) {
     const RespinRules& rules = RulesOf(spin);
     Window& grid = spin.windows[gridNumber];

@@ -5,30 +5,30 @@
 // Hold and respin: the respin symbols stay, all other cells turn one by one, and at the end the symbols' values are paid.
 namespace Com::Velquor::Server::Respins {
 
-// Whether all free spins of the mode are respins, as its `fields` say with "IsRespin". Then only the last free spin ends them.
+// Whether all free spins of the mode are respins: its `fields` then have "IsRespin". Such respins end only with the last free spin.
 bool IsMadeOf(const ModePlan& mode);
 
-// The cells that hold no respin symbol: grid by grid, column by column. The grids' sizes are those of the machine's rules, or of
-// `spin.windows` if the `prepare` hook of a respin has added some.
+// All cells without a respin symbol, by grid, column and row; only these three members are set. If the `prepare` hook of a respin has added
+// windows, these are the grids. Otherwise the machine's rules say how large the grids are.
 List<HeldSymbol> FreePlaces(const Spin& spin);
 List<HeldSymbol> HeldIn(const Spin& spin, int grid);
 // The symbols that a grid holds, as a reply lists them: each with its worth, or only their cells.
 List<Ptr<Corvane::Backend::BaseRespinSymbolInfo>> InfosOf(const Spin& spin, int grid);
 std::string CellsOf(const Spin& spin, int grid);
 
-// For a `prepare` hook: respin symbols can land only in `places`. The step's `hold` says in how many of them, or in which. Without a
-// `hold`, each place has its `chance`, by default that of the machine's rules.
+// Before the reels turn (hook `prepare`): lets respin symbols land only in `places`. The step's `hold` says in how many of them, or in
+// which. Without a `hold`, a symbol lands in each place with the probability `chance(place)`, by default that of the machine's rules.
 using ChanceOf = std::function<double(const HeldSymbol& place)>;
 void Open(Spin& spin, const List<HeldSymbol>& places, const ChanceOf& chance = {});
 
-// Gives the respin symbols that an ordinary spin has landed their values, and puts them into `spin.round.held`. They stay there for this
-// reply, or if respins follow, until these end.
+// Gives each respin symbol that an ordinary spin has landed its value, and puts them into `spin.round.held`. They stay there for this
+// reply, or until the end of the respins if any follow.
 void Land(Spin& spin);
 // Turns the free cells and counts the respin.
 void Turn(Spin& spin);
 // Starts the respins that the step awards, pays those that have ended, and writes the fields.
 void Settle(Spin& spin);
-// Writes what the prizes are worth at this bet, as every record does.
+// Writes into the record what the prizes are worth at this bet.
 void DescribePrizes(Spin& spin);
 
 }

@@ -36,7 +36,7 @@ SlotGame::SlotGame(const Machine& machine, SlotSession& session, BetStates& stat
     : machine(machine), session(session), states(states), settle(std::move(settle)),
       round(session.round ? RoundState(*session.round) : RoundState()), random(session.seed) {
     session.seed = std::int64_t(random.NextBits() >> 1);
-    // Drops outcomes that were renamed or shortened after the session was stored. What follows is drawn instead.
+    // Drops outcomes that were renamed or shortened after the session was stored. Others are drawn in their place.
     session.scripts.RemoveAll([&](const Script& script) {
         const Outcome* known = machine.FindOutcome(script.outcome);
         return !known || script.step >= known->steps.Count();
@@ -152,8 +152,8 @@ const Outcome& SlotGame::Draw(const ModePlan& mode, bool onlyPlain) {
     return *drawn;
 }
 
-// Whether the round may end with this spin, which must then win what the round still owes. Not so if the outcome itself has planned this
-// step after another one, or if it asks for a loss in respins that the machine pays in another way.
+// Whether the round may end with this spin, which must then win what is left of `round.owed`. False for a later step of an outcome, whose
+// wins are planned, and for a step after `again` that asks for a loss, as the machine pays such spins in another way.
 bool SlotGame::MayBeLast(const Spin& spin) const {
     const bool goesOn = spin.step.StartsFeature() || round.freeSpinsDue + round.bonusSpinsDue > 0;
     if (isWritten || goesOn || spin.kind != Spin::Kind::Ordinary) return false;
@@ -194,7 +194,8 @@ void SlotGame::Run(Spin& spin) {
     Remember(spin);
 }
 
-// Sets the record's fields. Returns those by which this spin's reels are shown.
+// Fills the record's fields, and returns those that decide what this spin's reels show. The two differ by the fields of a step's `next`:
+// they stand in this record, but change only the following spin's reels.
 JsonValue SlotGame::ComposeFields(Spin& spin) {
     Step& step = spin.step;
     JsonValue &fields = spin.Fields(), &kept = spin.Kept();

@@ -27,7 +27,7 @@ public:
     Spin Play(const ModePlan& mode, const Bet& bet);
     Spin Purchase(int option, const Bet& bet);
 
-    // The mode that a client would name next.
+    // The mode of the next spin.
     const ModePlan& NextMode() const { return *machine.FindMode(round.mode); }
     // The outcome that the latest spin came from; empty for a respin that was left to chance.
     const std::string& PlayedOutcome() const { return outcome; }
@@ -36,7 +36,7 @@ private:
     void StartRound(const Bet& bet);
     Step NextStep(const Spin& spin);
     Step TakeStep();
-    // The `in` of the outcomes from which the next spin is drawn.
+    // The next spin brings a random one of the outcomes whose `in` is this.
     std::string NextIn(const ModePlan& mode) const { return round.again ? Outcome::Again : mode.name; }
     const Outcome& Draw(const ModePlan& mode, bool onlyPlain);
     bool MayBeLast(const Spin& spin) const;
@@ -53,7 +53,7 @@ private:
     RoundState round;
     Random random;
     std::string outcome;
-    bool isWritten = false; // whether the latest step is a later one of its outcome
+    bool isWritten = false; // whether the latest step isn't the first one of its outcome
 };
 
 // The record from which a client resumes an open round.

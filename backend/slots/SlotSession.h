@@ -33,7 +33,7 @@ struct RoundState {
 
     std::string mode; // of the next spin
     int spinsLeft = 0, spinsPlayed = 0;
-    int freeSpinsDue = 0, bonusSpinsDue = 0; // won, but not yet announced
+    int freeSpinsDue = 0, bonusSpinsDue = 0; // won, but not yet told to the client
     bool again = false;
     int respinsLeft = 0, respinsAwarded = 0;
     List<HeldSymbol> held;
@@ -63,9 +63,9 @@ struct Round : RoundState {
 struct SlotSession {
     std::string title, lobbyType;
     std::int64_t seed = 0;
-    List<std::string> asked; // outcomes for the next spins
-    List<Script> scripts;    // the one that is played now is the last
-    JsonValue next;          // the fields that the next spin shows
+    List<std::string> asked; // the names of the outcomes that the next spins must bring, if any
+    List<Script> scripts;    // the outcome that is being played, and its next step; empty between outcomes, and never more than one
+    JsonValue next;          // the `next` of the latest step: fields that change what the next spin's reels show
     std::optional<Round> round;
 
     FIELDS(SlotSession, void, title, lobbyType, seed, asked, scripts, next, round)

@@ -115,8 +115,8 @@ private:
         const RoundState& bet = spin.round;
         if (!IsOffered(bet.multiplier))
             Throw(Format("{0} offers the player no multiplier {1} in the room {2}", plan.title, bet.multiplier, NameOf(lobby)));
-        // On a machine without side-bet levels, a purchase may send its option as the side bet, and so does a client that has resumed the
-        // bought game.
+        // Only the machine's own side bets are allowed. But on a machine without any, a purchase may send its option as the side bet, and
+        // so does a client that has resumed the bought game.
         if (!plan.minBets.HasIndex(bet.sideBet) && !(plan.minBets.Count() == 1 && plan.buy.HasIndex(bet.sideBet)))
             Throw(Format("{0} offers no side bet {1}", plan.title, bet.sideBet));
         const PlayerStatsTO& stats = Account(call).Stats();
@@ -155,7 +155,7 @@ private:
         // with chips must not pay coins.
         if (open->title != machine.plan.title || IsOfBattle(*open) != IsInBattle() || IsForChips(*open) != (lobby == LobbyTypeEnum::CIVT))
             *open = {.title = machine.plan.title, .seed = open->seed};
-        if (open->seed == 0) open->seed = std::int64_t(Random().NextBits() >> 1); // the same in every run of a test
+        if (open->seed == 0) open->seed = std::int64_t(Random().NextBits() >> 1); // 0 means that no seed was drawn yet
         open->lobbyType = NameOf(lobby);
         return open;
     }
@@ -303,8 +303,8 @@ const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceRespo
     if (!unfinished) return;
     TellOfRound(call.Player(), Slots);
     JsonValue record = InterruptedRecord(*unfinished->round);
-    // The lobby leaves AccumulatedWinnings out of the balance that it shows, until the feature's end adds them. But the base game adds the
-    // wins of its respins after each one.
+    // Until a feature ends, the lobby leaves its AccumulatedWinnings out of the balance that it shows. The wins of the base game's respins
+    // are added to the balance after each respin, so nothing may be left out.
     if (unfinished->round->mode.empty()) record.Set("AccumulatedWinnings", 0);
     payload.Shares.Add(Corvane::SlotsShare{SlotDataOf(std::move(record))});
 });

@@ -18,7 +18,7 @@ using Rules::Face;
 using Rules::SymbolNumber;
 using Pays = List<Ptr<SlotPayResultInfo>>;
 
-// One set of reels.
+// One set of reels, with what it shows and wins.
 struct Window {
     std::string reelSet;
     const Machine::Strips* strips = nullptr;
@@ -32,14 +32,14 @@ struct Window {
 // The level of a bet's multiplier among those that the room offers.
 int BetLevelIn(std::string_view lobbyType, const MachinePlan& machine, std::int64_t multiplier);
 
-// One record in the making: a spin's, a purchase's or a new game's.
+// One spin, purchase or new game while it is played, and the record (the reply's JSON) that tells the client about it.
 class Spin {
 public:
     enum class Kind { NewGame, Ordinary, Respin, Purchase };
 
     Spin(Kind kind, const Machine& machine, const ModePlan& mode, RoundState& round, BetStates& states, Random& random);
 
-    // Also true for respins that a spin of the base game has won.
+    // True for spins of the base game, and for the respins that these have won.
     bool IsInBaseGame() const { return mode.name.empty(); }
     bool IsInFreeGame() const { return mode.name == "Free"; }
 
@@ -100,7 +100,7 @@ public:
         for (JsonValue& entry : states.entries) all.Add(&records.Change<T>(entry));
         return all;
     }
-    // What an outcome's `own` asks for, where it is an object.
+    // The `own` of this spin's step: wishes that only this machine's hooks understand. T's default values if it is no object.
     template <class T> T Own() const {
         T own;
         if (step.own.IsObject()) ReadContent(step.own, own);
@@ -114,7 +114,7 @@ public:
     }
     // The rows of one of the machine's tables, by id in their order.
     template <class Row> const Dictionary<std::string, Ptr<Row>>& Rows() const { return machine.Rows<Row>(); }
-    // Draws one of these rows. `weightOf` is a member of Row or a function. Null if no row has a weight.
+    // Picks one of these rows at random. `weightOf` is a member of Row or a function. Null if no row has a weight.
     template <class Row, class Weight> const Row* Draw(Weight weightOf) const {
         WeightedDraw draw(random);
         const Row* drawn = nullptr;
@@ -134,12 +134,13 @@ public:
     void MultiplyWins(const std::function<std::int64_t(const Rules::Win&)>& factorOf);
     // Adds to TotalAdditionalPay.
     void Pay(std::int64_t coins) { record.TotalAdditionalPay = Saturate::Add(record.TotalAdditionalPay, coins); }
-    // Pays the jackpot's seed. What its pool has collected is added by a SpinHook's `settle`.
+    // Pays the coins that the jackpot starts with. What bets have added to its pool is paid on top, by a SpinHook's `settle`.
     void WinJackpot(const std::string& type);
 
-    // Replaces each "oneOf" by one of its values, and, once there is a face, each formula by its result.
+    // Replaces each "oneOf" by a random one of its values, and each formula, such as "=bet(2.5)", by its result. Before the reels have
+    // turned, formulas stay as they are.
     void Resolve(JsonValue& value) const;
-    // Sets the field, unless a step or a hook already has.
+    // Sets the field, unless a step or a hook has already set it.
     void Suggest(std::string_view field, JsonValue value);
     // Finds a field by a path such as "StateMap.MCState", and creates it if it is missing.
     JsonValue& FieldAt(std::string_view path);
@@ -165,7 +166,7 @@ public:
     Step step;
     std::optional<int> extraWindows;                   // a hook may open fewer than the mode has
     std::shared_ptr<const Machine::Strips> ownStrips;  // strips for the main window that a hook has composed, as the machine's client does
-    const Rules::WinEvaluator* ownEvaluator = nullptr; // a hook may set that of another mode, whose lines then pay
+    const Rules::WinEvaluator* ownEvaluator = nullptr; // a hook may set the evaluator of another mode, whose lines then pay
     bool isAsWished = true;                            // false when the strips could not show the step
     List<Window> windows;                              // the main one first
     List<std::string> jackpotsWon;                     // the ids of their rows; the record names only the last

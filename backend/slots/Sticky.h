@@ -1,12 +1,12 @@
 #pragma once
 #include "backend/slots/Spin.h"
 
-// Symbols that stay where they have landed, through a free game or a series of spins `again`.
+// Symbols that stay where they have landed, through a free game, or through the free spins that steps with `again` award.
 namespace Com::Velquor::Server::Sticky {
 
-// Makes the step show the symbols that have stayed.
+// Makes this spin show the symbols that have stayed.
 void Prepare(Spin& spin);
-// For the time when it is known which spin follows: keeps the symbols, or drops them at the feature's end, and lists them in the record.
+// Call it once it is known which spin follows. Keeps the symbols, or drops them at the feature's end, and lists them in the record.
 void Settle(Spin& spin);
 
 }

@@ -13,8 +13,8 @@ using namespace Corvane;
 
 namespace {
 
-// Each spin moves the usual bet by a fiftieth of the way to its own bet, but counts as twice the usual bet at most: so 35 large bets double
-// it. The move is rounded up, or the usual bet would never quite reach a steady one.
+// Each spin moves the usual bet by a fiftieth of the way to the spin's bet. A spin's bet counts as at most twice the usual one, so it takes
+// 35 large bets to double that. The move is rounded up, or the usual bet would never quite reach a steady one.
 constexpr double SpinsToFollow = 50;
 
 struct BettingHabit {
@@ -24,8 +24,8 @@ struct BettingHabit {
     FIELDS(BettingHabit, void, Bet, Step)
 };
 
-// Rounds the usual bet down to 1,000, 2,500, 5,000 and so on. Bets are often exactly such a step, so he keeps it while he tries a lower bet
-// for some twenty spins. Otherwise, a single lower bet could halve prizes of which he was told.
+// Rounds the usual bet down to 1,000, 2,500, 5,000 and so on. The result falls only when the usual bet is below three fifths of it.
+// Otherwise a single lower bet could halve prizes of which he was told, as bets are often exactly one of these steps.
 std::int64_t StepOf(const BettingHabit& habit) {
     std::int64_t step = habit.Bet > habit.Step / 5 * 3 ? std::max<std::int64_t>(habit.Step, 1000) : 1000;
     for (std::int64_t unit = 1000; unit <= habit.Bet; unit *= 10)

@@ -150,8 +150,8 @@ bool PlaysForMystery(const Call& call, const Pool& pool, const Spin& spin) {
     return Text::Split(levels, '&').Contains(ToText(spin.BetLevel()));
 }
 
-// Whether this spin can show that it has won a mystery jackpot. That is shown while the win is counted, which may be missing for a
-// purchase, a wheel, another jackpot, or a feature that goes on.
+// Whether this spin can show that it has won a mystery jackpot. The client shows that while it counts up the spin's win. It may not do so
+// for a purchase, a wheel, another jackpot, or a feature that goes on.
 bool CanShowMystery(const Spin& spin) {
     return spin.kind == Spin::Kind::Ordinary && spin.step.wheel.empty() && spin.jackpotsWon.IsEmpty() && !spin.round.IsOpen();
 }
@@ -177,8 +177,8 @@ void PlayForMysteries(Call& call, Spin& spin) {
     spin.record.MysteryProgressivesWins = PlayerWins(call, *best, spin);
 }
 
-// The machine has already paid the seeds of the jackpots that were won; this adds what is in their pools. Chips of a tournament neither
-// feed nor empty the pools.
+// The machine has already paid the coins that the won jackpots start with. This adds what bets have put into their pools. Chips of a
+// tournament neither feed nor empty the pools.
 void SettleJackpots(Call& call, Spin& spin) {
     if (spin.cost > 0) PlayForMysteries(call, spin);
     for (const auto& [id, row] : Pool::Rows(call)) {

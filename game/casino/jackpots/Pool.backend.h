@@ -10,8 +10,8 @@ namespace Com::Velquor::Server {
 using Corvane::SlotsProgressivesDataVO;
 using Corvane::Backend::MysteryProgressiveConfigTO;
 
-// The coins that bets have added to a jackpot. The winner also gets the jackpot's seed, which isn't part of `Amount`. A run lasts from the
-// pool's start until the jackpot is won.
+// The coins that bets have added to a jackpot. The winner also gets the jackpot's seed, the coins that it starts with, which `Amount`
+// doesn't include. A run lasts from the pool's start until the jackpot is won.
 struct PoolState {
     double Amount = 0;
     std::int64_t Run = -1;      // how many times the pool has started before
@@ -32,7 +32,7 @@ public:
     Pool(const Call& call, const SlotsProgressivesDataVO& row);
 
     std::int64_t Amount() const { return std::llround(state.Amount); }
-    // What the pool holds, including a seed that doesn't depend on the winner's bet.
+    // What the pool holds, with the coins that the jackpot starts with (its seed). A seed that depends on the winner's bet isn't included.
     std::int64_t Size() const { return Saturate::Add(Amount(), FixedSeed()); }
     bool IsOpen() const { return !state.IsOver; }
     std::int64_t Run() const { return state.Run; }
@@ -47,7 +47,8 @@ public:
     // Returns the pool's size for the winner, and starts a new run.
     std::int64_t Empty();
 
-    // For mystery jackpots. NextConfig is null unless the time of the next run is fixed.
+    // Only for mystery jackpots: the machines at which this one can be won, and what the client is told about its present run and the next
+    // one. `NextConfig` is null if the start of the next run isn't known yet.
     List<std::string> Games() const;
     Ptr<MysteryProgressiveConfigTO> Config() const { return ConfigOf(state.Run, state.StartedAt); }
     Ptr<MysteryProgressiveConfigTO> NextConfig() const;

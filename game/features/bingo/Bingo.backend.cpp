@@ -201,7 +201,7 @@ const PlayerPayloadHook bingoConfig([](Call&, FetchPlayerServiceResponse& payloa
 });
 const DueHook goneCard(PayGoneCard);
 const SpinHook bingoBalls({.answer = CountSpin, .open = ShowCard});
-const ServiceMethod claimReward("bingoService/claimReward", ClaimReward); // its two fields are both the player's id
+const ServiceMethod claimReward("bingoService/claimReward", ClaimReward); // the client also sends the player's id twice, which isn't needed
 const DevCommand bingoCommand("bingo balls <n> | win | end | card <tier>", ChangeRound);
 
 }

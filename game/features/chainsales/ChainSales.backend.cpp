@@ -41,8 +41,7 @@ void BeginSale(Call& call, const ChainSalesVO& sale, std::int64_t startMs, std::
     PositionOf(call) = {sale.Id, startMs / 1000, endMs / 1000, ChainOf(AllChainLevels(call), sale.ChainLevelGroup).First()->Id};
 }
 
-// Mails the player the rewards of `level` if it is free and follows a level that he has bought: it belongs to that purchase, and he can't
-// take it himself any more.
+// If a purchase has unlocked `level` and it is free, mails its rewards to the player, as he can no longer take them in the sale.
 void PostUnlocked(Call& call, const Ptr<ChainSalesLevelVO>& level) {
     if (level && level->Level > 1 && call.Config().Row<StoreProductVO>("StoreProducts", level->ProductId).IsFree())
         PostLeftovers(call, "ChainSaleLeftovers", level->GetCachedRewards());

@@ -54,14 +54,14 @@ void AnnounceClanChange(Call& call, Clan& clan, const ClanChange& change);
 // The message that tells one player about the change.
 JsonValue ClanUpdateFor(Call& call, const Clan& clan, const ClanChange& change, const std::string& viewerId);
 
-// Called when something happens in a clan, for the chat and the quests. The player of `call` may be anybody, or nobody.
+// Called when something happens in a clan, for the chat and the quests. `call` may belong to any player, in the clan or not, or to none.
 struct ClanHook : Registered<ClanHook> {
     struct Set {
         // If a player has left or was removed, he is no longer among the members when this is called.
         void (*changed)(Call&, const Clan&, const ClanChange&) = nullptr;
         void (*purchaseShared)(Call&, const Clan&, const std::string& memberId, std::int64_t coins) = nullptr;
         void (*bankBroken)(Call&, const Clan&, const std::string& memberId) = nullptr;
-        // Returns the quest that the calling player's clan has, for his `ClanQuestTO`.
+        // Returns the quest of the calling player's clan, which his client gets together with the clan.
         Ptr<Corvane::QuestTO> (*quest)(Call&) = nullptr;
     };
     explicit ClanHook(Set set) : set(set) {}

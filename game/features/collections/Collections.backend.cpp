@@ -211,8 +211,8 @@ template <class Reply> Reply WithAlbums(Call& call, Reply reply) {
 
 GetPlayerCardCollectionResponse GetAlbums(Call& call) { return WithAlbums(call, GetPlayerCardCollectionResponse()); }
 
-// Draws a card. `place`, from 0 to 1, decides the rarity: it falls into one of the chest's `RarityPercentages`. The card is then a random
-// one of that rarity from the open books, if possible one that isn't in `drawnIds`.
+// Picks a random card. `place`, from 0 to 1, decides the rarity: it falls into one of the chest's `RarityPercentages`. The card is then a
+// random one of that rarity from the open books, if possible one that isn't in `drawnIds`.
 Ptr<CollectionCardVO> DrawCard(const Album& album, const ChestPayoutVO& chest, const List<std::string>& drawnIds, double place,
                                Random& random) {
     const List<Ptr<CollectionCardVO>> cards = album.CardsOf(album.OpenBooks());
@@ -236,8 +236,8 @@ OpenChestResponse OpenChest(Call& call, const std::string& id, const std::string
     if (!chest || album->Count(id) < 1) RefuseDeviceBehind("The player has no such chest");
     album->Add(id, -1);
 
-    // The draws are spread evenly between 0 and 1. Independent draws could bring a high rarity twice, of which a small album has only one
-    // card.
+    // Spreads the cards' places evenly between 0 and 1. Independent random places could bring a high rarity twice, of which a small album
+    // has only one card.
     Random random;
     const double firstPlace = random.Value();
     OpenChestResponse reply;

@@ -13,7 +13,7 @@ inline std::optional<int> DropLevelOf(const Spin& spin) {
     return spin.BetLevel();
 }
 
-// Draws a key. Its chance is its weight divided by `total`. If the weights add up to less than `total`, the result may be empty.
+// Picks a random key. Its chance is its weight divided by `total`. If the weights add up to less than `total`, the result may be empty.
 inline std::string DrawWeighted(const Dictionary<std::string, int>& weights, int total, Random& random) {
     int left = total > 0 ? random.Index(total) : 0;
     for (const auto& [key, weight] : weights)
@@ -25,7 +25,7 @@ inline std::string DrawWeighted(const Dictionary<std::string, int>& weights, Ran
     return DrawWeighted(weights, Corvane::TotalOf(weights), random);
 }
 
-// Draws the contents of a box, with the chances that the game shows. The rewards aren't given to the player yet.
+// Picks random contents for a box, with the chances that the game shows. The rewards aren't given to the player yet.
 inline List<Ptr<Pelmont::StorageItemSTO>> DrawCatalogRewards(Call& call, const Corvane::CatalogItemsVO& box, Random& random) {
     List<Ptr<Pelmont::StorageItemSTO>> rewards;
     const auto add = [&](const std::string& itemId, const std::string& amount) {

@@ -62,8 +62,8 @@ bool IsRunning(Call& call, const std::string& eventId) {
 
 using BoxCounts = List<std::pair<Ptr<CatalogItemsVO>, std::int64_t>>;
 
-// Opens the boxes: takes their price, and draws their contents with the chances that the game shows. The highest `CoinBoostPercent` among
-// them counts for the coins of all.
+// Opens the boxes: takes their price, and picks random contents with the chances that the game shows. The highest `CoinBoostPercent` among
+// the boxes counts for the coins of all.
 List<Ptr<StorageItemSTO>> OpenBoxes(Call& call, const BoxCounts& boxes) {
     const std::string& coinsId = call.Config().Setting("RegularCurrencyId");
     Dictionary<std::string, std::int64_t> won;

@@ -144,7 +144,7 @@ void BeginNextMapIfDue(Call& call) {
     FollowBetDown(call);
 }
 
-// Adds the journey's medals to a player's profile. A bot's medals are made up: the higher its `zeal`, the more it has.
+// Adds the journey's medals to a player's profile. A bot's medals are made up: the more the bot plays (`zeal`), the more it has.
 void AddMedals(Call& call, LoadPlayerProfileServiceResponse& profile) {
     const std::optional<Bot> bot = Bots(call).Find(call.Player().Id());
     if (!bot && !call.Player().Has<Travels>()) return;

@@ -29,7 +29,7 @@ public:
         : config(call.Config()), map(map), stage(std::clamp(stage, 0, HardestStage)), usualBet(UsualBet(call)), games(OpenGames(call)),
           random(std::hash<std::string>()(call.Player().Id() + map.Id)) {}
 
-    // Draws the next location's task. No task comes again before all others have been drawn.
+    // Picks a random task for the next location. No task comes again before all others have come.
     Ptr<JourneyLocation> Location(int index) {
         const JourneyVariablesVO& variables = VariablesOf(Difficulties[index]);
         for (int round = 0; round < 2; ++round) {
@@ -144,7 +144,7 @@ private:
     const std::int64_t usualBet;
     const List<std::string> games;
     Random random;
-    List<Ptr<JourneyRequirementsVO>> requirements; // those that haven't been drawn yet
+    List<Ptr<JourneyRequirementsVO>> requirements; // those that haven't come yet
 };
 
 }

@@ -35,7 +35,7 @@ ScratcherTypeEnum TypeOfItem(Call& call, const std::string& itemId) {
     return ScratcherTypeEnum::None;
 }
 
-// Draws a row. Each row is half as likely as the one before it.
+// Picks a random row. Each row is half as likely as the one before it.
 const ScratcherVO& DrawRow(const List<Ptr<ScratcherVO>>& rows) {
     int drawn = 0;
     while (Random::Shared().Chance(0.5)) drawn = (drawn + 1) % rows.Count();

@@ -58,7 +58,7 @@ List<Ptr<OfferUpSell>> Campaigns(Call& call) {
     });
 }
 
-// Draws a wedge. The higher its multiplier, the less likely it is. Null if the table is empty.
+// Picks a random wedge. The higher its multiplier, the less likely it is. Null if the table is empty.
 template <class Wedge> Ptr<Wedge> SpinWheel(Call& call, const std::string& table) {
     const auto& wedges = call.Config().Rows<Wedge>(table);
     if (const auto forced = wedges.Get(std::exchange(call.Player().Get<StoreCustomer>()->NextWedge, {}))) return forced;
@@ -96,8 +96,9 @@ void SellUpsellStep(Call& call, Purchase& purchase, const OfferUpSellReward& ste
     reply.AmountRewarded = Saturate::Add(reply.AmountRewarded, chain.OfferUpsellSpinBonusAmount);
 }
 
-// Returns the chain's step that the player is offered next, or 0 if there is none, as after a sale or a first purchase. Skips steps that
-// pay no more than the product's tile, which may include a VIP bonus.
+// Some products begin a chain of purchases, each of which offers the next. Applies the step that the player has just bought, and returns
+// the number of the next one, or 0 if none is offered, as after a sale or a first purchase. Leaves out steps that pay no more than the
+// product's tile, which may include a VIP bonus.
 int AdvanceChain(Call& call, Purchase& purchase, const LastPurchase& before) {
     const auto campaign = Campaigns(call).Find([&](const auto& one) { return one->ProductIds.Contains(purchase.product.ProductId); });
     if (!campaign) return 0;

@@ -16,7 +16,7 @@ Corvane::StoreShare TellStoreTerms(Call& call);
 Corvane::ShownTerms TermsAt(Call& call, const Corvane::StoreProductVO& product, std::int64_t time);
 // Sets the reply's coins to what the player was shown. Call this before `ProductKind::Set::deliver`, which may change them.
 void ApplyStoreTerms(Call& call, Purchase& purchase);
-// Multiplies the coins of a first purchase. Call this after `ProductKind::Set::deliver`.
+// If this is the player's first purchase of coins, spins its bonus wheel. Call it after `ProductKind::Set::deliver`.
 void SpinFirstPurchaseWheel(Call& call, Purchase& purchase);
 
 }

@@ -3,10 +3,11 @@
 
 namespace Com::Velquor::Server {
 
-// Shows the first `count` of the symbols with a golden form as golden. The machine file must list each golden form right after its plain
-// symbol, with the same id plus `ending`.
+// Some symbols have a golden form. Shows the first `count` of them in that form. The machine file must list each golden form right after
+// its plain symbol, with the same id plus `ending`.
 void ShowGold(const Spin& spin, Face& face, std::string_view ending, int count);
-// For a `show` hook: each level of the side bet turns one more symbol to gold. The ids of the golden forms end in "_G".
+// Before the wins on the reels are counted (hook `show`): each level of the side bet turns one more symbol to gold. The ids of the golden
+// forms end in "_G".
 void ShowGoldSymbols(const Spin& spin, Face& face);
 
 }

@@ -12,7 +12,7 @@ using Corvane::Backend::TierTargets;
 
 namespace {
 
-// How many symbols a spin of the bonus game shows, when an outcome has asked for that.
+// What an outcome may ask of a spin of the bonus game: how many symbols to collect land, and how many that bring an extra spin.
 struct BonusWish {
     int collect = 0, extra = 0;
 
@@ -39,7 +39,7 @@ struct BonusGame {
     FIELDS(BonusGame, void, tier, spinsLeft, spinsWon, collected, multiplier, wishes)
 };
 
-// What an outcome may ask for.
+// What the `own` of an outcome's step may ask for.
 struct MeterWish {
     std::string reach; // the tier up to which the meter is filled
     List<BonusWish> bonus;
@@ -64,7 +64,8 @@ Meter& MeterOf(Spin& spin) {
 
 bool IsBaseSpin(const Spin& spin) { return spin.kind == Spin::Kind::Ordinary && spin.IsInBaseGame(); }
 
-// Starts the bonus game of a full meter. Its price and its prizes follow from the meter, whatever bet the client names.
+// Starts the bonus game of a full meter, and takes the symbols that it costs out of the meter. It pays for the average bet at which these
+// have landed, whatever bet the client names.
 BonusGame Buy(const Spin& spin, Meter& meter) {
     BonusGame bonus{.tier = spin.parameter,
                     .spinsLeft = spin.Number("BonusSpins"),

@@ -62,7 +62,7 @@ inline Ptr<BattleHall> BattleHallOf(const Call& call) { return call.Core().Store
 Ptr<RunningBattle> BattleOf(Call& call);
 // Takes the stakes of both players, who must be able to pay them, and tells both that the battle begins.
 void BeginBattle(const Call& call, const BattleSearch& first, const BattleSearch& second);
-// If the bot has never battled, makes up statistics of past battles for it. The higher its `zeal`, the more battles.
+// If the bot has never battled, makes up statistics of past battles for it. The more the bot plays (`zeal`), the more battles.
 void SeasonBattleBot(Call& bot);
 // The machines of the battle room, as names of `CasinoGamesEnum`.
 List<std::string> BattleGames(const Call& call);

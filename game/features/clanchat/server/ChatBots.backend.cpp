@@ -205,7 +205,7 @@ void GatherChatBots(Call& call, const Clan& clan, ChatRoom& room) {
         if (time - Dates::HourMs < ArchiveOf(call, clan.ClanId)->LastTime || time < clan.CreatedTimestampUTC * 1000) continue;
         for (const PlannedRemark& remark : PlanSmallTalk(call, clan, bots, time)) Utter(call, clan, remark.BotId, remark.Text, remark.Time);
     }
-    // The hour is the seed, so that a player who reconnects finds the same bots.
+    // The order depends only on the hour, so that a player who reconnects finds the same bots.
     Random(std::uint64_t(call.Now() / Dates::HourMs)).Shuffle(bots);
     for (int i = 0; i < std::min(bots.Count(), 2 + bots.Count() / 5); ++i) EnterRoom(call, room, BotSomewhere(call, clan, bots[i]));
 }

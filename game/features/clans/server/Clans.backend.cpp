@@ -15,7 +15,7 @@ using Change = ClanUpdateMessageTypeEnum;
 
 namespace {
 
-// What a bot with a `zeal` of 1 brings its clan in an hour: points, and coins in the piggy bank.
+// What a bot that plays as much as any bot can (`zeal` is 1) brings its clan in an hour: points, and coins in the piggy bank.
 constexpr double BotPointsPerHour = 2, BotSavingsPerHour = 60'000;
 constexpr int SecondsUntilBotsStir = 90;
 

@@ -20,8 +20,8 @@ using namespace Corvane;
 namespace {
 
 constexpr Schedule ClanQuestRuns{.length = TimeSpan::FromDays(2)};
-// If the `zeal` of a clan's bots adds up to `ZealForFirstTask`, they finish the first task just in time. Each later task takes
-// `ZealForEachFurther` more than the one before it.
+// `zeal` says how much a bot plays. If that of a clan's bots adds up to `ZealForFirstTask`, they finish the first task just in time. Each
+// later task takes `ZealForEachFurther` more than the one before it.
 constexpr double ZealForFirstTask = 4, ZealForEachFurther = 1.5;
 
 struct ClanQuestLog {

@@ -1,4 +1,5 @@
-// Draws the mode of the free game, builds its houses, and pays what they are worth.
+// In the free game, hard hats build houses where they land, and the houses are paid at its end. A wheel decides in which mode the game is
+// played.
 #include "backend/slots/Prizes.h"
 #include "game/machines/cash/CloudPups/CloudPupsSlotDataSTO.h"
 
@@ -15,8 +16,8 @@ constexpr int FirstSawReel = 2;
 
 bool StartsFreeGame(const Spin& spin) { return spin.IsInBaseGame() && spin.step.free > 0; }
 
-// Draws the free game's mode, or takes the one that the outcome's `own` names. A bought game never gets FG_MODE_RESPIN, whose first houses
-// stand where the spin that won the game has landed hats.
+// Picks the free game's mode at random, or takes the one that the step's `own` names. A bought game never gets FG_MODE_RESPIN, which begins
+// with the hats of the spin that has won the game.
 void TurnWheel(Spin& spin) {
     if (!StartsFreeGame(spin)) return;
     const bool isBought = spin.kind == Spin::Kind::Purchase;
@@ -102,7 +103,8 @@ void Settle(Spin& spin) {
     Houses& houses = spin.Memory<Houses>();
     if (isFreeSpin) {
         PutHatsToWork(spin, houses);
-        // In FG_MODE_MANSION each house earns rent with every spin. One that a golden house's hat has just built begins with the next spin.
+        // In FG_MODE_MANSION each house earns rent with every spin. Only a house that was just built because a hat has landed on a golden
+        // house earns none yet.
         if (spin.Kept<CloudPupsSlotDataSTO>().FreeGameMode == CloudPupsSlotDataSTO::FG_MODE_MANSION)
             for (const auto& house : houses)
                 if (!house->IsTarget) house->ExtraValue += spin.TimesBet(spin.Number<List<double>>("Rent")[house->Level]);

@@ -14,7 +14,8 @@ constexpr const char* SunOrb = "FD_Orb";
 // The most orbs for which the stack has room.
 constexpr int MostOrbs = 12;
 
-// What the round remembers, from the spin that wins the free game until its last orb is played.
+// The free game first collects orbs on the reels. Then each orb brings one more spin, which pays what the orb shows. This is remembered
+// from the spin that wins the free game until its last orb is played.
 struct Flight {
     bool isFeature = false;
     FalconDiscOrbs orbs;                     // first those stuck on the reels, later those in the stack; the last one is played next
@@ -28,8 +29,8 @@ bool GathersOrbs(const Spin& spin, const Flight& flight) { return spin.IsInFreeG
 // How many lamps must be lit to win the jackpot `prize`; 0 for any other prize.
 int LampsFor(const Spin& spin, const std::string& prize) { return spin.Number<Dictionary<std::string, int>>("Lamps").Get(prize); }
 
-// While the free game collects orbs, its spins land one at least until the first sticks. Later, a spin that plays a multiplier orb always
-// wins something.
+// While the free game collects orbs, each spin lands at least one until there is one. Later, a spin that plays a multiplier orb always wins
+// something to multiply.
 void PrepareOrbs(Spin& spin) {
     if (spin.IsInBaseGame()) return;
     const Flight& flight = spin.Memory<Flight>();
@@ -49,7 +50,7 @@ void PrepareOrbs(Spin& spin) {
     }
 }
 
-// Draws what an orb brings. No jackpot gets more orbs than it has lamps.
+// Picks at random what an orb brings: coins, a multiplier or a lamp for a jackpot. No jackpot gets more orbs than it has lamps.
 Ptr<FalconDiscTransferSymbol> DealOrb(Spin& spin, Flight& flight, Cell cell) {
     const auto orb = Create<FalconDiscTransferSymbol>();
     orb->Col = cell.col;

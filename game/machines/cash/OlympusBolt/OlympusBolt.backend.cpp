@@ -8,14 +8,14 @@ namespace {
 
 using Corvane::Backend::OlympusBoltSlotDataSTO;
 
-// Each spin draws one of these lists of the reels' rows. More than half of them have five reels with three rows.
+// How many rows each reel has. Each spin gets a random one of these lists, and more than half of them have five reels with three rows.
 const List<List<int>> Grids = {{3, 3, 3, 3, 3}, {3, 3, 3, 3, 3},    {3, 3, 3, 3, 3},   {3, 3, 3, 3, 3},
                                {3, 3, 4, 4, 4}, {3, 3, 3, 3, 3, 3}, {3, 3, 4, 4, 4, 4}};
 // The number of the last reel set, which has no coins.
 constexpr int SetWithoutCoins = 2;
 
-// Draws how many rows each reel has, and from which reel set its strip comes. Unless the outcome wants coins to pay, one of the first reels
-// gets the set without coins.
+// Picks at random how many rows each reel has, and from which reel set its strip comes. Coins pay only if all of the first reels show one.
+// So unless the outcome wants coins to pay, one of these reels gets the set without coins.
 void DrawReels(Spin& spin) {
     auto& record = spin.Record<OlympusBoltSlotDataSTO>();
     record.ReelSizeInfo = spin.step.rows = spin.step.rows.IsEmpty() ? spin.random.Pick(Grids) : spin.step.rows;

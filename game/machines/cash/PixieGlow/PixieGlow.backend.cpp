@@ -22,7 +22,7 @@ std::string DrawDragonWilds(const Spin& spin) {
     return Rules::CellText::Write(cells, {'@', ','});
 }
 
-// An outcome's `own` says what the dragon does.
+// The step's `own` says what the dragon does: "wilds" puts wilds on the reels, and "orb" pays the first prize of a random queue.
 void Prepare(Spin& spin) {
     auto& record = spin.Record<PixieGlowSlotDataSTO>();
     Prizes::SellMultiplier(spin);

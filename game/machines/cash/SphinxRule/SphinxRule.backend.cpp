@@ -8,7 +8,7 @@ namespace {
 using Corvane::Backend::SphinxRuleSlotDataSTO;
 using Corvane::Backend::SphinxRuleTransferSymbol;
 
-// In the free game each wild carries coins, or a star for the meter, which opens the pots.
+// In the free game each wild pays coins or adds a star to the meter. At certain numbers of stars, a pot opens and pays.
 void CollectWilds(Spin& spin) {
     if (spin.IsInBaseGame()) return;
     auto& record = spin.Record<SphinxRuleSlotDataSTO>();
@@ -18,7 +18,7 @@ void CollectWilds(Spin& spin) {
     for (const Cell cell : spin.Main().face.CellsOf(spin.Symbol("SR_Wild"))) {
         Prizes::Cash cash =
             Prizes::DrawCash(spin, spin.machine.plan.cash, spin.step.values.IsEmpty() ? JsonValue() : spin.step.values.TakeAt(0));
-        // Draws again if all pots are open, as a star would be worth nothing then.
+        // If all pots are open, a star would be worth nothing, so the wild gets another prize.
         while (cash.prize == "Star" && points >= marks.Last()) cash = Prizes::DrawCash(spin, spin.machine.plan.cash);
         const bool isStar = cash.prize == "Star";
         points += isStar;

@@ -8,7 +8,7 @@ namespace {
 
 using namespace Corvane::Backend;
 
-// The free game has two levels. Each has the more free spins, the longer this level has not been won at this bet.
+// The free game has two levels. The longer he hasn't won a level at this bet, the more free spins that level has.
 void CountTowardsLevels(Spin& spin) {
     const auto setting = [&](const char* name, int level) { return spin.NumbersIn(Format("{0}Lvl{1}", name, level))[0]; };
     const int won = spin.step.free == 0 ? 0 : spin.Record<StormCofferSlotDataSTO>().IsLvl2FGTriggered ? 2 : 1;
@@ -23,8 +23,8 @@ void CountTowardsLevels(Spin& spin) {
     }
 }
 
-// All coffers pay if every reel from CASH_REWARD_INIT_REEL_INDEX on shows one, or a wild. In a free game of level 2 they are multiplied by
-// a drawn number.
+// All coffers pay if every reel from CASH_REWARD_INIT_REEL_INDEX on shows a coffer or a wild. In a free game of level 2, what they pay is
+// multiplied by a random number of the setting CashMultipliersStr.
 void SettleCoffers(Spin& spin) {
     if (spin.kind == Spin::Kind::Purchase) return;
     const Face& face = spin.Main().face;

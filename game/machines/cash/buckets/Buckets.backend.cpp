@@ -21,7 +21,7 @@ BucketReels& BucketsOf(Spin& spin) {
 
 bool IsFull(const Spin& spin, const BucketReels& reels, int col) { return reels[col]->TransferSymbolsList.Count() == spin.mode.rows[col]; }
 
-// A step's `see` counts only new values, so the held ones, which the reels also show, are added.
+// The step's `see` says how many new symbols with values should land. The reels also show those that they keep, so this adds them.
 void WishForNewValues(Spin& spin, const List<Cell>& held) {
     const std::string& symbol = spin.machine.plan.cash.symbol;
     const JsonValue wanted = spin.step.see.Get(symbol);
@@ -70,7 +70,7 @@ int GatherValues(Spin& spin, BucketReel& reel, int col) {
     return values.Count() - before;
 }
 
-// Takes the lowest of three draws, so that low multipliers come more often. The setting lists them from the lowest.
+// Picks three random multipliers and takes the lowest, so that low ones come more often. The setting lists them from the lowest.
 int DrawMultiplier(const Spin& spin) {
     const List<int> multipliers = spin.NumbersIn("ReelRewardMultipliersStr");
     const auto draw = [&] { return spin.random.Index(multipliers.Count()); };
@@ -122,7 +122,8 @@ void Settle(Spin& spin) {
     else SettleBaseGame(spin, BucketsOf(spin));
 }
 
-// When the machine is opened, empties the reels whose values were to stay for no further spin.
+// A reel keeps its values for some spins. If the player left before the spin that would have removed them, they are removed when he opens
+// the machine again.
 void ClearLeftovers(Spin& spin) {
     if (spin.kind != Spin::Kind::NewGame) return;
     for (const BucketBet* bet : spin.States<BucketBet>())

@@ -22,7 +22,7 @@ struct Waiting {
 };
 
 struct Wish {
-    std::string prizes; // the type of all prizes that join the queues
+    std::string prizes; // if this isn't empty, only prizes of this type join the queues
 
     FIELDS(Wish, void, prizes)
 };
@@ -45,7 +45,8 @@ const QueuePrizeVO& DrawPrize(const Spin& spin, int queue, bool mayBeJackpot) {
     });
 }
 
-// Adds a prize to the end of each queue, but only one jackpot: they reach the front together, and a record can name only one jackpot.
+// Adds a random prize to the end of each queue. At most one of them is a jackpot: the new prizes will reach the front in the same spin, and
+// a record can name only one jackpot.
 void Join(const Spin& spin, PrizeQueueMaps& queues) {
     bool mayBeJackpot = true;
     for (int i = 0; i < NumberOfQueues; ++i) {

@@ -4,7 +4,7 @@
 namespace Com::Velquor::Server::GlintTowerMax {
 namespace {
 
-// A step that wins the jackpot names its symbol as "own".
+// Writes into the record which lines have won the jackpot: those full of the symbol that the step's `own` names.
 void ListJackpotLines(Spin& spin) {
     if (spin.step.jackpot.empty()) return;
     const std::string id = spin.step.own.AsText();

@@ -42,7 +42,8 @@ Line LineAt(const Spin& spin, const List<int>& stops) {
     return line;
 }
 
-// Whether the line shows what the step asks for. A text as `own` is the zeros that start respins.
+// Whether the line shows what the step asks for. If the step's `own` is a text, the line must have exactly these digits, which are the
+// zeros that start respins.
 bool Fulfils(const Spin& spin, const Line& line) {
     const Step& step = spin.step;
     if (line.ids.Contains(Seal) != !step.jackpot.empty()) return false;
@@ -53,7 +54,8 @@ bool Fulfils(const Spin& spin, const Line& line) {
     return step.win.IsNull() || step.win.AsBool() == (times > 0);
 }
 
-// Finds stops for what the step asks. `TurnReels` can't do this, as it knows only the pay table, which has mere examples on this machine.
+// Finds stops of the reels that show what the step asks for. `TurnReels` can't do this, as it knows only the pay table, which on this
+// machine lists mere examples of the numbers.
 void ChooseStops(Spin& spin) {
     constexpr int Tries = 50'000;
     const Machine::Strips& strips = spin.machine.plan.reelSets[spin.mode.reelSet];

@@ -7,7 +7,8 @@ namespace {
 
 using Record = Corvane::Backend::MoonLampSlotDataSTO;
 
-// Shares out the free spins that the step awards: one for each moon lamp, and the rest among the gold ingots. Silver ingots pay coins.
+// Divides the free spins that the step awards among the prizes on the reels: each moon lamp gets one, and the gold ingots get the rest.
+// Silver ingots pay coins.
 void Settle(Spin& spin) {
     static const List<double> silverTimesBet = {0.2, 0.2, 0.3, 0.3, 0.5, 0.5, 1, 2};
     const auto steps = Cascades::Play(spin, {.wild = "ML_Wild", .prizes = {Record::SilverIngot, Record::GoldIngot, Record::Lamp}});
@@ -35,8 +36,8 @@ void Settle(Spin& spin) {
     }
 }
 
-// Replaces the last free spin by the outcome "festival", in which several falls bring wilds: one for every four free spins, and two at
-// least.
+// The last free spin plays the outcome "festival", in which wilds land several times in a row: once for every four free spins, and at least
+// twice.
 void SetOffLanterns(Spin& spin) {
     if (!spin.IsLast() || spin.step.StartsFeature()) return;
     spin.step = spin.machine.OutcomeNamed("festival").steps.First();

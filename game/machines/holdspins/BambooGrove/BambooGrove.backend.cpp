@@ -51,8 +51,8 @@ void RegrowSpentBamboo(Spin& spin) {
     }
 }
 
-// A lock-win spin wins only by its lanterns. A respin lands a green wild as long as bamboo covers any cell. A free spin wins more, the
-// fewer cells are covered.
+// Enough lanterns start lock-win spins, in which only lanterns pay. A respin lands a green wild as long as bamboo covers any cell. A free
+// spin wins more, the fewer cells are covered.
 void Prepare(Spin& spin) {
     if (spin.cost > 0) RegrowSpentBamboo(spin);
     const GroveRound& round = spin.Memory<GroveRound>();
@@ -76,8 +76,8 @@ void Prepare(Spin& spin) {
     }
 }
 
-// On each reel with a wild, uncovers the lowest cell with bamboo. Shows the strip's symbols in place of lanterns, as these will leave, and
-// what is behind them must not win. Only a lantern over a golden wild stays, so that this face is rejected.
+// On each reel with a wild, uncovers the lowest cell with bamboo. Replaces lanterns by the symbols behind them: the player sees these when
+// the lanterns leave, so they must not form a win. Only a lantern over a golden wild stays, and the face is rejected for it.
 void OpenGrove(const Spin& spin, Face& face) {
     const Window& window = spin.Main();
     const SymbolNumber bamboo = spin.Symbol(Bamboo), lamp = spin.Symbol(Lamp), gold = spin.Symbol(GoldWild);
@@ -157,7 +157,8 @@ void SpendGoldenPandas(Spin& spin, GroveState& state) {
     spin.Record<BambooGroveSlotDataSTO>().RandomUnlockPositionStr = CellText::Write(opened, CellText::HeldCells);
 }
 
-// Respins and free games spend the bamboo that he has uncovered: it is marked here, and the next paid spin covers the cells again.
+// After respins, and when a free game starts, the next paid spin covers all cells with bamboo again: `IsSpent` is set for that. The free
+// game gets a copy of the present bamboo.
 void SpendBamboo(Spin& spin, GroveRound& round) {
     auto& bet = spin.State<GroveBet>();
     const bool startsFreeGame = !spin.step.again && spin.round.freeSpinsDue + spin.step.free > 0;

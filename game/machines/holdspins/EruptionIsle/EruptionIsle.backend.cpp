@@ -28,8 +28,8 @@ struct IsleRound {
     FIELDS(IsleRound, void, jadeites, lava, left)
 };
 
-// What an outcome may ask for. `gems` are thrown by the volcanoes. `erupts` is the gem with which the large volcano erupts, or true if
-// chance decides that.
+// What an outcome's `own` may ask for. `gems` are those that the volcanoes throw. `erupts` is the gem with which the large volcano erupts,
+// or true if chance decides whether it erupts.
 struct Wish {
     List<EruptionIsleGemTypeEnum> gems;
     JsonValue erupts;

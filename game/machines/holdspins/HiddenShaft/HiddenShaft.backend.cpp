@@ -10,8 +10,8 @@ using Corvane::Backend::HiddenShaftSlotDataSTO;
 using Corvane::Backend::RespinFeature;
 using namespace Corvane::HiddenShaft;
 
-// A step's `own` names a row of HiddenShaftDynamiteWeightVO. `LightDynamite` replaces it by a list of what dynamite brings on each reel,
-// with this text for a reel that is wild already.
+// A step's `own` names a row of HiddenShaftDynamiteWeightVO. `LightDynamite` replaces that name by a list of what dynamite brings on each
+// reel. In this list, `IsOpen` stands for a reel that is already wild.
 constexpr const char* IsOpen = "OPEN";
 constexpr int FirstShaft = 1, LastShaft = 3;
 const Dictionary<std::string, std::string> Jackpots{
@@ -74,8 +74,8 @@ void LightDynamite(Spin& spin) {
     if (isBaseGame && !isRespin && step.again && step.free > 0) record.NumberOfFreeSpins = step.free;
 }
 
-// Shows what the dynamite brings. If a reel hasn't landed exactly the dynamite that is planned, or a scatter would be hidden by a wild
-// reel, the face keeps a dynamite symbol, and is rejected for that.
+// Replaces dynamite by what it brings. If a reel hasn't landed exactly the planned dynamite, or if a wild reel would hide a scatter, the
+// face gets a dynamite symbol, and is rejected for it.
 void BlowDynamite(const Spin& spin, Face& face) {
     if (!spin.step.own.IsArray()) return;
     const SymbolNumber dynamite = spin.Symbol(DYNAMITE_SYMBOL_ID), wild = spin.Symbol(WILD_SYMBOL_ID);

@@ -102,7 +102,7 @@ void PrepareFreeSpin(Spin& spin) {
     spin.Record<NileSpellSlotDataSTO>().RewardMultiplier = spin.random.Pick(multipliers);
 }
 
-// What an orb of the map's respins is worth, times the bet.
+// A random value for an orb of the map's respins, as a multiple of the bet.
 double DrawOrb(const Spin& spin) {
     using Row = NileSpellProgPrizeWeightVO;
     static constexpr std::array weights{&Row::ProgNonWinBonus0, &Row::ProgNonWinBonus1, &Row::ProgNonWinBonus2, &Row::ProgNonWinBonus3,

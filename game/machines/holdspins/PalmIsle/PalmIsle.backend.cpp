@@ -49,8 +49,8 @@ void StartCashSpins(Spin& spin) {
     record.CashSpinsLevel = kept.CashSpinsLevel = kept.HyperBonusMultiplier;
 }
 
-// A full grid is paid at once, times the level, and brings further cash spins. After the last cash spin the record shows the reels as they
-// were before.
+// If the grid is full, pays its coins at once, multiplied by the level of these cash spins, and adds further cash spins. After the last
+// cash spin the record shows the reels as they were before.
 void SettleCashSpin(Spin& spin) {
     auto& [played, reels] = spin.Memory<CashSpins>();
     auto& kept = spin.Kept<PalmIsleSlotDataSTO>();

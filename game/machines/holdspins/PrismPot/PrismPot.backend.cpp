@@ -9,7 +9,7 @@ using Corvane::PrismPotRespinWeightVO;
 using Corvane::Backend::HoldSpinSymbolInfo;
 using Corvane::Backend::PrismPotSlotDataSTO;
 
-// Draws a higher value for a prism. The most valuable prisms have no rows to draw from, and stay as they are.
+// Gives a prism a random higher value from the table. The most valuable prisms have no rows there, and stay as they are.
 void Raise(Spin& spin, HeldSymbol& prism) {
     const auto weightOf = [&](const PrismPotRespinWeightVO& row) {
         return spin.TimesBet(row.CurrentNumber) == prism.value ? row.Weight : 0;
@@ -32,7 +32,7 @@ void Settle(Spin& spin) {
                 Raise(spin, held);
             }
 
-    // In a free spin all prizes pay by themselves, unless they start respins.
+    // A free spin pays all prizes on the reels at once, unless it starts respins.
     if (spin.kind == Spin::Kind::Ordinary && spin.IsInFreeGame() && spin.step.respins == 0)
         for (const HeldSymbol& prize : round.held) spin.Pay(prize.value);
 }

@@ -17,7 +17,7 @@ bool IsTouched(const Spin& spin) { return spin.IsInFreeGame(); }
 // How many hands the free game has collected before this spin.
 int HandsBefore(const Spin& spin) { return spin.Memory<int>(); }
 
-// How many hands it has collected with those of this face.
+// How many hands the free game has collected, including those on `face`.
 int HandsWith(const Spin& spin, const Face& face) { return HandsBefore(spin) + face.CellsOf(spin.Symbol("KT_EFS")).Count(); }
 
 // Raises the win that the step asks for by 30 % for each of up to four symbols that are golden.
@@ -26,8 +26,8 @@ void RaiseWins(Spin& spin) {
     for (JsonValue& end : spin.step.win.Items()) end = end.AsDouble() * (1 + 0.3 * std::min(HandsBefore(spin) / HandsInMeter, 4));
 }
 
-// Shows the symbols as golden that hands have touched before this spin. Symbols that this spin's own hands will turn become `KT_Hidden`,
-// and the face is rejected for that: they would be golden before the touch.
+// Shows those symbols as golden that hands have turned to gold in earlier spins. If the hands on this face turn a further symbol that it
+// shows, the face gets `KT_Hidden` and is rejected for it, as the symbol would be golden before the touch.
 void ShowTouched(const Spin& spin, Face& face) {
     ShowLevelWilds(spin, face);
     if (!IsTouched(spin)) return;

@@ -8,18 +8,19 @@ namespace Com::Velquor::Server::Forms {
 
 using Corvane::Backend::TransferSymbolInfo;
 
-// Each `placeholder` on the strips has this chance to become the symbol `id`. With several forms, the first one that is drawn stays.
+// Each `placeholder` on the strips has this chance to become the symbol `id`. If several forms have the same placeholder, they are tried in
+// their order, each on the placeholders that are left.
 struct Form {
     std::string placeholder, id;
     double chance;
 };
 
-// For `prepare`: gives the spin strips with forms on them. If the step's `see` asks for a form, the form replaces all its placeholders; if
-// it asks for a placeholder, none of those is replaced by chance.
+// Before the reels turn (hook `prepare`): gives the spin strips with forms on them. If the step's `see` asks for a form, the form replaces
+// all its placeholders; if it asks for a placeholder, none of those is replaced by chance.
 void Plant(Spin& spin, const List<Form>& forms);
 // The record's entry for the symbol in a cell.
 Ptr<TransferSymbolInfo> Transfer(const Spin& spin, Cell cell);
-// For `settle`: the cells that show a form.
+// When the wins are known (hook `settle`): the cells that show a form.
 List<Cell> Planted(const Spin& spin);
 // The record's entries for all `Planted` cells.
 List<Ptr<TransferSymbolInfo>> Transfers(const Spin& spin);

@@ -8,7 +8,7 @@
 namespace Com::Velquor::Server::FreeGameModes {
 
 int Play(Spin& spin, int& kept, const List<int>& spins) {
-    // A client that has resumed the game no longer sends a mode.
+    // Only the first free spin's request names the mode. A client that has resumed the game sends none.
     if (spin.round.spinsPlayed == 0) {
         const int chosen = spin.parameter.empty() ? 0 : Parse::Int(spin.parameter).value_or(-1);
         if (!spins.HasIndex(chosen)) Throw(Format("{0} has no mode \"{1}\"", spin.machine.plan.title, spin.parameter));

@@ -3,13 +3,13 @@
 
 namespace Com::Velquor::Server {
 
-// For a `show` hook: replaces the machine's first wild, the only one on the strips, by the wild of the side bet's level. The machine file
-// must list the wilds in the order of the levels.
+// Before the wins on the reels are counted (hook `show`): replaces the machine's first wild, the only one on the strips, by the wild of the
+// side bet's level. The machine file must list the wilds in the order of the levels.
 void ShowLevelWilds(const Spin& spin, Face& face);
 
 // The functions below are for machines whose faces have one plain wild, which only the client shows with the level's multiplier.
 
-// For a `settle` hook: multiplies each win that has a wild in it once, however many wilds it has.
+// When the wins are known (hook `settle`): multiplies each win that has a wild in it once, however many wilds it has.
 void MultiplyWinsOfLevelWild(Spin& spin, std::string_view wild);
 // For a `worth` hook: what a face wins in all, after that multiplication.
 std::int64_t WorthWithLevelWild(const Spin& spin, const Face& face, std::string_view wild);

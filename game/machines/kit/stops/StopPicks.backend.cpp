@@ -9,7 +9,7 @@ namespace {
 
 namespace CellText = Rules::CellText;
 
-// The stops of each grid, from their pick to the end of their respins.
+// For each grid, the cells that the player has picked (the stops), as a text. Kept until the last respin.
 using Stops = List<std::string>;
 
 std::string Token(const HeldSymbol& place) { return CellText::Write({{place.col, place.row}}, CellText::HeldCells); }

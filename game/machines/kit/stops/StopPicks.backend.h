@@ -6,11 +6,11 @@
 // Stops: cells that the player picks before the respins, on which a symbol pays more. They are forgotten after the last respin.
 namespace Com::Velquor::Server::StopPicks {
 
-// In `prepare`: reads the `count` stops from the request of the first respin, or draws them if the request has none, as in a simulation. A
-// step with "own": "stops" lands a symbol on each stop.
+// Before the reels turn (hook `prepare`): reads the `count` stops from the request of the first respin, or picks random ones if the request
+// has none, as in a simulation. A step with "own": "stops" lands a symbol on each stop.
 void Take(Spin& spin, int count);
-// In `settle`: after the last respin, multiplies the symbols on the stops by `factor`, or every symbol if no stop is empty. Returns the
-// stops as texts, for the main grid and for a second one.
+// When the wins are known (hook `settle`): after the last respin, multiplies the symbols on the stops by `factor`, or every symbol if no
+// stop is empty. Returns the stops as texts, for the main grid and for a second one.
 std::array<std::string, 2> Settle(Spin& spin, int factor);
 
 }

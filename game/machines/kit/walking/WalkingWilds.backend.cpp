@@ -10,7 +10,7 @@ namespace {
 using Corvane::WalkingBarVO;
 using Corvane::WalkingWildStateEntry;
 
-// `LeastWin` draws so many faces. The smallest win among them counts as what the bars win by themselves.
+// `LeastWin` tries so many random faces. The smallest win among them counts as what the bars win by themselves.
 constexpr int TrialFaces = 3;
 
 }
@@ -51,7 +51,7 @@ List<Cell> WalkingBars::Cells(Spin& spin) const {
     return cells;
 }
 
-// What the wilds win by themselves, in bets, before the multiplier.
+// About what the wilds win with any other symbols on the reels, in bets, without the side bet's multiplier.
 double WalkingBars::LeastWin(Spin& spin, const List<Cell>& wilds) const {
     const Machine::Strips& strips = spin.machine.plan.reelSets[spin.mode.reelSet];
     Window trial{.strips = &strips, .face = Face(spin.mode.rows)};
@@ -79,7 +79,7 @@ void WalkingBars::Lay(Spin& spin) const {
     step.win = JsonValue::Array({share(0), share(1) + LeastWin(spin, wilds)});
 }
 
-// Allows at most one new wild for each reel that has room.
+// In the free game, allows at most one new wild for each reel that still has room.
 void WalkingBars::LimitStuckWilds(Spin& spin) const {
     const Machine::Strips& strips = spin.machine.plan.reelSets[spin.mode.reelSet];
     const List<Cell> stuck = Rules::CellText::Read(spin.round.stuck);

@@ -12,10 +12,10 @@ struct WalkingBars {
     // The setting that names a symbol which counts even under a wild, as scatters do.
     std::string_view counted = {};
 
-    // For `prepare`, in an ordinary spin. A step's `own` may name the kind of bar that enters; with "" none does.
+    // Before the reels turn (hook `prepare`), in an ordinary spin. A step's `own` may name the kind of bar that enters; with "" none does.
     void Prepare(Spin& spin) const;
-    // For `show`: puts `hidden` where a wild lies over a scatter or a `counted` symbol, which the player wouldn't see. So no such face
-    // lands.
+    // Before the wins on the reels are counted (hook `show`): puts `hidden` where a wild lies over a scatter or a `counted` symbol, which
+    // the player wouldn't see. So no such face lands.
     void MarkHidden(const Spin& spin, Face& face) const;
 
 private:

@@ -7,7 +7,8 @@ namespace {
 
 using Corvane::Backend::CaravanTroveSlotDataSTO;
 
-// What the round remembers from the spin that wins the free game to the last bonus spin.
+// The coins of the free game's winning wilds, and the crystals of the bonus game that follows it. At the end, the coins are paid once for
+// each crystal.
 struct Trove {
     std::int64_t wilds = 0;
     int crystals = 0;
@@ -15,7 +16,7 @@ struct Trove {
     FIELDS(Trove, void, wilds, crystals)
 };
 
-// Draws the coins that a wild on this reel shows. The client draws by the same weights for wilds that only pass by.
+// A random number of coins for a wild on this reel. The client uses the same weights for wilds that only pass by.
 std::int64_t DrawWildValue(Spin& spin, int reel) {
     std::int64_t sum = 0, drawn = 0;
     for (const auto& [id, row] : spin.Rows<Corvane::CaravanTroveWildValuesVO>())
@@ -23,7 +24,7 @@ std::int64_t DrawWildValue(Spin& spin, int reel) {
     return Saturate::Multiply(drawn, spin.round.multiplier);
 }
 
-// Draws the coins of each wild on the strips, and adds those of the wilds in winning lines to the trove.
+// Gives each wild on the strips its coins, and adds those of the wilds in winning lines to the trove.
 void CollectWilds(Spin& spin, CaravanTroveSlotDataSTO& record, Trove& trove) {
     const Window& window = spin.Main();
     const SymbolNumber wild = spin.Symbol(spin.Setting("WildCrystalSymbolId"));

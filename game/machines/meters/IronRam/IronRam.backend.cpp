@@ -23,7 +23,7 @@ void ShowMetal(const Spin& spin, Face& face) {
     for (const Cell cell : face.CellsOf(spin.Symbol("RX_BNX"))) face[cell] = ram;
 }
 
-// Each paid spin counts for both metals, until the metal's counter is full.
+// There are two kinds of free game, Silver and Gold. Every few paid spins add a free spin to the next game of each kind, up to a limit.
 void CountSpin(Spin& spin, const Metal& metal) {
     Counters& counters = spin.State<Counters>();
     int &spins = counters.*metal.spins, &paid = counters.*metal.paidSpins;
@@ -32,11 +32,11 @@ void CountSpin(Spin& spin, const Metal& metal) {
     spins += paid == 0;
 }
 
-// A won free game has as many spins as its metal's counter. The first free spin resets the counter, so that the player first sees what he
-// has won.
+// A won free game has as many spins as its kind's counter shows. The first free spin resets the counter, so that the player first sees what
+// he has won.
 void Settle(Spin& spin) {
     if (spin.kind == Spin::Kind::Purchase) return;
-    auto& won = spin.Memory<std::string>(); // the metal whose counter the next free spin resets
+    auto& won = spin.Memory<std::string>(); // the kind of free game whose counter the next free spin resets
     Counters& counters = spin.State<Counters>();
     if (spin.IsInFreeGame()) {
         if (won.empty()) return;

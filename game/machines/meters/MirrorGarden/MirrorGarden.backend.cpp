@@ -11,7 +11,7 @@ void Prepare(Spin& spin) {
     if (spin.kind == Spin::Kind::Purchase) spin.Kept<MirrorGardenSlotDataSTO>().HyperBonusMultiplier = 1;
 }
 
-// In the free game, shows each flower as its double, which follows it in the machine file.
+// In the free game, shows each single flower as a double one, which is the next symbol in the machine file.
 void ReflectFlowers(const Spin& spin, Face& face) {
     if (spin.IsInBaseGame()) return;
     const SymbolNumber first = spin.Symbol("MIG_M1"), last = spin.Symbol("MIG_M4");

@@ -17,7 +17,8 @@ constexpr std::string ObeliskLordsSlotDataSTO::*Maps[] = {&ObeliskLordsSlotDataS
                                                           &ObeliskLordsSlotDataSTO::TransformedMarketMap};
 constexpr const char *Wild = "OL_Wild", *Glyph = "OL_Glyph", *GodPrefix = "OL_God";
 
-// What an outcome may ask for: the lord that wakes, how many bonus spins come at once, and the market's multiplier.
+// What the `own` of an outcome's step may ask for: which lord wakes, how many bonus spins come at once, and by how much the lord of the
+// market multiplies the wins.
 struct Wish {
     std::optional<int> lord, bonus;
     std::optional<double> multiplier;
@@ -27,7 +28,8 @@ struct Wish {
 
 std::string TextOf(const List<Cell>& cells) { return Rules::CellText::Write(cells, Rules::CellText::HeldCells); }
 
-// Whether this is a bonus spin: the previous record says how many are left. If a free game was played first, all its records say it.
+// Whether this is a bonus spin: the previous record says how many are left. If a free game was played first, its records have kept that
+// number.
 bool IsBonusSpin(const Spin& spin) {
     return spin.IsInBaseGame() && spin.round.again && spin.Last<ObeliskLordsSlotDataSTO>().RemainingBonusGameSpins > 0;
 }
@@ -44,8 +46,8 @@ void Prepare(Spin& spin) {
     spin.Record<ObeliskLordsSlotDataSTO>().RevealedDesertMap = TextOf(revealed);
 }
 
-// Shows the symbols by which the face pays. A glyph wakes a lord, and is replaced if it is the only one on that lord's reel. A face with
-// any other glyph is rejected.
+// Replaces symbols by those that count for the wins. A glyph wakes a lord, and is replaced if it is the only one on that lord's reel. A
+// face with any other glyph is rejected.
 void ShowLords(const Spin& spin, Face& face) {
     const SymbolNumber wild = spin.Symbol(Wild), glyph = spin.Symbol(Glyph);
     if (IsBonusSpin(spin))
@@ -80,7 +82,8 @@ void SettleBonusSpin(Spin& spin) {
     spin.step.again = record.RemainingBonusGameSpins > 0;
 }
 
-// Draws the market's price tags. The sum of those above 1 multiplies the wins, unless the outcome names another multiplier.
+// Gives each cell of the fourth reel, the market, a random price tag from 1 to 3. The sum of the tags above 1 multiplies the wins, unless
+// the step's `own` names another multiplier.
 void Haggle(Spin& spin, ObeliskLordsSlotDataSTO& record) {
     List<int> tags;
     int sum = 0;

@@ -92,8 +92,8 @@ void BlowBoxes(Spin& spin) {
     }
 }
 
-// Locks the strongboxes of each bet that has an open reel, as is left when the player gives up his hyper spins. If all reels were open, no
-// dynamite could ever start hyper spins again.
+// Locks all strongboxes again at each bet that has a reel without locks. Such a reel is left if the player has given up his hyper spins. If
+// all reels were open, no dynamite could ever start hyper spins again.
 void CloseBlownReels(Spin& spin) {
     for (Boxes* boxes : spin.States<Boxes>())
         if (LocksByReel(*boxes).Contains(0)) boxes->OJExpansionInfo = Boxes().OJExpansionInfo;

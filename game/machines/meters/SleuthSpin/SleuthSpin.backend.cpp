@@ -36,8 +36,8 @@ int DrawValue(const Spin& spin, bool isFree) {
     return spin.Draw<SleuthCORValuesWeightVO>([=](const auto& row) { return row.IsBaseGame != isFree ? row.Weight : 0; })->Value;
 }
 
-// Moves the magnifying glasses one reel to the left. Those that have won, or were on the first reel, leave. A new one may enter, in the row
-// that a step's `own` may name.
+// Moves the magnifying glasses one reel to the left. Those that have won, or were on the first reel, leave. A new one may enter in a random
+// row. The step's `own` can name the row, or be false so that none enters.
 void WalkGlasses(Spin& spin, Glasses& glasses, bool isFree) {
     glasses.RemoveAll([](const Glass& glass) { return glass.IsWin || glass.Col == 0; });
     for (Glass& glass : glasses) --glass.Col;
@@ -49,7 +49,7 @@ void WalkGlasses(Spin& spin, Glasses& glasses, bool isFree) {
                      .Row = wished.IsNull() ? spin.random.Index(spin.mode.rows[0]) : wished.AsInt()});
 }
 
-// Pays for each glass that lies over a clue.
+// Pays for each magnifying glass that lies over a clue symbol.
 void PayGlasses(Spin& spin, Glasses& glasses, bool isFree) {
     const Face& face = spin.Main().face;
     const SymbolNumber clue = spin.Symbol("SQ_Clue");

@@ -13,7 +13,8 @@ bool IsWild(const Spin& spin, const std::string& id) { return spin.evaluator.Sym
 
 List<std::string> Eligible(const Spin& spin) { return Text::Split(spin.Setting("EligibleForCollectionSymbols"), '&'); }
 
-// Writes the collected symbols into the record, as they show as wilds in the bonus game. The first is drawn when a spin wins the free game.
+// Writes the collected symbols into the record, as they count as wilds in the bonus game. The first is a random one, which the player gets
+// with the free game.
 void ListSymbols(Spin& spin) {
     auto& collected = spin.Memory<Symbols>();
     if (spin.IsInBaseGame()) {
@@ -23,7 +24,7 @@ void ListSymbols(Spin& spin) {
     spin.Record<SunnySpreeSlotDataSTO>().CollectedSymbols = collected;
 }
 
-// For a line that pays for the wilds at its beginning: what it would have paid for these wilds and the symbol behind them. Null if nothing.
+// For a line that pays for the wilds at its beginning: what it would have paid for these wilds and the symbol after them. Null if nothing.
 Ptr<SlotPayResultInfo> LesserWin(const Spin& spin, const Rules::Win& win) {
     const Face& face = spin.Main().face;
     if (!win.line || !IsWild(spin, win.pay->match) || win.matchCount >= face.Reels()) return nullptr;
@@ -61,7 +62,7 @@ void CollectSymbols(Spin& spin) {
     record.CollectedSymbols = collected;
 }
 
-// Shows the strips' own symbols again: the golden ones have paid as wilds, but don't look like them.
+// Shows the strips' own symbols again: the collected ones have paid as wilds, but don't look like them.
 void ShowSymbols(Spin& spin) {
     Window& window = spin.Main();
     for (const Cell cell : window.face.Cells()) window.face[cell] = (*window.strips)[cell.col][window.IndexAt(cell)];

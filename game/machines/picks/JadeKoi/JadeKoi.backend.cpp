@@ -12,9 +12,10 @@ using Corvane::Backend::JadeKoiTransferSymbol;
 
 constexpr const char *CoinId = "JK_Coin", *ExtraSpinId = "JK_Spin";
 constexpr double ExtraSpinChance = 0.07;
-// How many coins a spin of the jackpot game lands: one of these entries is drawn.
+// How many coins a spin of the jackpot game lands: a random one of these numbers.
 const List<int> LetterCounts = {0, 1, 1, 2, 2, 3};
-// The chance that a coin becomes the last letter of a jackpot's word, after this word was drawn.
+// Coins can turn into letters of the jackpots' words. If only one letter of a word is missing, a coin that would become it does so only
+// with this chance.
 const Dictionary<std::string, double> LastLetterChances = {{"Mini", 0.9}, {"Minor", 0.5}, {"Major", 0.08}, {"Grand", 0.004}};
 
 // Which of the free games is played; -1 for none.

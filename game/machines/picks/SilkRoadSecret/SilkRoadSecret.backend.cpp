@@ -14,7 +14,7 @@ struct Bowl {
     FIELDS(Bowl, void, Coins)
 };
 
-// Draws how many rows each reel has, unless the outcome says it. In a special spin it is three or four.
+// Picks at random how many rows each reel has, unless the outcome says it. In a special spin it is three or four.
 void RaiseReels(Spin& spin) {
     using Record = SilkRoadSecretSlotDataSTO;
     auto& record = spin.Record<Record>();

@@ -17,7 +17,7 @@ struct Meter {
     FIELDS(Meter, void, Hearts, Prize)
 };
 
-// Draws the rows that say where the strips have stacks of one symbol, and composes the same strips as the client does.
+// Picks random rows of the tables that say where the strips have stacks of one symbol, and composes the same strips as the client does.
 void StackReels(Spin& spin) {
     const MachinePlan& plan = spin.machine.plan;
     const bool isBaseGame = spin.IsInBaseGame();

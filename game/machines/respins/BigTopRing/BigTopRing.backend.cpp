@@ -12,8 +12,8 @@ using Corvane::Backend::BigTopRingSlotDataSTO;
 
 constexpr int FewestBlasts = 3, FirstCannonReel = 3;
 
-// Draws the cannon's cell, on one of the last reels, and the cells that it hits. These are at most one on each other reel, so that the
-// reels can still show any win.
+// Picks a random cell for the cannon, on one of the last reels, and the cells that it hits. These are at most one on each other reel, so
+// that the reels can still show any win.
 void AimCannon(Spin& spin) {
     if (spin.step.own != "cannon") return;
     const auto cellOf = [&](int col) { return Cell{col, spin.random.Index(spin.mode.rows[col])}; };

@@ -18,8 +18,8 @@ Frames DrawFrames(Spin& spin) {
     return cells.Select([&](Cell cell) { return Create<Frame>(Frame{cell.col, cell.row, spin.random.Pick(List<int>{2, 2, 2, 3, 3, 5})}); });
 }
 
-// Frames multiply the coins that the respins hold in their cells. They are drawn when respins start, unless the outcome lists them as
-// `own`, and stay until the last respin.
+// Each frame multiplies the coin that the respins hold in its cell. Frames appear in random cells when respins start, unless the step's
+// `own` lists them, and stay until the last respin.
 void Settle(Spin& spin) {
     RoundState& round = spin.round;
     const bool isRespin = spin.kind == Spin::Kind::Respin;

@@ -30,7 +30,8 @@ void AimRespin(Spin& spin) {
     Respins::Open(spin, Respins::FreePlaces(spin).Where([&](const HeldSymbol& place) { return !locked.Contains(place.row); }));
 }
 
-// Stores as `own` what `CloseShutters` needs for each face that is tried: the number of chips so far, and how many open each row.
+// Stores in the step's `own` what `CloseShutters` needs for each face that is tried: the number of chips so far, and how many open each
+// row.
 void PrepareStrip(Spin& spin) {
     if (spin.kind == Spin::Kind::Respin) return AimRespin(spin);
     if (spin.IsInBaseGame()) return;

@@ -28,8 +28,8 @@ int CellsOfGrid(const Spin& spin) { return spin.Main().face.Cells().Count(); }
 // How many respins each grid has left.
 List<int>& LeftOf(Spin& spin) { return spin.Memory<List<int>>(); }
 
-// Counts a bell in the meter, as the client does. The setting says how many bells raise each percentage to the next one. After the last
-// comes the limit.
+// Counts a bell in the meter, as the client does. The setting says for each percentage how many bells raise it to the next one. After the
+// last percentage in the list comes the setting PercentageLimit.
 void Feed(const Spin& spin, Meter& meter) {
     const auto levels = Text::Split(spin.Setting("RespinSymbolThresholdsStr"), '&').Select([](const std::string& level) {
         return Text::Split(level, '~').Select([](const std::string& number) { return std::stoi(number); });
@@ -46,7 +46,8 @@ Meter& MeterOf(Spin& spin, const std::string& feature) {
         [&](const auto& meter) { return meter->Name == feature; });
 }
 
-// Draws the features of `count` bells. If the bells start respins, they get different ones, as long as there are any left.
+// Picks random features for `count` bells; the step's `own` can name the first of them. If the bells start respins, they get different
+// features, as long as there are any left.
 List<std::string> DrawFeatures(Spin& spin, int count) {
     List<std::string> drawn;
     for (const JsonValue& name : spin.step.own.Items()) drawn.Add(name.AsText());

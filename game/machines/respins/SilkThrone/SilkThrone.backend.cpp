@@ -5,7 +5,8 @@ namespace Com::Velquor::Server::SilkThrone {
 
 namespace {
 
-// Names no symbol to reveal if no curtain has landed, as the client opens curtains whenever the record names one.
+// If no curtain has landed, removes the symbol behind the curtains from the record, as the client opens curtains whenever the record names
+// one.
 void ForgetUnseenSymbol(Spin& spin) {
     const Window& main = spin.Main();
     const SymbolNumber curtain = spin.Symbol(spin.Setting("RevealSymbolId"));

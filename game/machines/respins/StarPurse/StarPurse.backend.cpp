@@ -38,7 +38,7 @@ void PrepareReels(Spin& spin) {
 
     if (spin.step.own != "wildSwitch") return;
     record.WildSwitchSymbol = spin.random.Pick(List<std::string>{"STP_M1", "STP_M2", "STP_M3", "STP_M4"});
-    spin.step.see.Set(record.WildSwitchSymbol, 0); // outside reels 3 and 4
+    spin.step.see.Set(record.WildSwitchSymbol, 0); // the symbol may land only on reels 3 and 4, where `ShowReels` makes it a wild
 }
 
 void LetPursesFall(Spin& spin) {
@@ -67,7 +67,7 @@ void Prepare(Spin& spin) {
 
 int BoughtFactor(const Spin& spin) { return std::max(spin.Memory<int>(), 1); }
 
-// Draws the prize over each reel. An outcome may name them as `own`.
+// Picks a random prize for the saucer over each reel, or takes those that the step's `own` lists.
 List<Ptr<Saucer>> HangSaucers(const Spin& spin) {
     static const List<std::string> prizes = {
         "MULT 2",    "MULT 2",    "MULT 2",    "MULT 3",         "MULT 3",         "CREDIT 5",       "CREDIT 5",       "CREDIT 10",

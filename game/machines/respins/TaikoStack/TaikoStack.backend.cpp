@@ -31,7 +31,7 @@ TaikoStackRespinModeInfo TakeMode(Spin& spin) {
     return {modes.IndexOf(mode), mode};
 }
 
-// Draws what a coin is worth. `share` is 1 divided by the number of windows: with two windows there are twice as many coins, so each is
+// A random value for a coin. `share` is 1 divided by the number of windows: with two windows there are twice as many coins, so each is
 // worth half as much, and half as often a prize or an extra spin. So all modes win the same on average.
 JsonValue DrawCoin(const Spin& spin, double share) {
     const Prizes::Cash cash = Prizes::DrawCash(spin, spin.machine.plan.respins);

@@ -1,11 +1,11 @@
 #pragma once
 #include "backend/slots/Spin.h"
 
-// Respins on a grid whose free cells show blanks, which the reels don't have.
+// For machines whose respins show a blank in each free cell, which is no symbol of the reels.
 namespace Com::Velquor::Server::BlankCells {
 
-// For a `settle` hook, after the last respin: the reels come back with the held symbols and, between them, some of the machine's
-// "ReplacementSymbolsIds" that seem to win nothing.
+// After the last respin, when its wins are known (hook `settle`): puts ordinary symbols in place of the blanks, as the reels are shown
+// again. They are random ones of the machine's "ReplacementSymbolsIds", and must not look like a win.
 void Replace(Spin& spin);
 
 }

@@ -1,5 +1,5 @@
-// Draws how often split symbols count in each spin. Also fills the three meters of free spins, one for each kind of wild: a wedge of the
-// wheel wins the spins of its meter.
+// Split symbols count several times. In each spin, a random row of a table says how often. Paid spins also fill three meters of free spins,
+// one for each kind of wild: a wedge of the wheel wins the spins of its meter.
 #include "backend/slots/Prizes.h"
 #include "game/machines/wheels/ChimeraTrail/ChimeraTrailRecords.h"
 

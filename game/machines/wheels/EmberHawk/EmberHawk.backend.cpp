@@ -22,7 +22,7 @@ void AllowOneJackpot(Spin& spin) {
     }
 }
 
-// Lists the wins at the end, as only then is it known what the jackpot's pool has added.
+// Writes the wheels' wins into the record. This is done at the end, as only then is it known what the jackpot's pool has added.
 void ListWheelWins(Spin& spin) {
     auto& record = spin.Record<EmberHawkSlotDataSTO>();
     for (const WedgePlan* wedge : WonWedges(spin)) {

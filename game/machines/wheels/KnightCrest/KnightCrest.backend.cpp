@@ -7,15 +7,15 @@ namespace {
 using Corvane::KnightCrestWildMultiplierWeightVO;
 using Corvane::Backend::KnightCrestSlotDataSTO;
 
-// The row with the reels on which the next spin's wilds are double, whatever its bet.
+// The table row that says on which reels the next spin's wilds are double, whatever that spin's bet.
 struct NextReels {
     std::string DoubleWildVOId;
 
     FIELDS(NextReels, void, DoubleWildVOId)
 };
 
-// Takes the reels with double wilds that the previous spin of the base game has announced, even if a free game came between them, and draws
-// those for the next one.
+// The previous spin of the base game has announced on which reels wilds are double now, even if a free game came in between. Takes these
+// reels, and picks random ones for the next spin.
 void TakeDoubleWildReels(Spin& spin) {
     if (spin.IsInFreeGame()) return;
     const auto& rows = spin.Rows<KnightCrestWildMultiplierWeightVO>();

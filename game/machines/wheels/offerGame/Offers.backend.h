@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Server {
 
-// Draws the spin's offers from a board whose first stop has the number `firstStop`, and keeps the round open until one is taken. A credit
-// is worth the bet's multiplier, times `factor`.
+// Makes random offers out of the prizes on `board`, and keeps the round open until the player takes one. The client numbers the board's
+// prizes from `firstStop` on. For each credit of a prize, he gets the bet's multiplier times `factor` coins.
 void DealOffers(Spin& spin, const List<Corvane::Backend::OfferStop>& board, int firstStop = 0, std::int64_t factor = 1);
 
 }

@@ -1,4 +1,4 @@
-// The three free games that the wheel with two rings can win. If the wheel was bought with a multiplier, this applies to all that it wins.
+// The three free games that the wheel with two rings can win. If the wheel was bought with a multiplier, all that it wins is multiplied.
 #include "backend/slots/Prizes.h"
 #include "game/machines/wheels/potWheel/PotWheelRecords.h"
 

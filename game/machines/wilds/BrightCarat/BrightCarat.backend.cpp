@@ -10,7 +10,7 @@ using Badge = Corvane::Backend::BrightCaratMultiplierMapInfo;
 
 constexpr double BadgeChance = 0.035;
 
-// Draws multipliers for some cells of the reels. If the outcome's `own` lists multipliers, they lie on the cells of the first win.
+// Puts random multipliers on some cells of the reels. If the step's `own` lists multipliers, they lie on the cells of the first win.
 List<Ptr<Badge>> DrawBadges(Spin& spin) {
     List<Ptr<Badge>> badges;
     const auto add = [&](Cell cell, int multiplier) { badges.Add(Create<Badge>(Badge{Rules::CellText::Write({cell}), multiplier})); };

@@ -9,8 +9,8 @@ using Corvane::JazzCellarSplitSymbolsWeightVO;
 using Corvane::Backend::JazzCellarSlotDataSTO;
 using Corvane::Backend::JazzCellarStateEntry;
 
-// Which row of the number "Band" a free spin uses: later rows as the free game goes on, and the last row in the last spin. Extra spins
-// never lead back to an earlier row.
+// The machine's number "Band" lists table rows that say how symbols are split. A free spin uses a later row as the free game goes on, and
+// the last row in the last spin. Extra spins never lead back to an earlier row.
 const std::string& NextOfBand(const Spin& spin, const List<std::string>& band) {
     if (spin.IsLast()) return band.Last();
     const int played = spin.round.spinsPlayed, toCome = spin.round.spinsLeft - 1, before = band.Count() - 1;
@@ -34,8 +34,8 @@ void Prepare(Spin& spin) {
     if (JsonValue& win = spin.step.win; win.IsArray()) win = JsonValue::Array({win[0].AsDouble() * level, win[1].AsDouble() * level});
 }
 
-// Shows each symbol in the form that this spin has drawn. In the machine file, each symbol of the strips is followed by its forms, and the
-// bonus symbol by its levels.
+// Shows each symbol as split as this spin's table row says. In the machine file, each symbol of the strips is followed by its split forms,
+// and the bonus symbol by its levels.
 void ShowSplits(const Spin& spin, Face& face) {
     const auto& record = spin.Record<JazzCellarSlotDataSTO>();
     const auto& row = spin.Rows<JazzCellarSplitSymbolsWeightVO>()[record.SplitSymbolVoId.empty() ? "Solo" : record.SplitSymbolVoId];

@@ -23,7 +23,7 @@ struct WildFeature {
 
 std::string HeldCellsText(const List<Cell>& cells) { return Rules::CellText::Write(cells, Rules::CellText::HeldCells); }
 
-// Draws the cells that the gold orbs hit. `hat` has each cell as often as the weight of its reel says.
+// Picks random cells for the gold orbs to hit. `hat` has each cell as often as the weight of its reel says.
 List<Cell> AimGoldOrbs(Spin& spin, int count) {
     const LassoRunDeluxeWildReelsWeightsVO& weights = spin.round.isBought
                                                           ? *spin.Rows<LassoRunDeluxeHBWildReelsWeightsVO>().Entries().First().value
@@ -67,7 +67,7 @@ void SettleWildSpin(Spin& spin, WildFeature& feature) {
     feature.held += orbs;
 }
 
-// Scatters that win spins stay as wilds. Every free spin lists them all, for a resume.
+// Scatters that win spins stay as wilds. Every free spin's record lists them all, so that the game can be resumed from it.
 void Settle(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
     auto& feature = spin.Memory<WildFeature>();

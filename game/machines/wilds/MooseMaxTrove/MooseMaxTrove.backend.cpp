@@ -12,7 +12,7 @@ using Corvane::Backend::MooseMaxTroveTransferSymbolInfo;
 enum Level { Plain, ExtraMoose, Winning, ExtraWild };
 
 constexpr int LockableRows = 2;
-// The most that a free spin wins on its ways, in plain bets.
+// The most that a free spin's winning symbols pay, as a multiple of the bet without a side bet.
 constexpr double HighestFreeWin = 25;
 
 // The cells where the next spin gets an extra moose or wild, if it is played with a side bet that brings these.
@@ -24,7 +24,7 @@ struct Extras {
 
 const std::string& IdOf(const Spin& spin, const std::string& name) { return spin.Setting(name + "SymbolId"); }
 
-// Draws one cell on each of some of these reels. The setting says on how many.
+// Picks a random cell on each of some of these reels. The setting says on how many.
 std::string DrawCells(Spin& spin, List<int> reels, const char* countSetting) {
     spin.random.Shuffle(reels);
     reels.Resize(spin.NumbersIn(countSetting).First());

@@ -12,7 +12,7 @@ using Corvane::Backend::SkyTalonTransferSymbolInfo;
 constexpr const char *Bolt = "SKT_Bolt", *Eagle = "SKT_Eagle", *Wild = "SKT_Wild", *DoubleWild = "SKT_Wild2";
 constexpr double DoubleChance = 0.2;
 
-// Draws the wilds of the wild reel, and returns its strip as the client will show it.
+// Picks random wilds for the wild reel, and returns its strip as the client will show it.
 List<SymbolNumber> RevealWildStrip(Spin& spin, SkyTalonSlotDataSTO& record) {
     const auto& sets = spin.machine.plan.reelSets;
     if (spin.IsInBaseGame()) {

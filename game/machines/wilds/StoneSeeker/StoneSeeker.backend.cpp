@@ -7,7 +7,8 @@ namespace {
 
 constexpr double StoneChanceToAReel = 0.16;
 
-// A respin brings a new stone on each reel by chance, or on as many as an outcome's `own` says, and nothing else.
+// A respin lands nothing but stones: at most one new stone on each reel. Chance decides on which reels, unless the step's `own` says on how
+// many.
 void PrepareRespin(Spin& spin) {
     if (!spin.round.again) return;
     Step& step = spin.step;

@@ -7,7 +7,7 @@ namespace {
 
 constexpr int Aims = 8;
 
-// Draws the cells that the cats turn wild, several times if needed, until these wilds add to the win. If the scatters win free spins, the
+// Picks random cells that the cats turn wild, and tries others if these wilds don't add to the win. If the scatters win free spins, the
 // first wild hits one of them.
 List<Cell> AimWilds(Spin& spin, SymbolNumber wild, int count) {
     const Face& face = spin.Main().face;
@@ -25,7 +25,7 @@ List<Cell> AimWilds(Spin& spin, SymbolNumber wild, int count) {
     return cells;
 }
 
-// An outcome's `own` is the number of wilds that the cats throw. Lines pay with these wilds, and scatters as they have landed.
+// The step's `own` is the number of wilds that the cats throw. Lines pay with these wilds, and scatters as they have landed.
 void ThrowWilds(Spin& spin) {
     if (spin.step.own.IsNull()) return;
     spin.Resolve(spin.step.own);

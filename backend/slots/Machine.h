@@ -63,7 +63,7 @@ public:
     const Outcome& OutcomeNamed(std::string_view name) const;
     // The result of the hook `collected`; empty if the machine has none.
     std::string Collected(const BetStates& states) const;
-    // The rows of the machine's table whose rows are of the class `Row` or derived from it.
+    // The rows of one of the machine's tables, by id. `Row` is the class of its rows, or a base of that class.
     template <class Row> const Dictionary<std::string, Ptr<Row>>& Rows() const {
         using Table = Dictionary<std::string, Ptr<Row>>;
         std::any& cached = tables[&TypeOf<Row>()];

@@ -10,7 +10,7 @@ inline constexpr const char* MachinePlanFolder = "server";
 // What one window, a set of reels, is to show.
 struct Wish {
     JsonValue win;  // true, false, or [least, most] times the bet
-    JsonValue line; // a symbol, or [symbol, count]
+    JsonValue line; // the symbol that wins on a line, and on how many reels: [symbol, count]
     std::optional<int> scatters;
     Dictionary<std::string, JsonValue> see; // for a symbol: a number, [least, most], or cells
     List<int> stops;
@@ -100,7 +100,7 @@ struct WindowRules {
 struct SecondGridRules {
     std::string in; // the mode that has the second grid
     List<int> rows;
-    double chance = 0.04; // for each cell of both grids, that a respin lands a symbol there
+    double chance = 0.04; // the chance that a respin lands a symbol on a cell, in both grids
 
     FIELDS(SecondGridRules, void, in, rows, chance)
 };
@@ -108,7 +108,7 @@ struct SecondGridRules {
 // A further symbol that stays during respins, besides RespinRules::symbol. The respins' strip has only that one, and the reply says which
 // cells hold this symbol instead.
 struct AlsoHeld {
-    double chance = 0;    // that a symbol which a respin lands is this one
+    double chance = 0;    // the chance that a symbol landed by a respin is this one
     bool onReels = false; // whether the reels' strips also have only RespinRules::symbol, so that `chance` decides there, too
     std::string field;    // lists the cells that hold it
     Dictionary<std::string, double> values; // if they differ from those of RespinRules::symbol
@@ -175,7 +175,7 @@ struct JackpotPlan {
 };
 
 struct WedgePlan {
-    std::string id;          // of its row
+    std::string id;          // the id of its table row
     List<std::string> names; // a step's `wheel` can name any of them, such as "Mega" or "Mega.free"
     std::string field;       // the record's field that names the wedge
     bool isList = false;
@@ -203,7 +203,7 @@ struct BuyOption {
 struct MachinePlan {
     std::string title;
     List<std::string> family;
-    List<std::int64_t> minBets; // by side-bet level
+    List<std::int64_t> minBets; // one for each level of the side bet
     List<std::int64_t> multipliers, highRollerMultipliers;
     // The strips of each set, one for each reel. A symbol is written as its place in the machine's list of symbols.
     Dictionary<std::string, List<List<std::uint8_t>>> reelSets;

@@ -152,8 +152,8 @@ const Outcome& SlotGame::Draw(const ModePlan& mode, bool onlyPlain) {
     return *drawn;
 }
 
-// Whether the round may end with this spin, which must then win what is left of `round.owed`. False for a later step of an outcome, whose
-// wins are planned, and for a step after `again` that asks for a loss, as the machine pays such spins in another way.
+// Whether the round may end with this spin, which must then win what is left of `round.owed`. False for a later step of an outcome, as its
+// win is planned. Also false if the step asks for a loss in a spin that follows `again`, as the machine pays such spins in another way.
 bool SlotGame::MayBeLast(const Spin& spin) const {
     const bool goesOn = spin.step.StartsFeature() || round.freeSpinsDue + round.bonusSpinsDue > 0;
     if (isWritten || goesOn || spin.kind != Spin::Kind::Ordinary) return false;

@@ -1,7 +1,7 @@
 #pragma once
 #include "backend/slots/Spin.h"
 
-// Symbols that stay where they have landed, through a free game, or through the free spins that steps with `again` award.
+// Symbols that stay where they have landed: through a free game, or through a series of spins that cost nothing (`again` in a step).
 namespace Com::Velquor::Server::Sticky {
 
 // Makes this spin show the symbols that have stayed.

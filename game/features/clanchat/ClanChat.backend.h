@@ -9,7 +9,7 @@ namespace Com::Velquor::Server {
 // at once.
 void NotifyClanChat(Call& call, const Clan& clan, const std::string& memberId, Corvane::ChatNotificationTypeEnum type,
                     const Corvane::ChatNotificationData& data);
-// Lets bots in the calling player's clan comment on something that he has done. `occasion` is an `Occasion` in "ClanTalks".
+// Lets bots in the calling player's clan comment on something that he has done. `occasion` is one of those in the table ClanTalks.
 void LetClanNotice(Call& call, const std::string& occasion);
 
 }

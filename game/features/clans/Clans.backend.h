@@ -20,8 +20,8 @@ struct Clan : Corvane::ClanTO {
     FIELDS(Clan, Corvane::ClanTO, Desc, UpdateStamp, SettledUntil, LastBotPurchaseTime)
 };
 
-// Before these functions return a clan, they do what is due there: they count the points that its bots have earned, and end its cycle or
-// its frenzy if the time is over. They return null if there is no such clan.
+// Before these functions return a clan, they bring it up to date: they count the points that its bots have earned, and end its cycle, or
+// the time in which its members can break the piggy bank (the frenzy), if it is over. They return null if there is no such clan.
 Ptr<Clan> FindClan(Call& call, const std::string& clanId);
 Ptr<Clan> ClanOf(Call& call); // the clan of the calling player
 // All clans, those with the most points first. The first call also founds the clans that consist of bots.

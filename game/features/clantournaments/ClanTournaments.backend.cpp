@@ -35,7 +35,7 @@ struct ClanStay {
 struct ClanCupEntries {
     // For each tournament that isn't paid yet, by its number: the clan for which the player has scored last.
     Dictionary<std::string, std::string> ClanByRun;
-    // For each of the last two tournaments, by its number: the largest result of `UsualBetInSteps` when the player has scored.
+    // By the number of each of the last two tournaments: the player's largest usual bet (`UsualBetInSteps`) while he scored in it.
     Dictionary<std::string, std::int64_t> BetByRun;
     List<ClanStay> FormerStays; // the player's stays in clans that he left before a tournament's end
 
@@ -74,7 +74,7 @@ void EnterClanCup(Call& call, const Occurrence& run) {
     if (entries->BetByRun.Count() > 2) entries->BetByRun.Remove(entries->BetByRun.Entries().First().key);
 }
 
-// Returns the running tournament, or null.
+// Adds the coins to the score of the player's clan. Returns the running tournament, or null.
 Ptr<ClanTournamentInfoTO> ScoreForClan(Call& call, std::int64_t coins) {
     const Occurrence run = ClanCups.Latest(call.Now());
     if (AreTournamentsOff(call) || !run.IsRunning(call.Now())) return nullptr;

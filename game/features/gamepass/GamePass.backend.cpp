@@ -37,7 +37,7 @@ struct PlayAhead {
 struct SeasonPass {
     GamePassConfigTO Season;
     PlayerGamePassTO Record;
-    Dictionary<std::string, std::int64_t> Counted; // by the row's id in `GamePassExp`: what the player has done since he last got its `Exp`
+    Dictionary<std::string, std::int64_t> Counted; // by the row's id in `GamePassExp`: what he has done since it last gave him `Exp`
     PlayAhead Ahead;
 
     FIELDS(SeasonPass, void, Season, Record, Counted, Ahead)

@@ -12,7 +12,7 @@ using Corvane::Backend::PlayOrKeepSlotDataSTO;
 void Prepare(Spin& spin, const PlayOrKeepSlotDataSTO& record);
 void Settle(Spin& spin, const PlayOrKeepSlotDataSTO& record);
 void Describe(Spin& spin, PlayOrKeepSlotDataSTO& record);
-// Whether the spin belongs to a tier's bonus game. Known from `prepare` on.
+// Whether the spin belongs to a tier's bonus game. `Prepare` decides that, so call it first.
 bool IsBonusSpin(const Spin& spin);
 // The name of the tier that the meter has reached.
 std::string Collected(const Machine& machine, const BetStates& states);

@@ -9,8 +9,8 @@
 #include "game/features/inbox/Inbox.backend.h"
 #include "game/features/store/Store.backend.h"
 
-// The clan's piggy bank, which members fill with their bets and break with a purchase, and the purchases that members share with their
-// clan.
+// The clan's piggy bank, which members fill with their bets and break with a purchase. Once one has broken it, the others can do so, too,
+// for some time (the frenzy). At its end, each of them gets a chest. Also the purchases that members share with their clan.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;

@@ -1,5 +1,5 @@
-// Decides what the reels' inner symbols show, counts the purple orbs that lead from step to step of the map, and plays the features that
-// these steps bring.
+// Decides what the placeholder NIS_Inner shows on each reel, counts the purple orbs that lead from step to step of the map, and plays the
+// features that these steps bring.
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"

@@ -64,7 +64,6 @@ private:
     std::string latestPlayerId;
 };
 
-// A request as a route gets it.
 struct RouteRequest {
     std::string path; // what follows the route's prefix, still escaped
     FormFields query;

@@ -50,7 +50,6 @@ std::string DrawKind(const Spin& spin) {
     return rules.symbol;
 }
 
-// The rules for what a respin symbol of that kind is worth.
 CashRules CashOf(const Spin& spin, const std::string& kind) {
     CashRules cash = RulesOf(spin);
     if (const AlsoHeld* also = RulesOf(spin).also.Find(kind); also && !also->values.IsEmpty()) cash.values = also->values;

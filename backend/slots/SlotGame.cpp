@@ -261,7 +261,7 @@ void SlotGame::Remember(const Spin& spin) {
 JsonValue InterruptedRecord(const Round& round) {
     JsonValue record = round.lastRecord;
     record.Set("CurrentSpin", round.spinsPlayed);
-    // The spins left already contain the extra spins, and the client would add them again.
+    // The record's number of spins left already includes the extra spins, which the client would add once more.
     record.Set("NumberOfExtraFreeSpins", 0);
     record.Set("NumberOfExtraBonusSpins", 0);
     record.Set("ResumeHyperBonus", round.isBought);

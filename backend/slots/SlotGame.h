@@ -27,7 +27,6 @@ public:
     Spin Play(const ModePlan& mode, const Bet& bet);
     Spin Purchase(int option, const Bet& bet);
 
-    // The mode of the next spin.
     const ModePlan& NextMode() const { return *machine.FindMode(round.mode); }
     // The outcome that the latest spin came from; empty for a respin that was left to chance.
     const std::string& PlayedOutcome() const { return outcome; }

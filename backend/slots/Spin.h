@@ -132,7 +132,7 @@ public:
     Pays Award(const Face& face);
     // Multiplies each win of the main window by `factorOf(win)`.
     void MultiplyWins(const std::function<std::int64_t(const Rules::Win&)>& factorOf);
-    // Adds to TotalAdditionalPay.
+    // Pays coins besides the wins on the reels: adds them to the record's TotalAdditionalPay.
     void Pay(std::int64_t coins) { record.TotalAdditionalPay = Saturate::Add(record.TotalAdditionalPay, coins); }
     // Pays the coins that the jackpot starts with. What bets have added to its pool is paid on top, by a SpinHook's `settle`.
     void WinJackpot(const std::string& type);

@@ -21,7 +21,6 @@ public:
     Corvane::LeaderboardClans Rows() const;
     // The clan's rank, counted from 1. The clan must have scored. If it no longer exists, the rank that its score would have.
     std::int64_t RankOf(const std::string& clanId) const;
-    // Fills in the leaderboard for the calling player.
     void Fill(Corvane::BaseClanBoardResponse& reply) const;
 
 private:

@@ -176,7 +176,8 @@ CalendarFeedServiceResponse GetCalendarFeed(Call& call, const std::string&, cons
 }
 
 LoyaltyRewardsCostInfo CostOfStay(Call& call, const std::string& roomCode, DateTime checkIn, DateTime checkOut) {
-    // Includes today, as the player may have picked it just before midnight, when it was still tomorrow.
+    // The rates from today on, although only later days are offered: just before midnight, the player may have picked what was still
+    // tomorrow.
     const DailyRatesMap rates = RoomRates(call, roomCode, 0);
     List<DateTime> nights;
     for (DateTime night = checkIn; night < checkOut; night = night.AddDays(1)) nights.Add(night);

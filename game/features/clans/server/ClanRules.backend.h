@@ -52,7 +52,7 @@ void SetAdmin(Call& call, Clan& clan, const std::string& playerId, bool isAdmin,
 // The piggy bank, in ClanBank.backend.cpp. After a member has broken it, the others can break it too for some time, the frenzy.
 
 const Corvane::ClanPiggyBankConfigVO& BankRowOf(Call& call, std::int64_t level);
-std::int64_t FrenzyMs(Call& call); // how long a frenzy lasts
+std::int64_t FrenzyMs(Call& call);
 // Adds coins to the clan's piggy bank, up to its capacity. Does nothing during a frenzy.
 void FillBank(Call& call, Clan& clan, std::int64_t coins);
 void EndFrenzy(Call& call, Clan& clan);

@@ -25,7 +25,6 @@ struct Respins {
     FIELDS(Respins, void, awarded, played, held)
 };
 
-// The symbols on the pay line.
 struct Line {
     List<std::string> ids;
 

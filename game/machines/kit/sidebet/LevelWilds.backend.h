@@ -15,7 +15,6 @@ void MultiplyWinsOfLevelWild(Spin& spin, std::string_view wild);
 std::int64_t WorthWithLevelWild(const Spin& spin, const Face& face, std::string_view wild);
 // For a `describe` hook: names the wild in the record as the reels show it. `shownAs` has a place for the multiplier: "IM_Wild{0}X".
 void NameLevelWild(Spin& spin, std::string_view wild, std::string_view shownAs);
-// The multiplier of the side bet's level.
 int LevelMultiplier(const Spin& spin);
 
 }

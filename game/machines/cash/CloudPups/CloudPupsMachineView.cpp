@@ -173,7 +173,7 @@ Routine CloudPupsMachineView::BuildFrame(Ref<CloudPupsHouseView> house, int leve
     co_await work;
 }
 
-// Plays the sound for building a house, and waits until it is built. One of the gold level takes a little longer.
+// Plays the sound for building a house, and waits until it is built.
 Routine CloudPupsMachineView::WaitForBuilders(Ref<CloudPupsHouseView> house) {
     const CloudPupsSettings settings = GameSettings();
     const std::string sounds[] = {settings.CloudPupsFrameRopeSoundId(), settings.CloudPupsFrameWoodSoundId(),

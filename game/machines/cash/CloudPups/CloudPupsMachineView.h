@@ -19,7 +19,7 @@ public:
     void PreOnAllReelsStopped() override;
     void OnResultRenderCompleted() override;
     void OnFreeGamesSequenceComplete() override;
-    // Also blocks the buttons while the win meter counts a jackpot. The machine has no jackpots of its own, but a reply may bring one.
+    // The buttons are also blocked while the win meter counts a jackpot.
     bool BlockCriticalButtons() const override { return (IsShowingWinnings() && HasJackpotWins()) || Base::BlockCriticalButtons(); }
 
     Ptr<const CloudPupsSlotDataSTO> Record() const { return Data<CloudPupsSlotDataSTO>(); }
@@ -48,7 +48,7 @@ private:
     void EndJackpot();
     void RestWheel();
     Routine SpinWheel(Delegate<void()> done);
-    // Sets the animation that all scatters play. They are saws.
+    // Sets the animation that all saws play. The saws are this machine's scatters.
     void SwitchSymbolAnimation(const char* animation);
 
     // Defined in CloudPupsOpenings.cpp, down to GetRandomNonWinSymbolId.
@@ -67,7 +67,7 @@ private:
     Routine CollectHouses(Delegate<void()> done);
 
     SymbolViews sawnSymbols;
-    RisingScale buildings; // one after another
+    RisingScale buildings; // its notes rise with each house that is built
 
     Ref<Wheel> wheel;
     // While its "IsForward" is true, the wheel stands in front of the reels. "IsVisible" is false while the wolf stands in the wheel's

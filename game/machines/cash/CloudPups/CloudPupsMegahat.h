@@ -23,7 +23,7 @@ private:
     FIELDS(CloudPupsMegahatIntroBlock, BaseViewComponent, extraSymbols, hat)
 };
 
-// Shows one `CloudPupsMegahatIntroBlock` after the other, rolling down like a reel, and stops at the one that the server has drawn.
+// Shows one `CloudPupsMegahatIntroBlock` after the other, rolling down like a reel, and stops at the one that the reply names.
 class CloudPupsMegahatIntroView : public BaseViewComponent {
 public:
     static constexpr float StepSeconds = 1.25f;

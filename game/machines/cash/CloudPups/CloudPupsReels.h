@@ -41,7 +41,8 @@ private:
     FIELDS(CloudPupsHouseView, BaseViewComponent, frames, houses, look, animator, rewardText)
 };
 
-// A reel with a place for a house on each cell. Its hard hats are animated only while they can build houses.
+// A reel on which each cell can hold a house. The symbol "hard hat" is animated only in the free game, and in the spin that wins the free
+// game which begins with hard hats.
 class CloudPupsReelView : public BaseReelView {
 public:
     bool IsValidComponent() override { return stickySymbols.Count() == NumberOfDisplayedSymbols() && Base::IsValidComponent(); }

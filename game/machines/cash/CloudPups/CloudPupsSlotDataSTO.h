@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A house on the reels.
+// A house that a hard hat or a saw has built on a cell, with its level and what it pays.
 struct CloudPupsTransferSymbol {
     static constexpr int RopeLevel = 0, WoodLevel = 1, GoldLevel = 2, NUM_OF_LEVELS = 3;
 
@@ -32,7 +32,7 @@ struct CloudPupsMegahat {
 struct CloudPupsSlotDataSTO : BaseSlotDataSTO {
     static constexpr const char *FG_MODE_RESPIN = "RESPIN", *FG_MODE_MANSION = "MANSION", *FG_MODE_MEGAHAT = "MEGAHAT",
                                 *FG_MODE_BUZZSAW = "BUZZSAW";
-    // The free game behind each wedge of the wheel.
+    // The free game that each wedge of the wheel stands for.
     static constexpr const char* WheelModes[] = {FG_MODE_RESPIN, FG_MODE_BUZZSAW, FG_MODE_RESPIN, FG_MODE_MANSION, FG_MODE_BUZZSAW,
                                                  FG_MODE_RESPIN, FG_MODE_MEGAHAT, FG_MODE_RESPIN, FG_MODE_BUZZSAW, FG_MODE_MANSION};
     static constexpr CloudPupsMegahat Megahats[] = {{1, 0, 2, 2}, {0, 1, 2, 2}, {2, 0, 3, 3}, {3, 1, 2, 2}, {1, 0, 3, 2},

@@ -62,7 +62,7 @@ bool FalconDiscMachineView::RequestSpin() {
     UpdateKeyArtAnimation(IsFeature() ? "OrbCollection" : "Idle_Bonus");
     // After a resume, the stack has no orbs yet.
     if (IsFeature() && orbsStack->IsEmpty() && !orbsStack->CurrentOrb()) ResumeFeature();
-    // If the last request has failed, its orb is already out of the stack.
+    // If the last request has failed, its orb is still the current one. Then no other orb is taken.
     if (!IsFeature() || orbsStack->CurrentOrb() || orbsStack->IsEmpty()) return Base::RequestSpin();
     orbsStack->PopOrb(Hold("the next orb", {this, [this] { Base::RequestSpin(); }}));
     return false;

@@ -132,7 +132,8 @@ private:
     }
 
     List<int> revealed;
-    // The notes that rise as the coins are multiplied one by one. One scale runs through all the reels that this spin has filled.
+    // The musical notes that rise as the coins are multiplied one by one. They go on rising through all the reels that this spin has
+    // filled.
     RisingScale grown;
 
     Ref<MesaCoinsCurvedScrollerView> mysteryRewardPaperScroller;

@@ -7,7 +7,8 @@
 
 namespace Com::Velquor::Corvane::NeonStrip {
 
-// The strips contain the wilds with multipliers themselves, so no symbol is a placeholder for them.
+// The reply's `TransferSymbolsInfo` lists the wilds with multipliers. They are on the strips already, so no other symbol has to be drawn as
+// one of them.
 class NeonStripFreeGameLogicController : public TransferLogic<BaseFreeGameLogicController, Transfers::Counted> {
 public:
     using TransferLogic::TransferLogic;
@@ -45,7 +46,7 @@ public:
         featureInfoSequence->StartSequence(this, 0);
     }
 
-    // If chips are still to be collected, `OnCollectionCompleted` lights up the jackpot's meter after them.
+    // Does nothing if chips are still to be collected. Then `OnCollectionCompleted` dispatches the event after them.
     void DispatchJackpotWonEvent() override {
         if (!ShouldCollect()) Base::DispatchJackpotWonEvent();
     }

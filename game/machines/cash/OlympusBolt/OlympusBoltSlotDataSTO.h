@@ -16,7 +16,7 @@ struct OlympusBoltSlotDataSTO : CoinTrailSlotDataSTO {
     bool IsCoinFeature = false;
 
     // The number of rows of each reel. If `ReelSizeInfo` and `ReelSizeConfigId` differ, or aren't possible on this machine, there are five
-    // low reels.
+    // reels of three rows.
     const List<int>& Rows() const {
         static const List<int>& usual = *new List<int>(List<int>::Filled(MostReels - 1, LowRows));
         return IsGrid(ReelSizeInfo) && CodeOf(ReelSizeInfo) == ReelSizeConfigId ? ReelSizeInfo : usual;

@@ -116,7 +116,7 @@ void PixieGlowMachineView::OnAllReelsStopped() {
 void PixieGlowMachineView::StartFreeGameSequence() {
     Base::StartFreeGameSequence();
     PopulateQueues();
-    TogglePixieHands(false); // PopulateQueues has removed the entering orb, which would have hidden the hands at the end
+    TogglePixieHands(false); // the hands are shown while orbs move, but the new queues stand still
 }
 
 }

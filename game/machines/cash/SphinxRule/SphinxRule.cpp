@@ -75,9 +75,10 @@ public:
 private:
     // How long a wild takes to turn over, how long the player can read its coins, and how long these fly.
     static constexpr float TurnSeconds = 0.3f, ReadSeconds = 0.25f, FlightSeconds = 0.5f;
-    // Where the last pot is called out, in world units from the pot.
+    // Where the message about the last pot appears, in world units from the pot.
     static constexpr Vec2 BelowThePot{0, -2.1f};
-    // If the pot needs only one more star, each wild waits so long before it turns over; `LastAskSeconds` if it is the last pot.
+    // If the pot needs only one more star, each wild waits for `AskSeconds` before it turns over. If this is the last pot, it waits for
+    // `LastAskSeconds`.
     static constexpr float AskSeconds = 0.8f, LastAskSeconds = 1.2f;
 
     using Wild = SphinxRuleTransferSymbol;

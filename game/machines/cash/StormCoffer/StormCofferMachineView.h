@@ -24,7 +24,7 @@ public:
     bool ShouldPlayScatterAnticipationSound(int reelIndex, int scattersFound) const override;
 
     bool HasWild(int reel) const;
-    // If coffers pay in this spin, lights the reel that has just landed, provided it has such a coffer or a wild.
+    // If coffers pay in this spin, lights the reel that has just landed, provided it has a coffer that pays or a wild.
     void ExtendReelIfValid(int reel);
 
 private:

@@ -126,7 +126,7 @@ std::int64_t BucketMachineView::WorthOf(const List<Cell>& cells) const {
 
 Routine BucketMachineView::Collect(Delegate<void()> done) {
     const List<Cell> cells = CellsToCollect();
-    // If all reels are full, the free game ends at once. As nothing better can happen, that is called out.
+    // If all reels are full, the free game ends early. A message says so before the collection.
     const bool isCalled = IsInFreeGame() && State().AreAllFull();
     if (isCalled) {
         co_await Seconds{LookSeconds};

@@ -34,8 +34,8 @@ protected:
         return Create<BucketShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
     }
 
-    // The free game's last message celebrates the money that is paid at its end. But if jackpots are among it, a coin shower does, as only
-    // that can name them.
+    // Whether the free game's last message celebrates this win, so that no coin shower is needed. A win with jackpots always gets its
+    // shower, as only that can name them.
     bool IsToldNext() const override {
         const auto machine = Cast<BucketMachineView>(parentMachineView);
         return machine->IsInFreeGame() && machine->CollectedWinnings() > 0 && !machine->HasJackpotWins() &&

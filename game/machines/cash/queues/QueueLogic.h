@@ -18,7 +18,7 @@ protected:
 
 using QueueBaseLogic = QueueLogic<BaseGameLogicController>;
 
-// The logic of the free game. At the end it gives its last record, which has the newest queues, to the base game.
+// The logic of the free game. At the end the base game takes over the last free spin's record, which has the newest queues.
 class QueueFreeLogic : public QueueLogic<BaseFreeGameLogicController> {
 public:
     using QueueLogic::QueueLogic;

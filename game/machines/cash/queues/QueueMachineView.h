@@ -6,7 +6,7 @@
 namespace Com::Velquor::Corvane {
 
 // A queue of prizes stands over each of the three middle reels. Each bet has its own queues. A reply already has the queues for the next
-// spin, so they move on as that starts.
+// spin, so the queues move on as the next spin starts.
 class QueueMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return queues.Count() == Backend::Queues && Base::IsValidComponent(); }

@@ -11,7 +11,7 @@ namespace EmberTripleMaxConstants {
 constexpr int MIN_WILD_SYMBOL_COUNT = 3, MANY_WILDS = 5;
 }
 
-// The game shows two machines, one above the other. Pays the wins of both, and loads the strips of the top one.
+// The screen shows two windows of reels, one above the other. Pays the wins of both, and loads the strips of the top one.
 class EmberTripleMaxBaseGameLogicController : public WithWindows<BaseGameLogicController> {
 public:
     using WithWindows::WithWindows;
@@ -36,7 +36,7 @@ private:
 
 MACHINE(EmberTripleMax, EmberTripleMaxBaseGameLogicController)
 
-// A machine with a second one on top. Each of them has its own strips, lights and fires.
+// Two windows of reels, one above the other. Each has its own strips, lights and fires.
 class EmberTripleMaxMachineView : public WindowsMachineView {
 public:
     bool IsValidComponent() override {
@@ -63,7 +63,7 @@ protected:
         return Cast<EmberTripleMaxBaseGameLogicController>(BaseGameLogicController())->AdditionalReelSymbols();
     }
 
-    // Whether the bottom machine has won. The base would count the top machine's wins, too.
+    // Whether the bottom window has won. The top window has lights of its own, so its wins mustn't light those of the bottom one.
     bool HasWin() const override { return HasWinIn(Windows::Main); }
 
     void SetMachineState(MachineStates state) override {
@@ -84,7 +84,7 @@ private:
            topMachineFireSkeletons, bottomMachineFireSkeletons)
 };
 
-// Three or more wilds pay wherever they lie. Highlights them, and says what they pay.
+// Also highlights the wilds if there are at least three, as they pay wherever they lie, and shows what they pay.
 class EmberTripleMaxResultsRenderer : public WindowsResultsRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {

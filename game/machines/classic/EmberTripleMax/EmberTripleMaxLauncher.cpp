@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Corvane::EmberTripleMax {
 
-// The jackpots' meters on the machine's launcher, without the jackpots that a setting excludes.
+// The jackpots' meters on the page where the player chooses his bet before he enters the machine. A setting says which jackpots are left
+// out.
 class EmberTripleMaxLauncherProgressivesValuesDisplayView : public ProgressivesValuesDisplayView {
 public:
     void Populate(const JackpotDisplayOptions& given) override {

@@ -17,7 +17,7 @@ struct EmberTripleMaxSettings : MachineSettings {
     SETTING(Text, EmberTripleMaxAnalysisExtraParamStr)
     SETTING(Text, EmberTripleMaxExcludeProgressiveFromLauncherStr)
 
-    // Ignores texts that aren't exactly the name of a jackpot.
+    // The jackpots that the machine's page in the lobby's launcher leaves out. A name that isn't exactly that of a jackpot is ignored.
     List<JackpotTypeEnum> EmberTripleMaxExcludeProgressiveFromLauncherList() const {
         List<JackpotTypeEnum> types;
         for (const std::string& name : StringExtensions::TrimSplit(EmberTripleMaxExcludeProgressiveFromLauncherStr(), '&')) {

@@ -71,7 +71,7 @@ public:
         Base::OnReturnedToPool();
     }
 
-    // Ends the effect first, as it would show through the animation of a win.
+    // Ends the effect of landing or bursting first, as it would be seen through the animation of a win.
     void ToggleAnimation(bool animating) override {
         if (animating) EndVfx();
         Base::ToggleAnimation(animating);

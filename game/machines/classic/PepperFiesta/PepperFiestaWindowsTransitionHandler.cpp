@@ -15,8 +15,9 @@ using Handler = PepperFiestaWindowsTransitionHandler;
 
 constexpr int MovableWindows = FG_MAX_WINDOWS_COUNT - FG_INIT_WINDOWS_COUNT;
 
-// How far the texts above the windows rise when a window opens. Every second window starts a new row, which lifts all texts. The notes also
-// sink by one line, as each window removes the lowest note.
+// How far the texts above the windows rise as one of the windows 3 to 6 opens; `movable` is 0 for the third. Every second window starts a
+// new row, which lifts all texts by a window's height. `InfoTextParent` also sinks by one line, as its lowest line, about the window that
+// has opened, disappears.
 float RowRise(int movable) { return movable % 2 == 0 ? -WINDOW_MOVE_Y : 0; }
 float NotesRise(int movable) { return RowRise(movable) - INFO_TEXT_HEIGHT; }
 

@@ -22,7 +22,7 @@ protected:
 
 MACHINE(ScorchPepperStack, ScorchPepperStackBaseGameLogicController)
 
-// Announces a jackpot as soon as the reels have stopped. Only afterwards do the results count it.
+// Announces a jackpot as soon as the reels have stopped. The win meter counts it only after this message.
 class ScorchPepperStackJackpotSequence : public BaseSlotGameUISequenceView {
 public:
     void Announce(Ref<BaseSlotsMachineView> owner, Delegate<void()> onFinish) {
@@ -43,7 +43,7 @@ protected:
                 {Step::Finish, At(0), endSpin},
                 {Step::Finish, At(1.5), Done()}};
     }
-    // Nothing is left to do, as `endSpin` was already called when the message began to disappear.
+    // Does nothing, as the timetable has already called `endSpin`.
     void ExecuteOnSequenceCompleteLogic() override {}
 
 private:

@@ -20,7 +20,7 @@ class ScorchPepperStackMaxMachineView : public WindowsMachineView {
 public:
     bool IsValidComponent() override { return additionalReelParents.Count() == TOTAL_MACHINE_COUNT - 1 && Base::IsValidComponent(); }
 
-    // Shows a won jackpot on this machine's meters only, without the event that tells all others.
+    // Lets this machine's meters show the won jackpot, but doesn't dispatch `OnJackpotHit`.
     void DispatchJackpotWonEvent() override { Cast<JackpotRow>(ProgressivesView())->ShowWin(); }
 
 protected:

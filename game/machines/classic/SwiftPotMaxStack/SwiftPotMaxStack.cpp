@@ -58,7 +58,8 @@ public:
         Base::SetReelsSpinData();
     }
 
-    // Switches the lights on before it calls the base. If there are no results to show, the base switches them off again at once.
+    // Switches the lights on before it calls the base class, which ends the spin at once if there are no results to show, and so switches
+    // them off again.
     void OnAllReelsStopped() override {
         if (HasWin()) SetMachineState(MachineStates::Win);
         LightPrizes();

@@ -37,10 +37,10 @@ protected:
     FIELDS(HoldSpinSymbolView, BaseRespinReelSymbolView, collectAnimationContainer)
 };
 
-// A cell of the respins, which can hold any of the logic's `HeldSymbolIds`.
+// A cell of the respins, which can hold any of the several symbols.
 class HoldSpinCellView : public BaseRespinIndependentReelView {
 public:
-    // Can also show a symbol that isn't on the cell's strip, until the cell spins.
+    // Shows this symbol until the cell spins, even if it isn't on the cell's strip.
     void MatchSymbol(const std::string& symbolId) override;
 
     FIELDS(HoldSpinCellView, BaseRespinIndependentReelView)

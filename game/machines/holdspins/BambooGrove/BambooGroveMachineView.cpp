@@ -107,8 +107,8 @@ SymbolViews View::OpeningWilds() const {
     });
 }
 
-// Lets the wilds open bamboo, on all reels at once, as all bamboo shares one animation. `ActiveReelExpansionController` already has the
-// cells that the reply has opened; the reels show them after the burst.
+// Lets the wilds open bamboo, on all reels at once, as all bamboo shares one animation. The logic already counts these cells as open; the
+// reels show them after the burst.
 Routine View::OpenBamboo(SymbolViews wilds, Delegate<void()> done) {
     AudioUtils::PlayAudioClip(GameSettings().BambooGroveBambooBeamSoundId());
     co_await Seconds(AimSeconds);

@@ -63,7 +63,7 @@ struct BambooGroveSlotDataSTO : BaseSlotDataSTO {
     SpinRun Run() const override { return {NumberOfRespin + NumberOfLockWinSpins, IsRespin || IsLockWin}; }
     bool IsLockWinTriggered() const { return !IsLockWin && NumberOfLockWinSpins > 0; }
     bool IsEndOfLockWin() const { return IsLockWin && NumberOfLockWinSpins < 1; }
-    // True also for lock-win spins on the last free spin, when no free spin is left.
+    // Whether the free game goes on after a resume. It also does if only lock-win spins of its last free spin are left.
     bool IsResumeFreeGame() const override { return ResumeSpecialGame || BaseSlotDataSTO::IsResumeFreeGame(); }
 
     BambooGroveReelExpansionStateMap StateMap;

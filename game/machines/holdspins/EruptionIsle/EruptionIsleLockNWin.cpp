@@ -73,8 +73,8 @@ void EruptionIsleMachineView::UpdateLockNWinSpinsCounter(int spins) {
     lockNWinSpinsText->SetText(Format("{0} {1}", spins, GetLocalizedString(words)));
 }
 
-// Joins the lava balls into blocks, after the player has had time to see new ones. If all reels are full, this is called out, as Lock N Win
-// then ends with spins left.
+// Joins the lava balls into blocks, after the player has had time to see new ones. If all reels are full, Lock N Win ends although spins
+// are left, and a message says so.
 Routine EruptionIsleMachineView::SetLavaIntoBlocks(Done done) {
     const int cells = CellsOf(Record()->BlockSymbolsList);
     if (cells > CellsOf(currentBlockSymbols.Select([](const auto& view) { return view->BlockInfo; }))) co_await Seconds{LookSeconds};

@@ -71,7 +71,7 @@ public:
     // Celebrates the whole win of the blocks, jackpot included.
     void CelebrateJackpot(Delegate<void()> done);
     void OnFeatureSequenceComplete();
-    // At the end of Lock N Win, `OnFeatureSequenceComplete` brings the coins to the top bar.
+    // False at the end of Lock N Win, as `OnFeatureSequenceComplete` then brings the coins to the top bar.
     bool ShouldRackMainWins() const override { return !Run().IsOver() && Base::ShouldRackMainWins(); }
 
 private:

@@ -126,8 +126,8 @@ private:
 // Lets the dynamite burst before any win is shown.
 class HiddenShaftResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
-    // If free games follow the respins, their message will cover the reels. So the sum of all respins is shown before it: in this function
-    // if the last respin has won nothing, else in `ExecuteFreeGameSequence`.
+    // If respins have also won free games, the free games' message will cover the reels. So the sum of all respins is shown before it: by
+    // this function if the last respin has won nothing, else by `ExecuteFreeGameSequence`.
     void ExecutePlayFeatureSound() override {
         if (IsBlastBeforeFreeGame() && !HasWins()) Machine().TellWhatTheBlastHasWon();
         if (!Machine().Record()->HasDynamiteReveal()) return Base::ExecutePlayFeatureSound();

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane::Backend {
 inline constexpr const char* RespinFeature = "RESPIN";
 
 struct HiddenShaftSlotDataSTO : BaseSlotDataSTO {
-    // True also for respins on the last free spin, when no free spin is left.
+    // Whether the free game goes on after a resume. It also does if only respins of its last free spin are left.
     bool IsResumeFreeGame() const override { return BaseSlotDataSTO::IsResumeFreeGame() || ResumeSpecialGame; }
 
     bool HasDynamiteReveal() const {

@@ -138,7 +138,7 @@ void View::PreOnAllReelsStopped() {
     Base::PreOnAllReelsStopped();
 }
 
-// If a step on the map is reached, the reply only offers respins, so the base mustn't start them.
+// If the spin has reached a step on the map, the player may choose respins there. Until then, the base class mustn't start them.
 void View::OnResultRenderCompleted() {
     if (IsRespin() || !CurrentState()->NewMapStepReached) return Base::OnResultRenderCompleted();
     BaseSlotsMachineView::OnResultRenderCompleted();
@@ -225,7 +225,8 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     ShowLastFace(*this);
     StartBaseGameAudio();
     ApplyMode(MachineMode::Base);
-    ResultsRenderer()->KeepWinsTextAt(record->IsRespin ? record->AllWinnings() : 0); // the player may not have seen this win
+    // shows again what the last respin has paid, as the game may have been closed before the player saw it
+    ResultsRenderer()->KeepWinsTextAt(record->IsRespin ? record->AllWinnings() : 0);
     onFeatureChosen = Hold("the choice on the map", {this, &View::StartChosenFeature}, Waits::ForPlayer);
     OpenChoice();
 }

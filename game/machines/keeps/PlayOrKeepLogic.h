@@ -39,7 +39,7 @@ public:
 private:
     Ptr<const PlayOrKeepSlotDataSTO> Record() const { return Data<PlayOrKeepSlotDataSTO>(); }
 
-    // `run` and `target` are as the record has them, until the player chooses.
+    // Both come from the record. The player's choice then changes them.
     SpinRun run;
     int target = 0;
 };

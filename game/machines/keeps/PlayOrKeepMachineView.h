@@ -70,8 +70,8 @@ public:
     void SwitchToStandardGame() override;
     void ShowBaseMachineOnGameStart() override;
 
-    // Go on after the message before the bonus game, and after the one at its end. Without `continueToBonus`, the player keeps on
-    // collecting.
+    // Called after the message before the bonus game, and after the message at its end. If `continueToBonus` is false, the player has
+    // chosen to keep on collecting.
     void OnBonusIntroSequenceComplete(bool continueToBonus);
     void OnBonusOutroSequenceComplete() { std::exchange(onMessageGone, nullptr)(); }
 
@@ -98,7 +98,7 @@ protected:
     void UpdateBonusGameRewards(int currentAmount);
     // The step that the bonus game's ladder has reached, from 0; -1 below its first step.
     int ReachedStep() const;
-    // Called when the ladder has just reached that step. By default, only calls out the last step.
+    // Called when the ladder has just reached that step. By default, shows a message over the reels if it is the last step.
     virtual void OnRewardReached(int step);
     void SetBonusGameNumberOfSpins(int spins);
     // The symbols of this spin that go to a meter. By default, those that the machine collects.
@@ -165,7 +165,7 @@ protected:
            tierBadges, flyItem, launchSeconds, flySeconds, pauseSeconds, flyEase, collectSoundSetting, collectSounds, bonusMusicSetting)
 };
 
-// Also announces the extra spins of the bonus game.
+// Announces the extra spins of the bonus game like those of a free game.
 class PlayOrKeepResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     void ExecuteAdditionalSpinsSequence() override;

@@ -45,7 +45,6 @@ public:
         Base::StartSpin();
     }
 
-    // In the free game, also shows the meter of golden hands.
     void ShowMode(MachineMode mode) override {
         Base::ShowMode(mode);
         if (mode == MachineMode::Free) efsMeterView->Refresh(this);

@@ -8,7 +8,8 @@ class AnnouncementView : public BaseSlotGameUISequenceView {
 public:
     // `secondLine` is shown smaller, below `words`.
     void Announce(Ref<BaseSlotsMachineView> owner, const std::string& words, Delegate<void()> done, const std::string& secondLine = {});
-    // Announces what a feature has won in all. The template `winAnnouncement` also celebrates a large win.
+    // Announces `won`, the coins that a feature has won in all, below `words`. If this view has the template `winAnnouncement`, it also
+    // celebrates a large win.
     void AnnounceWin(Ref<BaseSlotsMachineView> owner, const std::string& words, std::int64_t won, Delegate<void()> done);
 
 protected:

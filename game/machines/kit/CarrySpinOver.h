@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Call it after the machine has exchanged its reels. If the reels `before` were spinning, the new ones go on spinning in their place.
+// For a machine that has just switched to another set of reels. If the reels `before` were spinning, the new ones spin on in their place.
 inline void CarrySpinOver(const BaseSlotsMachineView& machine, const ReelViews& before) {
     if (!before.Any([](const Ref<IReelView>& reel) { return reel->IsSpinning(); })) return;
     for (int col = 0; col < machine.Reels().Count(); ++col) {

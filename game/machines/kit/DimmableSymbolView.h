@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A symbol that can be dimmed while it doesn't count in a feature. In its pool it gets its colours back.
+// A symbol that can be dimmed while it doesn't count in a feature. Returning the view to its pool ends that.
 class DimmableSymbolView : public BaseReelSymbolComponent {
 public:
     void ToggleSymbolDimmer(bool isDimmed);

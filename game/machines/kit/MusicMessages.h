@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A message before or after the free game that starts music of its own.
+// A message before or after the free game, with music that starts as the message opens.
 template <class Message> class MusicMessageView : public Message {
 protected:
     Timetable::Rows CreateTimetable() override {

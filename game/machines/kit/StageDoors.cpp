@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Doors that close over the reels before a message. Usually the winning symbols would now fly to the message. `HideWinners` prevents this,
-// and the message only shows a picture of the first one.
+// Doors that close over the reels before a message. On other machines the symbols that have won the feature fly to the message. Behind the
+// doors nobody would see that, so `HideWinners` lets the message show only a picture of the first of them.
 class StageDoors : public Component {
 public:
     void HideWinners() {

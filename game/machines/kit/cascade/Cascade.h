@@ -54,7 +54,7 @@ public:
     void OnNewSpin() override;
 
 protected:
-    // Plays nothing, as `RingFreeSpinsBell` rings in the cascade step that awards the free spins.
+    // Does nothing, as `RingFreeSpinsBell` has already rung in the cascade step that awards the free spins.
     void ExecutePlayFeatureSound() override { Advance(); }
     void ExecutePreHighlightAll() override;
     void DrawNextLine() override;

@@ -30,8 +30,8 @@ private:
     Ref<SceneObject> collectionTarget;
     Ref<Animator> collectionFxAnimator;
     std::string collectedSymbolSetting, collectSoundSetting, arrivalSoundSetting;
-    // How long the effect plays on its symbol, how long it flies, and how long it stays at the counter before it counts; then the pauses
-    // after each symbol and after the last one.
+    // The seconds of one collection, in this order: the effect plays on its symbol, flies, and stays at the counter before it counts. Then
+    // follow the pauses after each symbol and after the last one.
     float liftSeconds = 1, flightSeconds = 0.5f, staySeconds = 0, restSeconds = 0, endSeconds = 0.5f;
 
     FIELDS(CollectingMachineView, BaseSlotsMachineView, goldenSymbolCounter, collectionTarget, collectionFxAnimator, collectedSymbolSetting,

@@ -83,8 +83,8 @@ void JackpotPick::Run(List<std::string> reveals, bool hasWinner, Delegate<void()
     intro->Run(*this);
 }
 
-// What the jackpots' meters show beside the board: the values before this spin, or the present ones if these are higher. A won jackpot
-// shows what it has paid.
+// What the jackpots' meters show beside the board: a jackpot's value before this spin or its present one, whichever is higher. The won
+// jackpot shows what it has paid.
 List<std::int64_t> JackpotPick::Stakes() const {
     List<std::int64_t> stakes = previousProgressiveValues;
     const List<std::int64_t> now = prizes->Values();

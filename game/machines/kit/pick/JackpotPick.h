@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 
 class JackpotPick;
 
-// The sequence before or after a `JackpotPick`. Subclasses have the timetable.
+// The animation before or after a `JackpotPick`. Subclasses define it with `CreateTimetable`.
 class PickSequenceView : public BaseSlotGameUISequenceView {
 public:
     void Run(JackpotPick& ofPick, Delegate<void()> done = {});
@@ -74,7 +74,7 @@ public:
     // machine's music plays again.
     void Run(List<std::string> reveals, bool hasWinner, Delegate<void()> done);
     bool HasWinner() const { return hasWonTier; }
-    // Show and hide the board. For the intro and the outro only.
+    // `Appear` shows the board, and `Leave` hides it. Only a `PickSequenceView` calls them.
     void Appear();
     void Leave() { featureViewAnimator->SetBool("IsVisible", false); }
 

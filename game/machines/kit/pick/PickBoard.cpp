@@ -12,7 +12,7 @@ COMPONENT(PickBoard)
 
 namespace {
 
-// Seconds from the last pick until the winning tiles are animated, and until the board calls `onDone`.
+// Seconds from the last pick until the winning tiles are animated, and until `onDone` is called.
 constexpr float WinSeconds = 1, EndSeconds = 2;
 
 }

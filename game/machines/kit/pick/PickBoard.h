@@ -11,8 +11,8 @@ class Template;
 
 namespace Com::Velquor::Corvane {
 
-// A covered tile of a `PickBoard`. Below the cover it has a face for each tier, an object with the tier's name. With any other name the
-// tile is empty.
+// A covered tile of a `PickBoard`. Each of `faces` is named after a tier, such as a jackpot. `ActivateReveal` uncovers the tile and shows
+// the face of that tier. If there is none, the tile is empty.
 class PickTile : public BaseViewComponent {
 public:
     void Cover(Delegate<void()> onClick);
@@ -33,8 +33,8 @@ private:
     FIELDS(PickTile, BaseViewComponent, symbolButton, faces, animator)
 };
 
-// Tiles that the player turns over. Which one he touches doesn't matter: it shows the next tier of `reveals`, and the last tier there is
-// won.
+// Tiles that the player turns over. Which one he touches doesn't matter: the first tile shows the first entry of `reveals`, the second tile
+// the second one, and so on. The last entry is what he wins.
 class PickBoard : public BaseViewComponent {
 public:
     // Lays out new tiles; the board may still be hidden. `done` is called once, a while after all of `reveals` or all tiles have been
@@ -42,7 +42,7 @@ public:
     void Open(List<std::string> reveals, Delegate<void()> done, bool hasWinner = true);
     const List<Ref<PickTile>>& Tiles() const { return tiles; }
 
-    // Played for each tile that is turned over; and after the last one, also for any further click.
+    // `revealSoundId` is played for each tile that is turned over, `endSoundId` after the last one and at each further click.
     std::string revealSoundId, endSoundId;
 
 protected:

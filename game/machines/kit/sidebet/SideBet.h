@@ -3,7 +3,9 @@
 #include "game/casino/logic/GameModeLogicControllers.h"
 #include "game/casino/logic/SlotEvents.h"
 
-// A machine with a side bet has a SideBetLogic, a SideBetFreeLogic for its free game, and a selector of SideBetSelector.h on its screen.
+// With a side bet the player pays more for each spin and gets more in return, such as better wilds or another window of reels. It has
+// levels; level 0 is the usual game. The machine needs a SideBetLogic, a SideBetFreeLogic for its free game, and a selector of
+// SideBetSelector.h on its screen.
 namespace Com::Velquor::Corvane {
 
 // The minimum bet at each level of a side bet, from the machine's setting "AdditionalBetList". Level 0 is the game without the side bet.

@@ -35,7 +35,7 @@ void SideBetSelector::Populate(Ref<BaseSlotsMachineView> ownerMachineView) {
 
 void SideBetSelector::OnUpdate() {
     Refresh();
-    // Closes the help at the second release, as the first is that of the tap which opened it.
+    // The first release belongs to the tap that has opened the help. The second one closes it.
     if (helpPopupContainer && helpPopupContainer->IsActive() && Input::WasPointerReleased() && ++numOfTouchRelease > 1) HideHelpPopup();
 }
 

@@ -6,8 +6,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A bar is a row of wilds that walk down the reels together. Each kind of bar covers certain reels, counted from 0. Each machine derives a
-// class for its own table.
+// A bar is a row of wilds that walk down the reels together. There are several kinds of bars, each on certain reels. Every machine derives
+// a class for its own table of them.
 struct WalkingBarVO : BaseValueObject {
     virtual bool IsWalkingWildReel(int reel) const = 0;
 

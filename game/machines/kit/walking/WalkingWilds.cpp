@@ -22,7 +22,7 @@ WalkingWilds::Steps WalkingWilds::Walk(bool isSlide) {
     const StickyMap map(machine.Reels());
     if (isWalking) delay = Tween::After(DelaySeconds, {this, [=, this] { map.Walk(1, {this, &WalkingWilds::OnWalked}, StepSeconds); }});
     else if (!steps.walking.IsEmpty() || !steps.leaving.IsEmpty()) map.Walk(1, {}, StepSeconds);
-    // Puts the wilds into their next row at once. The walk that has just begun then has no distance left.
+    // Without `isSlide` the wilds stand in their next row at once, and the walk that has just begun moves them no further.
     if (!isSlide)
         for (const auto& wild : steps.walking)
             wild->OwnerSceneObject().SetAnchoredPosition({0, wild->OwnerReelView()->RowY(wild->ResultIndex())});

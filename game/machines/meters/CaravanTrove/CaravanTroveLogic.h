@@ -54,8 +54,8 @@ public:
     std::int64_t TotalWildsValue() const { return totalWildsValue; }
     int TotalNumberOfGoldCrystals() const { return totalNumberOfGoldCrystals; }
     const List<Cell>& LastSpinCrystals() const { return lastSpinCrystals; }
-    // The coins of the crystal balls that the player hasn't been told yet, as the closing message does that. 0 afterwards. Always 0 in a
-    // battle, as it may end before that message.
+    // What the crystal balls pay, as long as the closing message hasn't told the player. 0 once it has, and always 0 in a battle, which may
+    // end before that message.
     std::int64_t CrystalsReward() const;
     // Call this once the closing message has shown the coins of the crystal balls. From then on, they are part of the winnings.
     void CountCrystalsReward() { isCrystalsRewardCounted = true; }
@@ -65,7 +65,7 @@ public:
     SlotPayResults ProcessResult() override;
     void GameEnded() override;
 
-    // These two leave out `CrystalsReward()`, which the player hasn't seen yet.
+    // The next two functions leave out `CrystalsReward()`, which the player hasn't seen yet.
     std::int64_t AccumulatedWinnings() const override;
     std::int64_t AllWinnings() const override;
     // How many crystal balls there were and what each has paid, "3 X 12500". Empty before the last bonus spin.

@@ -34,9 +34,9 @@ bool CaravanTroveMachineView::ShouldStartRandomFeature() const {
     return data && data->RandomFeature && begunFeature != data;
 }
 
-// Analytics lists the free spins that the random feature wins as "Random Feature", but not the spin that has won it. The base function
-// sends that spin, so `shouldLogRandomFeature` is set only afterwards. It may also start the feature, so `ShouldStartRandomFeature` is
-// called before it.
+// Analytics lists the random feature's free spins as "Random Feature", but not the spin that has won them. `Base::OnAllReelsStopped` sends
+// that spin to analytics, so `shouldLogRandomFeature` is set after it. It may also start the feature, and `ShouldStartRandomFeature` is
+// false from then on.
 void CaravanTroveMachineView::OnAllReelsStopped() {
     const bool hasWonRandomFeature = ShouldStartRandomFeature();
     Base::OnAllReelsStopped();

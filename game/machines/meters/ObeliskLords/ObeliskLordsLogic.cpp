@@ -43,7 +43,8 @@ void Logic::Replace(Shown& shown) const {
     }
 }
 
-// Multiplies the sum of all wins by the market lord's multiplier, and rounds only the total. So the base function gets a single result.
+// Multiplies the sum of all wins by `CurrentWinMultiplier`, and rounds only the total. For that, the base function gets all wins as a
+// single result.
 void Logic::PayMatchesWins(const SlotPayResults& payResults) {
     const double multiplier = Record()->CurrentWinMultiplier;
     if (payResults.IsEmpty() || !(multiplier > 1)) return BaseGameLogicController::PayMatchesWins(payResults);

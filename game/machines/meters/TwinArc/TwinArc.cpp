@@ -18,8 +18,8 @@ MACHINE(TwinArc, TwinArcBaseGameLogicController, TwinArcFreeGameLogicController)
 namespace {
 
 constexpr float CollectSeconds = 1, TheftSeconds = 2.5f;
-// In the free game, "surprise" symbols fade out, and then the symbol that they all become fades in. Each of the two takes `RevealSeconds`,
-// with a pause after the fade.
+// In the free game, "surprise" symbols fade out, and then the symbol that they all become fades in. Each fade takes `FadeSeconds`, and with
+// the pause after it `RevealSeconds`.
 constexpr float FadeSeconds = 0.5f, RevealSeconds = 1;
 
 }

@@ -8,8 +8,8 @@
 
 namespace Com::Velquor::Corvane::VeldTrekDice {
 
-// The scatters are compasses (VTD_Bonus) and dice. Counts only those of which most are alike. A single die doesn't count, so the reel with
-// the second equal die counts for two.
+// The scatters are compasses (VTD_Bonus) and dice, and only equal ones win together. So only the largest group of equal scatters counts. A
+// single die isn't a group yet: the reel with the second equal die adds two.
 class VeldTrekDiceBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

@@ -170,7 +170,7 @@ private:
            jpBarAnimators, slashVFX, dragonVFX)
 };
 
-// A free spin may win two jackpots. The reply pays both but names only one, so the call-out takes both names from `JPWon`.
+// A free spin may win two jackpots. The reply pays both but names only one, so the message over the reels takes both names from `JPWon`.
 class WyrmHoardShowerController : public BaseCoinShowerController {
 public:
     using BaseCoinShowerController::BaseCoinShowerController;

@@ -54,7 +54,8 @@ public:
     // Raises the column from below the window, stone by stone.
     void Raise(Delegate<void()> done) { Start(RaiseStones(std::move(done))); }
 
-    // Also true if the reel turns longer because a single gem on it would complete the last column (`IsDecisive`).
+    // Whether the reel plays its suspense animation. On this machine also if a single gem on this reel would complete the last column that
+    // is missing (`IsDecisive`).
     bool ShouldPlayAnticipationDrama() const override;
 
 protected:
@@ -152,7 +153,8 @@ public:
                 reel.Covers().Release(row);
     }
 
-    // Whether a single gem on this reel would complete the last column. In a free game, where columns stay, also the last but one.
+    // Whether a single gem on this reel would raise the last column that is missing. In a free game, where columns stay, one of the last
+    // two is enough.
     bool IsDecisive(const BaseReelView& reel) const {
         const auto meter = gemsViews.Find([&](const auto& other) { return other->Reel() == reel.ReelNumber(); });
         return meter && meter->IsOneShort() && StandingColumns() >= gemsViews.Count() - (IsInFreeGame() ? 2 : 1);

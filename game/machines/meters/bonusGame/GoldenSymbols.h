@@ -17,7 +17,7 @@ private:
     bool isOfGold = false;
 
     Ref<SceneObject> goldLook;
-    // `symbolImage` is always the image that is seen now, of the plain or the golden look. This is the other one.
+    // `symbolImage` is the image in view, of the plain or of the golden look. `otherImage` is the hidden one.
     Ref<Image> otherImage;
 
     FIELDS(GoldenSymbolView, BaseReelSymbolComponent, goldLook, otherImage)

@@ -11,7 +11,8 @@ namespace Com::Velquor::Corvane::CauldronCoins {
 
 MACHINE(CauldronCoins, CauldronCoinsBaseGameLogicController, CauldronCoinsFreeGameLogicController)
 
-// Has a side bet that raises the wilds' multiplier, nine cashpots, and a free game in which every third star adds spins.
+// A side bet raises the wilds' multiplier. Five or more cashpot symbols win coins, called a cashpot. In the free game, every third star
+// adds spins.
 class CauldronCoinsMachineView : public BaseSlotsMachineView {
 public:
     using Record = CauldronCoinsSlotDataSTO;

@@ -57,8 +57,8 @@ public:
                           Hold("the wilds' coins", {this, &SilkRoadSecretMachineView::PickOrEndSpin}));
     }
 
-    // Both decide whether a reel turns longer because free spins are near. For these, wilds count as scatters, and every reel from the
-    // first on must have a scatter.
+    // The next two functions decide whether a reel turns longer because free spins are near. Free spins need a scatter or a wild on every
+    // reel from the first on.
 
     bool IsPossibleToHitFreeGame(int reelIndex, int found) const override {
         if (found == 1 && reelIndex == NumberOfReels() - 1) return false;

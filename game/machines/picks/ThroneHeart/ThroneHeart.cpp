@@ -95,8 +95,8 @@ private:
                                             }});
     }
 
-    // Raises the meter and its prize, once the hearts have reached it. If the meter is full then, it beats like a heart, and a call-out
-    // names the hearts.
+    // Raises the meter and its prize, once the hearts have reached it. A full meter beats like a heart, and a message is shown before the
+    // prize is paid.
     void HeartsCollected(const Delegate<void()>& done) {
         collectedHeartBurst->Instantiate(heartAttractor);
         CountPrizeTo(Saturate::Add(Record().HeartsReward, Record().AddedHeartsReward), PrizeGrowthSeconds);

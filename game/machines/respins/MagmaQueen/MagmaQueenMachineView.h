@@ -53,7 +53,7 @@ public:
     std::string RespinMusicLoopId() const override {
         return IsResuming() ? GameSettings().MagmaQueenFreeGameIntroLoopSoundId() : GameSettings().MagmaQueenRespinMusicLoopId();
     }
-    // Always false, as a cashpot doesn't replace the collection of the embers.
+    // False, as the embers are collected even if a jackpot is won.
     bool IsPlatinumWon() const override { return false; }
 
     Ptr<const MagmaQueenSlotDataSTO> Record() const { return Data<MagmaQueenSlotDataSTO>(); }

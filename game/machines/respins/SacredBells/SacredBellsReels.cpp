@@ -40,7 +40,7 @@ void SacredBellsIndependentReelView::Spin(int result, const ReelStrip& reelSymbo
     else OnBounceSequenceDone();
 }
 
-// The reply has a bell's value with what the booster adds. A bell lands without that, as the booster's show comes later.
+// A bell lands with its own value. The reply's value already includes what the booster adds, which the player sees only later.
 Ref<BaseReelSymbolComponent> SacredBellsIndependentReelView::GetViewFromThePool(std::string_view symbolId, int symbolIndex,
                                                                                 bool forSymbolSwap) {
     const auto view = Base::GetViewFromThePool(symbolId, symbolIndex, forSymbolSwap);

@@ -23,7 +23,7 @@ public:
     }
     void OnReturnedToPool() override;
     void SetDisplayedRespinSymbolValue(const std::string& text) override;
-    // These two do nothing if the symbol isn't a bell.
+    // The next two functions do nothing if the symbol isn't a bell.
     void ToggleValueText(bool isShown);
     void ToggleFeatureSymbol(bool isShown, std::string_view feature);
     SceneObject& ValueTextTransform() const { return respinSymbolTextValue->OwnerSceneObject(); }

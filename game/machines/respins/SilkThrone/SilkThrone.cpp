@@ -98,7 +98,7 @@ public:
         if (std::exchange(currentKeyArtAnimation, name) != name) keyArtSkeleton->Play(name, {}, {}, loops);
     }
 
-    // Always false, as no jackpot replaces the collection of the cocoons.
+    // False, as the cocoons are collected even if a jackpot is won.
     bool IsPlatinumWon() const override { return false; }
     // Whether the grid is full and its win is large enough for a coin shower. Then the cocoons aren't collected one by one.
     bool CelebratesFullGrid() const {

@@ -144,7 +144,8 @@ protected:
     }
 
     void StartCollectionSequence() override {
-        // With `FramesLost`, each coin takes a little longer than its animations, as these end only when a frame is drawn.
+        // `FramesLost` is how much longer each coin takes than its animations, as these end only when a frame is drawn. Both are in
+        // seconds.
         constexpr double MostSeconds = 0.9, FramesLost = 0.08;
         const int coins = Record().NumberOfCoins();
         const double time = TaikoStackConstants::TOTAL_COLLECTION_TIME - FramesLost * coins;

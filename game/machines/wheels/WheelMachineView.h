@@ -70,7 +70,7 @@ private:
     FIELDS(WheelMachineView, BaseSlotsMachineView, wheelView, wheelIntroView, wheelOutroView, wheelSpinButton, reelDimmer, wheelStage)
 };
 
-// With `CheckMatchWinLine`, the winning lines are already shown while the wheel's prize is counted.
+// Call `CheckMatchWinLine` to show the winning lines while the wheel's prize is still being counted.
 class WheelResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void CheckMatchWinLine();

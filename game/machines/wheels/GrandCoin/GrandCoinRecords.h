@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A prize on the board: coins at bet multiplier 1, or a multiplier.
+// A prize on the board of the offer game: coins for a bet with multiplier 1, or a factor for the other prizes of the same offer.
 struct GrandCoinFeatureStopsInfoVO : BaseValueObject {
     int Index = 0;
     bool IsMultiplier = false;

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The groups of wedges. `Feature` are those of the left wheel, and `Respin`, `FreeSpins` and `Jackpot` those of the right one. `ZanyCoin`
-// is the offer game, which has no wedges there.
+// Where a prize belongs. `Feature`: on the left wheel, which chooses one of the next four. `Respin`, `FreeSpins` and `Jackpot`: on the
+// right wheel. `ZanyCoin`: on the board of the offer game.
 ENUM(ZanyCoinFeatureType, None, Feature, Respin, FreeSpins, ZanyCoin, Jackpot)
 
 inline ZanyCoinFeatureType ZanyCoinFeatureTypeOf(std::string_view name) {

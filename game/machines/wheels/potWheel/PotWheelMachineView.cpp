@@ -45,7 +45,7 @@ COMPONENT(PotWheelResultsRenderer)
 
 namespace {
 
-// The pause before the wheel's message, and before the coins that it has won are counted. They are also counted in this time.
+// The pause before the wheel's message, and before its coins are counted. The count itself takes as long.
 constexpr double WedgePauseSeconds = 1;
 constexpr double LightsOnResumeSeconds = 0.1;
 
@@ -67,7 +67,7 @@ void PotWheelPanel::CountTo(std::int64_t winnings) { bonusWin.CountTo(winnings, 
 
 void PotWheelResultsRenderer::ExecuteHighlightAllWinningSymbols() {
     if (!Machine().IsInFreeGame() || Machine().Feature() != PotWheelFeatureType::SwiftPot) return Base::ExecuteHighlightAllWinningSymbols();
-    // In the free game with pots, only the last spin pays. Before that, a call-out says how many pots there are.
+    // In the free game with pots, only the last spin pays. Before its win is counted, a message says how many pots there are.
     if (HasWins()) {
         const int pots = StickyMap(Machine().Reels()).Cells().Count();
         int cells = 0;

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::BrightCarat {
 
-// Some symbols land with a multiplier, which the reply names. This function shows it on them.
+// Some symbols land with a multiplier, which the reply names. `Replace` passes it to their views, which show it.
 class BrightCaratBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

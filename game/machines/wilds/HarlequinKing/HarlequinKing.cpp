@@ -52,8 +52,8 @@ public:
         for (const auto& view : SymbolsInView()) view->HideWinHighlighters();
     }
 
-    // Called when the message about extra spins has closed, and again after the flight of each star. The stars that were left over, as they
-    // didn't fill the meter again, fly now.
+    // Called when the message about extra spins has closed. If more stars have landed than were needed to fill the meter, lets one of them
+    // fly, and is called again after its flight.
     void OnAdditionalGamesSequenceComplete() override {
         RefreshSpinCounters();
         if (currentStarTargetIndex >= Stars) currentStarTargetIndex -= Stars;
@@ -66,8 +66,8 @@ public:
         for (const auto& view : SymbolsInView()) view->HideWinHighlighters();
     }
 
-    // Whether another star of this spin may fly. After a full meter, the next stars fly at once only if they fill it again. Then one
-    // message tells the extra spins of both. Otherwise they wait until that message has closed.
+    // Whether the next star may fly now. If the meter is full, it may only if the remaining stars fill the meter once more, as one message
+    // then tells the extra spins of both. Otherwise the remaining stars wait until the message has closed.
     bool IsEfsAwarded() const {
         return !efsSymbolList.IsEmpty() && IsInFreeGame() && (currentStarTargetIndex < Stars || efsSymbolList.Count() >= Stars);
     }

@@ -11,9 +11,9 @@
 namespace Com::Velquor::Corvane::SpellHall {
 
 namespace {
-// The animation begins with a pause, in which the spell flies to the gargoyle.
+// A gargoyle takes `GargoyleSeconds` to wake. In the first `SpellSeconds` of these, the spell flies to it.
 constexpr float GargoyleSeconds = 1.5f, SpellSeconds = 0.3f;
-// The time from one gargoyle to the next. It is shorter after the player has seen the feature once.
+// How soon after one gargoyle the next one wakes, once the player has seen the feature.
 constexpr float NextGargoyleSeconds = 0.6f;
 constexpr int ScattersForFreeGame = 8, ScattersToAReel = 4, ScattersForSuspense = 6;
 }

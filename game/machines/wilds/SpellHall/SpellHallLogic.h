@@ -39,7 +39,7 @@ public:
         }
         this->AlterCurrentReelsSymbols(std::move(strips));
         Mode::PopulateNewSpinIndices(stops);
-        // If no reel replicates, goes on as for an ordinary result. The shutters would never open again.
+        // If no reel replicates, this is an ordinary result. With the event, the shutters would close and never open again.
         if (reels.IsEmpty()) return true;
         GameEngine::Dispatch<SpellHallEvent>(SpellHallEvent::OnReplicatingReelsTriggered, this, symbol->SymbolVO(), reels);
         return false;

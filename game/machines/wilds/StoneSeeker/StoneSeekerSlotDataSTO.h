@@ -8,7 +8,7 @@ struct StoneSeekerSlotDataSTO : BaseSlotDataSTO {
     bool HasRespinPrize() const { return RespinWins > 0 || ProgressivesWins > 0; }
     bool IsFollowedByRespin() const { return HoldsStones() && !HasRespinPrize(); }
     bool ShouldClearStuckSymbols() const { return HasRespinPrize() || (!RespinTriggered && (!IsRespin || StickyMap.empty())); }
-    // Also true if respins are left after the last free spin, when no free spin is left.
+    // Whether the free game goes on after a resume. It also does if only respins of its last free spin are left.
     bool IsResumeFreeGame() const override { return BaseSlotDataSTO::IsResumeFreeGame() || IsFollowedByRespin(); }
 
     bool IsRespin = false, RespinTriggered = false;

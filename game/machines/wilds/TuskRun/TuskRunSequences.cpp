@@ -57,8 +57,8 @@ protected:
 private:
     static constexpr float MusicFadeSeconds = 0.5f, AroundReelSeconds = 0.1f, AfterReelsSeconds = 0.9f, VeilSeconds = 1.4f;
 
-    // While the reels leave or come back, shows nothing of them outside their frame. At other times, winning symbols may be larger than
-    // that.
+    // Hides what lies outside the reels' frame while the reels leave or come back. At other times, winning symbols may be larger than the
+    // frame.
     Delegate<void()> ClipReels(bool isOn) {
         return {this, [this, isOn] {
                     this->OwnerMachineView()->Reels().First()->OwnerSceneObject().Parent()->template GetOrAdd<RectMask>()->SetEnabled(isOn);

@@ -37,7 +37,7 @@ protected:
     FIELDS(HoldSpinSymbolView, BaseRespinReelSymbolView, collectAnimationContainer)
 };
 
-// A cell of the respins, which can hold any of the several symbols.
+// A cell of respins that hold several different symbols. It can show any of them.
 class HoldSpinCellView : public BaseRespinIndependentReelView {
 public:
     // Shows this symbol until the cell spins, even if it isn't on the cell's strip.

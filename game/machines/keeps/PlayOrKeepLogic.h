@@ -24,7 +24,8 @@ public:
     std::string CollectSymbolId() const;
     bool IsBonusSpin() const { return run.hasBegun; }
 
-    // Call one of these when the player has chosen: to play the bonus game of the tier that is reached, or to keep on collecting.
+    // Call one of the next two functions when the player has chosen: to play the bonus game of the tier that is reached, or to keep on
+    // collecting.
     void PlayBonusGame(int spins);
     void OnPlayerCollectMore() { target = Targets().Of(Targets().Next(NumberCollected())); }
 

@@ -65,7 +65,7 @@ public:
     // Announces the extra spins of a bonus game over the reels.
     void ShowBonusExtraSpinsSequence(Delegate<void()> done);
 
-    // If a choice is due, these let the player choose: after a spin, after a free game, and when the machine opens.
+    // If the player has to choose, the next three functions let him do so: after a spin, after a free game, and when the machine opens.
     void OnResultRenderCompleted() override;
     void SwitchToStandardGame() override;
     void ShowBaseMachineOnGameStart() override;

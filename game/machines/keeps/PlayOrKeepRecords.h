@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane::Backend {
 // The tiers of the bonus game. Requests and replies contain these names.
 ENUM(BonusTier, None, Bronze, Silver, Gold, Platinum)
 
-// How many symbols each tier's bonus game costs. They rise from Bronze to Platinum.
+// How many symbols the player must collect for each tier's bonus game. The numbers rise from Bronze to Platinum.
 struct TierTargets {
     static constexpr std::array Tiers{BonusTier::Bronze, BonusTier::Silver, BonusTier::Gold, BonusTier::Platinum};
 

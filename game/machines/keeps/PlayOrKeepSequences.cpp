@@ -120,7 +120,7 @@ void PlayOrKeepExtraSpinsView::StartSequence(Ref<BaseSlotsMachineView> owner, st
     spinsText->SetText(Format(format, spins));
 }
 
-// The base's timetable, with sounds and music from the machine's settings.
+// The timetable of the base class, with sounds and music from the machine's settings.
 BaseSlotGameUISequenceView::Rows PlayOrKeepFreeIntroView::CreateTimetable() {
     const Ref<PlayOrKeepMachineView> machine = Cast<PlayOrKeepMachineView>(OwnerMachineView());
     Rows rows = {{Step::Message, At(0), Music(machine->OwnSetting(music))},

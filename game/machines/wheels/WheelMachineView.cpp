@@ -11,7 +11,7 @@ COMPONENT(WheelResultsRenderer)
 
 namespace {
 
-// The pause before each message. The win is also counted in this time.
+// How long the machine pauses before each message. Counting the win takes as long.
 constexpr double PauseSeconds = 1;
 
 }

@@ -138,7 +138,6 @@ void CloudPupsMachineView::SwitchSymbolAnimation(const char* animation) {
     if (const auto film = GetOffScreenAnimationSceneObject(saw)) film->Get<Skeleton>()->SetAnimation(0, animation, true);
 }
 
-// The reel's symbol behind the house.
 Ref<BaseReelSymbolComponent> CloudPupsMachineView::SymbolIn(const CloudPupsTransferSymbol& house) const {
     return Reels()[house.Col]->CurrentResultSymbols()[house.Row];
 }

@@ -36,7 +36,6 @@ public:
     void SwitchLandingAnimatedSymbols(const std::string& name, bool loops);
     // Sets the trigger `name` on the orb that the reel shows in that cell, and on an orb that sticks over it.
     void TriggerOrbAnimation(int col, int row, std::string_view name);
-    // Lights the jackpot's next lamp. Returns the jackpot's name, or an empty text for an unknown one.
     std::string UpdateJackpotMeter(std::string_view jackpot) { return jackpotMeters->LightNext(jackpot); }
 
 private:

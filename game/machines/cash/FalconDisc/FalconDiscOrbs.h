@@ -77,7 +77,7 @@ private:
 
     List<Ref<SceneObject>> meters;
     List<Ref<Animator>> grandAnimators, majorAnimators, minorAnimators, miniAnimators;
-    // Makes room for the lamps between the jackpots' values.
+    // Moves the jackpots' values apart, to make room for the lamps between them.
     Ref<Animator> column;
 
     const List<Ref<Animator>>& LampsOf(int meter) const;

@@ -27,7 +27,6 @@ struct FalconDiscTransferSymbol {
 using FalconDiscOrbs = List<Ptr<FalconDiscTransferSymbol>>;
 
 struct FalconDiscSlotDataSTO : BaseSlotDataSTO {
-    // The first orb that matches; empty if there is none.
     Ptr<FalconDiscTransferSymbol> GetTransferSymbol(int col, int row) const {
         return TransferSymbols.Find([=](const auto& orb) { return orb && orb->Col == col && orb->Row == row; });
     }

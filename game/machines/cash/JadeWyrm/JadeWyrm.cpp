@@ -82,7 +82,7 @@ public:
 
     void ShowMode(MachineMode mode) override {
         Base::ShowMode(mode);
-        hasWonScroll = false; // the base has set it for scrolls that were won before a resume
+        hasWonScroll = false; // the base function has set it for scrolls that were won before a resume
     }
 
     void PreOnAllReelsStopped() override {

@@ -169,7 +169,7 @@ private:
     ReelViews lowReels, tallReels;
     std::int64_t shownWays = 0;
 
-    // In the order of the configuration's reels, without the two that are never used.
+    // One for each reel of the configuration, in its order, but none for the two tall reels that are never used.
     List<Ref<SceneObject>> reelParents;
     // "IsExpanded" raises the frame to four rows, "IsReelVisible" makes room for the sixth reel, and "HasMoreWays" emphasizes the number of
     // ways.

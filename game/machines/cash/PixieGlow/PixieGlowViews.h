@@ -42,7 +42,7 @@ public:
     void FlyHome(float seconds = FlightSeconds) { Tween::Move(&OwnerSceneObject(), {}, seconds); }
     void ToggleFire(bool isOn);
     void Breathe() { fireProjectile->SetActive(true); }
-    // For free games the dragon comes to the middle of the reels and dances there until the bell has rung.
+    // If free games are won, the dragon comes to the middle of the reels and dances there until their bell has rung.
     void Cheer(bool isForFreeGames) { figure->SetTrigger(isForFreeGames ? "Dance" : "Cheer"); }
     const Ref<SceneObject>& Claws() const { return dragonOrbParent; }
 

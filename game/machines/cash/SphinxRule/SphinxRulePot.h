@@ -16,7 +16,6 @@ public:
     bool IsLast() const { return pot == marks.Count() - 1; }
     bool IsFull() const { return filled == wanted; }
     bool WantsOneStar() const { return filled == wanted - 1; }
-    // Where the next star belongs.
     Vec2 NextPlace() const { return places.At(filled)->OwnerSceneObject().WorldPosition(); }
     void TakeStar();
 
@@ -43,7 +42,6 @@ private:
     // The part that moves in front of the reels.
     Ref<SceneObject> front;
     Ref<Particles> stream;
-    // A picture of each pot.
     List<Ref<SceneObject>> pots;
     // A place for each star. "IsLit" shows the star.
     List<Ref<Animator>> places;

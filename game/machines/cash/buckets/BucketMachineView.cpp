@@ -76,7 +76,7 @@ void BucketMachineView::OnReelStopped(Ref<IReelView> reelView) {
     Base::OnReelStopped(std::move(reelView));
 }
 
-// Calls out the jackpots that this spin has won. In the free game a jackpot is won as it lands, in the base game when its reel is full.
+// Announces the jackpots that this spin has won. In the free game a jackpot is won as it lands, in the base game when its reel is full.
 void BucketMachineView::PreOnAllReelsStopped() {
     const List<Cell> won = WonJackpots().Where([this](Cell cell) { return !jackpotsBefore.Contains(cell); });
     if (won.IsEmpty()) return ProceedToCollection();
@@ -236,7 +236,7 @@ void BucketMachineView::AddReward(int col, std::int64_t coins) {
     gathered->Show(Saturate::Add(gathered->Amount(), coins));
 }
 
-// Shows a burst where coins arrive, the larger, the more times the bet they are worth.
+// Shows a burst where coins arrive. It is the larger, the more the coins are worth in comparison with the bet.
 void BucketMachineView::Burst(const SceneObject& place, std::int64_t coins) {
     const double timesBet = double(coins) / double(std::max<std::int64_t>(ActiveController()->PendingPlayerBet(), 1));
     arrivalFx->SetActive(false);

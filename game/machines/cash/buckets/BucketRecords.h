@@ -23,7 +23,7 @@ struct BucketReel {
     List<Ptr<BucketValue>> TransferSymbolsList;
     int NumOfSpins = 0; // for how many more spins the money stays; with 0 it leaves as the next one starts
 
-    // Only in the free game.
+    // The next three fields are used only in the free game.
     std::int64_t MysteryReward = 0;
     int ReelIndex = 0, ReelRewardMultiplier = 0;
 

@@ -27,10 +27,10 @@ public:
     // Puts the money that the reel holds, by the reply, over its symbols. Without `areLanding`, the money has landed earlier, and is left
     // out if it goes with the next spin.
     void HoldValues(bool areLanding);
-    // Puts money that no longer stays onto the strip, so that it rolls away with the next spin. If a full reel has paid the money, its
-    // value is hidden.
+    // Money that no longer stays becomes a part of the strip, so that it rolls away with the next spin. If a full reel has paid the money,
+    // its value is hidden.
     void ReleaseValues();
-    // Replaces the strip's money symbols by ordinary ones, as no spin has drawn a value for them.
+    // Replaces the strip's money symbols by ordinary ones, as no reply has given them a value.
     void HideLooseMoney();
 
 protected:

@@ -61,7 +61,7 @@ Ptr<BaseCoinShowerController> CoinTrailResultsRenderer::CreateCoinShowerControll
     return Create<CoinTrailShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
 }
 
-// Calls out the greatest jackpot among the coins that pay. Nothing else does, as such a coin is paid like one with a plain amount.
+// Announces the greatest jackpot among the coins that pay. Nothing else names it, as such a coin is paid like one with a plain amount.
 void CoinTrailResultsRenderer::ExecuteHighlightAllWinningSymbols() {
     Base::ExecuteHighlightAllWinningSymbols();
     const auto data = Logic()->Data<CoinTrailSlotDataSTO>();

@@ -7,7 +7,8 @@
 // For machines whose strips have placeholders for coins. The reply says which coins land there, and whether they pay.
 namespace Com::Velquor::Corvane {
 
-// Replaces the strips' placeholders by the coins in the reply. A jackpot is near if only the last of the "CoinReels" still needs a coin.
+// Replaces the strips' placeholders by the coins in the reply. The last of the "CoinReels" turns longer if all reels before it have a coin
+// and one of these is a jackpot.
 template <class Mode> class CoinTrailLogic : public Mode, public OwnJackpotRule {
 public:
     using Mode::Mode;
@@ -39,7 +40,7 @@ public:
     FIELDS(CoinTrailReelView, BaseReelView)
 };
 
-// Highlights the coins that pay together with the other wins, and calls out a jackpot among these coins.
+// Highlights the coins that pay together with the other wins, and announces a jackpot among these coins.
 class CoinTrailResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override;

@@ -73,8 +73,8 @@ List<Ref<QueuedPrizeView>> QueueMachineView::WonCoinPrizes() const {
     return won;
 }
 
-// Lets the won prizes fly to the win meter, from left to right, each past the symbol that has won it. If all three queues have won, that is
-// called out first.
+// Lets the won prizes fly to the win meter, from left to right, each past the symbol that has won it. If all three queues have won, a
+// message says so first.
 Routine QueueMachineView::CollectWonPrizes(Delegate<void()> done) {
     constexpr float NextSeconds = 0.25f;
     if (queues.All([this](const auto& queue) { return Record()->HasWon(queue->Number()); })) {

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A spin of both machines, the bottom and the top one. `TotalWildSymbol` counts the wilds on both.
+// A spin of both windows, the bottom and the top one. `TotalWildSymbol` counts the wilds in both.
 struct EmberTripleMaxSlotDataSTO : WindowsSlotDataSTO {
     int TotalWildSymbol = 0;
 

@@ -93,7 +93,6 @@ private:
         multiplierText->SetText(FormatCount(multiplier));
     }
 
-    // Changes the screen between the respins and the base game.
     void ChangeMode(Delegate<void()> then) {
         const bool toRespins = Run().left > 0;
         logoTitleAnimator->ResetTrigger(toRespins ? "Normal" : "Respin");

@@ -112,7 +112,6 @@ public:
         Base::OnResultRenderCompleted();
     }
 
-    // Animates all symbols on the reels before the bought free game starts.
     void StartBought(int option) override {
         ToggleAllSymbolsAnimations(true);
         Base::StartBought(option);
@@ -199,7 +198,6 @@ private:
         (primaryReelParent == basePrimaryReelParent ? freePrimaryReelParent : basePrimaryReelParent)->Parent()->SetActive(false);
     }
 
-    // Repeats the idle animation, and plays any other once.
     void PlaySheriff(const std::string& animation) {
         if (animation == SHERIFF_ANIM_IDLE) sheriffSkeleton->Play(animation, {}, {}, true);
         else sheriffSkeleton->Play(animation, {}, {this, [this] { PlaySheriff(SHERIFF_ANIM_IDLE); }});

@@ -32,7 +32,7 @@ private:
     Ptr<const SwiftPotMaxStackSlotDataSTO> Data() const { return SideBetFreeLogic::Data<SwiftPotMaxStackSlotDataSTO>(); }
 };
 
-// Also loads the template of the extra windows' reels.
+// Loads the template of the extra windows' reels together with the machine.
 class SwiftPotMaxStackGameController : public BaseCasinoSlotController {
 public:
     using BaseCasinoSlotController::BaseCasinoSlotController;
@@ -191,7 +191,7 @@ protected:
 private:
     static constexpr float LandingSeconds = 0.4f, ShineSeconds = 0.9f;
 
-    // Calls the jackpot out over the window with the most pots, which has won it.
+    // Announces the jackpot over the window with the most pots, which has won it.
     void CallJackpot() {
         const List<int> pots = static_cast<SwiftPotMaxStackMachineView&>(Machine()).PotsByWindow();
         const int fullest = Windows::Main + pots.IndexOf(std::ranges::max(pots));

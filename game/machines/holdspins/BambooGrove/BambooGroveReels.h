@@ -28,7 +28,7 @@ private:
     FIELDS(BambooGroveLanternView, BaseReelSymbolComponent, valueText, lanternSkeleton)
 };
 
-// A reel whose covers are the bamboo on its upper rows, and the lanterns that lock-win spins hold.
+// A reel whose upper rows can be covered by bamboo, and on which lock-win spins hold lanterns. Both are in its `Covers()`.
 class BambooGroveReelView : public BaseReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;

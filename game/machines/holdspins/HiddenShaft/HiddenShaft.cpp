@@ -94,7 +94,6 @@ public:
     }
 
 private:
-    // Shows how many respins are left.
     void ShowRespinsLeft(int count) {
         const char* key = count > 1 ? "HiddenShaftMultiRespinCounter" : "HiddenShaftSingleRespinCounter";
         respinCounterText->SetText(Format(GetLocalizedString(key), count));

@@ -26,7 +26,7 @@ public:
     }
 
 protected:
-    // The symbol that replaces the placeholder on a reel that isn't upgraded.
+    // The symbol that replaces the placeholder on a reel on which the reply doesn't "upgrade" the placeholder to a wild.
     virtual std::string InnerSymbolId(int /*reel*/) const { return Record()->InnerAltSymbolId; }
 
     void Replace(Shown& shown) const override {

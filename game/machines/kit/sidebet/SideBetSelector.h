@@ -28,7 +28,6 @@ protected:
     BaseSlotsMachineView& Machine() const { return *machine; }
     // Changes to the level that the player has chosen. Does nothing while the control is locked.
     void Choose(int level);
-    // The total bet of a level.
     std::int64_t BetAt(int level) const;
     virtual void ShowLevel(bool isInteractable) = 0;
 

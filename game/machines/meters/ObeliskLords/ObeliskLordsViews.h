@@ -36,7 +36,7 @@ private:
 };
 
 // Bonus spins turn with the second reel set, all others with the first. By default, the first spin after the bonus spins would still turn
-// with theirs.
+// with the second.
 class ObeliskLordsReelView : public BaseReelView {
 public:
     void Spin(int result, const ReelStrip&, int extendTimeByMS, std::string_view stopSoundId) override {

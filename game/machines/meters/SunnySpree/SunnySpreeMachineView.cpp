@@ -72,7 +72,7 @@ void SunnySpreeMachineView::AddCollectedSymbolToMeter(const SlotSymbolVO& symbol
     if (!from) return;
     TellHint();
     AudioUtils::PlayAudioClip(GameSettings().SunnySpreeCollectSymbolSoundId());
-    // Gives the new slot its place at once; otherwise the figure would move along with it later.
+    // Moves the meter's new slot to its place now. Otherwise it would move later, and the flying figure with it.
     Layout::Rebuild(*collectedSymbolsContainer);
     const auto figure = view->OwnerSceneObject().Find("figure");
     figure->SetWorldPosition(*from);

@@ -18,7 +18,7 @@ public:
 
 protected:
     void Replace(Shown& shown) const override;
-    // `ExtraAnalyticsParam` names the next symbol to transform only while fewer symbols than this are transformed.
+    // Once so many symbols are transformed, `ExtraAnalyticsParam` no longer names the symbol that is transformed next.
     virtual int MostTransformed() const { return VeldTrekSlotDataSTO::TransformableSymbols; }
 };
 
@@ -31,7 +31,8 @@ public:
     void ShowMode(MachineMode mode) override;
     void PreOnAllReelsStopped() override;
 
-    // How full the bar is after so many accumulators, from 0 to 1. Between some of its marks, a setting adds a little.
+    // How full the bar is after `collected` accumulators, from 0 to 1. Between the first and the fourth mark, a setting adds a little to
+    // that.
     float GetAccProgress(int collected) const;
 
 protected:

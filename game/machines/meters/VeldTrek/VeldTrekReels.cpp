@@ -36,7 +36,8 @@ private:
     FIELDS(VeldTrekReelSymbolView, BaseReelSymbolComponent, accSkeleton, accAliveSkeleton)
 };
 
-// When the reel stops, animates its accumulators one after the other. The reel doesn't wait for the end of that.
+// When the reel stops, animates its accumulators (the symbols that fill the free game's meter) one after the other. The spin goes on
+// meanwhile.
 class VeldTrekReelView : public BaseReelView {
 public:
     static constexpr float LandingSeconds = 0.5f;

@@ -24,7 +24,7 @@ template <class Mode> class SilkRoadSecretLogic : public Mode {
 public:
     using Mode::Mode;
 
-    // The number of columns. The configuration lists each reel once for each of its heights, so the rows there are more.
+    // The number of columns. The configuration has more reels than that, as it lists each reel once for each of its heights.
     int NumberOfReels() const override { return SilkRoadSecretSlotDataSTO::Reels; }
 
 protected:

@@ -15,7 +15,7 @@ MACHINE(ThroneHeart, ThroneHeartBaseGameLogicController, ThroneHeartFreeGameLogi
 
 namespace {
 
-// The strips are built from these rows if no reply has named others, as before the first spin.
+// The ids of the rows from which the strips are built if no reply has named others, as before the first spin.
 constexpr const char* OpeningReelSetId = "THHE_BASE_15";
 constexpr const char* OpeningMapId = "BaseGameSymUsed_1_map0";
 
@@ -46,8 +46,8 @@ void ThroneHeartReelSetsConfigController::ClearData() {
     BaseGameConfigController::ClearData();
 }
 
-// Builds the strips from the rows that the reply names. If these are unknown, uses the strips of the configuration, so that the spin is
-// still paid.
+// Builds the strips from the table rows that the reply names. If these rows are unknown, uses the strips of the configuration, so that the
+// spin is still paid.
 const StripRows& ThroneHeartBaseGameLogicController::GetConfigReelSymbols(std::string_view setId) const {
     if (!CurrentSpinData()) return BaseGameLogicController::GetConfigReelSymbols(setId);
     const auto data = Data<ThroneHeartSlotDataSTO>();

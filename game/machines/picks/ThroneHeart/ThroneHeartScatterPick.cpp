@@ -77,7 +77,7 @@ private:
 };
 
 // The free game's opening: first the player picks a scatter, then a message shows the free spins and the chosen symbol. The clips of both
-// animators must report when they end.
+// animators must call `AnimationComplete` at their end.
 class ThroneHeartFreeGamesSequenceView : public BaseFreeGamesSequenceView {
 public:
     enum class Step { Start, Pick, CollectSymbol, Congrats, Finish };

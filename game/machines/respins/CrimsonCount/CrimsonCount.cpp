@@ -63,7 +63,7 @@ protected:
 };
 
 // In the free game, a bat on a reel of four rows wakes the vampire, who turns the whole reel wild. The reel counts as wild at once, but
-// draws its own symbols until then.
+// draws its own symbols until the vampire has come.
 class CrimsonCountFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

@@ -159,7 +159,6 @@ public:
     }
 
 protected:
-    // Before a bought free game, hides the offer and animates all symbols on the reels.
     void StartBought(int option) override {
         ToggleHyperBonusOffer(false);
         ToggleAllSymbolsAnimations(true);

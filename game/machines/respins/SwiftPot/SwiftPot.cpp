@@ -25,7 +25,7 @@ constexpr int FewestWinningPots = 7;
 // win.
 class SwiftPotKettleView : public BaseViewComponent {
 public:
-    // `heat` is the number of pots above the fewest that win. With it, the kettle and its fire grow.
+    // `heat` is how many pots there are beyond the fewest that win a jackpot. The more, the larger are the kettle and its fire.
     void Show(int heat, std::int64_t prize, std::int64_t next, bool isRaised) {
         Tween::Scale(figure, 1 + HeatGrowth * float(heat), GrowSeconds).Ease(Ease::OutBack);
         Tween::Scale(fire, 1 + FireGrowth * float(heat), GrowSeconds);
@@ -200,7 +200,6 @@ private:
         Ladder()->LightUp(MaximumNumberOfRespinSymbols() - int(kettle->Pots().Shown()));
     }
 
-    // Opens the closing message, while the win meter counts up.
     void TellWin() {
         Base::StartRespinEndSequence();
         ResultsRenderer()->SetWinsTextTo(ResultsRenderer()->AccumulatedWinnings(), 1000);

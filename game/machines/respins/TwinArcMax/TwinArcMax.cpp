@@ -112,7 +112,7 @@ public:
     }
 
 protected:
-    // If the player resumes a free game, the reels don't show the last result but other symbols.
+    // A resumed free game opens with other symbols than those of its last result.
     void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& record, Ref<IReelView> reel, int index) override {
         Base::SetReelDisplayedSymbolOnResume(record, std::move(reel), IsInFreeGame() ? -1 : index);
     }

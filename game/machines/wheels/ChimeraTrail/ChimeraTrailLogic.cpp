@@ -21,7 +21,7 @@ std::string ChimeraTrailHelper::GetSplitSymbol(const ChimeraTrailSlotDataSTO& da
     return Text::Replace(symbolId, "_X", Format("_{0}", number));
 }
 
-// Replaces each symbol by the one that says how often it counts. In the base game, wilds always count as "_1". If the spin has won a free
+// Replaces each symbol by the one that says how often it counts. In the base game, wilds always count once. If the spin has won a free
 // game, the reels already draw that game's wild.
 template <class Mode> class SplitLogic : public Mode {
 public:

@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane::KnightCrest {
 
-// On some reels, the wilds are double in the next spin. The reply names these reels in advance.
+// On some reels, "double wilds" replace the wilds in the next spin. The reply names these reels in advance.
 class KnightCrestBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

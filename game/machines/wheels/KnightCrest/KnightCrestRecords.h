@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 ENUM(KnightCrestShieldSpinEnum, None, Bronze, Silver, Gold)
 
 struct KnightCrestWildMultiplierWeightVO : BaseValueObject {
-    // For each reel, whether its wilds are double.
+    // For each reel, whether "double wilds" replace its wilds.
     List<bool> Reels;
 
     FIELDS(KnightCrestWildMultiplierWeightVO, BaseValueObject, Reels)
@@ -29,7 +29,7 @@ struct KnightCrestWheelsWeightsVO : BaseValueObject {
 namespace Com::Velquor::Corvane::Backend {
 
 struct KnightCrestSlotDataSTO : BaseSlotDataSTO {
-    // The row that says on which reels the wilds will be double in the next spin of the base game.
+    // The row that says on which reels "double wilds" replace the wilds in the next spin of the base game.
     std::string DoubleWildVOId;
     int SpinMultiplier = 0;
     // The field at which the shield stops. Empty unless this free spin has won a shield.

@@ -170,7 +170,7 @@ void PotWheelMachineView::OnAdditionalGamesSequenceComplete() {
     Base::OnAdditionalGamesSequenceComplete();
 }
 
-// Lets the new pots on this reel stick before the base function is called: after the last reel, that shows the result, which needs them.
+// First lets the new pots on this reel stick. After the last reel, the base function shows the result, which needs them.
 void PotWheelMachineView::OnReelStopped(Ref<IReelView> reel) {
     if (dimmedDimableSymbols && Feature() == PotWheelFeatureType::SwiftPot)
         StickPots(Rules::CellText::Write(
@@ -286,7 +286,7 @@ void PotWheelMachineView::SwitchToStandardGame() {
     ToggleAllSymbolsAnimations(false);
 }
 
-// Shows the wheel as it has stopped before the base function is called, as that starts the next free spin, and with it the inner ring.
+// First shows the wheel as it had stopped. The base function then starts the next free spin, in which the inner ring turns again.
 void PotWheelMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     wheelView->UpdateFeatureWheelOnResume(*Cast<PotWheelSlotDataSTO>(reply->CurrentGameSTO));
     Base::ResumeGameSession(reply);

@@ -45,7 +45,7 @@ public:
     bool DimmedDimableSymbols() const { return dimmedDimableSymbols; }
 
 protected:
-    // In what the machines with this wheel differ.
+    // What differs between the machines with this wheel.
     struct Traits {
         PotWheelView::Rows wedges;
         PotWheelView::Sounds wheelSounds;

@@ -71,7 +71,6 @@ public:
     // The level of the free game that was won, from 1 to 3. 0 if there is none.
     int BonusLevel() const { return Data<JazzCellarSlotDataSTO>()->BonusLevel; }
     JazzCellarFreeSpinMeterView& BonusMeterView() const { return *bonusMeterView; }
-    // Animates the musicians whose symbols have won.
     void CheerWinners() {
         for (const auto& seat : seats)
             if (CurrentPayResultsList().Any([&](const auto& win) {

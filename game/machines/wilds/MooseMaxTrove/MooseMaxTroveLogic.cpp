@@ -31,8 +31,7 @@ MooseMaxTroveBaseGameLogicController::Extras MooseMaxTroveBaseGameLogicControlle
     return {};
 }
 
-// The extra symbols of an enhanced spin count in the result. The reels don't draw them, as they lie over the reels, whose own symbols turn
-// below them.
+// The extra symbols of an enhanced spin count in the result. They lie over the reels, which go on drawing their own symbols.
 void MooseMaxTroveBaseGameLogicController::Replace(Shown& shown) const {
     if (shown.IsDrawn()) return DrawEagle(shown, *Data<MooseMaxTroveSlotDataSTO>());
     const Extras extras = CurrentExtras();

@@ -11,7 +11,7 @@
 namespace Com::Velquor::Corvane::SpellHall {
 
 namespace {
-// A gargoyle takes `GargoyleSeconds` to wake. In the first `SpellSeconds` of these, the spell flies to it.
+// A gargoyle takes `GargoyleSeconds` to wake. The spell flies to it in the first `SpellSeconds` of this time.
 constexpr float GargoyleSeconds = 1.5f, SpellSeconds = 0.3f;
 // How soon after one gargoyle the next one wakes, once the player has seen the feature.
 constexpr float NextGargoyleSeconds = 0.6f;

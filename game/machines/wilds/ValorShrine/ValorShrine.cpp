@@ -175,7 +175,7 @@ private:
            expandingSymbolImage, linesBadgeText)
 };
 
-// Leaves the covered reel out of the results. If a symbol expands, counts the wins only after that.
+// At the side bet's lowest level, leaves the covered last reel out of the results. If a symbol expands, counts the wins only after that.
 class ValorShrineResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     ReelViews CurrentReels() const override {

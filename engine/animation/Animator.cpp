@@ -208,8 +208,8 @@ struct Animator::Machine {
                 rule.held = !rule.held;
             }
             Motion& motion = isTrigger || rule.held ? rule.onTrue : rule.onFalse;
-            // A condition has a clip for turning true and one for turning false. If the one that is due now is missing, the other one is
-            // stopped if it is looping, and no other clip: else "Level=1" turning false would also cut off the clip of "Level=2".
+            // A bool has a clip for turning true and one for turning false. If the one that is due now is missing, the other one is stopped
+            // if it loops. A clip that another condition has started plays on.
             const Ptr<BoundClip>& otherSide = rule.held ? rule.onFalse.bound : rule.onTrue.bound;
             if (!motion.clip && !isTrigger && !(otherSide && otherSide->isEndless && layers[layer].clip == otherSide)) continue;
             if (motion.clip || isTrigger) begun.Add(layer);
@@ -266,7 +266,7 @@ struct Animator::Machine {
     List<Parameter> parameters;
     List<Rule> rules;
     List<Layer> layers;
-    List<int> order; // the layers that play, the latest last: where two clips move the same, it wins
+    List<int> order; // the layers that are playing, the latest last. If two clips move the same property, the later one wins
     List<int> begun, stepping;
 };
 
@@ -400,8 +400,8 @@ List<std::string> Animator::Faults() {
     const auto add = [&](const std::string& fault) {
         if (!faults.Contains(fault)) faults.Add(fault);
     };
-    // If a template has no view, it is a base for others: the views of the templates derived from it have the functions that its clips
-    // call. So these can't be checked here.
+    // A template without a view is only a base for others. The functions that its clips call are in the views of those, so there any name
+    // passes.
     const auto isAnswered = [&](const std::string& name) {
         return !OwnerSceneObject().View() ||
                OwnerSceneObject().Components().Any([&](const Component* each) { return each->HasCall(name); });

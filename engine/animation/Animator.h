@@ -68,7 +68,7 @@ public:
     List<std::string> ParameterNames();
     // The functions that its clips call, each once; for `SendAnimationEvent(Name)` also Name.
     List<std::string> CallNames();
-    // The names in its clips that don't exist: of clips, children, functions and parameters.
+    // Names that its clips use although they don't exist: of clips, children, functions and parameters.
     List<std::string> Faults();
 
 protected:

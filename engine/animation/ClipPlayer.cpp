@@ -25,7 +25,7 @@ Ref<SceneObject> Descend(BoundClip& bound, const Ref<SceneObject>& from, const s
     return {};
 }
 
-// Finds or adds the CanvasGroup whose alpha clips may change. One of a derived class belongs to other code.
+// Finds or adds the CanvasGroup whose alpha clips may change. A subclass of CanvasGroup is skipped, as other code sets its alpha.
 Ref<Object> GroupOf(SceneObject& object) {
     for (Component* component : object.Components())
         if (typeid(*component) == typeid(CanvasGroup)) return component;

@@ -63,7 +63,7 @@ public:
     void RestoreAll();
 
 private:
-    // One property of one object that a clip moves, and its value before that (`rest`).
+    // One property of one object that a clip moves, and the value that it had before (`rest`).
     struct Binding {
         Ref<SceneObject> object;
         const ClipChannel* channel;

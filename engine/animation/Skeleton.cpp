@@ -14,7 +14,7 @@ namespace {
 
 constexpr int MostTracks = 16;
 
-// Holds the skeleton's own alpha, as its clips move the alpha of a plain CanvasGroup.
+// A canvas group for the alpha of the whole skeleton. The skeleton's clips change the alpha of a plain CanvasGroup instead.
 class SkeletonVeil final : public CanvasGroup {};
 
 }

@@ -88,7 +88,7 @@ void TweenState::Free() {
     Spare().Add(this);
 }
 
-// Drops every delegate, which wakes a routine that awaits one.
+// Ends the tween and drops its delegates. A routine that awaits one of them then goes on.
 void TweenState::End(Status status) {
     if (timing.status > Status::Paused) return;
     timing.status = status;

@@ -118,7 +118,7 @@ Tween Tween::Scale(Ref<S> object, float to, float seconds) { return Scale(object
 Tween Tween::Scale(Ref<S> object, Vec2 to, float seconds) { return Property<&S::Scale, SetBothScales>(object, to, seconds); }
 
 Tween Tween::Punch(Ref<S> object, float amount, float seconds, int swings) {
-    // If an earlier punch is still swinging, this one starts from the scale before that, and not from the present one.
+    // If an earlier punch is still swinging, this one starts from the scale that the object had before that punch.
     const auto read = [](State& state) {
         const State* earlier = state.Rival();
         return earlier ? earlier->from : Pack(state.Target<S>().Scale());

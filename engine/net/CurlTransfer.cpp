@@ -11,10 +11,10 @@ namespace {
 
 using SteadyClock = std::chrono::steady_clock;
 
-// How many further bytes of a reply count as a sign of life.
+// A server counts as alive each time that so many more bytes of its reply have arrived.
 constexpr curl_off_t LeastBytes = 2 << 10;
 
-// After LeaveConnections, a request that is under way has so long to show a sign of life.
+// After `LeaveConnections`, a request that is under way fails if it neither sends nor receives anything for so long.
 constexpr std::chrono::seconds LastPatience{3};
 
 // One request as the worker sees it. The main thread reads the response only after isDone.
@@ -83,7 +83,8 @@ private:
             for (const auto& job : jobs) Finish(line, *job, Transfer::Aborted);
     }
 
-    // Makes a new line the newest one. Wakes it in advance, as a request that is added at this moment may still wake only the old line.
+    // From now on, new requests use a new set of connections. It is woken in advance, as a request that is added at this moment may still
+    // wake only the old set.
     void TakeNewLine() {
         Line next(curl_multi_init(), &curl_multi_cleanup);
         curl_multi_wakeup(next.get());
@@ -146,7 +147,7 @@ private:
         set(CURLOPT_NOPROXY, "127.0.0.1,localhost,::1");
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, 8L);
-        set(CURLOPT_PATH_AS_IS, 1L); // a service's field may be ".."
+        set(CURLOPT_PATH_AS_IS, 1L); // keeps ".." in the path: a value that the game puts into a URL may be just that
         set(CURLOPT_NOSIGNAL, 1L);
         set(CURLOPT_QUICK_EXIT, 1L); // an abort doesn't wait for a name that is being looked up, as all other requests would wait, too
         set(CURLOPT_ACCEPT_ENCODING, "");

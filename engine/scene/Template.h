@@ -23,7 +23,7 @@ public:
     ~Template() override;
 
     const std::string& Id() const { return id; }
-    // The objects that instances are copied from. They are in no scene and never wake: look, but don't touch.
+    // The objects that instances are copied from. They are in no scene and never wake. Don't change them.
     const SceneObject& Prototype() const;
 
     // Makes a copy in the scene, named after the id's last part unless the template names it. If it is active there, its components wake

@@ -37,7 +37,7 @@ public:
     void Tap(std::string_view path) { Hold(path, 0); }
     void Tap(const SceneObject& object);
     void Hold(std::string_view path, double seconds);
-    // Taps once more at the latest place, within a tenth of a second and whatever is there by now, like a finger that doesn't look.
+    // Taps once more at the latest place, within a tenth of a second, even if something else is there by now.
     void TapAgain();
     // `by` is in canvas units. The finger rests before it lifts unless `fling`.
     void Drag(std::string_view path, Vec2 by, bool fling = false);

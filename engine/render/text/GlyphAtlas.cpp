@@ -14,8 +14,8 @@ namespace Com::Velquor {
 namespace {
 
 constexpr int PageWidth = 2048, PageHeight = 1024, MaxPages = 5, StepsPerOctave = 4;
-// One page more is kept than is used at a time: while a page is cleared, its letters may need another, and making one takes the device as
-// long as some frames.
+// The letters lie on up to `MaxPages` pages. One more page is kept ready: the letters of a page that is cleared may need it, and making a
+// page takes several frames.
 constexpr int KeptPages = MaxPages + 1;
 constexpr int SmallestStep = 3 * StepsPerOctave, LargestStep = 33; // 8 to 304 pixels
 constexpr int RoughStep = 6 * StepsPerOctave;                      // 64 pixels
@@ -111,7 +111,8 @@ void GlyphAtlas::Expect(const Ptr<TextStyle>& style, int sizeStep, char32_t char
         expected.Add({style, sizeStep, character});
 }
 
-// The same letter in another size, larger if possible. A smaller one looks blurred, so only a late letter takes it.
+// The same letter in another size, shown until the right one is drawn. A smaller one looks blurred, so it is used only if this frame has no
+// time or room left to draw the letter.
 const GlyphLayers* GlyphAtlas::StandInFor(const TextStyle& style, int sizeStep, char32_t character, bool isLate) const {
     for (const int difference : {1, -1, 2, -2, 3, -3}) {
         if (difference < 0 && !isLate) continue;

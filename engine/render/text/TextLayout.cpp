@@ -216,7 +216,7 @@ void TextLayout::Arrange(const TextStyle& style, const Frame& frame) {
         }
     }
 
-    // Centred lines share their words more evenly where one or two would stand alone on the last.
+    // If one or two words would stand alone on the last of several centred lines, the words are shared out more evenly.
     const int count = lines.Count();
     if (frame.wraps && frame.align == TextAlign::Center && count > 1 && !hasSplitWord && lines.Last().width < 0.45f * block.x) {
         float tooNarrow = 0, width = block.x;

@@ -204,7 +204,7 @@ void Label::FindGlyphs(float pixelSize) {
         const int step = letter.scale == 1 ? sizeStep : GlyphAtlas::SizeStepFor(pixelSize * letter.scale);
         glyphs.Add(letter.isVisible && letter.materialIndex == 0 ? &atlas.Find(style, step, letter.character) : nullptr);
     }
-    if (atlas.RoughCount() != roughBefore) glyphGeneration = 0; // some letters are still rough: the next picture asks for them again
+    if (atlas.RoughCount() != roughBefore) glyphGeneration = 0; // the next picture asks again for letters in a wrong size
 }
 
 void Label::DrawLetters(DrawList& list, int layer, Color tint) {

@@ -18,7 +18,7 @@
 namespace Com::Velquor {
 namespace {
 
-// How deep this may be nested: a camera films raw images that show what other cameras film.
+// How deep cameras may be nested: a camera may film a raw image that shows what another camera films.
 constexpr int MaxFilmDepth = 3;
 // If a frame makes more components than `MuchToMake`, it has no time left to draw its picture. At most one picture in
 // `FramesBetweenLeftPictures` is left out, so that all that moves still looks smooth.
@@ -49,7 +49,7 @@ public:
         Inherited from;
     };
 
-    // A walk for the pointer includes faded-out objects, as they can still be tapped, and leaves out those that let taps through.
+    // For the pointer, faded-out objects are collected, too, as they can still be tapped. Objects that let taps through are left out.
     void Collect(const SceneObject& top, bool forPointer, const SceneObject* skippedObject = nullptr) {
         items.clear();
         clips.clear();
@@ -61,7 +61,7 @@ public:
         };
         if (!std::ranges::is_sorted(items, isBefore)) std::ranges::sort(items, isBefore);
     }
-    // Uses the latest walk again if nothing has moved since, as one press asks several times.
+    // Collects only if something has changed since the last call, as one press asks several times.
     void CollectForPointer(const SceneObject* skippedObject) {
         if (pointerRevision == Scene::Revision() && skipped == skippedObject) return;
         pointerRevision = 0;
@@ -72,7 +72,7 @@ public:
     const Rect* ClipOf(const Item& item) const {
         return item.from.clip >= 0 && item.graphic->IsMaskable() ? &clips[item.from.clip] : nullptr;
     }
-    // The line is in the mask's own canvas units, which `toCanvas` transforms to the world's.
+    // A mask whose line clips graphics. `toCanvas` transforms the line from the mask's own canvas units to the world's.
     struct Outline {
         const OutlineMask* mask;
         Affine toCanvas;
@@ -170,7 +170,7 @@ struct Painting final : FrameSystem {
         isHurried = true;
         Painter::Paint();
         isHurried = false;
-        if (GlyphAtlas::Get().RoughCount() != roughBefore) Scene::Touch(); // the next frame has better letters
+        if (GlyphAtlas::Get().RoughCount() != roughBefore) Scene::Touch(); // the next frame draws letters that this one had no time for
     }
     bool IsOutOfDate() const { return Scene::Revision() != paintedRevision || Renderer::Current()->Serial() != rendererSerial; }
     bool LeavesPicture() const {
@@ -212,7 +212,7 @@ void DrawLightBand(DrawList& list, Graphic& graphic, const Affine& toCanvas, con
     for (const auto& [breadth, brightness] : {std::pair{0.3f, 0.45f}, {0.12f, 0.8f}}) {
         const float half = breadth * rect.Width() / 2, way = rect.Width() + 2 * (half + slant);
         const Vec2 middle{rect.min.x - half - slant + share * way, rect.Center().y};
-        // The band is twice as high as the rectangle, as parts of the graphic may hang over.
+        // The band is twice as high as the rectangle, as parts of the graphic may lie outside it.
         const Vec2 up{slant * 2, height}, across{half, 0};
         const Vec2 corners[] = {middle - up - across, middle - up + across, middle + up + across, middle + up - across};
         const DrawList::Triangle band[] = {{corners[0], corners[1], corners[2]}, {corners[0], corners[2], corners[3]}};

@@ -46,7 +46,7 @@ void LayoutGroup::Gather() {
 
 void LayoutGroup::Apply() {
     Gather();
-    // A child's hooks may ask this group for its size, which fills `gathered` again.
+    // Moves the list, as a child's hooks may ask this group for its size, which fills `gathered` again.
     List<Item> items = std::move(gathered);
     Arrange(items, Room());
     for (const Item& item : items) {

@@ -1,4 +1,4 @@
-// The root's life: start-up, pause, focus, quit, reload and destruction.
+// `GameEngine`, the game's root component: start-up, pause, focus, quit, reload and destruction.
 #include "framework/core/GameEngine.h"
 
 #include "engine/animation/Tween.h"
@@ -36,7 +36,7 @@ namespace {
 constexpr int ResumeDelayMS = 100;
 constexpr int ReconnectDelayMS = 1000;
 
-// Restores the root's state between two tests, as if the process were new.
+// Resets the static state of `GameEngine` between two tests, as if the process were new.
 class RootSystem final : public FrameSystem {
 public:
     RootSystem() : FrameSystem(FramePhase::Cleanup) {}
@@ -203,7 +203,7 @@ void GameEngine::ShowStorageFullAndReload(Delegate<void()> beforeReload) {
         if (auto* assets = FindService<IAssetsManager>()) assets->UnloadAllAssetsBundles(true);
         Reload();
     });
-    // If another write fails while the popup is open, it opens no second one, but its `beforeReload` is called with the others.
+    // If another write fails while the popup is open, no second popup opens, but the `beforeReload` of that write is called as well.
     root->onStorageFullAnswered.Add(restart);
     if (root->onStorageFullAnswered.Count() > 1) return;
 

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The data behind the static members of GameEngine. It is kept when the game reloads; the new start-up sets again what it must.
+// The data behind the static members of GameEngine. It is kept when the game reloads.
 struct RootState {
     static RootState& Get();
 

@@ -46,7 +46,7 @@ protected:
     Ptr<IGameConfigSerializer> ReadStoredConfig() const;
     // The configuration that is packed with the app under that resource name; empty when it is missing.
     Ptr<IGameConfigSerializer> ReadBundledConfig(std::string_view resourceName) const;
-    // The row type under which the controller of such rows is registered, if that is another one.
+    // Override it if rows of the class `rowType` are to be registered and found under another class.
     virtual TypeKey ProcessVOType(TypeKey rowType) const { return rowType; }
     virtual void WriteConfig();
 

@@ -5,7 +5,8 @@ namespace Com::Velquor::Pelmont {
 
 class ILocalPlayerDataManager;
 
-// The backend's timestamps as dates. "Calendar milliseconds" count from the year 1, "Unix" ones from 1970.
+// Converts the backend's timestamps to dates and back. Milliseconds called `unixMs` count from 1970, and those called `calendarMs` from the
+// year 1.
 namespace DateTimeExtensions {
 
 constexpr const char* AnalyticsDateFormat = "yyyy-MM-dd";
@@ -21,7 +22,7 @@ DateTime FromUtcMsToLocalDateTime(std::int64_t unixMs);
 DateTime FromMsToDate(std::int64_t calendarMs);
 
 inline DateTime UtcDateTimeToLocalDateTime(DateTime date) { return date.ToLocalTime(); }
-// FromUnixMsToUtcMs and UtcNowMs answer calendar milliseconds; "now" is by the server's clock.
+// Both return milliseconds since the year 1, not since 1970. `UtcNowMs` goes by the server's clock.
 std::int64_t FromUnixMsToUtcMs(std::int64_t unixMs);
 std::int64_t UtcNowMs();
 

@@ -2,7 +2,6 @@
 #include "engine/core/text/Format.h"
 #include <cmath>
 
-// Prices, sizes and comparisons with a tolerance.
 namespace Com::Velquor::Pelmont::FloatExtensions {
 
 inline std::string FormatCurrency(float amount) { return ToText(amount, "C2"); }

@@ -31,7 +31,7 @@ template <class T, class Predicate> int FirstIndexWhere(const List<T>& list, Pre
 template <class T> bool IndexInListRange(const List<T>& list, std::int64_t index) { return list.HasIndex(index); }
 template <class T> bool IsOrHasNulls(const List<T>& list) { return list.Any(IsMissing<T>); }
 
-// Also true if an item is missing, or if the list has another length than `exactLength`.
+// True if the list is empty, if an item is missing, or if the list has another length than `exactLength`.
 template <class T> bool IsNullOrEmpty(const List<T>& list, int exactLength = -1) {
     return list.IsEmpty() || (exactLength >= 0 && list.Count() != exactLength) || IsOrHasNulls(list);
 }

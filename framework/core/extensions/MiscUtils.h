@@ -35,7 +35,7 @@ std::string GetStackTrace();
 int GetKeyboardHeight(bool includeInput = false);
 float GetKeyboardHeightRatio(bool includeInput = false);
 
-// Draws from 0 to the sum of the weights, both included, so the first item has one chance more than its weight. -1 when none is hit.
+// Draws an index with a chance in proportion to its weight, except that the first one has one chance more. -1 if the list is empty.
 int GetRandomWeightedIndex(const List<int>& weights);
 
 template <class T> Ptr<T> GetRandomWeightedItem(const List<Ptr<T>>& items, int index = 0) {

@@ -10,7 +10,7 @@ namespace Com::Velquor::Pelmont::StringExtensions {
 inline bool HasValue(std::string_view text) { return !text.empty(); }
 template <std::same_as<std::optional<std::string>> Optional> bool HasValue(const Optional& text) { return text && !text->empty(); }
 
-// For addresses: a blank is "%20" and the hexadecimal digits are lower case.
+// Escapes a text for a web address. A blank becomes "%20", and the hexadecimal digits are lower case.
 std::string Escape(std::string_view text);
 std::string UnEscape(std::string_view text);
 bool ValidEmail(std::string_view email);
@@ -46,7 +46,7 @@ template <class T, class Delimiter = char> List<T> StringToValueList(std::string
     return values;
 }
 
-// An id without a row leaves an empty entry.
+// The rows whose ids the text lists. An id without a row leaves an empty entry.
 template <class Row, class Delimiter = char> List<Ptr<Row>> StringToVOsList(std::string_view text, Delimiter delimiter = '&') {
     List<Ptr<Row>> rows;
     for (const std::string& id : TrimSplit(text, delimiter)) rows.Add(GameEngine::GetVO<Row>(id));

@@ -7,7 +7,7 @@ class IWeightedItem {
 public:
     virtual ~IWeightedItem() = default;
     virtual int ItemWeight() const = 0;
-    // For rows with several columns of weights.
+    // The weight in one of several columns, for rows that have more than one.
     virtual int IndexedItemWeight(int index) const = 0;
 };
 

@@ -41,7 +41,7 @@ private:
     Ptr<BasePerformanceEvent> highFpsEvent;
 };
 
-// Reads the frame rate a few times a second and feeds the windows.
+// Measures the frame rate a few times a second, and averages it over each of the `windows`.
 class BaseFPSTracker : public Object, public IFPSTracker {
 public:
     static constexpr const char* FPSColorOptimum = "#64E310";

@@ -58,7 +58,7 @@ template <class T> List<Ref<T>> GetComponentsInAllChildren(SceneTarget target, b
 
 bool IsView(const Object& component);
 
-// The views with that interface. A search of the children covers the active ones, and always the object itself.
+// The views that implement T: on the object and its active descendants if `includeChildren`, else only on the object.
 template <class T> List<Ref<T>> GetComponentsImplementing(SceneTarget target, bool includeChildren, bool includeTarget = true) {
     static_assert(!std::is_base_of_v<Component, T>, "T is not an interface.");
     List<Ref<T>> found = includeChildren ? target->GetAllInChildren<T>() : includeTarget ? target->GetAll<T>() : List<Ref<T>>();
@@ -77,7 +77,7 @@ template <class T> List<std::string> GetChildCompHierarchyNames(SceneTarget targ
     return GetComponentsInAllChildren<T>(target, true).Select([](const Ref<T>& found) { return GetParentHierarchyName(found); });
 }
 
-// Also true for any object at the top of the scene.
+// True for the last child of a parent, and for every object at the top of the scene.
 bool IsLastSibling(SceneTarget target);
 // Treats the object's local position as a point in the object's own coordinates. That isn't where the object is, unless its local position
 // is 0.

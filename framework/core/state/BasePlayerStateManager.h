@@ -12,7 +12,7 @@ public:
     virtual ~IPlayerStateSerializer() = default;
 
     virtual bool IsValidState() const = 0;
-    // Replaces the records in the document by those that the controllers have now.
+    // Fills this object with the player's present records. `Stringify` then writes them.
     virtual void Sync() = 0;
     // The bytes of the file: JSON, or its encrypted form.
     virtual std::string Stringify(bool prettyJSON) const = 0;

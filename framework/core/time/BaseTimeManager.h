@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Steps the frame listeners and timed tasks. The root of the game is one.
+// Calls the frame listeners and advances the timed tasks. `GameEngine`, the game's root component, derives from it.
 class BaseTimeManager : public Component, public virtual ITimeManager {
 public:
     GameServiceTypeEnum GameServiceType() const override { return GameServiceTypeEnum::Manual; }

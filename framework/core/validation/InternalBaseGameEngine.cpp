@@ -16,7 +16,7 @@ void InternalBaseGameEngine::InitEngine(const std::string& configFilePath, const
     SetLocalPlayerDataManager(Create<BaseLocalPlayerDataManager>());
     RegisterService<ILocalPlayerDataManager>(LocalPlayerDataManager());
 
-    // Registered first, so that the tables' hooks can look up each other's rows.
+    // Registered before `Init`, where each table's `OnParentConfigParsed` may look up rows of other tables.
     const auto config = CreateConfigManager();
     RegisterService<IGameConfigManager>(config);
     config->Init(configFilePath, true, configText);

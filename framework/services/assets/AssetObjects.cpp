@@ -18,7 +18,7 @@ template <class T> AssetObject Find(std::string_view id) {
     return found ? AssetObject(found) : AssetObject();
 }
 
-// Also finds text styles, which are materials for fonts.
+// Finds a material, or a text style, which is a material for fonts.
 AssetObject FindMaterial(std::string_view id) {
     const Ptr<Material> style = Resources::Find<TextStyle>(id);
     return style && !Resources::Has(Material::ResourceKind, id) ? AssetObject(style) : Find<Material>(id);
@@ -35,7 +35,7 @@ struct Kind {
     AssetObject (*find)(std::string_view id);
 };
 
-// In the order of AssetObject's alternatives.
+// One for each type of resource, in the order of the types in `AssetObject`.
 constexpr Kind Kinds[] = {
     {AssetTypeEnum::None, "", [](std::string_view) { return AssetObject(); }},
     {AssetTypeEnum::SceneObject, Template::ResourceKind, Find<Template>},

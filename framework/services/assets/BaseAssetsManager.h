@@ -17,7 +17,8 @@ struct BaseLazyLoadQueueEntry {
 // The assets service: the manifest, and the tables of all assets, bundles and batches that somebody has asked for.
 class BaseAssetsManager : public Object, public IAssetsManager {
 public:
-    // With both manifest paths it starts from the stored manifest, else from the built-in one.
+    // If both manifest paths are given, the service starts with the manifest that is stored on the device or, if there is none, with the
+    // built-in one.
     explicit BaseAssetsManager(std::string cdnBaseURL, std::string localResourcesAssetsBundleRoot = {},
                                std::string defaultAssetsManifestPath = {}, std::string persistentAssetsManifestPath = {});
 

@@ -46,7 +46,7 @@ public:
     }
     virtual Ref<SceneObject> InstantiateSceneObjectFromResources(const std::string& path, bool unload = false) = 0;
 
-    // Also true for an asset that nobody has asked for, when its bundle is loaded.
+    // True if the asset is loaded, or if its bundle is, even if nobody has asked for this asset.
     virtual bool IsAssetLoaded(const std::string& assetId) const = 0;
     virtual bool IsAssetCached(const std::string& assetId) const = 0;
     // Calls either `onSuccess` or `onFail`, exactly once, even if the asset is unloaded meanwhile. For an empty id it calls neither.

@@ -96,8 +96,8 @@ bool BaseAudioChannel::Play(const Ptr<IAudioClip>& clip, float fadeInTime) {
     source.SetPitch(1);
     source.Play();
 
-    // All sounds of the channel share one event object. If a listener starts another sound, that one's clip is replaced by this one's
-    // again, for the listeners that are still to be called.
+    // The channel has one event object for all sounds. If a listener starts another sound, this function runs again inside the dispatch,
+    // and then gives the event its former clip back for the listeners that are still to be called.
     const Ptr<IAudioClip> outer = cachedAudioStartedEvent->Clip();
     cachedAudioStartedEvent->SetClip(clip);
     GameEngine::DispatchEvent(cachedAudioStartedEvent);

@@ -52,7 +52,7 @@ private:
 //             : BaseRemoteService("playerService", "acceptTC", ServiceFields::WithPlayer({version, true}), onSuccess, onFail) {}
 //     };
 //
-// `instead`, made by Use<Base, Derived>(), chooses the type of the reply's members at run time.
+// With `Use<Base, Derived>()` as `instead`, the reply's members of type Ptr<Base> are created as Derived.
 template <class T> class BaseRemoteService : public RemoteService {
 public:
     BaseRemoteService(std::string serviceName, std::string serviceMethod, ServiceFields fields, RemoteServiceCallback onSuccess = {},

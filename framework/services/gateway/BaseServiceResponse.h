@@ -21,7 +21,6 @@ struct BaseServiceResponse {
     FIELDS(BaseServiceResponse, void, ResultCode, ErrorMsg, CustomParam)
 };
 
-// All replies are records, so the record serves as its own interface.
 using IServiceResponse = BaseServiceResponse;
 
 }

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// One call of the backend, as the gateway sees it.
+// One request to the backend: what it calls, its URL and its reply.
 class IRemoteService {
 public:
     virtual ~IRemoteService() = default;

@@ -26,10 +26,10 @@ public:
     GameServiceTypeEnum GameServiceType() const override { return GameServiceTypeEnum::Core; }
     void Destroy() override;
 
-    // An id that is scheduled already, or was and has been shown, must be cancelled first.
+    // Does nothing if the id was scheduled before and not cancelled since, even if its notification has been shown.
     void ScheduleNotification(DateTime time, const NotificationContent& content, CooldownBehavior quietHours = CooldownBehavior::None);
     void ScheduleNotification(double seconds, const NotificationContent& content, CooldownBehavior quietHours = CooldownBehavior::None);
-    // The cooldown comes first, so a time that it has moved may still fall into the quiet hours.
+    // Applies the cooldown first. The time that it leads to may still fall into the quiet hours.
     void ScheduleNotification(DateTime time, const NotificationContent& content, CooldownBehavior quietHours, Cooldown cooldown);
 
     bool SeenNotification(int id) const { return seenNotificationIds.Contains(id); }

@@ -41,7 +41,8 @@ public:
     virtual void Initialize(List<Listing> catalogue, Ref<IAppStoreListener> listener) = 0;
     // Nothing if the store doesn't know the product.
     virtual std::optional<std::string> LocalizedPrice(std::string_view productId) const = 0;
-    // `terms` is what the game shows the player, in its own words. It comes back with the receipt, perhaps days later.
+    // `terms` describes the offer on which the player orders, as text that only the game reads. The store returns it with the receipt,
+    // perhaps days later.
     virtual void InitiatePurchase(const std::string& productId, const std::string& terms) = 0;
     virtual void ConfirmPendingPurchase(const AppStoreProduct& product) = 0;
 

@@ -39,7 +39,8 @@ public:
     float GetProductLocalizedFloatPrice(const IStoreProductVO& product) const;
 
     virtual std::string GetStoreProductIdFromVO(const IStoreProductVO& product) const { return product.StoreProductId(); }
-    // What the player is shown of the product, in the words of the game. His receipt repeats it.
+    // The terms on which the player orders, as JSON: the sale, the VIP bonus and so on. They come back with the receipt, so he gets exactly
+    // that, even if the payment is approved days later.
     virtual std::string TermsShownFor(const IStoreProductVO&) const { return {}; }
     virtual Ptr<IStoreProductVO> GetVOFromProduct(const AppStoreProduct& product) const = 0;
     bool IsValidProduct(const Ptr<AppStoreProduct>& product) const;

@@ -29,7 +29,7 @@ struct StandInReceipt {
 
     std::string ApplicationId, ProductId, TransactionId, BuyerId;
     std::int64_t OrderTime = 0; // when the purchase was started, in Unix milliseconds; 0 if unknown
-    std::string Terms;          // what the game showed the player about the product then, in its own words
+    std::string Terms;          // the `terms` that the game gave with the order
 
     FIELDS(StandInReceipt, void, ApplicationId, ProductId, TransactionId, BuyerId, OrderTime, Terms)
 };

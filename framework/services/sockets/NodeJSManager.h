@@ -6,7 +6,7 @@ namespace Com::Velquor::Pelmont {
 
 class ISocketsManager;
 
-// Keeps one messaging server connected, checking every five seconds, and hands its messages to the receivers of their event numbers.
+// Keeps the connection to one messaging server, checks it every five seconds, and passes each message to those who listen to its number.
 class NodeJSManager : public Object, public virtual IMessagingManager {
 public:
     static constexpr float RetryIntervalSecond = 5;

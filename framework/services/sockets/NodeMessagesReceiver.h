@@ -11,7 +11,7 @@ public:
     virtual void InvokeAllListeners(const Ptr<INodeJSIncomingMessageSTO>& message) = 0;
 };
 
-// The callbacks of one event number, whose messages read as a T.
+// All callbacks for one kind of socket message. The kind is a number, and the message's JSON becomes a T.
 template <class T> class NodeJsMessageListener : public INodeJsMessageListener {
 public:
     using Callback = Delegate<void(Ptr<T>)>;

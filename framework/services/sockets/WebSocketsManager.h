@@ -23,7 +23,8 @@ public:
     virtual void Terminate() = 0;
 };
 
-// A web socket that pings its server. If no pongs come, it opens a new connection, and its owner is told only of that.
+// A web socket that pings its server. If no pongs come, it opens a new connection. Its owner is told of the new one, but not that the old
+// one has closed.
 class WebSocketsManager : public Object, public virtual ISocketsManager {
 public:
     void Connect(Ref<NodeJSManager> owner, int pingMs = -1) override;

@@ -50,7 +50,7 @@ private:
     const Sequence& Current();
 
     Sequence animationSequence;
-    Ptr<int> callbackOrder; // shared with the callbacks, which may outlive this holder
+    Ptr<int> callbackOrder; // shared with the callbacks, which may outlive this object
 };
 
 }

@@ -31,7 +31,7 @@ class UIAspectRatioScaler : public BaseViewComponent {
     FIELDS(UIAspectRatioScaler, BaseViewComponent)
 };
 
-// Takes the size of another object, a frame after it was shown.
+// Takes the size of another object, one frame after this one is shown.
 class UIMatchTransform : public BaseViewComponent {
     void OnEnable() override;
     Routine Match();

@@ -36,7 +36,7 @@ private:
     FIELDS(CanvasGroupParticleEmission, BaseViewComponent, canvasGroup, particles)
 };
 
-// Fades a skeleton with a canvas group. A skeleton has one colour, so `setCanvasGroupColor` makes no difference.
+// Gives a skeleton the opacity of a canvas group. Nothing reads `setCanvasGroupColor`.
 class CanvasGroupSkeletonAlpha : public BaseViewComponent {
 protected:
     void OnUpdate() override;

@@ -18,7 +18,7 @@ struct BaseUIScreenEntry {
     bool IsOnTop = false;
 };
 
-// The UI service: loads screens, shows them and numbers their canvases, from 1000 and, for those on top, from 30000.
+// Loads and shows screens, and decides which covers which: their sorting orders count from 1000, and from 30000 for those on top.
 class BaseUIManager : public Object, public IUIManager {
 public:
     static constexpr int QueueSortIndex = 1000;

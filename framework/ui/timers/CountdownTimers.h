@@ -10,11 +10,12 @@ class Label;
 
 namespace Com::Velquor::Pelmont {
 
-// When a timer ends. With `Populated`, its caller says so. The three after it are common ends: all timers with that value end together, and
-// a feature says when.
+// Who says when a timer ends. With `Populated`, it is the code that calls `Populate`. With each of the last three, all timers of that value
+// end together, when the feature's `TimerTargetEnd` says.
 ENUM(TimerTarget, None, Populated, VIPLevelExpire, CardCollectionExpire, HolidayEventExpire)
 
-// A feature defines a static object of this class for such a common end. `end` returns an empty date while there is none.
+// Tells all timers with this `TimerTarget` when they end. The feature defines a static object of this class. `end` returns an empty date
+// while the end isn't known.
 struct TimerTargetEnd : Enlisted<TimerTargetEnd> {
     TimerTargetEnd(TimerTarget target, DateTime (*end)()) : target(target), end(end) {}
 
@@ -25,8 +26,8 @@ struct TimerTargetEnd : Enlisted<TimerTargetEnd> {
 // Counts down to an end in the server's time, and shows one set of parts until then and another afterwards.
 class BaseCountdownTimer : public BaseViewComponent {
 public:
-    // `onExpired` is called once, in the first frame after the end, and may start the timer again. If the timer's `TimerTarget` is one of
-    // the common ends, `endTime` counts only while that end isn't known.
+    // `onExpired` is called once, in the first frame after the end, and may start the timer again. If a `TimerTargetEnd` knows the end of
+    // this timer, `endTime` doesn't count.
     void Populate(DateTime endTime, Delegate<void()> onExpired = {});
     // Changes the end and keeps `onExpired`. A view may call it in every frame.
     void UpdateTimer(DateTime newEndTime);

@@ -8,13 +8,14 @@ namespace Com::Velquor::Cook {
 namespace {
 
 constexpr double JackpotShareOfBet = 0.005;
-// For the jackpot that all players share, as parts of its seed at the lowest bet: its least value after a win, how much it grows until
-// another player usually wins it, and its highest value. One pool serves all bets, so if it were larger, the lowest bet would win more than
-// it costs.
+// The jackpot that all players share: its least value after a win, how much it grows until another player usually wins it, and its highest
+// value, each as a part of the value that the machine's file gives for the lowest bet. One pool serves all bets, so if it were larger, the
+// lowest bet would win more than it costs.
 constexpr double SharedPoolStart = 0.05, SharedPoolGrowth = 0.18, SharedPoolMost = 0.5;
-// Other players' wins are announced only from so many bets on, since lower jackpots are won every minute.
+// If another player wins a jackpot, that is announced only if it is worth at least so many bets, since lower ones are won every minute.
 constexpr double LeastBetsAnnounced = 1000;
-// The backend reports a pool's value to all rows with its tag. A player's own pools are never reported, so they have another tag.
+// The backend reports a shared pool's value to all rows with the pool's tag. A player's own pools are never reported, so they have another
+// tag.
 constexpr const char* OwnPoolsTag = "Own";
 
 JsonValue JackpotKeysOf(const JsonValue& jackpot) { return jackpot.IsObject() ? jackpot : JsonValue::Object({{"times", jackpot}}); }

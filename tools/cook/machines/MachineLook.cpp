@@ -16,7 +16,7 @@ constexpr double FigureSize = 200, FilmSize = 280, ReelGap = 8;
 constexpr double TallestWindow = 750;
 // The size of a winning symbol's plate. It grows as it moves, and at full size would hide the lit cell behind it.
 constexpr double WinningPlateSize = 176;
-// A background lies behind everything and is soft anyway; this halves its cost in the cook, on the wire and in memory.
+// A background is soft anyway. With this part of its width and height it has half the pixels, which saves time, download and memory.
 constexpr double BackgroundResolution = 0.7;
 // A feature's background is darker and full of rays, and the loading screen's is meant to be out of focus.
 constexpr double SkyResolution = 0.5, CurtainResolution = 0.2;

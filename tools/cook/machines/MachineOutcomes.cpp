@@ -112,7 +112,8 @@ private:
         if (!name.empty() && !plan.jackpots.Contains(name)) where.Fail(Format("there is no jackpot \"{0}\"", name));
     }
 
-    // Looks into "numbers" and "tables", too: a machine's backend hooks may pay jackpots that are named there.
+    // Whether any prize in the machine's files names the jackpot. Those in "numbers" and "tables" count, as the machine's backend code may
+    // pay them.
     bool CanBeWon(const std::string& jackpot) const {
         const List<const char*> ways{"cash", "respins", "wheels", "numbers", "tables"};
         return Names(machine.outcomes, jackpot) || ways.Any([&](const char* key) { return Names(machine.json[key], jackpot); });
@@ -195,8 +196,9 @@ private:
         if (!cells || !cells->All(isInWindow)) where.Fail(Format("\"{0}\" are no cells of the window, such as \"2~1&3~0\"", text));
     }
 
-    // A purchase wins nothing, and starts the option's free spins unless it starts something else. If there are as many options as levels
-    // of the side bet, each option is played at its own level.
+    // Plans the spin that a player gets for buying a feature. It pays nothing itself. It starts the option's free spins, unless the
+    // machine's file names another feature or prize. If there are as many options as levels of the side bet, each is played at its own
+    // level.
     void PlanPurchase(int option) const {
         const std::string name = MachinePlan::BuyOutcome(option);
         const int at = plan.outcomes.FindIndex([&](const Outcome& outcome) { return outcome.name == name; });

@@ -41,11 +41,11 @@ void CookSettings(const MachineRows& rows, Server::MachinePlan& plan);
 void CookJackpots(const MachineRows& rows, Server::MachinePlan& plan);
 // Adds the setting <Title>StartFaces: those of the file, else some that show no win on any of these sets.
 void CookStartFaces(const MachineRows& rows, const Server::MachinePlan& plan, const List<std::string>& setIds);
-// Adds the rows of each wheel's wedges. `readPrize` checks a step against the machine.
+// Adds the rows of each wheel's wedges. `readPrize` reads a wedge's prize, and checks it against the machine.
 void CookWheels(const MachineRows& rows, Server::MachinePlan& plan, const std::function<Server::Step(const JsonValue&)>& readPrize);
-// Plans the outcomes, and all else that the machine file says for the backend alone.
+// Plans what the backend can let a spin win, and all else that the machine file says for the backend alone.
 void PlanOutcomes(const MachineRows& rows, Server::MachinePlan& plan);
-// Adds the texts of the rules page that follow from the finished plan, unless the machine has its own.
+// Writes the rules page's texts that can be worked out from the plan, such as what scatters win. A text in the machine file has priority.
 void CookRules(const MachineRows& rows, const Server::MachinePlan& plan);
 
 bool IsTitle(const std::string& name);

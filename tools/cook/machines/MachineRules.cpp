@@ -69,7 +69,7 @@ void CookRules(const MachineRows& rows, const Server::MachinePlan& plan) {
     };
     // When only the last reel is still turning and may complete a jackpot's line, it builds up suspense. This setting names the symbol.
     if (const auto symbols = plan.JackpotSymbols(); !symbols.IsEmpty()) set("LineJackpotSymbolId", symbols[0]);
-    // A reel takes its time if it may bring the last of the symbols that a jackpot is "for".
+    // A reel builds up suspense if it may bring the last symbol that a jackpot needs. The machine file lists these symbols under "for".
     std::string countedSymbol;
     List<int> countsBefore;
     for (const auto& [type, jackpot] : machine.json["jackpots"].Members()) {

@@ -32,7 +32,7 @@ bool IsKeyOf(const std::string& title, const std::string& key) {
     return true;
 }
 
-// The settings that follow from other parts of the machine file.
+// The settings that can be worked out from other parts of the machine file.
 Settings Implied(const MachineFile& machine) {
     Settings settings;
     for (const MachineMode& mode : machine.modes) settings.Set(mode.name + (mode.name.empty() ? "ConfigId" : "GameConfigId"), mode.id);
@@ -46,8 +46,8 @@ Settings Implied(const MachineFile& machine) {
     return settings;
 }
 
-// Lists that screens for all machines read from settings with these names. Machines whose settings the code declares have functions for
-// them instead.
+// Lists in the machine file that become settings with these names, for the screens that all machines share. A machine whose settings are
+// declared in code has functions of these names instead.
 Settings SharedLists(const MachineFile& machine) {
     Settings lists;
     const auto add = [&](const char* getter, const JsonValue& list) {

@@ -13,7 +13,7 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// The turn to make one result. Cooks of several checkouts that want the same one wait for the first instead of all making it.
+// A lock that is held while one result is being made. Other cooks that want the same result wait for it, instead of making it as well.
 class Turn {
 public:
     explicit Turn(const std::filesystem::path& result) : path(result.string() + ".turn") {

@@ -66,7 +66,7 @@ public:
     }
 
 private:
-    // The code gives a default for each setting that it reads.
+    // Checks a setting against the defaults. The code has a default for each setting that it reads.
     void CheckSettingRow(const Row& row, const std::string& id, const JsonValue& value) {
         const auto seed = catalogue.find(id);
         if (seed == catalogue.end()) return harvest.Blame(row, Format("nothing reads a setting \"{0}\"", id));

@@ -110,7 +110,7 @@ std::vector<float> Mix(const SoundRecipe& recipe, std::vector<float> tune, std::
     std::string inputs;
     for (const std::string& layer : recipe.layers) {
         const std::string input = format + std::to_string(&layer - recipe.layers.data()) + ".f32 ";
-        // A generator without a length would never end.
+        // Cuts each layer after 60 seconds, as a generator without a length would never end.
         RunIn(booth, sox + format + "-n " + input + layer + " trim 0 60 pad " + std::to_string(recipe.runUp));
         inputs += input;
     }

@@ -36,7 +36,7 @@ void CloudPupsMachineView::OnPopulate() {
     for (int i = 0; i < wedges.Count(); ++i) wheel->Wedges()[i]->OwnerSceneObject().Find(Record::WheelModes[i])->SetActive(true);
 }
 
-// Only a resumed free game has houses to show here. In a new one, `OpenFreeGame` builds the first houses.
+// Shows the houses of a resumed free game. In a new one, `OpenFreeGame` builds the first houses.
 void CloudPupsMachineView::ShowMode(MachineMode mode) {
     if (mode == MachineMode::Base) {
         for (const auto& house : AllHouses()) house->Clear();

@@ -38,7 +38,8 @@ public:
     void ShowMode(MachineMode mode) override {
         Base::ShowMode(mode);
         revealed.Clear();
-        // Only a resumed game already has multipliers. The player has seen them revealed, so they are shown at once.
+        // Shows the multipliers of a resumed game at once, as the player has already seen how they were revealed. A new free game has none
+        // yet.
         for (const int col : ReelsToReveal()) {
             ShowMultiplier(revealed.Add(col));
             for (const auto& coin : State()[col].TransferSymbolsList)

@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane::SphinxRule {
 // front of the reels and pours its coins into the win meter.
 class SphinxRulePotView : public BaseViewComponent {
 public:
-    // Shows the pot that comes next after so many `stars`. Once all are open, it shows the last pot, full.
+    // Shows the pot that the next star belongs to, after `stars` were found. Once all pots are open, shows the last one, full.
     void Show(int stars, std::int64_t bet);
 
     bool IsLast() const { return pot == marks.Count() - 1; }

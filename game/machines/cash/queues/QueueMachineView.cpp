@@ -135,7 +135,7 @@ protected:
     // If the machine itself gave away the free games, no symbol has won them, so none are animated.
     SymbolViews FeatureSymbols() const override { return HasWonPrizes() ? Base::FeatureSymbols() : SymbolViews(); }
 
-    // Also highlights a won prize that pays no coins but free games.
+    // Highlights a won prize even if it pays no coins but free games.
     void ExecuteHighlightAllWinningSymbols() override {
         if (HasWins() || !HasWonPrizes()) return Base::ExecuteHighlightAllWinningSymbols();
         HighlightAllWinningSymbols(true);

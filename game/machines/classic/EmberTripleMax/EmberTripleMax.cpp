@@ -84,7 +84,7 @@ private:
            topMachineFireSkeletons, bottomMachineFireSkeletons)
 };
 
-// Also highlights the wilds if there are at least three, as they pay wherever they lie, and shows what they pay.
+// Three or more wilds pay wherever they lie. Highlights them together with the winning lines, and shows what they pay.
 class EmberTripleMaxResultsRenderer : public WindowsResultsRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {

@@ -25,7 +25,7 @@ public:
         return additionalReelParents.Count() == 3 && reelDividerAnimators.Count() == 8 && Base::IsValidComponent();
     }
 
-    // Also called when the level of the side bet changes, as that changes the bet.
+    // Called when the player changes the bet or the side bet.
     void OnBettingChanged() override {
         Base::OnBettingChanged();
         SetMachineState(MachineStates::Idle);

@@ -11,7 +11,7 @@ bool GlintTowerMachineView::DividersFollow(int window, MachineStates state) cons
     return IsWindowEnabled(window) && (state == MachineStates::Spin || HasWinIn(window));
 }
 
-// Also highlights the lines that have won a jackpot, which the reply lists separately from the other wins.
+// Highlights the winning lines, and those that have won a jackpot. The reply lists these separately.
 class GlintTowerResultsRenderer : public WindowsResultsRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {

@@ -14,7 +14,7 @@ public:
     bool IsValidComponent() override;
 
     void StartTransition(int currentWindowCount, int newWindowCount, Delegate<void()> onComplete);
-    // Shows so many windows at once, without their moves.
+    // Shows `windowCount` windows at once, without their moves.
     void SetViewOnResume(int windowCount);
     void RestoreWindowsAndInfoTexts();
 

@@ -16,7 +16,7 @@ public:
 private:
     PalmIsleCashSpinsStateEntry shown;
 
-    // One for each level: X2, X3 and X5.
+    // One for each level of the cash spins: X2, X3 and X5.
     List<Ref<Meter>> spinsMeters;
     List<Ref<Label>> spinsTexts;
 
@@ -50,7 +50,7 @@ private:
     Ref<Meter> spinsMeter;
     Ref<Image> spinsMeterImage;
     Ref<Label> levelText;
-    // One for each level: X2, X3 and X5.
+    // One for each level of the cash spins: X2, X3 and X5.
     List<Color> levelColors;
 
     OPTIONAL(meterContainer, spinsMeter, spinsMeterImage, levelText)

@@ -163,7 +163,7 @@ private:
     FIELDS(PrismPotMachineView, HoldSpinMachineView, beams)
 };
 
-// Also highlights coins, prisms and pots that pay in a free spin without respins.
+// Coins, prisms and pots can also pay in a free spin without respins. Then they are highlighted together with the winning lines.
 class PrismPotResultsRenderer : public BaseRespinResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {

@@ -33,8 +33,8 @@ private:
     FIELDS(PickTile, BaseViewComponent, symbolButton, faces, animator)
 };
 
-// Tiles that the player turns over. Which one he touches doesn't matter: the first tile shows the first entry of `reveals`, the second tile
-// the second one, and so on. The last entry is what he wins.
+// Tiles that the player turns over. Which ones he touches doesn't matter: the first that he turns over shows the first entry of `reveals`,
+// and so on. The last entry is what he wins.
 class PickBoard : public BaseViewComponent {
 public:
     // Lays out new tiles; the board may still be hidden. `done` is called once, a while after all of `reveals` or all tiles have been

@@ -34,7 +34,7 @@ void StopCellView::SetReelMatched(bool isMatched) {
         AudioUtils::PlayAudioClip(RespinMachineView->OwnSetting("MultiplierSingleSoundId"));
 }
 
-// Hides the button as well, as it would catch the taps for what lies below it.
+// A button that can't be pressed is hidden, as it would catch the taps for what lies below it.
 void StopCellView::SetButtonInteractability(bool isInteractable) {
     selectionButton->SetInteractable(isInteractable);
     selectionButton->OwnerSceneObject().SetActive(isInteractable);

@@ -32,7 +32,7 @@ struct OutlawJackExpansionStateEntry {
         for (int above = 0; above < row; ++above) ofReel -= FullHits[above];
         return std::clamp(ofReel, 0, FullHits[row]);
     }
-    // The id of the symbol that shows a strongbox in this row with so many locks.
+    // The id of the symbol that shows the strongbox in this row when it has `hits` locks left.
     static std::string CoverId(int row, int hits) { return Format("OJ_AC{0}{1}", hits, hits > 0 && hits < FullHits[row] ? "_D" : ""); }
 
     const OutlawJackExpansionInfo* GetExpansionInfo(Rules::Cell cell) const {

@@ -189,7 +189,8 @@ private:
         spinTypeText->SetText(GetLocalizedString(isWildSpin ? "ReefCaptainWildSpins" : "ReefCaptainCollectionSpins"));
     }
 
-    // Shows a banner when a voyage's last spin starts, or the first of a free game's wild spins.
+    // Shows a banner as a wild spin starts: in the base game for the last spin of each voyage, in the free game only for the first wild
+    // spin.
     void AnnounceWildSpins() {
         const bool isFirst = IsInFreeGame() ? FreeLogic()->CurrentNumberOfSpins() == FreeLogic()->TotalNumberOfCollectionSpins() + 1
                                             : ReefCaptainBaseGameLogicController::IsWildSpin(BaseLogic()->RequestedSpin());

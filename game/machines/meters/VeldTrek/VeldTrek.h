@@ -18,7 +18,7 @@ public:
 
 protected:
     void Replace(Shown& shown) const override;
-    // Once so many symbols are transformed, `ExtraAnalyticsParam` no longer names the symbol that is transformed next.
+    // Once this number of symbols is transformed, `ExtraAnalyticsParam` no longer names the one that comes next.
     virtual int MostTransformed() const { return VeldTrekSlotDataSTO::TransformableSymbols; }
 };
 

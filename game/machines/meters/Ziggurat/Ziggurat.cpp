@@ -85,7 +85,7 @@ private:
         done();
     }
 
-    // Moves the stones so many rows above their places.
+    // Places the column's stones higher than their cells, by `rows` rows.
     void PlaceStones(float rows) {
         for (const auto& stone : Covers().Views())
             stone->OwnerSceneObject().SetAnchoredPosition({0, RowY(stone->ResultIndex()) + rows * SymbolSize().y});
@@ -219,7 +219,7 @@ private:
         ShowColumns();
     }
 
-    // Raises the new columns one after the other. If all columns stand then, that is celebrated.
+    // Raises the new columns one after the other. Once all columns stand, celebrates that.
     Routine RaiseColumns(ZigguratGemsState state, Delegate<void()> done) {
         bool hasRisen = false;
         for (const auto& meter : gemsViews) {

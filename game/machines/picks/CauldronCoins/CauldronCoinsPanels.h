@@ -23,10 +23,10 @@ class CauldronCoinsTickers : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return tickerEntries.Count() == 9 && Base::IsValidComponent(); }
     void RefreshTickers(std::int64_t betMultiplier);
-    // Lights the cashpot that so many symbols win, and no other. 0 lights none.
+    // Lights only the cashpot that is won with `symbols` cashpot symbols. 0 lights none.
     void OnCashpotWon(int symbols);
 
-    // The coins that so many cashpot symbols win at bet multiplier 1. 0 if they are too few.
+    // The coins that `symbols` cashpot symbols win at bet multiplier 1. 0 if they are too few.
     static std::int64_t CashpotOf(int symbols);
 
 private:

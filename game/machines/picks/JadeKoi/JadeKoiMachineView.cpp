@@ -9,7 +9,7 @@ public:
         flippedCoin->SetActive(isShown);
         if (isShown) symbolImage->SetOverrideSprite(flippedCoin->Get<Image>()->GetSprite());
     }
-    // 0 hides the value.
+    // A `value` of 0 hides the number.
     void ShowValue(std::int64_t value) {
         if (!valueText) return;
         valueText->SetText(FormatCount(value, {CountForm::Short}));

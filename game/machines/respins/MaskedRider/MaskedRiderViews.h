@@ -52,7 +52,7 @@ private:
     Vec2 home;
 
     int coins = 0;
-    // Its animator must have the parameters "IsNear", "IsWon" and "Pay".
+    // Must have the parameters "IsNear", "IsWon" and "Pay".
     Ref<Animator> animator;
     Ref<Label> rule;
 

@@ -81,7 +81,7 @@ public:
     virtual void DoSpinSequence(const std::string& wedgeId, Delegate<void()> done);
     // Ends the sound of the turning wheel. If it has stopped at coins, not at a jackpot, plays the machine's "WheelSpinStopSoundId".
     void PlayStopSound(std::string_view wedgeId) const;
-    // Counts up to the amount over the wheel, in so many seconds. The amount stays there until the next `ShowPrizes`.
+    // Counts up to the amount, in figures over the wheel. They stay there until the next `ShowPrizes`.
     void DoRewardSequence(std::int64_t amount, float seconds);
 
 protected:

@@ -51,7 +51,8 @@ private:
     Ref<Wheel> outerRing, innerRing;
     // A text in the middle of the wheel. It says what the numbers of the inner ring mean.
     Ref<Label> unitText;
-    // How the inner ring becomes faster and slower: with both rings, before it stops in a free spin, and until it knows where to stop.
+    // The inner ring's speed over time: while both rings turn, while it comes to its stop in a free spin, and while it waits to be told
+    // where to stop.
     Curve featureInnerWheelSpinEase, innerWheelSpinEase, wheelConstantSpinEase;
 
     FIELDS(PotWheelView, BaseViewComponent, wheelAnimator, outerRing, innerRing, unitText, featureInnerWheelSpinEase, innerWheelSpinEase,

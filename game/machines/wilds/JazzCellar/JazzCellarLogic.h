@@ -18,7 +18,7 @@ protected:
     void Replace(Shown& shown) const override;
 };
 
-// Also splits the wilds. They count as often as the free game's level says: once, twice or three times.
+// In the free game, wilds are split like the other symbols: they count once, twice or three times, as the free game's level says.
 class JazzCellarFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

@@ -177,8 +177,7 @@ private:
         kittySkeleton->Play(mode == MachineMode::Free ? KITY_ANIM_FEATURE_IDLE : KITY_ANIM_IDLE, {}, {}, true);
     }
 
-    // Plays the cat's animation, and calls `then` after so many seconds. If an earlier animation is still playing, its `then` is never
-    // called.
+    // Plays the cat's animation, and calls `then` after `seconds`. If an earlier animation is still playing, its `then` is never called.
     void PlayKitty(const char* animation, float seconds, Delegate<void()> then) {
         kittySkeleton->Play(animation);
         kittyMove.Kill();

@@ -41,7 +41,7 @@ private:
     FIELDS(WalkingKeepsReelView, BaseReelView)
 };
 
-// The view of these machines. The wilds don't walk in the bonus game.
+// The view of a machine with a `PlayOrKeepLogic` and walking wilds. In the bonus game, the wilds don't walk.
 class WalkingKeepsMachineView : public WithWalkingWilds<PlayOrKeepMachineView> {
 protected:
     bool AreWildsWalking() const override { return Base::AreWildsWalking() && !UseBonusReels(); }

@@ -132,7 +132,7 @@ protected:
         Start(Machine().CollectWonPrizes(Machine().Hold("the won prizes", Continuation())));
     }
 
-    // If the machine itself gave away the free games, no symbol has won them, so none are animated.
+    // Celebrates no symbols if the machine itself has given away the free games, as no symbol has won them.
     SymbolViews FeatureSymbols() const override { return HasWonPrizes() ? Base::FeatureSymbols() : SymbolViews(); }
 
     // Highlights a won prize even if it pays no coins but free games.

@@ -147,7 +147,8 @@ protected:
         else Base::ExecutePreHighlightAll();
     }
 
-    // After respins, the scatters that have won the free games are no longer on the reels.
+    // If several reels are wild, celebrates their wilds. After respins it celebrates nothing, as the scatters that have won the free games
+    // are no longer on the reels.
     SymbolViews FeatureSymbols() const override {
         if (HasMotherLode()) return Machine().GetSymbolViewsInResult(WILD_SYMBOL_ID);
         return IsBlastBeforeFreeGame() ? SymbolViews() : Base::FeatureSymbols();

@@ -142,7 +142,7 @@ class KingTouchResultsRenderer : public PlayOrKeepResultsRenderer {
 protected:
     void ExecuteAdditionalSpinsSequence() override { Advance(); }
 
-    // In the free game, the hands have already been animated when they were collected.
+    // Celebrates no symbols in the free game, as the hands were already animated when they were collected.
     SymbolViews FeatureSymbols() const override { return parentMachineView->IsInFreeGame() ? SymbolViews() : Base::FeatureSymbols(); }
 
     FIELDS(KingTouchResultsRenderer, PlayOrKeepResultsRenderer)

@@ -6,7 +6,8 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/ReelSets.h"
 
-// These classes read settings through `OwnSetting` and `Title()`, so that VeldTrekDice can derive from them and have its own.
+// VeldTrek's classes read their settings through `OwnSetting` and `Title()`, so that VeldTrekDice can derive from them and have settings of
+// its own.
 namespace Com::Velquor::Corvane::VeldTrek {
 
 // Each transformed symbol is shown as the best symbol, and counts as it.

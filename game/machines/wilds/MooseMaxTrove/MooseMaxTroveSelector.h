@@ -18,7 +18,7 @@ protected:
 private:
     void OnOptionSelect(int option);
 
-    // The base game's logic. It keeps the choice, also during a free game.
+    // The base game's logic. It keeps the chosen enhanced spin, also during a free game.
     Ref<IBaseGameLogicController> baseGame;
 
     List<Ref<SideBetButton>> optionSelectorsButtons;

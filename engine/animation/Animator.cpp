@@ -72,7 +72,7 @@ struct AnimatorRules::Data {
 
     List<Parameter> parameters;
     List<Rule> rules;
-    List<int> layers{-1}; // for each layer, the index of the parameter whose clips it plays; none for the main layer
+    List<int> layers{-1}; // for each layer, the index of the parameter whose clips it plays; -1 for the main layer
     List<std::string> faults;
 };
 

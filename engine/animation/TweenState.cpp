@@ -20,7 +20,7 @@ class TweenSystem final : public FrameSystem {
 public:
     TweenSystem() : FrameSystem(FramePhase::Animation) {}
 
-    // Tweens that a callback makes wait for the next step.
+    // A tween that a callback creates is advanced from the next step on.
     void Step() override {
         for (int i = 0, count = all.Count(); i < count; ++i)
             if (TweenState* state = all[i].Get(); !state->timing.isNested) Guarded([&] { state->Advance(Clock::DeltaTime()); });

@@ -24,7 +24,7 @@ constexpr const char* TextKind = "text";
 
 // The folder that was set, else that of the environment variable CORVANE_COOKED, else "cooked" beside the executable.
 std::string Folder();
-// The folder stays set until `FrameLoop::Restore`.
+// The folder stays set until `FrameLoop::Restore`, which tests call between two runs of the game.
 void SetFolder(std::string folder);
 // The files that come with the app beside the built-in pack.
 std::string StreamingFolder();

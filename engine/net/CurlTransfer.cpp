@@ -26,7 +26,7 @@ struct Job {
 
     CURL* handle = nullptr;
     curl_slist* headerLines = nullptr;
-    curl_off_t sent = 0, nextSign = 1; // `nextSign`: the number of received bytes that will count as the next sign of life
+    curl_off_t sent = 0, nextSign = 1; // `nextSign`: once so many bytes have come, the server counts as alive again
     SteadyClock::time_point lastSign = SteadyClock::now();
 };
 

@@ -13,7 +13,7 @@ struct HttpRequest {
     std::string url; // http, https or file
     std::string body;
     List<HttpHeader> headers;
-    double timeoutSeconds = 30;       // without a sign of life
+    double timeoutSeconds = 30;       // the longest time without a sign of life from the server
     std::size_t mostBytes = 50 << 20; // of the reply, unpacked
 };
 

@@ -26,7 +26,7 @@ public:
 class IHost {
 public:
     virtual ~IHost() = default;
-    virtual HostReply OnRequest(const HttpRequest& request) = 0; // its url is the target
+    virtual HostReply OnRequest(const HttpRequest& request) = 0; // `request.url` has only the path and query
     virtual bool AcceptsSocket(const std::string& target) = 0;
     virtual void OnSocketOpened(Ptr<ISocketPeer> peer, const std::string& target) = 0;
     virtual void OnSocketMessage(ISocketPeer& peer, const std::string& data, bool isText) = 0;

@@ -6,8 +6,8 @@
 namespace Com::Velquor {
 namespace {
 
-// Only the latest taps wait for their frames. If the player taps faster than a slow device draws, his taps would else go on long after he
-// has stopped, on whatever has come since.
+// Only the latest taps wait for their frames. If the player taps faster than a slow device draws, more taps would go on long after he has
+// stopped, and hit whatever is there by then.
 constexpr int MostTapsWaiting = 2;
 
 struct PointerReport {

@@ -166,7 +166,7 @@ void Window::Handle(const SDL_Event& event) {
         if (event.window.event == SDL_WINDOWEVENT_RESTORED || event.window.event == SDL_WINDOWEVENT_MAXIMIZED) Device::SetPaused(false);
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Device::SetFocused(true);
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Device::SetFocused(false);
-        return Scene::Touch(); // the picture may have been covered
+        return Scene::Touch(); // draws the picture again, as something may have covered it
     }
 }
 

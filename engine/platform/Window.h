@@ -18,7 +18,7 @@ public:
     struct Options {
         std::string title = "Corvane";
         int width = 0, height = 0; // 0: most of the display, or the reference size off screen
-        bool isOffScreen = false;  // also where there is no display
+        bool isOffScreen = false;  // the game draws into memory, which works without a display
     };
 
     static bool HasDisplay();

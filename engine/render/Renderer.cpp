@@ -119,7 +119,7 @@ void Renderer::ReleaseUnseen() {
 
 void Renderer::ReturnMemory() {
 #ifdef __GLIBC__
-    malloc_trim(0); // the freed memory lies scattered among what is still used
+    malloc_trim(0); // also gives back freed pages that lie between used ones
 #endif
 }
 

@@ -38,7 +38,7 @@ public:
 
     // Null while the atlas is missing.
     Texture* GetTexture() { return texture || Bind() ? texture.Get() : nullptr; }
-    // Its place in that texture, as fractions with y upward.
+    // The sprite's place in its texture, as fractions with y upward.
     const Rect& UV() const { return uv; }
 
 private:

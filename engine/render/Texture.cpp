@@ -81,7 +81,7 @@ struct Texture::Preparation {
         for (const PageStrip& strip : picture->strips)
             strips.emplace_back([strip, isHalved = picture->isHalved] { return strip.Decode(isHalved); }, true);
         if (!strips.empty()) return;
-        IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); // two threads must not both be the first to need a decoder
+        IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); // loads the decoders now, as two threads must not do so at the same time
         const auto decode = [bytes = picture->encoded.view, width = picture->width, height = picture->height] {
             Pixels decoded = Pixels::Of(bytes, width, height);
             decoded.Multiply();

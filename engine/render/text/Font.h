@@ -18,10 +18,11 @@ public:
     struct Glyph {
         unsigned index = 0;
         float advance = 0.6f;
-        float left = 0.08f, bottom = 0, right = 0.52f, top = 0.7f; // of its ink
+        float left = 0.08f, bottom = 0, right = 0.52f, top = 0.7f; // the edges of its shape
         bool HasInk() const { return right > left; }
     };
-    // How much of each pixel a letter covers, rows from the top; `left` and `top` lead from the pen to the first pixel, y up.
+    // How much of each pixel a letter covers, rows from the top. `left` and `top` are the place of the first pixel, measured from the
+    // letter's start on the baseline.
     struct Coverage {
         int left = 0, top = 0, width = 0, height = 0;
         std::vector<std::uint8_t> values;

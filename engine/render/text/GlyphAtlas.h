@@ -11,7 +11,7 @@ namespace Com::Velquor {
 
 struct GlyphLayer {
     Texture* page = nullptr; // null: nothing to draw
-    Rect box;                // from the pen, in fractions of the font size
+    Rect box;                // measured from the letter's start on the baseline, in fractions of the font size
     Rect uv;
 };
 
@@ -85,7 +85,7 @@ private:
     std::unordered_map<std::uint64_t, GlyphLayers> letters, oldLetters;
     List<Expected> expected;
     std::vector<std::unique_ptr<Order>> orders;
-    std::unordered_set<std::uint64_t> ordered;                 // expected, or being drawn
+    std::unordered_set<std::uint64_t> ordered;                 // letters that other threads draw, or are about to draw
     std::unordered_map<std::uint64_t, LetterDrawing> drawings; // already drawn, but not yet on a page
     int generation = 1, rendererSerial = 0;
     bool needsRoom = false, wereOldShown = false, isHurried = false;

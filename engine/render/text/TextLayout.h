@@ -32,8 +32,8 @@ struct TextCharacter {
     int link = -1;
     float scale = 1;              // of the font size
     float advance = 0, inset = 0; // fractions of the font size; the inset centres a digit in its fixed width
-    float pen = 0;                // where its advance begins
-    Rect ink;                     // from the pen, in fractions of its own size
+    float pen = 0;                // where the letter starts on its line
+    Rect ink;                     // the box of its shape, measured from `pen`, in fractions of the letter's own font size
 };
 
 struct TextLine {
@@ -56,7 +56,7 @@ public:
     TextLayout();
     ~TextLayout();
 
-    // Reads tags where `Markup` has marked them.
+    // Reads the text and its tags. A tag works only where the function `Markup` has marked it, as in the game's own texts.
     void Read(std::string_view text, const TextStyle& style);
     // Finds the largest font size, up to `fontSize` and not below `minFontSize`, at which the text fits. Centred text is broken so that its
     // lines are about equally long, with no single word on the last one.

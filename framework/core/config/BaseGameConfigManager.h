@@ -19,7 +19,7 @@ public:
     virtual std::string ConfigFileCDNPath(const std::string& version) const = 0;
 
     template <class T> void RegisterConfigContoller(const Ptr<T>& controller) { RegisterConfigContoller(KeyOfType<T>(), controller); }
-    // `GetVO` and the like still find the controller's rows afterwards.
+    // Removes only the controller. `GetVO` and similar functions still find its rows.
     template <class T> void UnregisterConfigController(bool destroy = true) { UnregisterConfigController(KeyOfType<T>(), destroy); }
     template <class T> void RegisterVO(const Ptr<IGameConfigController>& controller) { RegisterVO(KeyOfType<T>(), controller); }
 

@@ -70,7 +70,7 @@ template <class T> Ref<T> GetViewComponentImplementing(SceneTarget target) {
     return found.IsEmpty() ? Ref<T>() : found.First();
 }
 
-// Such as "Root/Panel/Button", and from the next function "Root > Panel > Button".
+// GetPath returns "Root/Panel/Button", and GetParentHierarchyName "Root > Panel > Button".
 std::string GetPath(SceneTarget target);
 std::string GetParentHierarchyName(SceneTarget target);
 template <class T> List<std::string> GetChildCompHierarchyNames(SceneTarget target) {

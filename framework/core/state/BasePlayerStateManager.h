@@ -33,7 +33,7 @@ public:
     virtual Ptr<IPlayerStateSerializer> GetStateSerializer(std::string_view fromText = {}) const = 0;
 
     template <class T> void RegisterStateContoller(const Ptr<T>& controller) { RegisterStateContoller(KeyOfType<T>(), controller); }
-    // `GetTO` and the like still find the controller's records afterwards.
+    // Removes only the controller. `GetTO` and similar functions still find its records.
     template <class T> void UnregisterStateController(bool destroy = true) { UnregisterStateController(KeyOfType<T>(), destroy); }
     template <class T> void RegisterTO(const Ptr<IPlayerStateController>& controller) { RegisterTO(KeyOfType<T>(), controller); }
 

@@ -12,7 +12,7 @@ public:
         : command(command), commitIntervalSeconds(intervalSeconds), write(std::move(write)) {}
 
     void Commit(bool immediate);
-    // Also cancels a commit that is waiting for the end of the interval.
+    // Lets no commit write until `Resume`, and cancels one that is waiting for the end of the interval.
     void Suspend();
     void Resume() { areCommitsSuspended = false; }
 

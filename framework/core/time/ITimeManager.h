@@ -8,9 +8,9 @@ class ITimedTask;
 
 ENUM(TimeManagerListenersPriority, HIGH, Noraml)
 
-// Is given the frame time in seconds.
+// Called once a frame with the frame time in seconds.
 using TimeManagerListener = Delegate<void(float)>;
-// Is given the finished task. The method may also take nothing.
+// Called with the finished task. The method may also take nothing.
 using TimedTaskListener = Delegate<void(const Ptr<ITimedTask>&)>;
 
 // A countdown in scaled milliseconds that fires once.

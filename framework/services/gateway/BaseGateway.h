@@ -62,10 +62,10 @@ private:
     Ref<GatewayViewComponent> gatewayView;
     bool allowBatching, suspendExecution = false;
     int executionIntervalFrames;
-    int framesSinceLastCall; // negative while a resend waits
+    int framesSinceLastCall; // negative while a batch waits to be sent again
     int failRetries, currentRetry = 0;
     float retriesIntervalSeconds, retriesIntervalMultiplier;
-    std::optional<double> outageSince; // when a batch first reached nobody
+    std::optional<double> outageSince; // since when the backend can't be reached; empty while it can
 
     Ptr<IRemoteServiceBatch> queuedBatch, executingBatch;
     List<Ptr<IRemoteService>> servicesQueue;

@@ -136,7 +136,7 @@ void BaseRemoteServiceBatch::ProcessEntries(std::int64_t httpCode) {
 }
 
 void BaseRemoteServiceBatch::Report(bool success, Ptr<IServiceResponse> failedResponse, bool isBatchError, std::int64_t httpCode) {
-    // A service's callback may have torn the gateway down.
+    // A service's callback may have destroyed the gateway, and with it this batch.
     if (!isDestroyed) GameEngine::Gateway()->OnBatchExecuted(*this, success, std::move(failedResponse), isBatchError, httpCode);
 }
 

@@ -26,7 +26,7 @@ public:
 // One of a service's two callbacks is called once. Neither is called if the gateway gives up or is destroyed.
 using RemoteServiceCallback = Delegate<void(Ptr<IRemoteService>)>;
 
-// The reply of the service that a callback was given.
+// The service's reply as a T, for use in a RemoteServiceCallback.
 template <class T> Ptr<T> ResponseOf(const Ptr<IRemoteService>& service) { return Cast<T>(service->Response()); }
 
 }

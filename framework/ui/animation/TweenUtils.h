@@ -8,7 +8,7 @@ class Label;
 
 namespace Com::Velquor::Pelmont {
 
-// The label that a number rolls in.
+// The label whose number TweenNumber counts up or down.
 class TextWrapper {
 public:
     TextWrapper(Ref<Label> label) : label(std::move(label)) {}

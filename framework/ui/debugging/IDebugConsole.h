@@ -16,7 +16,7 @@ public:
     const std::string& Cheat() const { return cheat; }
     const Pelmont::CheatCommand& CheatCommand() const { return cheatCommand; }
     const std::string& CheatHelp() const { return cheatHelp; }
-    // Drops everything but the name.
+    // Removes the command and its help text, but keeps the name.
     void Destroy();
 
 private:

@@ -20,7 +20,7 @@ private:
     Routine TellOfSlowLine();
 
     Running patience;
-    Ptr<Object> next; // keeps the old picture until the window after the spinner is there
+    Ptr<Object> next; // keeps the old screen's picture until the window after the spinner is there
     Ref<Label> spinnerText;
 
     FIELDS(BaseBlockerSpinnerView, BaseViewComponent, spinnerText)

@@ -82,7 +82,7 @@ Painter::Painter() {
     }
 }
 
-// The program ends when its input does.
+// Closes the program's input, which ends the program, and waits for that.
 Painter::~Painter() {
     close(line);
     waitpid(process, nullptr, 0);

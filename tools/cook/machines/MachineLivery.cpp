@@ -36,7 +36,7 @@ JsonValue TitleStyleOf(const JsonValue& paint) {
     const auto add = [&](const JsonValue& color, double width, double drop, double blur) {
         if (color != "") outlines.Add(JsonValue::Object({{"color", color}, {"width", width}, {"drop", drop}, {"blur", blur}}));
     };
-    add("#FFFFFF", 0.025, 0, 0); // gives thin letters a body
+    add("#FFFFFF", 0.025, 0, 0); // makes thin letters thicker
     add(paint["line"], 0.12, 0, 0);
     add(paint["rim"], 0.17, 0, 0);
     add("#1B0B33", paint["rim"] == "" ? 0.19 : 0.24, 0.05, 0);

@@ -45,7 +45,7 @@ std::string PrizeRuleOf(const Server::MachinePlan& plan) {
     List<std::string> prizes;
     const auto& rules = plan.respins.prizes.IsEmpty() ? plan.cash.prizes : plan.respins.prizes;
     for (const auto& [name, times] : rules) {
-        if (times == 0) continue; // it isn't paid in coins
+        if (times == 0) continue; // this prize isn't paid in coins
         const std::string factor = times == std::floor(times) ? Format("{0:n0}", times) : Format("{0}", times);
         prizes.Add(Format(prizes.IsEmpty() ? "{0} pays {1} times your bet" : "{0} {1}", name, factor));
     }

@@ -8,7 +8,7 @@ struct SymbolLook {
     SymbolLook(const MachineFile& machine, const MachineSymbol& symbol);
 
     JsonValue sprite;   // its entry in an art file
-    std::string motion; // the clip line that it plays on a win
+    std::string motion; // the clip that it plays on a win, such as "throbWin"
     std::optional<std::string> ribbonText;
     bool isEmpty = false;
     bool hasPlate = false;

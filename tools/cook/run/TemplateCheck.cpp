@@ -140,7 +140,7 @@ private:
         for (const Entry* entry : templates)
             probe->Build(*entry, std::islower(static_cast<unsigned char>(entry->id.front())) && bases.contains(entry->id));
         Resources::Unmount(probe);
-        FrameLoop::Reset(); // no frames come that would free what was built
+        FrameLoop::Reset(); // frees what was built; without this call, it would be freed only in later frames
         BuiltBundle built;
         for (const std::string& use : probe->Uses()) built.uses.Add(use);
         if (!probe->HasFaults()) built.stamp = StampOf(templates, built.uses);

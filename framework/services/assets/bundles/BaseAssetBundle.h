@@ -37,7 +37,7 @@ public:
     // True if a caller needs the bundle now. One that is only loaded in advance can be unloaded at any time, without a call to its
     // callbacks.
     bool IsAwaited() const { return isWanted && !callers.IsEmpty(); }
-    // Whether its content refers to that bundle's.
+    // Whether this bundle's content refers to content of the other bundle.
     bool Needs(const std::string& otherBundleId) const;
     void ClearPreviousCachedVersions();
     void ClearAllCachedVersions();

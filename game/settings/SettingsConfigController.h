@@ -81,7 +81,7 @@ public:
     // The setting whose key is `id`, "_" and the value of the setting `suffixId`. If it is missing, logs a warning and returns the setting
     // `id`.
     Ptr<SettingVO> GetSettingsSuffixVO(std::string_view id, std::string_view suffixId) const;
-    // Also works before the configuration is loaded.
+    // May be called before the configuration is loaded.
     static std::string TryGetCustomerSupportURL(bool useVIPStatus = true);
     TimeSpan GiftingTimeSpanInterval() const;
 

@@ -25,7 +25,7 @@ BaseSlotsLogicController::BaseSlotsLogicController(std::string_view slotsConfigI
       minBet(minBet), currentSpinBetMultiplier(startingMultiplier), pendingPlayerBetMultiplier(startingMultiplier) {}
 
 void BaseSlotsLogicController::CachePayTablesAndTags() {
-    if (slotsConfigVO->PayTableId.empty()) return; // the rewards of a raid have none
+    if (slotsConfigVO->PayTableId.empty()) return; // a raid has no pay table
     const auto payTables = GameEngine::GetConfigController<SlotsPayTablesConfigController>();
     cachedPayTableMatchesDic = payTables->GetPayTableMatchesDic(slotsConfigVO->PayTableId);
     cachedPayTableTagsDic = payTables->GetPayTableTagsDic(slotsConfigVO->PayTableId);

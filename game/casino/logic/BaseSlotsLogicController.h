@@ -128,7 +128,7 @@ public:
     virtual ReelStrips GetPositionReelsSymbols(std::string_view setId) const;
     // Loads the reel set that the reply names, or a random one if there is no reply.
     virtual void InitiateReelSymbols();
-    // Loads the reel set of a record without a spin.
+    // Loads the reel set that the record names. It needs no spin.
     void RefreshCurrentReelsSymbols(const Ptr<const BaseSlotDataSTO>& spinData, bool populateResultIndices);
 
     // The result grid. Before the first result there is no symbol and every count is 0.

@@ -22,7 +22,7 @@ public:
     void SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData) override;
 
     bool IsFreeOfCharge() const override { return Run().left > 0; }
-    // What the earlier spins of the same SpinRun have won.
+    // What the earlier spins of the same series of respins have won.
     std::int64_t PreviousSpinAccumulatedWinnings() const override {
         return Run().hasBegun ? AccumulatedWinnings() - CurrentSpinData()->WinningsWithMystery() : 0;
     }
@@ -33,7 +33,7 @@ protected:
 
 private:
     bool isFreeGameOver = false;
-    Ptr<const BaseSlotDataSTO> newestReply; // null if it is the current one
+    Ptr<const BaseSlotDataSTO> newestReply; // null if `CurrentSpinData` is the newest
 };
 
 // The logic of the free spins. Until its first reply it has the record of the spin that has won them. If they follow respins, their

@@ -12,7 +12,7 @@ public:
     Ptr<BaseSlotDataSTO> LastSpinSTO() const { return lastSpin; }
     void SetLastSpinSTO(Ptr<BaseSlotDataSTO> spin) { lastSpin = std::move(spin); }
     bool HasUnfinishedGame() const;
-    // Also tells the server, or it would offer the game again.
+    // Drops the unfinished game and tells the server, which would otherwise offer the game again.
     void GiveUpUnfinishedGame();
     // A credential: never log it.
     std::int64_t SpinToken() const { return spinToken; }

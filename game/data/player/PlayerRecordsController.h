@@ -26,7 +26,7 @@ public:
     float LoyaltyDiscount() const { return VipTier() ? VipTier()->LoyaltyDiscount : 0; }
 
 protected:
-    // Also passes the reply to each PlayerShare.
+    // Stores the data, and passes the reply to each PlayerShare.
     void TakeRecords(const FetchPlayerServiceResponse& reply);
 
 private:

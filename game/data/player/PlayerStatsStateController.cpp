@@ -60,7 +60,7 @@ void PlayerStatsStateController::OnCreated() {
                 {settings.XPId(), Holding::XP},
                 {settings.LoyaltyFragmentsId(), Holding::LoyaltyFragments}};
     supprotedStorage = holdings.Keys();
-    // Also accepts the items of features, so that no reward is refused before the feature's own storage exists.
+    // Items of features are accepted as well, so that no reward is refused before the feature's own storage exists.
     for (const std::string& id :
          {settings.ClanXpId(), settings.VipPointsId(), settings.HolidayEventPointsId(), settings.BronzeLootBoxId(),
           settings.SilverLootBoxId(), settings.GoldLootBoxId(), settings.BronzeKeyId(), settings.SilverKeyId(), settings.GoldKeyId(),

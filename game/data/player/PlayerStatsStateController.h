@@ -85,7 +85,7 @@ public:
     void OnCoinsDiffer();
     bool CoinsDiffer() const { return coinsDiffer; }
 
-    // Also true if the id is the end of another one that was displayed.
+    // True if a popup with this id was displayed, or one whose id ends with it.
     bool WasOneTimePopupDisplayed(std::string_view popupId) const;
     void OnOneTimePopupDisplayed(std::string_view popupId);
 

@@ -48,7 +48,7 @@ protected:
     void AddTab(const Ref<WindowTab>& tab, Delegate<void()> onChosen);
     // Makes this tab look open and the others closed, without calling their `onChosen`.
     void ShowAsOpen(const Ref<WindowTab>& tab);
-    // Also lets the game fetch the player's data at `end`.
+    // Shows the time that is left until `end`. The game then fetches the player's data.
     void ShowCountdown(DateTime end, Delegate<void()> onExpired = {});
 
 private:

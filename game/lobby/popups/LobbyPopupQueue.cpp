@@ -63,7 +63,7 @@ LobbyPopupsShare Limits() {
 // Stored on the device: how many minutes the player must still play before the lobby sells or asks something again, and whether it has sold
 // something the last time.
 constexpr const char *MinutesKey = "Lobby.MinutesToRequest", *HasSoldKey = "Lobby.HasSold";
-// If the player has spent less time at a machine, he is probably still choosing one, and nothing is sold or asked.
+// In minutes. A player who has left a machine sooner is probably still choosing one, so the lobby sells and asks nothing.
 constexpr double ShortestStay = 1;
 
 }

@@ -15,7 +15,7 @@ namespace Com::Velquor::Corvane {
 // view.
 class Counter : public Object {
 public:
-    // `target` may be null. The number then counts all the same, and `done` is called.
+    // Without a label the counter still counts, and `CountTo` still calls its `done`.
     void Bind(Ref<Label> target, CountForm form = CountForm::Separators);
     // The animator gets the trigger "Increase" whenever Set raises the number.
     void PunchWith(Ref<Animator> animator);

@@ -33,7 +33,7 @@ public:
 protected:
     struct WonJackpots {
         std::int64_t coins = 0;
-        std::string name; // the text of `NameOfWonJackpot`
+        std::string name; // as the message says it, such as "GRAND JACKPOT"
         // Whether the title may say JACKPOT! instead of praising the size of the win.
         bool isTitle = true;
     };

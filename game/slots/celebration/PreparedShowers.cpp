@@ -22,7 +22,7 @@ void PrepareShowers(const SlotsConfigVO& machine) {
     const auto& sizes = *GameEngine::GetConfigController<SlotWinMessagesSetsConfigController>();
     for (const auto& size : sizes.GetSetVOs(machine.WinMessagesSetName)) ids.Add(size->CoinsShowerAsset);
 
-    // While it is inactive, none of the components below it starts.
+    // The showers are made below an inactive object, so that none of their components starts.
     const Ref<SceneObject> stage = SceneObject::Create("showers");
     stage->SetActive(false);
     for (const std::string& id : ids) {

@@ -77,7 +77,7 @@ void PaginationButtonView::Populate(Ref<Pager> scroller, int page, std::string s
 void PaginationButtonView::Refresh() { toggle->SetIsOnWithoutNotify(parentScroller->CurrentPage() == pageIndex); }
 
 void PaginationButtonView::OnClick() {
-    // Otherwise the page changes, for which OnPageChanged plays the sound.
+    // If the page changes, OnPageChanged plays the sound.
     if (parentScroller->CurrentPage() == pageIndex) AudioUtils::PlayAudioClip(screenChangeSound);
     parentScroller->GoToPage(pageIndex);
 }

@@ -64,7 +64,7 @@ struct MachineControls {
 // What a press on the spin button means at the moment.
 enum class SpinPress {
     Nothing,
-    Lent,      // presses a feature's own button: see LendSpinButton
+    Lent,      // presses a button of a feature that has borrowed the spin button
     EndSpins,  // ends the auto spins
     Next,      // closes a message
     StopReels, // stops the reels at once

@@ -22,7 +22,7 @@ public:
     // those that wait for the player.
     void NoteProgress();
     void NotePlayersTurn();
-    // What the step waits for that has been put off the longest.
+    // The `reason` of the step that was put off first.
     const char* Reason() const { return open.First()->reason; }
     // From now on, the callbacks from `Open` do nothing.
     void Abandon();

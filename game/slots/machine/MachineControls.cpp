@@ -103,7 +103,7 @@ void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnP
 }
 
 void BaseSlotsMachineView::OnSpinButtonHoldTrigger() {
-    if (pressed == SpinPress::Lent) return; // holding that button counts as a tap
+    if (pressed == SpinPress::Lent) return; // a feature has borrowed the button: holding it then does the same as a tap
     const SpinPress said = std::exchange(pressed, SpinPress::Nothing);
     const bool stopsRespin = said == SpinPress::StopReels && !DidSpinCost() && !IsFeaturePlayingItself();
     if (said == SpinPress::SpinFree || stopsRespin) return PlayRespins();

@@ -59,7 +59,7 @@ void BaseSlotsMachineView::OnFacebookIncentiveReceived() {
     if (const auto stats = StatsView()) stats->Refresh();
 }
 
-// The modes for high rollers and teams lack the smallest bets. There this is the lower bet to offer to the player in the main lobby.
+// The lower bet that the main lobby can offer to a player whose present game mode lacks the smallest bets, as that for high rollers does.
 static BetStep StepToMainLobby(const SlotsConfigVO& machine) {
     const List<std::int64_t>& multipliers = machine.MultipliersList();
     const bool hasLowerBets = CorvaneEngine::IsHighRoller() || CorvaneEngine::GameMode() == GameMode::TeamMiniTournaments;

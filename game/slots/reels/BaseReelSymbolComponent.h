@@ -48,7 +48,7 @@ public:
 
     bool IsHighlighted() const { return isHighlighted; }
     void SetIsHighlighted(bool value) { isHighlighted = value; }
-    // Also true for a symbol that has won, but has no win box to highlight.
+    // True for a highlighted symbol, and for one that has won but has no win box to highlight.
     bool IsWinning() const { return isWinning || IsHighlighted(); }
     // `color` and `opacity` are ignored here; subclasses may use them.
     virtual void ToggleHighlight(bool highlighted, std::string_view color = {}, float opacity = 1);

@@ -49,7 +49,7 @@ public:
     int RemainingSpinFrames() const { return totalSpinFrames - framesSinceSpinStart; }
     // True from Spin to the end of the bounce.
     bool IsSpinning() const { return isSpinning; }
-    // The reel has landed and bounced in this spin.
+    // Whether the reel has landed and bounced in this spin.
     bool IsStopped() const { return isStopped; }
     bool IsPaused() const { return isSpinning && isPaused; }
     // Stops and continues the turning; a bounce goes on.

@@ -277,7 +277,8 @@ void View::OnAdditionalGamesSequenceComplete() {
     std::exchange(onExtraSpinsTold, nullptr)();
 }
 
-// `onOutroEnded` is only set after the last free spin. The animation also plays before that, and then nothing happens here.
+// Ends the free game if the respins of its last free spin are over. After other respins the same animation plays, but `onOutroEnded` is
+// empty.
 void View::OnRespinOutroAnimationEndedEvent() {
     outroLimit.Cancel();
     std::exchange(onOutroEnded, nullptr)();

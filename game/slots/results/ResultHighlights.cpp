@@ -174,7 +174,7 @@ void Renderer::OnAllLinesDisplayed() {
     HighlightAllWinningSymbols(false);
 }
 
-// Also forgets the remaining lines, or IsLineDrawCompleted would never be true.
+// Stops the display of lines. Forgets the remaining ones, or IsLineDrawCompleted would never be true.
 void Renderer::KillLineDisplayTimedTask() {
     KillHighlightAllWinsTimedTask();
     nextLineTimedTask.Cancel();

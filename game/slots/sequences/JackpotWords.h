@@ -9,7 +9,7 @@ class BaseSlotGameUISequenceView;
 // Replaces the caption of a message about a win by the name of the jackpot that is part of the win.
 class JackpotWords : public Component {
 public:
-    // Does so for all such captions of the message.
+    // Replaces all captions of the message that have this component.
     static void ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t winnings);
 
 private:

@@ -9,18 +9,19 @@ class BaseSlotGameUISequenceView;
 class BaseSlotsMachineView;
 
 // The gold and the words of praise around the total of a whole feature. The larger the win, the more there is, by the levels of the
-// machine's win messages. After a coin shower for the same sum there is none, and words that part of the total has had already aren't
-// repeated.
+// machine's win messages. If a coin shower has celebrated the same sum, nothing is shown. Words that the player has already seen for a part
+// of the total aren't repeated.
 class SpoilsView : public Component {
 public:
     // Does nothing if the message has no SpoilsView.
     static void ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t winnings);
-    // For a feature that ends without such a message.
+    // Shows gold and words for a feature that ends without a message.
     void Tell(Ref<BaseSlotsMachineView> machineView, std::int64_t won);
     bool HasPraise() const { return !verdict->Text().empty(); }
 
 protected:
-    // Chooses only when the message appears, as some features count up their last win after their sequence has started.
+    // The gold and the words are chosen only when the message appears, as some features count up their last win after their sequence has
+    // started.
     void OnEnable() override { Choose(); }
 
 private:
@@ -30,7 +31,7 @@ private:
     std::int64_t winnings = 0;
 
     List<Ref<SceneObject>> tiers;
-    // The level from which each tier shows.
+    // For each of `tiers`, the level of win from which it is shown.
     List<int> tierLevels;
     Ref<Label> verdict;
 

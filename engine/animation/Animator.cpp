@@ -400,8 +400,8 @@ List<std::string> Animator::Faults() {
     const auto add = [&](const std::string& fault) {
         if (!faults.Contains(fault)) faults.Add(fault);
     };
-    // A template without a view is only a base for others. The functions that its clips call are in the views of those, so there any name
-    // passes.
+    // Whether a component has the function that a clip calls. In a template without a view this can't be checked: it is only a base for
+    // other templates, whose views have the functions.
     const auto isAnswered = [&](const std::string& name) {
         return !OwnerSceneObject().View() ||
                OwnerSceneObject().Components().Any([&](const Component* each) { return each->HasCall(name); });

@@ -69,7 +69,7 @@ struct ScriptCommand {
     static Action Find(std::string_view name);
 };
 
-// Adds something that "wait" can wait for. Several features may use one name, "idle" above all: then all must hold.
+// A condition for which the step "wait" can wait. If several features define one with the same name, such as "idle", all of them must hold.
 struct ScriptCondition {
     ScriptCondition(const char* name, bool (*holds)());
     static bool Exists(std::string_view name);

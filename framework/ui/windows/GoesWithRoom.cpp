@@ -11,7 +11,7 @@ namespace Com::Velquor::Pelmont {
 // on a portrait screen its close button would lie outside the picture. The popup's callbacks aren't called, as the view that opened it is
 // gone, too.
 class GoesWithRoom : public Component {
-    // A hidden popup doesn't listen: machines keep some of theirs for the next time.
+    // Listens only while the popup is shown, as machines keep some of their popups hidden, to show them again.
     void OnEnable() override { Listen(true); }
     void OnDisable() override { Listen(false); }
 

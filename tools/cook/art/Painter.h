@@ -16,7 +16,7 @@ namespace Com::Velquor::Cook {
 // an ArtError.
 class Painter {
 public:
-    // `pictures` are those that the SVG shows, by the names that it gives them.
+    // Draws the SVG document. `pictures` has the pictures in it, by the names that the document uses.
     static std::string Draw(std::string_view svg, int width, int height, int detail, const std::map<std::string, Bytes>& pictures = {});
     // The picture blurred by fast movement up and down, by `reach` times its height.
     static std::string Smear(std::string_view picture, int width, int height, double reach);

@@ -51,7 +51,7 @@ public:
 
     const Source& source;
     std::string title;
-    List<std::string> family; // the title, its base, that one's base, …, its temper if it has one, Root
+    List<std::string> family; // the machine's title and the names of all files that it is based on, the nearest first
     JsonValue own;            // the file alone, as it was written
     JsonValue json, outcomes;
     List<MachineSymbol> symbols;

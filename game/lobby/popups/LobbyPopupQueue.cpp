@@ -97,7 +97,7 @@ void LobbyPopupQueue::StartLobbyPopupChecks() {
 }
 
 void LobbyPopupQueue::Leave() {
-    // If it was time to sell or ask something, but nothing was, a sale may come next time.
+    // If it was time to sell or ask something, but nothing was due, a sale may come next time.
     if (IsTurnToAsk()) GameEngine::LocalPlayerDataManager()->SetBool(HasSoldKey, false);
     leftAt = DateTime::UtcNow();
 }

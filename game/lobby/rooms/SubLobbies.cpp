@@ -30,7 +30,7 @@ template <class Key> const Room* FindRoom(Key Room::*member, const std::type_ide
     return room != std::end(Rooms) ? room : nullptr;
 }
 
-// Whether the event of the present game mode is over. The invitational is also over for the player if the next one runs already, as he
+// Whether the event of the present game mode is over. An invitational also counts as over if the next one runs already, as the player
 // hasn't entered that.
 bool HasRoomEnded() {
     const auto* tournaments = GameEngine::FindService<ITournaments>();

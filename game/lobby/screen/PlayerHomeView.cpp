@@ -142,7 +142,7 @@ void PlayerHomeView::Resume() {
     ShowRoomControls(true);
 
     BeginVisit();
-    if (isContentVisible) rooms->Reenter(true); // also if a popup covers the content
+    if (isContentVisible) rooms->Reenter(true); // even if a popup covers the content
 }
 
 void PlayerHomeView::BeginVisit() {

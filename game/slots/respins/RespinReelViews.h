@@ -49,7 +49,7 @@ private:
     FIELDS(BaseRespinReelSymbolView, BaseReelSymbolComponent, isRespinSymbol, isDimmable, respinSymbolTextValue, RespinSymbolTextAnimator)
 };
 
-// An ordinary reel of a respin machine: it writes the values on its respin symbols as they come in.
+// An ordinary reel of a respin machine: it writes the values on its respin symbols as these enter at the top.
 class BaseRespinReelView : public BaseReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& reelRow, Ref<BaseSlotsMachineView> machine, int index = -1,
@@ -110,8 +110,8 @@ protected:
     // Each column has a SlotReelVO whose id is this prefix and the column's number, from 1.
     std::string ReelIdPrefix() const { return reelIdPrefix; }
     Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO&, int) const override { return GetCurrentSymbolInfo(); }
-    // Gives the symbol on which the cell rests or will land the cell's row in the grid. So the logic's rules for single cells also apply to
-    // it.
+    // The symbol that the cell shows, or will show when it lands, gets the cell's row in the grid. So the logic's rules for single cells
+    // apply to it, too.
     int ResultRowOf(int symbolIndex) const override { return symbolIndex >= 0 && symbolIndex == faceIndex && extraGrid < 0 ? row : -1; }
     void OnBounceSequenceDone() override;
 

@@ -35,7 +35,7 @@ private:
         return found ? *found : standIn;
     }
 
-    // By the name of the placeholder.
+    // The machine's own pictures and text styles, by the names of the placeholders that they replace.
     Dictionary<std::string, Ptr<Sprite>> sprites;
     Dictionary<std::string, Ptr<TextStyle>> styles;
     // The bools that are set on animators, to choose among the movements that a template offers.

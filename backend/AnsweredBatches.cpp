@@ -4,13 +4,13 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// `KeptAnswers` batches keep their replies: more than the player's other device sends in the half minute for which a client waits for an
-// answer. `KnownIds` batches keep their ids: more than come in the two minutes by which a broken connection may delay a batch.
+// The replies of the latest 16 batches are stored: if a client repeats a batch after half a minute without an answer, the player's other
+// device has sent fewer since. The ids of the latest 100 are stored, as a broken connection may deliver a batch two minutes late.
 constexpr int KeptAnswers = 16, KnownIds = 100;
 
 struct LastBatch : AnsweredBatch {
-    List<std::string> ids; // of the latest batches, this one last
-    int formerOnes = 0;    // how many batches have moved to documents of their own, so that storing a new one writes little
+    List<std::string> ids; // of the latest batches, oldest first
+    int formerOnes = 0;    // how many batches have moved from here to a document of their own
 
     FIELDS(LastBatch, AnsweredBatch, ids, formerOnes)
 };

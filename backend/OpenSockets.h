@@ -33,7 +33,7 @@ public:
 
     bool IsConnected(const std::string& playerId) const { return peers.Contains(playerId); }
     List<std::string> PlayerIds() const { return peers.Keys(); }
-    int Count() const { return peers.Count(); } // of players
+    int Count() const { return peers.Count(); } // counts players, not sockets
 
 private:
     friend class BackendCore;

@@ -28,7 +28,7 @@ struct Schedule {
     Occurrence LastEnded(std::int64_t now) const;
 
     TimeSpan length, pause;
-    TimeSpan offset; // of the first start from the epoch, which was a Thursday's midnight in UTC
+    TimeSpan offset; // how long after the epoch the first run starts; the epoch was a Thursday's midnight in UTC
 };
 
 }

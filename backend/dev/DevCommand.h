@@ -5,7 +5,8 @@
 namespace Com::Velquor::Server {
 
 // A command of the developer's console, defined in its feature's file. `run` gets the words after the command's name, and returns the
-// answer. To refuse, it throws, which a missing word does by itself: the developer then reads the reason and the usage.
+// answer. If it throws, the developer reads the reason and the usage. So it needn't check for missing words: `words[0]` throws if there is
+// none.
 struct DevCommand : Registered<DevCommand> {
     using Words = List<std::string>;
     using Run = std::string (*)(Call&, const Words&);

@@ -8,7 +8,7 @@
 namespace Com::Velquor::Server {
 
 PlayerStore::PlayerStore(const std::string& path) : database(path) {
-    // Another backend on the same file would overwrite this one's players from its own cache.
+    // Locks the file: a second backend on it would overwrite this one's players.
     database.Run("PRAGMA locking_mode = EXCLUSIVE");
     // Pages so large that one or two hold all documents that a spin changes.
     database.Run("PRAGMA page_size = 16384");

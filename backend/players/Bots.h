@@ -18,7 +18,7 @@ public:
 
     explicit Bots(const Call& call);
 
-    Bot Numbered(int number) const; // from 0
+    Bot Numbered(int number) const; // throws unless `number` is from 0 to `Count` - 1
     std::optional<Bot> Find(std::string_view id) const;
     // Draws `count` different bots, and always the same ones for the same occasion, such as "race 4711" or "clan 3".
     List<Bot> Draw(int count, std::string_view occasion) const;

@@ -12,8 +12,8 @@ struct BattleReferee : Registered<BattleReferee> {
         std::string battleId, title;
         std::int64_t multiplier = 0;
         bool hasSpinLeft = false; // if false, he can only open the machine
-        // What he has played on the machine in this battle, in which everybody begins with empty meters. It is separate from his own visit
-        // to the same machine.
+        // The player's progress on the machine in this battle, kept apart from his own on the same machine: everybody begins with empty
+        // meters.
         Ptr<SlotSession> session;
         Ptr<BetStates> states;
     };

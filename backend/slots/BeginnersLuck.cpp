@@ -21,8 +21,8 @@ constexpr int FirstMachines = 3, SpinsToFirstFeature = 8;
 
 struct Beginning {
     int Spins = 0;
-    std::int64_t Staked = 0;                     // in these spins together
-    Dictionary<std::string, int> SpinsToFeature; // how many are left, for each of his first machines
+    std::int64_t Staked = 0;                     // the cost of these spins together
+    Dictionary<std::string, int> SpinsToFeature; // how many spins are left until the feature comes, for each of his first machines
 
     FIELDS(Beginning, void, Spins, Staked, SpinsToFeature)
 };
@@ -73,7 +73,8 @@ void LendBeginnersLuck(Call& call, const Machine& machine, SlotSession& session,
     const int* left = beginning.SpinsToFeature.Find(machine.plan.title);
     if (left && *left == 1 && isUsual) session.asked.Add(FeatureOf(machine));
     for (const auto& [spin, win] : Wins)
-        if (beginning.Spins + 1 == spin) session.asked.Add(isUsual ? win : "win"); // after the feature, if both are due
+        // `asked` is played in order, so a feature comes first if both are due
+        if (beginning.Spins + 1 == spin) session.asked.Add(isUsual ? win : "win");
 }
 
 }

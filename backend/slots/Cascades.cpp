@@ -153,7 +153,8 @@ void HideLockedRows(const Spin& spin, const Kind& kind, Face& face) {
 
 List<List<std::string>> Play(Spin& spin, const Kind& kind) {
     Cascade cascade(spin, kind);
-    // Turns the reels again until the falls are as the step asks: what falls out of locked rows depends on the reels' stops.
+    // Turns the reels again until the falls are as the step asks. New symbols alone aren't always enough, as those of the locked rows also
+    // fall.
     for (int turns = 0; !cascade.Try() && spin.isAsWished; ++turns) {
         if (turns == MostTurns) {
             spin.isAsWished = false;

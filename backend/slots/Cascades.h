@@ -2,8 +2,8 @@
 #include "backend/slots/Spin.h"
 
 // As long as the reels show a wild, it is removed together with its four neighbours, all winning symbols and all prizes. The symbols above
-// fall down, and new ones fill the top, but none that a mode's `most` limits. A step says what the reels should show after each fall, with
-// "own": { "falls": [{ "see": ["${Wild}"], "win": false }, { "win": true }] }.
+// fall down, and new ones fill the top, except those that a mode's `most` limits. A step says what the reels should show after each fall,
+// with "own": { "falls": [{ "see": ["${Wild}"], "win": false }, { "win": true }] }.
 namespace Com::Velquor::Server::Cascades {
 
 struct Kind {

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Server {
 
-// In a tournament he plays for chips instead of coins. The meters that he fills with chips are stored under the machine's title followed by
-// this, apart from those for coins.
+// In an invitational, the player bets chips instead of coins. The meters that he fills with chips are stored under the machine's title with
+// this ending, apart from those for coins.
 constexpr const char* OfChips = "Chips";
 
 inline bool IsForChips(const SlotSession& session) { return session.lobbyType == NameOf(Corvane::LobbyTypeEnum::CIVT); }

@@ -57,7 +57,7 @@ const List<std::string>& FamilyOf(Shelf& shelf, const std::string& title) {
     return known->second;
 }
 
-// Every MachineHooks must belong to a machine. Plans are read only if its title isn't a machine itself, as it may be the base of others.
+// Every MachineHooks must have the title of a machine, or of one that other machines are based on. Plans are read only to find the latter.
 const StartCheck hooksHaveMachines([](const BackendCore& core) {
     const std::string& folder = core.Options().cookedFolder;
     const List<std::string> titles = Machine::Titles(folder);

@@ -29,8 +29,8 @@ struct MachineHooks : Registered<MachineHooks> {
         void (*show)(const Spin&, Rules::Face&) = nullptr;
         // Runs when the faces and their wins are known. It may add wins, pay coins, and award further spins by changing `spin.step`.
         void (*settle)(Spin&) = nullptr;
-        // What a face wins, including what `settle` will multiply. Needed only if `settle` multiplies wins: by this, the search finds a
-        // face that wins at least a certain amount.
+        // What a face wins once `settle` has multiplied its wins. Needed only if `settle` does so: the search for a face that wins at least
+        // a certain amount compares this.
         std::int64_t (*worth)(const Spin&, const Rules::Face&) = nullptr;
         // Runs last, and may change the fields of every record, also that of a new game.
         void (*describe)(Spin&) = nullptr;

@@ -12,9 +12,9 @@ struct Wish {
     JsonValue win;  // true, false, or [least, most] times the bet
     JsonValue line; // the symbol that wins on a line, and on how many reels: [symbol, count]
     std::optional<int> scatters;
-    Dictionary<std::string, JsonValue> see; // for a symbol: a number, [least, most], or cells
+    Dictionary<std::string, JsonValue> see; // how often the window shows each symbol: a number, [least, most], or its cells
     List<int> stops;
-    Dictionary<std::string, std::string> show; // for a symbol: the cells where it covers the strip
+    Dictionary<std::string, std::string> show; // the cells that show a symbol whatever the strips have there
 
     FIELDS(Wish, void, win, line, scatters, see, stops, show)
 };
@@ -67,8 +67,8 @@ struct Outcome {
 // the cell that shows it.
 struct ReplaceRule {
     List<std::string> placeholders, with; // the field names the symbol of `with` that all placeholders show
-    std::string cells, reels;             // the field lists the cells, or the reels, that show this symbol
-    std::string symbols;                  // the field lists the symbols that are shown as this one
+    std::string cells, reels;             // the symbol that is shown in the cells, or on the reels, that the field lists
+    std::string symbols;                  // the symbol that is shown in place of those that the field lists
 
     FIELDS(ReplaceRule, void, placeholders, with, cells, reels, symbols)
 };
@@ -105,11 +105,11 @@ struct SecondGridRules {
     FIELDS(SecondGridRules, void, in, rows, chance)
 };
 
-// A further symbol that stays during respins, besides RespinRules::symbol. The respins' strip has only that one, and the reply says which
-// cells hold this symbol instead.
+// A further symbol that stays during respins, besides RespinRules::symbol. The respins' strip has only the latter; the reply lists the
+// cells that show the further symbol in its place.
 struct AlsoHeld {
-    double chance = 0;    // the chance that a symbol landed by a respin is this one
-    bool onReels = false; // whether the reels' strips also have only RespinRules::symbol, so that `chance` decides there, too
+    double chance = 0;    // the chance that a symbol landed by a respin is the further one
+    bool onReels = false; // whether `chance` also applies to symbols on the reels, as their strips have only RespinRules::symbol
     std::string field;    // lists the cells that hold it
     Dictionary<std::string, double> values; // if they differ from those of RespinRules::symbol
 
@@ -120,7 +120,7 @@ struct AlsoHeld {
 struct CashRules {
     std::string symbol;
     Dictionary<std::string, double> values; // the weight of each value: a multiple of the bet, or the name of a prize or jackpot
-    Dictionary<std::string, double> prizes; // times the bet
+    Dictionary<std::string, double> prizes; // what each prize is worth, as a multiple of the bet
 
     FIELDS(CashRules, void, symbol, values, prizes)
 };

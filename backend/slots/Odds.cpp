@@ -19,7 +19,7 @@ struct Sample {
     double chance = 0;
     int option = -1;
     int plays = 0;
-    double sum = 0, squares = 0; // of each play's win for each coin that it cost
+    double sum = 0, squares = 0; // over all plays: the win for each coin that the play cost, and the square of that
     int winning = 0, featured = 0, poor = 0;
     List<std::int64_t> offersSeen; // kept apart, as a purchase may multiply the offers
 

@@ -178,7 +178,7 @@ private:
         return missed;
     }
 
-    // Counts the lines that show a jackpot, full of its symbol and wilds, though the spin wins none.
+    // Counts the lines that show nothing but a jackpot's symbol and wilds, although the spin wins no jackpot.
     int LostJackpots() const {
         const auto isFull = [&](const Rules::PayLine* on, SymbolNumber symbol) {
             bool isSeen = false;
@@ -199,7 +199,7 @@ private:
     }
 
     List<Placed> covers, cells;
-    List<SymbolNumber> jackpotSymbols; // those of which no line may be full; empty if the spin wins a jackpot
+    List<SymbolNumber> jackpotSymbols; // no line may be full of one of these; empty if the spin wins a jackpot
     Dictionary<SymbolNumber, Range> counts;
     std::optional<int> scatters;
     SymbolNumber lineSymbol = 0;

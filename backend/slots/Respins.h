@@ -24,9 +24,10 @@ void Open(Spin& spin, const List<HeldSymbol>& places, const ChanceOf& chance = {
 // Gives each respin symbol that an ordinary spin has landed its value, and puts them into `spin.round.held`. They stay there for this
 // reply, or until the end of the respins if any follow.
 void Land(Spin& spin);
-// Turns the free cells and counts the respin.
+// Plays one respin: draws what lands in the free cells, and works out how many respins are left. That is one fewer, none if the grid is
+// full, or on machines with `resets` the first number again if something has landed.
 void Turn(Spin& spin);
-// Starts the respins that the step awards, pays those that have ended, and writes the fields.
+// Starts the respins that the step awards, pays the symbols' values after the last respin, and writes the fields.
 void Settle(Spin& spin);
 // Writes into the record what the prizes are worth at this bet.
 void DescribePrizes(Spin& spin);

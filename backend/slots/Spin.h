@@ -23,7 +23,7 @@ struct Window {
     std::string reelSet;
     const Machine::Strips* strips = nullptr;
     List<int> stops;
-    Face face; // as shown
+    Face face; // the symbols that it shows, not always those of the strips
     Pays pays;
 
     int IndexAt(Cell cell) const { return (stops[cell.col] + cell.row) % (*strips)[cell.col].Count(); }
@@ -81,7 +81,8 @@ public:
     // value is sent.
     template <class T> T& Record() { return records.Change<T>(fields); }
     template <class T> const T& Record() const { return records.Read<T>(fields); }
-    // Fields that all records have until the feature ends. They begin with the next record, or with this one if `prepare` sets them.
+    // Fields that every record has until the feature ends. If `prepare` sets one, this record already has it; otherwise the next one is the
+    // first.
     template <class T> T& Kept() { return records.Change<T>(round.kept); }
     template <class T> const T& Kept() const { return records.Read<T>(round.kept); }
     // The previous record of the round. The round's first spin gets one with default values.

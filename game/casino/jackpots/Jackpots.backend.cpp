@@ -33,7 +33,7 @@ constexpr std::string_view LobbyRoom = "Lobby", HighRollerRoom = "HighRoller", B
 // What players must still be told about the shared pools, and when the bots last played.
 struct JackpotNews {
     std::int64_t LastRoundAt = 0, WatchedSince = 0;
-    // `IsStill`: a developer has stopped the bots' bets. `HasChanged`: the players must be told of a pool all the same.
+    // `IsStill`: a developer has stopped the bots' bets. `HasChanged`: a pool has changed nevertheless, so the players must be told.
     bool IsStill = false, HasChanged = false;
     List<Ptr<ProgressivesMessageWinEntry>> Wins;
 
@@ -56,8 +56,8 @@ std::int64_t CrowdOf(const SlotsProgressivesDataVO& row) {
     return !Pool::IsMystery(row) ? 4000 : row.PoolId == HighRollerRoom ? 500'000 : 50'000;
 }
 
-// What the client was last told about the mystery jackpots: how often each had started and whether it was won, and the launch of the client
-// at that time.
+// What the client was last told about the mystery jackpots. `Runs`: for each, how often it had started before, and whether it could be won.
+// `Start`: the launch of the game, as a client that was restarted must be told again.
 struct ToldMysteries {
     bool operator==(const ToldMysteries&) const = default;
 
@@ -89,8 +89,8 @@ Ptr<ProgressivesDataTO> OwnAmounts(const Call& call) {
     return Create<ProgressivesDataTO>(std::move(own));
 }
 
-// The client treats a mystery jackpot as running once its start has passed. So it is told of the next one in advance, or its meter would go
-// on showing one that has been won.
+// Also tells of the next run of each mystery jackpot, before it starts. The client shows it once its start has passed. Otherwise its meter
+// would go on showing a jackpot that has been won.
 ProgressivesShare JackpotsOf(const Call& call) {
     using Rooms = CurrentMysteryProgressiveTO;
     Rooms running{MysteryConfigs(), MysteryConfigs(), MysteryConfigs()}, next = running;
@@ -127,7 +127,7 @@ std::int64_t WinPool(const Call& call, Pool& pool, ProgressivesMessageWinEntry w
 
 std::int64_t PlayerWins(Call& call, Pool& pool, const Spin& spin) {
     const Corvane::PlayerStatsTO& stats = Account(call).Stats();
-    // The player gets the amounts first, so that his meter stops at what he has won.
+    // Sends the amounts before the pool is emptied, so that the player's meter stops at what he has won.
     if (!Pool::IsOwn(pool.row))
         call.Core().Sockets().Push(stats.PlayerId, int(CorvaneSocketsEventsEnum::PROGS_VALUES), SharedAmounts(call));
     return WinPool(call, pool,
@@ -150,8 +150,8 @@ bool PlaysForMystery(const Call& call, const Pool& pool, const Spin& spin) {
     return Text::Split(levels, '&').Contains(ToText(spin.BetLevel()));
 }
 
-// Whether this spin can show that it has won a mystery jackpot. The client shows that while it counts up the spin's win. It may not do so
-// for a purchase, a wheel, another jackpot, or a feature that goes on.
+// Whether the client can show a mystery jackpot that this spin wins. It shows one while it counts up the spin's win, but not for a
+// purchase, after a wheel or another jackpot, or while a feature goes on.
 bool CanShowMystery(const Spin& spin) {
     return spin.kind == Spin::Kind::Ordinary && spin.step.wheel.empty() && spin.jackpotsWon.IsEmpty() && !spin.round.IsOpen();
 }
@@ -190,8 +190,8 @@ void SettleJackpots(Call& call, Spin& spin) {
     }
 }
 
-// The reply only names the mystery jackpots if they have changed since the client was last told, as they are large. After a purchase or the
-// win of one they are left out: the player would see the jackpot vanish from his meter before the reels stop.
+// The reply has the mystery jackpots only if they have changed since the client was last told, as their data is long. It never has them
+// after a purchase or the win of one: the player would see the jackpot vanish from his meter before the reels stop.
 void AnswerJackpots(Call& call, const Spin& spin, JsonValue& reply) {
     const ToldMysteries now = MysteriesToTell(call);
     const bool areNew = now.Start.empty() || call.Player().Peek<ToldMysteries>() != now;

@@ -16,8 +16,8 @@ using namespace Corvane;
 namespace {
 
 constexpr const char* ArenaTitles[] = {"Clash of Coins", "Reel Rumble", "Shield Showdown", "Grand Duel"};
-// How many shields the bot that plays most wins in a tournament. To win more and so the first prize, a player needs battles whose stakes
-// add up to some thirty times that prize.
+// How many shields the keenest bot wins in a tournament. To win the first prize, a player must win more than that, which takes stakes of
+// some thirty times the prize.
 constexpr std::int64_t KeenestBotsShields = 600;
 
 std::int64_t DescribeArena(Call& call, const Occurrence& run, TournamentTO& arena) {

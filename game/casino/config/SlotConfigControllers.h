@@ -35,8 +35,8 @@ private:
     Dictionary<std::string, Ptr<List<List<Ptr<SlotSymbolVO>>>>> stripsBySet;
 };
 
-// For an unknown pay table, these functions log an error and return no entries. If two entries are for the same match, the one with the
-// lower Order counts.
+// For an unknown pay table, these functions log an error and return no entries. If two entries have the same symbol (or tags) and the same
+// MatchCount, only the one with the lower Order counts.
 class SlotsPayTablesConfigController : public BaseGameConfigController<SlotsPayTableVO> {
 public:
     List<Ptr<SlotsPayTableEntryVO>> GetSlotPayTableVOs(std::string_view payTableId);
@@ -56,7 +56,7 @@ public:
 
 class SlotsLinesConfigController : public BaseGameConfigController<SlotLineVO> {
 public:
-    // Removes the -1s at the end of a line's rows, which stand for reels that the line doesn't reach.
+    // Cuts each line's `Reels` at the first -1, which stands for a reel that the line doesn't reach.
     void OnParentConfigParsed() override;
 };
 

@@ -25,7 +25,7 @@ struct SlotsPayTableVO : BaseValueObject {
 // What a number of equal symbols, or a combination of symbols or tags, pays.
 struct SlotsPayTableEntryVO : BaseValueObject {
     Ptr<SlotSymbolVO> MatchSymbolVO() const;
-    // One for each reward that has an id and an amount above 0.
+    // The rewards of the entry that have an id and an amount above 0.
     const List<Ptr<IStorageItem>>& Rewards() const;
     bool HasGreaterRewards(const SlotsPayTableEntryVO& other) const;
 

@@ -23,7 +23,8 @@ struct SlotSymbolVO : BaseValueObject {
            MinMatchesToPlaySound, MinWinMultiplierToPlaySound)
 };
 
-// One reel: the symbols on it, and how it moves. The speeds in percent and the bounce are fractions of a symbol's height.
+// One reel: the symbols on it, and how it moves. The fields ending in Percent are in symbol heights: the speeds per frame, and how far the
+// reel bounces.
 struct SlotReelVO : BaseValueObject {
     const List<Ptr<SlotSymbolVO>>& SymbolsVOs() const;
 
@@ -55,7 +56,7 @@ struct SlotReelSetVO : BaseValueObject {
 
 // One position on each of a set's strips. The order of the rows in the table counts, not `Position`.
 struct SlotReelsPositionVO : BaseValueObject {
-    // Null for a reel whose strip is shorter.
+    // The symbol on each reel, or null where the reel's strip is too short to have this position.
     List<Ptr<SlotSymbolVO>> ReelsSymbolsVOsList() const;
 
     std::string SetId;

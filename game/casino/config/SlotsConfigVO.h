@@ -6,8 +6,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// One game mode of one machine. Several values are joined by "&" in one text; the functions that split them only exist in the client, not
-// in the backend.
+// One game mode of one machine. Fields for several values, such as `Rows`, join them by "&". The functions that split them only exist in
+// the client, not in the backend.
 struct SlotsConfigVO : BaseValueObject {
     Corvane::CasinoGamesEnum CasinoGamesEnum() const;
     Corvane::SlotsGameModeEnum GameModeEnum() const;

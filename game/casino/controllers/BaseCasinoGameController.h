@@ -9,7 +9,7 @@ class BaseCasinoGameController;
 class BaseSlotsHomeView;
 class IMachineScreen;
 
-// Every game's controller derives from BaseCasinoGameController, so its public members are the interface.
+// There is no separate interface: the controllers of all games derive from this class.
 using ICasinoGameController = BaseCasinoGameController;
 using CasinoGameDelegate = Delegate<void(Ref<BaseCasinoGameController>)>;
 
@@ -45,7 +45,7 @@ protected:
     virtual void ExecuteLoadLogic() = 0;
     virtual void InvokeCallbacks(bool isSuccess);
     bool IsLoadPending() const { return isLoadPending; }
-    // If a step throws, the load fails. Otherwise the loading screen would stay for ever.
+    // Calls `step`. If it throws, the load fails. The loading screen would stay for ever if the error were only logged.
     template <class Step> void LoadStep(Step step) {
         if (!Guarded(step)) InvokeCallbacks(false);
     }

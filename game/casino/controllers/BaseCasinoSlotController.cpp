@@ -35,7 +35,8 @@ static LobbyTypeEnum LobbyType() { return LobbyTypeEnumHelpers::ToLobbyTypeEnum(
 static bool IsForUnfinishedGame(const std::string& battleId) { return battleId.empty() && SlotsState::Get().HasUnfinishedGame(); }
 static CallOptions TellingFailures(const Type& slotData) { return WithSlotData(slotData, {.hasSpinner = false, .tellsFailures = true}); }
 
-// Does nothing if the player has left the machine meanwhile, or if the gateway has given up, which has its own popup.
+// Calls `step` if the call has succeeded, and otherwise OnGameBackendServiceFailed. Does nothing if the player has left the machine
+// meanwhile, or if no reply has come: then the gateway has shown a popup.
 template <class Step> void BaseCasinoSlotController::TakeReply(const Ref<Visit>& asker, const BaseServiceCall& call, Step step) {
     if (!asker || !call.HasCome()) return;
     if (call) LoadStep(step);
@@ -127,7 +128,7 @@ Routine BaseCasinoSlotController::ResumeCompetitiveGame() {
 }
 
 void BaseCasinoSlotController::OnResumed(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    // A battle may also be resumed between two spins, without a feature.
+    // There is no CurrentGameSTO if a battle is resumed between two spins. Then no feature must be resumed.
     if (reply->CurrentGameSTO) visit->resumeGameServiceResponse = reply;
     OnSlotDataReady(reply->BaseGameSlotData);
 }
@@ -232,7 +233,7 @@ void BaseCasinoSlotController::OnHomeAssetLoaded(Ref<IUIScreen> screen) {
     CallAfter(0, DuringVisit(&BaseCasinoSlotController::OnScreenReady));
 }
 
-// Called a frame after the screen was made, as both making and filling it take long.
+// Called one frame after the screen was made. Making and filling it both take long, and shouldn't happen in the same frame.
 void BaseCasinoSlotController::OnScreenReady() {
     visit->isScreenReady = true;
     CheckIfGameIsReady();
@@ -274,7 +275,7 @@ void BaseCasinoSlotController::CheckIfGameIsReady() {
     GameEngine::Dispatch<SlotsControllerEvent>(SlotsControllerEvent::OnSlotLoadingScreenHidden, baseGame);
 }
 
-// Listens before the screen is filled, as a resumed game may start its next spin during that.
+// Listens to spin requests before `Populate` is called, as a resumed game may already request its next spin in there.
 void BaseCasinoSlotController::ExecuteOnGameReadyLogic() {
     GameEngine::AddEventListener(SlotsControllerEvent::OnStartSpinRequestSuccess,
                                  {this, &BaseCasinoSlotController::OnStartSpinRequestSuccessEvent});

@@ -22,7 +22,7 @@ public:
     // True from the request of a spin until the next one can start: the player may not have seen yet what the spin has won.
     virtual bool IsSpinOnShow() const = 0;
 
-    // The same screen with the types that the machines use.
+    // This screen as the class that machines and features work with.
     virtual Ref<BaseSlotsHomeView> HomeView() = 0;
     virtual Ref<Corvane::PlayerStatsView> PlayerStatsView() const = 0;
 };

@@ -119,8 +119,8 @@ void Mysteries::RemoveMysteryJackpot(const std::string& configId) {
     for (const auto room : Rooms) {
         auto& configs = (*current).*room;
         const bool isWon = configs && configs->RemoveAll([&](const Config& config) { return config->Id == configId; }) > 0;
-        // In the lobby, this asks the server for the next jackpot, which may already be running. At a machine, the next spin's reply has
-        // it.
+        // Lets the lobby ask the server for the next mystery jackpot, which may already be running. At a machine, the next spin's reply
+        // contains it.
         if (isWon) FetchAfter(ServerTime::UtcNow());
     }
     GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate);

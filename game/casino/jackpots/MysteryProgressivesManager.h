@@ -17,7 +17,7 @@ constexpr MysteryProgressiveDataSource ToMysteryProgressiveDataSource(GameMode m
 }
 }
 
-// Like MysteryProgressiveConfigTO::ConditionText, but writes into `text`, so that a view can call it in every frame. Returns false if the
+// Like MysteryProgressiveConfigTO::ConditionText, but reuses the memory of `text`, as views call it in every frame. Returns false if the
 // jackpot's type is unknown.
 bool WriteConditionText(const MysteryProgressiveConfigTO& config, std::string& text);
 

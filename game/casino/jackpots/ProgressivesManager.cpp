@@ -29,7 +29,8 @@ std::int64_t TweenStart(const SlotsProgressivesDataVO& row, std::int64_t size) {
     return std::max<std::int64_t>(1, Saturate::Subtract(size, GetTweenBuffer(row, size)));
 }
 
-// The further away the amount is, the larger the steps. They are powers of 11, so that every digit of the number keeps changing.
+// By how much the number on the meter grows in this frame: the further it is from the real amount, the more. Steps are powers of 11, so
+// that every digit of the number keeps changing.
 std::int64_t TweenStep(std::int64_t gap) {
     std::int64_t step = 11;
     for (gap /= 10'000; gap != 0; gap /= 10) step = Saturate::Multiply(step, 11);

@@ -19,8 +19,8 @@ public:
     Ptr<ProgressivesMessageWinEntry> WinnerInfo;
 };
 
-// Knows the amount of every jackpot pool, and counts up the number that its meters show. That number starts below the real amount by the
-// pool's buffer. When it has reached the amount of a shared pool, it drops by the buffer and counts up again. While a spin is shown no
+// Knows the amount of every jackpot pool, and the number that its meters show. That number counts up to the real amount, beginning a little
+// below it (TickerBufferPercent says how far). When it has reached the amount of a shared pool, it begins again. While a spin is shown no
 // amount is lowered, as that would give away what the spin has won.
 class ProgressivesManager : public NodeMessagesReceiver, public virtual IGameService {
 public:
@@ -28,8 +28,8 @@ public:
 
     // The number on the pool's meters; 0 for an unknown pool.
     std::int64_t GetProgressiveTweenedValue(const PoolRow& row) const { return pools.Get(row).tweened; }
-    // What the jackpot pays now at this multiplier: its seed and the pool. In an invitational, which is played for chips, only the seed. In
-    // a battle the seed is multiplied by `minBetRatio`.
+    // What the jackpot pays now at this multiplier: the coins with which it began (its seed), and what players' bets have added. In an
+    // invitational, which is played for chips, only the seed. In a battle the seed is multiplied by `minBetRatio`.
     std::int64_t WorthAt(const PoolRow& row, std::int64_t multiplier, double minBetRatio = 1) const;
 
     Ref<IMessagingManager> TargetMessagingManager() const override;
@@ -62,7 +62,7 @@ private:
     const Ptr<Event> cachedValuesUpdateEvent = Create<Event>(Event::OnProgressivesValuesUpdated);
 };
 
-// Fetches only the player's own pools. The argument is the game's version. Normally they come with the player's data and with each spin.
+// Fetches only the player's own pools, which normally come with his data and with each spin. The argument is the game's version.
 inline constexpr BackendService<GetPlayerProgressivesDataServiceResponse, std::string> GetPlayerProgressivesDataService{
     "playerService", "getProgressivesData"};
 

@@ -9,10 +9,10 @@ namespace Com::Velquor::Corvane {
 
 struct SlotsProgressivesDataVO;
 
-// A tag for pools that are reported together.
+// A tag of jackpot pools. The server sends the amounts of all pools with the same tag together.
 struct SlotsProgressivesTagVO : BaseValueObject {
-    // By which part of the pool its meter starts below the real amount. If it is 0, the setting ProgressivesTweenBufferAmount says by how
-    // many coins.
+    // The number on a pool's meter starts to count up this fraction of the pool below the real amount. If this is 0, it starts
+    // ProgressivesTweenBufferAmount coins below.
     float TickerBufferPercent = 0;
 
     FIELDS(SlotsProgressivesTagVO, BaseValueObject, TickerBufferPercent)
@@ -64,11 +64,11 @@ inline constexpr std::string_view None = "RNG", ByAmount = "MustHitByAmount", By
 struct MysteryProgressiveConfigTO {
     bool IsGlobal() const { return GameIds.IsEmpty(); }
     Ptr<SlotsProgressivesDataVO> ProgressiveVO() const;
-    // If the text can't be parsed, a time long ago.
+    // If StartTimestampStr can't be parsed, a time long ago.
     DateTime StartDateTime() const;
     bool HasStarted() const;
     TimeSpan EndIn() const;
-    // "Must hit by 2,000,000". Empty for a jackpot without a limit; no value if its type is unknown.
+    // The promise that players read, such as "Must hit by 2,000,000". Empty for a jackpot without a limit; no value if its type is unknown.
     std::optional<std::string> ConditionText() const;
 
     std::string Id, ProgressiveId;

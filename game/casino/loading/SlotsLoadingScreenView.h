@@ -8,9 +8,9 @@ class Image;
 
 namespace Com::Velquor::Corvane {
 
-// Covers the screen while a machine loads. The screen that most machines share shows the machine's logo: the child of `logosContainer`
-// named after the game, or else the sprite <Title>Logo. The machine's background and its figure appear once the sprites <Title>Curtain and
-// <Title>CurtainHero are loaded.
+// Covers the screen while a machine loads. Most machines share one such screen (`isGenericLoadingScreen`). It shows the machine's logo: the
+// child of `logosContainer` named after the game, or else the sprite <Title>Logo. The machine's background and its figure appear once the
+// sprites <Title>Curtain and <Title>CurtainHero are loaded.
 class SlotsLoadingScreenView : public BaseLoadingScreenView {
 public:
     static std::string LogoSpriteId(CasinoGamesEnum game);

@@ -36,7 +36,7 @@ public:
     virtual std::int64_t MinBet() const { return minBet; }
     // The minimum bet with that extra bet.
     virtual std::int64_t MinBetAt(int /*additionalBetIndex*/) const { return MinBet(); }
-    // In a battle, the battle's minimum bet divided by the machine's own.
+    // In a battle, the battle's minimum bet divided by the machine's own. Otherwise 1.
     double MinBetRatio() const;
     std::int64_t CurrentSpinBetMultiplier() const { return currentSpinBetMultiplier; }
     // Also sets the pending multiplier.
@@ -80,7 +80,7 @@ public:
     // The latest reply of any game mode, for what the player has collected so far.
     virtual Ptr<const BaseSlotDataSTO> NewestReply() const { return currentSpinData; }
     template <class T> Ptr<const T> Newest() const { return Cast<const T>(NewestReply()); }
-    // The symbols of the result as the server sees them, for each reel from top to bottom. The reels show what is on the strips.
+    // The ids in the reply's SlotFace, for each reel from top to bottom. The strips may have other symbols in these places.
     List<List<std::string>> SlotFace() const;
     bool IsF() const { return isF; }
     void SetIsF(bool value) { isF = value; }
@@ -109,7 +109,7 @@ public:
     double CurrentSpinWinMultiplier() const { return currentSpinWinMultiplier; }
     int CurrentSpinScatterCount() const { return currentSpinScatterCount; }
 
-    // Pays something that the player has won with the spin, but only after its reply.
+    // Pays a prize of the last spin that its reply didn't contain yet, as the player had to choose it first.
     void PayLater(std::int64_t amount);
     // Both pay what a machine's own feature has won. Only StoreAdditionalPayIfApplicable adds it to the spin's total.
     void StoreAdditionalPayIfApplicable(const Ptr<IStorageItem>& reward);
@@ -128,7 +128,7 @@ public:
     virtual ReelStrips GetPositionReelsSymbols(std::string_view setId) const;
     // Loads the reel set that the reply names, or a random one if there is no reply.
     virtual void InitiateReelSymbols();
-    // Loads the reel set that the record names. It needs no spin.
+    // Loads the reel set that the record names. With `populateResultIndices`, also takes over which symbols its result shows.
     void RefreshCurrentReelsSymbols(const Ptr<const BaseSlotDataSTO>& spinData, bool populateResultIndices);
 
     // The result grid. Before the first result there is no symbol and every count is 0.
@@ -196,7 +196,7 @@ protected:
     // The steps of ProcessResult, in their order.
     void DispatchCombinationsEvents(const SlotPayResults& payResults);
     virtual void DetectFreeSpins() = 0;
-    // Returns the results to pay and show, such as with those of extra windows.
+    // Override this to add wins that are paid and shown with the others, such as those of extra windows.
     virtual SlotPayResults PrePayRewards(SlotPayResults payResults) { return payResults; }
     virtual void PayMatchesWins(const SlotPayResults& payResults);
     void CheckForProgressivesWins();

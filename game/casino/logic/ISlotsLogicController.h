@@ -8,7 +8,7 @@ class BaseGameLogicController;
 class BaseFreeGameLogicController;
 class BaseBonusGameLogicController;
 
-// Every machine's logic derives from these classes, so their public members are the interfaces that views and controllers use.
+// There are no separate interfaces: the logic of all machines derives from these classes.
 using ISlotsLogicController = BaseSlotsLogicController;
 using IBaseGameLogicController = BaseGameLogicController;
 using IFreeGameLogicController = BaseFreeGameLogicController;

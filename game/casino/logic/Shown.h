@@ -16,7 +16,7 @@ public:
 
     const std::string& Id() const { return id; }
     int Col() const { return cell.col; }
-    // The row in which the symbol lands. -1 if it only passes by, for SwapSymbol, and outside the main window.
+    // The row in which the symbol lands. It is -1 if the symbol only passes by, is drawn by SwapSymbol, or isn't in the main window.
     int Row() const { return cell.row; }
     bool IsDrawn() const { return use == Use::Drawing || use == Use::Swap; }
     // Whether the machine has asked for exactly this symbol, with SwapSymbol or for a cover. Rules that depend on the place don't apply
@@ -39,7 +39,8 @@ public:
     void Cells(std::string_view places, std::string_view newId);
     // Replaces all symbols that land on the reel.
     void Reel(int col, std::string_view newId);
-    // The entries have an `Id`, and either a `Location` or `Col` and `Row`. If several are for one cell, the last one counts.
+    // Each entry puts the symbol `Id` into its cells: those of its `Location`, or the one at `Col` and `Row`. If several entries are for
+    // one cell, the last one counts.
     template <class Entry> void Entries(const List<Ptr<Entry>>& entries) {
         for (const Ptr<Entry>& entry : entries) {
             if (!entry) continue;

@@ -44,7 +44,7 @@ private:
     void OnBundleLazyLoadFailed(const Ptr<IAssetBundle>& bundle);
     void ReportStartUp();
 
-    // If a step throws, the start-up fails. Otherwise the loading screen would stay for ever.
+    // Calls `step`. If it throws, the start-up fails. The loading screen would stay for ever if the error were only logged.
     template <class Step> void Continue(Step step) {
         if (!Guarded(step)) OnModuleTransitionFailed();
     }

@@ -1,4 +1,4 @@
-// Commands for scripted sessions that open games, and that control the development backend.
+// Script commands that open games and control the development backend.
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "engine/net/Http.h"

@@ -19,7 +19,7 @@ public:
     std::string ServiceReport() const override;
     void Destroy() override;
 
-    // Replaces the controller that the game has had before.
+    // If the game already has a controller, replaces it.
     void AddGame(const Ptr<BaseCasinoGameController>& controller) { gamesControllers.Set(controller->GameType(), controller); }
     bool HasGame(CasinoGamesEnum game) const { return gamesControllers.Contains(game); }
     bool IsMultiplayerGame(CasinoGamesEnum game) const;

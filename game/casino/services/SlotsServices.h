@@ -6,7 +6,7 @@
 // `WithSlotData(TypeOf<MooseBucksSlotDataSTO>())`.
 namespace Com::Velquor::Corvane {
 
-// By default without a spinner, as the machines show themselves that they are waiting.
+// By default without a spinner, as every machine shows in its own way that it waits for a reply.
 inline CallOptions WithSlotData(const Type& dataType, CallOptions options = {.hasSpinner = false}) {
     options.instead = {&TypeOf<BaseSlotDataSTO>(), &dataType};
     return options;

@@ -24,11 +24,11 @@ Routine SlotsState::GivingUp() {
     co_await cancel;
 }
 
-// Always stores the unfinished game in the player's data. He may have left it on another device, and would lose it by opening a machine.
+// Replaces the unfinished game by the server's. The player may have left one on another device, and would lose it by opening a machine.
 void SlotsState::TakePayload(const FetchPlayerServiceResponse& reply) { lastSpin = reply.Shares.As<SlotsShare>()->LastSpinSTO; }
 
-// Called if the rest of the player's data is refused. Stores the unfinished game all the same, as the server now takes it as known to the
-// client. But while the player gives up a game, the data may still contain that one.
+// Called if the client ignores the rest of the player's data. It still needs the unfinished game, which the player would otherwise lose by
+// opening a machine. But while he gives up a game, `reply` may still contain the game that he gives up.
 void SlotsState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
     if (!givingUp) lastSpin = reply.Shares.As<SlotsShare>()->LastSpinSTO;
 }

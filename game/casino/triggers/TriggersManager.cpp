@@ -23,9 +23,10 @@ struct Recipe {
     std::string_view subtype;
     Kind kind;
     const char* event;
-    bool adds = true;                                     // if false, the event's count replaces the progress
-    std::int64_t (*total)() = nullptr;                    // for a row of type Have without a certain item: returns the current amount
-    std::int64_t (*ofItem)(const std::string&) = nullptr; // for a row of type Have with a certain item: returns the amount of that
+    bool adds = true; // if false, the event's count replaces the progress
+    // For rows of type Have, these return how much the player has: `total` if the row names no item, `ofItem` if it names one.
+    std::int64_t (*total)() = nullptr;
+    std::int64_t (*ofItem)(const std::string&) = nullptr;
 };
 
 std::int64_t StoredAmount(const std::string& itemId) { return GameEngine::GetService<IStorageManager>()->GetStoredAmount(itemId); }

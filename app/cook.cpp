@@ -43,7 +43,7 @@ int main(int count, char** arguments) {
     mallopt(M_TOP_PAD, 32 << 20);
     // The programs that the cook starts may use one thread each: one of them runs on every core already.
     for (const char* threads : {"RAYON_NUM_THREADS", "OMP_NUM_THREADS"}) setenv(threads, "1", false);
-    // `Cook::Run` returns what the engine logs about the content among its faults, which are printed below.
+    // The engine's messages about the content aren't logged here, as `Cook::Run` returns them among the faults that are printed below.
     Log::SilenceConsole();
     try {
         const auto result = Cook::Run(*options);

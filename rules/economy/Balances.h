@@ -10,19 +10,18 @@ struct Balances {
     int Level = 0;
     std::int64_t RegularCurrency = 0;         // coins
     std::int64_t PremiumCurrency = 0;         // gems
-    std::int64_t LifeTimePremiumCurrency = 0; // sets the price of the next gem
+    std::int64_t LifeTimePremiumCurrency = 0; // all gems ever received; they decide the price of the next one
     std::int64_t LoyaltyFragments = 0;
     std::int64_t InvitationalBalance = 0;
 };
 
-// One step of the ladder of levels.
 struct LevelStep {
     int PlayerLevel = 0;
     std::string NextLevelId; // empty at the top
     int XPRequired = 0;      // to reach this level from the one below
 };
 
-// While a player's lifetime gems lie in this band, the next gem costs so many fragments.
+// The price of the next gem, in fragments, for a player who has received from `MinGem` to `MaxGem` gems in his life.
 struct GemBand {
     bool Contains(std::int64_t gems) const { return MinGem <= gems && gems <= MaxGem; }
 

@@ -7,7 +7,7 @@ namespace Com::Velquor::Rules {
 
 namespace {
 
-// Computed in single precision and cut to 32 bits: the backend's numbers depend on both.
+// Must stay in single precision and within 32 bits: client and backend would otherwise arrive at different balances.
 int PointsFor(std::int64_t coins, float coinsPerPoint) { return Saturate::ToInt(std::fabs(static_cast<float>(coins)) / coinsPerPoint); }
 
 }

@@ -22,7 +22,6 @@ public:
     // Adds the fragments. As soon as they reach a gem's price, they become a gem, up to the cap of gems.
     void UpdateLoyaltyFragments(std::int64_t amount);
     void CoinsSpendingToLoyaltyFragments(std::int64_t amount, bool isEligibleToEarn);
-    // Calls the function above that changes this holding.
     void Add(Holding holding, std::int64_t amount);
     // The price of the next gem, in fragments.
     std::int64_t GemPrice(std::int64_t lifeTimeGems) const;
@@ -43,7 +42,8 @@ protected:
     virtual void Earn(Holding holding, std::int64_t amount) { Add(holding, amount); }
     // Pays the level's rewards. The wallet has the new level and still the old XP.
     virtual void OnLevelReached(const LevelStep& level) = 0;
-    // Called after a balance has changed, with the amount that was to be added. For LoyaltyFragments, it is the new balance instead.
+    // Called after a balance has changed. The number is the amount that was to be added, except for `LoyaltyFragments`: there it is the new
+    // balance.
     virtual void OnChanged(Holding, std::int64_t) {}
     virtual void OnUnknownLevel(int level) = 0;
 

@@ -21,9 +21,9 @@ struct Form {
 inline constexpr Form Positions{'~', '&'};       // "2~1&3~0"
 inline constexpr Form HeldCells{'@', ',', true}; // "2@1,3@0,"
 
-// Takes either form, with or without a closing separator. None when a piece is no pair of whole numbers from 0.
+// Reads both forms, with or without a separator at the end. Returns nothing if a piece isn't two whole numbers, neither below 0.
 std::optional<List<Cell>> TryRead(std::string_view text);
-// Skips pieces that are no pair of whole numbers from 0.
+// Reads both forms. Skips pieces that aren't two whole numbers, neither below 0.
 List<Cell> Read(std::string_view text);
 std::string Write(const List<Cell>& cells, Form form = Positions);
 

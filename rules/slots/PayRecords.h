@@ -7,7 +7,7 @@ namespace Com::Velquor::Rules {
 struct SymbolRule {
     std::string id;
     List<std::string> tags;
-    // A wild stands for everything that pays on lines or ways, but for other wilds.
+    // A wild stands for every symbol that pays on lines or ways, except other wilds.
     bool isWild = false;
     // A scatter pays by its number anywhere in the window, and no wild stands for it.
     bool isScatter = false;
@@ -20,7 +20,8 @@ struct SymbolRule {
     FIELDS(SymbolRule, void, id, tags, isWild, isScatter, multiplier, like, counts)
 };
 
-// What so many of a symbol or tag pay at the smallest bet; or a combination, which has a symbol, a tag or "*" for each reel.
+// What the machine pays at the smallest bet for `count` symbols that have the id or tag `match`. Or for a `combination`, which names a
+// symbol, a tag or "*" (any symbol) for each reel.
 struct PayRule {
     std::string id;
     std::string match;

@@ -121,8 +121,7 @@ int WinEvaluator::MultiplierOf(SymbolNumber symbol, int kind) const {
 }
 
 WinEvaluator::Found WinEvaluator::BestOnLine(const Face& face, const PayLine& line) const {
-    // Reads the line's symbols, up to a row that the window doesn't have at present. Mostly it stops sooner: once nothing can reach the
-    // shortest win.
+    // Reads the line's symbols from the left, until a row is missing in the window or no win is possible any more.
     std::array<SymbolNumber, Face::MaxReels> symbols;
     int length = 0;
     Kinds open = ~Kinds(0);
@@ -163,7 +162,7 @@ WinEvaluator::Found WinEvaluator::BestOnLine(const Face& face, const PayLine& li
     return best;
 }
 
-// The kinds of symbol that are on enough reels from the left for the shortest win.
+// The kinds of symbol that may win on ways: they are on each of the first `leastRun` reels.
 WinEvaluator::Kinds WinEvaluator::OpenOnWays(const Face& face) const {
     Kinds open = face.Reels() >= leastRun ? ~Kinds(0) : 0;
     for (int col = 0; open && col < leastRun; ++col) {

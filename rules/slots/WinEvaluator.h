@@ -43,15 +43,15 @@ struct Win {
     const PayRule* pay = nullptr;
     const PayLine* line = nullptr; // none for ways and scatters
     bool isScatter = false;
-    int matchCount = 0;          // the number of reels from the left, or of scatters
+    int matchCount = 0;          // on how many reels from the left it is, or how many scatters there are
     std::int64_t multiplier = 1; // its wilds' multipliers, times the number of its ways
     List<Cell> cells;
 
     std::int64_t Amount() const;
 };
 
-// Works out what the symbols of a face win at the smallest bet. Each line pays only its highest win. If there are more equal symbols than
-// the pay table lists, they pay as much as the most that it lists.
+// Works out what the symbols of a face win at the smallest bet. Each line pays only its highest win. More equal symbols than the pay table
+// lists pay the same as the largest number that it lists.
 class WinEvaluator {
 public:
     // Throws if the rules use a symbol or tag that they don't define.

@@ -6,7 +6,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Makes an entity of each achievement that is unlocked and not over, and holds the others back until their requirement is met.
+// Creates an entity for each achievement that is unlocked and neither collected nor expired. A locked one is unlocked as soon as its
+// requirement is met.
 class BaseAchievementsManager : public Object, public virtual IAchievementsManager {
 public:
     explicit BaseAchievementsManager(Ref<BaseAchievementsStateController> state) : state(std::move(state)) {}

@@ -24,7 +24,7 @@ public:
     // False if the achievement is not completed.
     virtual bool CollectAchievement(const Ptr<IAchievementVO>& achievementVO) = 0;
     virtual bool IsExpired(std::string_view achievementId) const = 0;
-    // At most the largest int, which is nearly 25 days.
+    // At most about 25 days, as an int can't hold more milliseconds. `NoTimeLimit` if there is no limit.
     virtual int GetAchievementRemainingTimeMS(std::string_view achievementId) const = 0;
 };
 

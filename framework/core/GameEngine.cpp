@@ -129,8 +129,8 @@ void GameEngine::OnApplicationPause(bool isPaused) {
         appResumeTimedTask = NewTask(ResumeDelayMS, {this, &GameEngine::OnAppResumeTimedTaskDone});
         return;
     }
-    // Keeps the time of the first pause. A phone may wake the game for so short a time that no resume is reported, and the player has then
-    // been away since that first pause.
+    // If the game is paused again before it has handled the resume, the time of the first pause is kept: the player has been away since
+    // then.
     if (!lastGamePause) lastGamePause = DateTime::UtcNow().Ticks();
     ForceCommitState();
     DisconnectSockets();

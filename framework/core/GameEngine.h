@@ -95,7 +95,7 @@ public:
         return HasService<IPlayerStateManager>() && Ask<IPlayerStateManager>(&IPlayerStateManager::HasController<T>);
     }
 
-    // Events. A listener takes nothing, its own event class, or a Ptr to it. It isn't called any more once its owner is gone.
+    // Events. A listener's method has no parameter, its own event class, or a Ptr to it. It isn't called any more once its owner is gone.
 
     static void AddEventListener(std::string_view eventType, const GameEventListener& listener,
                                  GameEventListenerPriorityEnum priority = Priority::Normal);
@@ -205,7 +205,7 @@ protected:
     virtual void SetUpEnvironment() = 0;
     virtual void OnEnvironmentInitialized(bool /*isSuccess*/) {}
 
-    // Call it in OnEngineCoreReady, once the real local storage is set.
+    // Reads the stored value of `IsSdPerformance`. Must be called in `OnEngineCoreReady`.
     static void RestoreIsSdPerformance();
 
     virtual int SwitchToSDThreshold() const { return 2; }
@@ -255,7 +255,8 @@ private:
     void OnHighAvgFpsEvent();
     Routine ChangeOrientationAtEndOfFrame();
 
-    static inline IGameServicesManager* registry = nullptr; // what GameServicesManager holds, for lookups that cost no call
+    // What `GameServicesManager()` returns. Kept here so that lookups cost no call.
+    static inline IGameServicesManager* registry = nullptr;
 
     int lowFpsAlertsCount = 0;
     int highFpsAlertsCount = 0;

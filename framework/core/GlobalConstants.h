@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The signs that separate values in settings and rows, and the colours that many features share.
+// The characters that separate values in settings and rows, and the colours that many features share.
 struct GlobalConstants {
     static constexpr char StringSplitDelimiter = '&';
     static constexpr char StringSplitSecondaryDelimiter = '~';

@@ -21,7 +21,7 @@ auto FileOf(const BaseGameConfigManager& store) {
     return BackedUpFile(store.PersistentConfigPath(), [&store](const std::string& bytes) { return Unpack(store, bytes); });
 }
 
-// Takes the place of a table's controller if nobody has declared the table.
+// The empty table that stands in for one that nobody has declared.
 class NoTable final : public RowOwner {
 public:
     NoTable() : RowOwner(nullptr) {}

@@ -31,7 +31,7 @@ public:
 
     // The configuration that `text` holds or, if it is empty, a copy of the present one. Throws if the text is no configuration.
     virtual Ptr<IGameConfigSerializer> GetConfigSerializer(std::string_view text = {}) const;
-    // Moves the document's rows to the controllers of their tables, then calls `OnParentConfigParsed` of all controllers.
+    // Moves the rows of `serializer` to the controllers of their tables, then calls `OnParentConfigParsed` of all controllers.
     void CreateConfigFromSerializer(IGameConfigSerializer& serializer, bool clearAll = false);
 
     void CommitConfig(bool immediate = false) override;

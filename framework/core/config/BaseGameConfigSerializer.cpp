@@ -33,7 +33,7 @@ RowsById ReadRows(const ConfigTable& declaration, std::string_view text) {
     return rows;
 }
 
-// The rows that this process has already read for an earlier start of the game, if the text is still the same.
+// The table's rows. They are read only once per process, unless `text` changes: when the game starts again, it gets the same rows.
 RowsById LastingRowsOf(const ConfigTable& declaration, std::string_view text) {
     struct Known {
         std::size_t length = 0, hash = 0;

@@ -29,7 +29,8 @@ public:
           makeController([]() -> Ptr<RowOwner> { return Create<Controller>(); }),
           makeRowList([]() -> Ptr<RowList> { return Create<RowListOf<Row>>(); }), next(std::exchange(first, this)) {}
 
-    // Sorted by `hookOrder`, then by name. If a table is declared twice, the declaration with a controller of its own counts.
+    // In the order in which the tables' `OnParentConfigParsed` is called, then by name. If a table is declared twice, the declaration with
+    // a controller of its own counts.
     static const List<const ConfigTable*>& All();
 
     RowTable table;
@@ -63,7 +64,8 @@ private:
 //   CONFIG_TABLE(AudioManifest, AudioManifestVO, BaseGameConfigController<IAudioManifestVO>)   // found by class and by interface
 #define CONFIG_TABLE(Name, ...)                                                                                                            \
     static const ::Com::Velquor::Pelmont::ConfigTable configTable##Name(#Name, ::Com::Velquor::Pelmont::ConfigTable::Of<__VA_ARGS__>());
-// The same for a large table whose rows hold nothing but their fields. If the game starts again in the same process, they aren't read anew.
+// The same for a large table, which is then read only once per process, even if the game starts again. Its rows must hold nothing but their
+// FIELDS.
 #define LASTING_CONFIG_TABLE(Name, ...)                                                                                                    \
     static const ::Com::Velquor::Pelmont::ConfigTable configTable##Name(#Name, ::Com::Velquor::Pelmont::ConfigTable::Of<__VA_ARGS__>(),    \
                                                                         true);

@@ -27,11 +27,10 @@ public:
 
     virtual void Init() = 0;
     virtual void Destroy() = 0;
-    // Called before the rows of a downloaded configuration are set, but not before the first ones.
+    // Called before the rows of a downloaded configuration replace the present ones.
     virtual void ClearData() = 0;
     // Called when all tables are filled: the place to build indexes.
     virtual void OnParentConfigParsed() = 0;
-    // Replaces all rows.
     virtual void UpdateData(RowsById rows) = 0;
     void UpdateData(const List<Ptr<IValueObject>>& rows) { UpdateData(IndexRows(rows)); }
 

@@ -12,7 +12,7 @@ public:
     virtual void Init(const std::string& bundledConfigPath, bool forceBundledConfig = false, std::string_view configText = {}) = 0;
     virtual void CommitConfig(bool immediate = false) = 0;
     virtual void SuspendAllCommits() = 0;
-    // Either version may be empty.
+    // Downloads these versions and restarts the game. An empty version means that the present one may stay.
     virtual void OnNewConfigRequired(const std::string& configVersion, const std::string& localizationVersion) = 0;
     virtual void DownloadNewConfig(const std::string& version, Delegate<void()> onLoaded, Delegate<void()> onFail) = 0;
     virtual List<Ptr<IGameConfigController>> GetAllControllers() const = 0;

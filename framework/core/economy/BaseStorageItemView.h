@@ -23,7 +23,6 @@ struct StorageItemViewOptions {
     float imageAlpha = 1;
 };
 
-// Shows an amount of one item.
 class IStorageItemView {
 public:
     virtual ~IStorageItemView() = default;

@@ -14,7 +14,6 @@ inline Ptr<BaseStorageItem> ToStorageItem(const StorageItemSTO& record, bool use
 Ptr<EconomyItemVO> FindEconomyItem(const IStorageItem& item);
 // Adds up the amounts of each item. The items are in the order in which they first appear.
 List<Ptr<StorageItemSTO>> Merge(const List<Ptr<StorageItemSTO>>& records);
-// The first record of that item.
 Ptr<StorageItemSTO> Find(const List<Ptr<StorageItemSTO>>& records, std::string_view itemId);
 std::int64_t FindAmountOrDefault(const List<Ptr<StorageItemSTO>>& records, std::string_view itemId);
 

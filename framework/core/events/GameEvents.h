@@ -13,7 +13,7 @@ public:
     virtual const std::string& EventType() const = 0;
 };
 
-// The base of every feature's event class, which holds its names as constants: "ClassName.OnSomething".
+// The base of every feature's event class. Such a class has the names of its events as constants: "ClassName.OnSomething".
 class BaseGameEvent : public virtual IGameEvent {
 public:
     static constexpr const char* BaseGameEventType = "BaseGameEventType";
@@ -63,8 +63,8 @@ public:
     bool IsPaused;
 };
 
-// A listener's method takes nothing, `const SpinEvent&` or `const Ptr<SpinEvent>&`. If the event is no SpinEvent, the second logs an error
-// and isn't called, and the third gets an empty Ptr.
+// A listener's method has no parameter, or `const SpinEvent&`, or `const Ptr<SpinEvent>&`. If the event isn't a SpinEvent, the method with
+// the reference isn't called and an error is logged; the one with the Ptr gets an empty Ptr.
 using GameEventListener = Delegate<void(const Ptr<IGameEvent>&)>;
 using GameEventListenerPriorityEnum = Priority;
 

@@ -29,7 +29,7 @@ std::int64_t UtcNowMs();
 // A text without a zone is taken as local time; one that is no date throws.
 DateTime UtcDateTimeStringToDate(std::string_view text);
 DateTime SafeParse(std::string_view text, DateTime fallback);
-// True when the key holds a text, even one that is no date; the result is then the smallest date.
+// True if a text is stored under the key. If that text is no date, `result` becomes the smallest date.
 bool LoadDateTime(const ILocalPlayerDataManager& storage, std::string_view key, DateTime& result);
 
 // `StoreNow` notes under the key that something has just happened on this device, and `TimeSince` answers how long ago that was, by the

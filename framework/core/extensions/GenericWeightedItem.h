@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// An item for weighted draws that code makes, instead of a configuration row: an id with a number and a flag.
+// An item for weighted draws that is no configuration row: code makes it from an id, a number and a flag.
 class GenericWeightedItem : public virtual IWeightedItem {
 public:
     GenericWeightedItem(std::string_view id, int weight, int intValue = 0, bool boolValue = false)

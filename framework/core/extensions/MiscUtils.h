@@ -58,7 +58,7 @@ template <class T> T TryParseEnum(std::string_view text, T defaultValue = T()) {
     return defaultValue;
 }
 
-// The rows of ids joined by '&'. An id without a row, and an empty one that is kept, leaves an empty entry.
+// The rows whose ids are joined by '&'. An id without a row gives an empty entry, and so does an empty id unless `removeEmptyStrings`.
 template <class T> List<Ptr<T>> VOsIDsToVOs(std::string_view ids, bool removeEmptyStrings = true) {
     List<Ptr<T>> rows;
     if (ids.empty()) return rows;

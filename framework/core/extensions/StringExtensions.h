@@ -53,7 +53,7 @@ template <class Row, class Delimiter = char> List<Ptr<Row>> StringToVOsList(std:
     return rows;
 }
 
-// Reads "Key~Value&Key~Value". An entry without a value is logged and gives nothing, not a part of the dictionary.
+// Reads "Key~Value&Key~Value". If an entry has no value, logs an error and returns no dictionary at all.
 template <class K, class V> std::optional<Dictionary<K, V>> StringToDictionary(std::string_view text) {
     Dictionary<K, V> dictionary;
     for (const std::string& entry : TrimSplit(text, '&')) {

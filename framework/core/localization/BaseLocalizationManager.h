@@ -22,7 +22,7 @@ public:
     std::string PersistentLocalizationPath() const { return playerLanguageStorageFolderPath + selectedLanguage + ".json"; }
 
     bool InitLocally(std::string_view resourceFolder, std::string_view deviceFolder) override;
-    // Throws, and keeps the texts it has, when the text is no document. Of two entries with one id the later one counts.
+    // If `json` can't be read, throws and keeps the present texts. If two entries have one id, the later one counts.
     bool InitializeFromJson(std::string_view json);
 
     std::string GetString(std::string_view id) const override { return GetString(id, mainStringsSheetName); }

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Gives the label beside it the text of a localization key when it starts, unless the label is marked as written by code.
+// When it starts, writes the text of a localization key into the label of the same object, unless code writes that label.
 class BaseLocalizedText : public Component {
 public:
     bool IsValidComponent() override { return isDynamicText || manualTextPopulation || HasValidKey(); }

@@ -6,7 +6,6 @@
 
 namespace Com::Velquor::Pelmont {
 
-// One entry of the log, with its time.
 struct BaseLogEntry {
     std::string CompleteContent() const { return DetailedContent.empty() ? Content : Content + "\n" + DetailedContent; }
 

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A transition into or out of a module must first pass its callbacks to `SetTransitionCallbacks`, and at its end call
+// An override of `TransitionIn` or `TransitionOut` must first pass its callbacks to `SetTransitionCallbacks`. At its end it must call
 // `OnModuleTransitionSuccess` or `OnModuleTransitionFailed`, which call them.
 class BaseGameModule : public Object, public virtual IGameModule {
 public:

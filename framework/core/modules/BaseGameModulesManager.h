@@ -11,7 +11,7 @@ struct BaseGameModuleInfo {
     GameModuleDelegate OnFailure;
 };
 
-// Leads the client from module to module. After a module has failed to leave, no further transition starts: the game reloads then.
+// Leads the client from module to module. If a module fails to leave, no other transition can start until the game reloads.
 class BaseGameModulesManager : public Object, public virtual IGameModulesManager {
 public:
     void Destroy() override;

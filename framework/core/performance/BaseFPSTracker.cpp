@@ -73,7 +73,7 @@ void BaseFPSTracker::Destroy() {
 void BaseFPSTracker::CalculateFPS(float) {
     ++fpsFrameCount;
     fpsElapsedTime += static_cast<float>(Clock::RealDeltaTime());
-    if (fpsElapsedTime <= currentFPSInterval + 1e-6f) return; // six frames of a thirtieth are 0.2 s, however they round
+    if (fpsElapsedTime <= currentFPSInterval + 1e-6f) return; // the small addition allows for rounding errors
 
     currentFPS = static_cast<float>(fpsFrameCount) / fpsElapsedTime;
     for (BaseFPSLogEntry& window : windows)

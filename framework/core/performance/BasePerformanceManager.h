@@ -3,7 +3,6 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The number of remote calls that were answered.
 class BaseRemoteServiceCallCounter : public IRemoteServiceCallCounter {
 public:
     std::int64_t RemoteServiceCallCount() const override { return count; }
@@ -15,7 +14,7 @@ private:
     std::int64_t count = 0;
 };
 
-// Holds the frame-rate tracker and the call counter, each once it was asked for.
+// Creates the frame-rate tracker in `TrackFPS`, and the call counter in `CountRemoteServiceCalls`.
 class BasePerformanceManager : public Object, public virtual IPerformanceManager {
 public:
     void Destroy() override;

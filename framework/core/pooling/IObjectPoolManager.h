@@ -26,9 +26,9 @@ struct Pooled {
 // Makes an object for a pool: `{this, &Reel::MakeSymbol}`, where the method answers a Ref or a Ptr.
 using PoolObjectFactoryDelegate = Delegate<Pooled()>;
 
-// Keeps idle objects under an inactive root. A typed pool makes objects when it is empty and keeps only so many; a manual pool has an id
-// and hands out only what it was given. Both hand out the object that was returned last. It stays under the inactive root until the caller
-// moves it.
+// Keeps idle objects for reuse. A typed pool makes an object if it has none, and keeps at most `maxCapacity`. A manual pool has an id and
+// only hands out objects that were returned to it. The object returned last is handed out first, and stays under the pools' inactive root
+// until the caller moves it.
 class IObjectPoolManager : public virtual IGameService {
     template <class T> static constexpr bool isShared = std::is_base_of_v<Object, T> && !std::is_base_of_v<Component, T>;
 

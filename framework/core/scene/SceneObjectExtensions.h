@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A scene object, named by itself or by one of its components. It may be missing.
+// A parameter that takes a scene object or any of its components. It may be empty.
 class SceneTarget : public Ref<SceneObject> {
 public:
     SceneTarget(std::nullptr_t) {}
@@ -16,7 +16,7 @@ public:
     template <class T> SceneTarget(const Ref<T>& component) : SceneTarget(dynamic_cast<const Component*>(component.Get())) {}
 };
 
-// What views do to scene objects all the time. Unless said otherwise, a missing target is skipped.
+// Frequent operations on scene objects. A missing target is skipped unless a comment says otherwise.
 namespace SceneObjectExtensions {
 
 // `target` must not be empty.

@@ -6,7 +6,7 @@ namespace Com::Velquor::Pelmont {
 
 class CommitSchedule;
 
-// The content of the state file.
+// What is written to the state file.
 class IPlayerStateSerializer {
 public:
     virtual ~IPlayerStateSerializer() = default;
@@ -49,7 +49,6 @@ public:
 protected:
     // Registers all controllers that are declared with STATE_CONTROLLER.
     void OnCreated() override;
-    // Called for each controller, once it can be found.
     virtual void OnControllerRegistered(const Ptr<IPlayerStateController>& /*controller*/) {}
 
     // The stored state if it is valid, else its backup if that is, else empty.

@@ -6,7 +6,7 @@ namespace Com::Velquor::Pelmont {
 
 class ITriggersManager : public virtual IGameService {
 public:
-    // Makes a trigger that has not started yet. Empty if the kind of the row is unknown.
+    // Makes a trigger that has not started yet. Empty if there is no trigger for the row's type and subtype.
     virtual Ptr<ITrigger> CreateTrigger(const Ptr<ITriggerVO>& triggerVO, std::int64_t currentProgress = 0,
                                         std::string_view currentProgressData = {}) = 0;
     virtual void Pause() = 0;

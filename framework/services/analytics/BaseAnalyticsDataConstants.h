@@ -2,8 +2,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The texts that the catalogue of events and the wrappers must agree on: AE_ an event, AT_ a text's key, ME_ a measure's key.
-// A text that only the catalogue uses is written there, where the event is built.
+// Names that several files use: of analytics events (AE_), of their texts (AT_) and of their numbers (ME_).
 struct BaseAnalyticsDataConstants {
     static constexpr const char* AE_ServerResponseError = "server_response_error";
     static constexpr const char* AT_Email = "email";

@@ -29,7 +29,7 @@ private:
 
     LoadAssetsBatchDelegate onBatchSuccess, onBatchFail;
     bool isDestroyed = false;
-    bool hasGivenBack = false; // its assets were unloaded after a failure, so the failure's callback may destroy the batch
+    bool hasGivenBack = false; // true once the assets were unloaded after a failure, which must happen only once
     List<std::string> assetsIDsList, loadedAssetsIDsList;
     int batchId;
     Ref<IAssetsManager> manager;

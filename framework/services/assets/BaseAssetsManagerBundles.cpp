@@ -13,7 +13,7 @@ namespace Com::Velquor::Pelmont {
 
 namespace {
 
-// For each atlas id, the callback of the sprites that wait for the atlas. Kept across a reload of the game, as the sprites may be.
+// For each atlas id, the callback of the sprites that wait for the atlas. Must outlive a reload of the game, as some of these sprites do.
 auto& spriteAtlasCallbacks = *new Dictionary<std::string, SpriteAtlas::Binder>;
 
 }

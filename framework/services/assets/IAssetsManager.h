@@ -72,7 +72,8 @@ public:
     virtual void UnloadAsset(const std::string& assetId, const LoadAssetDelegate& registeredOnSuccess = {},
                              const LoadAssetDelegate& registeredOnFail = {}) = 0;
     virtual void OnAssetUnloadedFromMemory(const IGameAsset& asset) = 0;
-    // Keeps bundles that a caller waits for, and those that a remaining bundle needs.
+    // Unloads the bundles marked `Auto`, or any if `forceAllBundles`. Even then it keeps the excluded ones, those that a caller waits for,
+    // and those that a remaining bundle needs.
     virtual void UnloadAllAssetsBundles(bool forceAllBundles = false, const List<std::string>& excludeFromUnload = {}) = 0;
 
     virtual std::uint32_t BundleCRC(const IAssetBundleVO& bundle) const = 0;

@@ -65,7 +65,7 @@ public:
     virtual AssetObject GetObject(const AssetObject& wanted) = 0;
     // A new instance named after the asset; empty when the asset is no template.
     virtual Ref<SceneObject> GetSceneObjectInstance(Ref<SceneObject> parent = {}) = 0;
-    // A texture gives a sprite over all of it.
+    // If the asset is a texture, returns a sprite that shows the whole texture.
     virtual Ptr<Sprite> GetSprite() = 0;
     virtual Ptr<Material> GetMaterial() = 0;
 
@@ -90,7 +90,7 @@ public:
     virtual void Destroy() = 0;
 };
 
-// Assets that load together and answer once. If one of them fails, all are unloaded.
+// Assets that are loaded together, with one callback for all. If one of them fails, all are unloaded.
 class IGameAssetsBatch {
 public:
     virtual ~IGameAssetsBatch() = default;

@@ -12,7 +12,7 @@ namespace Com::Velquor::Pelmont {
 class IAssetManifestVO : public virtual IValueObject {
 public:
     virtual const std::string& AssetId() const = 0;
-    // The built-in resource of a Local asset, else its name inside its bundle.
+    // For a Local asset the name of the built-in resource, else the asset's name inside its bundle.
     virtual const std::string& Path() const = 0;
     virtual AssetTypeEnum AssetType() const = 0;
     virtual AssetStorageTypeEnum StorageType() const = 0;

@@ -56,8 +56,8 @@ void BaseSlotsBettingView::Populate(Ref<BaseSlotsMachineView> machine, Ptr<Corva
     maxBet = highestBet;
     ante = step;
     enablePlayerLevelCheck = checksPlayerLevel;
-    // `knownMinBet` begins without an extra bet. If the machine opens with one, as a resumed feature may, TellOfHigherBet then tells the
-    // player.
+    // Sets `knownMinBet` as if there were no extra bet. If the machine opens with one, as in a resumed feature, TellOfHigherBet notices the
+    // higher minimum and tells the player.
     if (!knownMinBet) knownMinBet = PlainMinBet();
     OfferBets(CorvaneEngine::IsHighRoller() ? slotConfigVO->HighRollerMultipliersList() : slotConfigVO->MultipliersList());
     GuestOf<BaseSlotsBettingView>::JoinAll(*this);

@@ -69,8 +69,8 @@ List<int> BasePayTableTileView::GetPayDicKeys() const {
 
 void BasePayTableTileView::Populate(const SlotsConfigVO& config) {
     payDic = GetPayDic(config);
-    // Leaves out entries that pay nothing, which exist only so that scatters are highlighted. An indexed tile keeps them, as its rows must
-    // line up.
+    // Leaves out entries that pay nothing, which exist only so that scatters are highlighted. With `isIndexed` they stay, as the tile's
+    // rows must line up with the column of match counts.
     for (const int count : payDic.Keys())
         if (!isIndexed && payDic[count]->RewardAmount1 <= 0) payDic.Remove(count);
     isFirstEntry = true;

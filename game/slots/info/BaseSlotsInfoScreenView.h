@@ -33,7 +33,6 @@ protected:
     void OnComponentDestroyed() override;
 
     virtual void OnCloseButtonClick();
-    // One button for each active page; for a subclass that adds pages after Populate.
     void PopulatePagination();
 
     Ref<BaseSlotsHomeView> homeView;

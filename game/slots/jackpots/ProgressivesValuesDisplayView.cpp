@@ -154,7 +154,7 @@ void JackpotDisplay::ToggleMysterySlot(bool isShown) {
 
 void JackpotDisplay::OnFrame(float seconds) {
     if (!IsVisible() || isUpdateStopped) return;
-    // The server sends a mystery jackpot's amount only later. Until then its slot is hidden, so that it never shows 0.
+    // A mystery jackpot's amount may come from the server later than the jackpot. Until then its slot is hidden, so that it never shows 0.
     if (mysteryProgressiveValueText && !mysteryProgressiveValueText->OwnerSceneObject().IsActive() && HasMystery())
         OnMysteryProgressivesUpdated();
     OnUpdate(seconds);

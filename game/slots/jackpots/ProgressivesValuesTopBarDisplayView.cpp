@@ -42,7 +42,7 @@ protected:
         ShowLocks();
     }
 
-    // Starts anew with the next jackpot if the mystery jackpot has appeared or gone.
+    // If the mystery jackpot has appeared or gone, shows the next jackpot at once instead of after `cycleSeconds`.
     void OnMysteryProgressivesUpdated() override {
         const bool wasShown = IsShown(MysterySlot());
         Base::OnMysteryProgressivesUpdated();

@@ -58,7 +58,7 @@ bool BaseHyperBonusButtonView::IsAffordable() const { return BaseSlotsMachineVie
 void BaseHyperBonusButtonView::ToggleSelection(bool isSelected) {
     selectionVFX->SetActive(isSelected);
     if (additionalselectionVFX) additionalselectionVFX->SetActive(isSelected);
-    // Waits a frame, as the first choice is made while the popup is still hidden.
+    // Waits a frame: the first choice is made while the popup is still hidden, when its animator ignores values.
     if (selectionAnimator) CallAfter(0, {this, [this, isSelected] { selectionAnimator->SetBoolIfActive("isActive", isSelected); }});
 }
 

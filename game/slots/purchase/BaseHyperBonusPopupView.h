@@ -43,10 +43,10 @@ private:
     std::string additionalParam;
 
     Ref<Label> priceText, spinsText, betText;
-    // What the offer gives beside the spins, and more about it. An empty line is hidden.
+    // `giftText` says what the offer gives beside the spins, and `ruleText` adds a rule. An empty line is hidden.
     Ref<Label> giftText, ruleText;
-    // `spinsKey` is the key of the text for the spins, and `giftKey` of the text for what comes with them. There {0} is the option's entry
-    // in `giftSetting`, or else its `additionalParam`. If a key is empty, the template's text stays.
+    // `spinsKey` is the key of the text for the spins, and `giftKey` of the text for what comes with them. In the latter, {0} is the
+    // option's entry in `giftSetting`, or else its `additionalParam`. If a key is empty, the template's text stays.
     std::string spinsKey = "SequenceFreeSpins", giftKey, giftSetting;
     std::string selectSoundSetting = "HyperBonusPopupSelectSoundId";
     Ref<Button> mainButton;

@@ -6,8 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Tells the player what a higher bet would bring. It covers the win meter and takes the size of that, which depends on the widgets beside
-// it.
+// Tells the player what a higher bet would bring. It covers the win meter, whose size depends on the widgets beside the meter.
 class BetHint : public BaseTooltip {
 public:
     // Isn't shown while the machine plays an animation before its next step (IsHeld), as the player can't change the bet then.

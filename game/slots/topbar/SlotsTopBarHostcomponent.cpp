@@ -80,7 +80,7 @@ void SlotsTopBarHostcomponent::CheckProgressivesView() {
         MysteryProgressivesManager::Get()->HasMysteryProgressive(config.Id, MysteryProgressivesManager::CurrentSource());
     const bool hasStandard = useStandardTickers && config.HasProgressives;
     const bool isShown = !IsCompetitive() && (hasMystery || hasStandard);
-    tickers->ToggleVisibility(isShown); // first: its animators take no values while it is hidden
+    tickers->ToggleVisibility(isShown); // before Populate, as the animators of a hidden meter ignore values
     if (isShown)
         tickers->Populate({config.Id, logic->CurrentSpinBetMultiplier(), machineView, GenerateExcludeList(config.Id), !hasStandard});
 }

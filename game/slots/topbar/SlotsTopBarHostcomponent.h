@@ -16,7 +16,7 @@ public:
     // True during a feature, where the message about a new level would cover the prizes on the reels.
     bool HoldsLevelUps() const override;
     void Place(SceneObject& toast) override;
-    // Switches HOME, VIP and STORE.
+    // Enables or disables the buttons HOME, VIP and STORE.
     void ToggleCriticalButtons(bool isActive);
     const Ref<BaseSlotsMachineView>& MachineView() const { return machineView; }
     // Shows the bar's jackpot meter if the machine has a jackpot for it, now or as soon as the next mystery jackpot comes.

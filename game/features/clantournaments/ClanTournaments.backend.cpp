@@ -44,13 +44,13 @@ struct ClanCupEntries {
 
 std::string IdOfClanCup(const Occurrence& run) { return Format("clanCup-{0}", run.number); }
 
-// The tournament as this player sees it: the larger his usual bet, the larger the prizes. Once he has scored in a tournament, its prizes
-// don't become smaller any more.
-Ptr<ClanTournamentInfoTO> InfoOfClanCup(Call& call, const Occurrence& run) {
+// The tournament with the player's own prizes: the larger his usual bet, the larger they are, and `part` of them is paid. Once he has
+// scored in a tournament, its prizes don't become smaller any more.
+Ptr<ClanTournamentInfoTO> InfoOfClanCup(Call& call, const Occurrence& run, double part = 1) {
     constexpr std::int64_t LargestBetOfSmallPrizes = 100'000;
     const std::int64_t betInRun = call.Player().Peek<ClanCupEntries>().BetByRun.Get(ToText(run.number));
     const std::int64_t bet = std::max({UsualBetInSteps(call), betInRun, LargestBetOfSmallPrizes});
-    const auto prize = [&](std::int64_t least) { return least * bet / LargestBetOfSmallPrizes; };
+    const auto prize = [&](std::int64_t least) { return std::int64_t(double(least * bet / LargestBetOfSmallPrizes) * part) / 100 * 100; };
     ClanTournamentInfoTO info{.TournamentId = "clanCup",
                               .UniqueTournamentId = IdOfClanCup(run),
                               .Prizes = {prize(800'000), prize(500'000), prize(300'000)},
@@ -82,25 +82,24 @@ Ptr<ClanTournamentInfoTO> ScoreForClan(Call& call, std::int64_t coins) {
     return InfoOfClanCup(call, run);
 }
 
-// How much of the tournament's time the player has been in his present clan, from 0 to 1. Without this, he could join the leading clan in
-// the last minute and get the whole prize.
-double PartOf(Call& call, const Occurrence& run) {
+// How much of the tournament's time the player is in his present clan if he stays in it until `until`, from 0 to 1. Without this, he could
+// join the leading clan in the last minute and get the whole prize.
+double PartOf(Call& call, const Occurrence& run, std::int64_t until) {
     const std::int64_t joined = MembershipOf(call, call.Player().Id())->JoinTimestamp * 1000;
-    const std::int64_t until = std::clamp(call.Now(), run.start, run.end), since = std::clamp(joined, run.start, until);
-    return double(until - since) / double(run.end - run.start);
+    const std::int64_t last = std::clamp(until, run.start, run.end), first = std::clamp(joined, run.start, last);
+    return double(last - first) / double(run.end - run.start);
 }
 
 ClanStay StayIn(Call& call, const Clan& clan, const Occurrence& run) {
-    return {run.number, clan.ClanId, clan.ClanName, clan.Logo, PartOf(call, run)};
+    return {run.number, clan.ClanId, clan.ClanName, clan.Logo, PartOf(call, run, call.Now())};
 }
 
 void PayClanCup(Call& call, const ClanStay& stay) {
     const Occurrence run = ClanCups.Numbered(stay.Run);
-    const Ptr<ClanTournamentInfoTO> info = InfoOfClanCup(call, run);
+    const Ptr<ClanTournamentInfoTO> info = InfoOfClanCup(call, run, stay.Part);
     const std::int64_t rank = BoardOfClanCup(call, run).RankOf(stay.ClanId);
     if (rank > info->NumberOfWinners) return;
-    const std::int64_t share = std::int64_t(double(info->Prizes.At(rank - 1, info->DefaultPrize)) * stay.Part) / 1000 * 1000;
-    if (share > 0)
+    if (const std::int64_t share = info->Prizes.At(rank - 1, info->DefaultPrize))
         PostToInbox(call, {.TemplateId = "ClanTournamentWinnerReward",
                            .RewardAmount = share,
                            .ClanName = stay.ClanName,
@@ -146,7 +145,8 @@ ClanTournamentLeaderBoardServiceResponse BoardReply(Call& call, const std::optio
     if (AreTournamentsOff(call)) return reply;
     reply.UpcomingTournamentInfo = InfoOfClanCup(call, ClanCups.Next(call.Now()));
     if (!run) return reply;
-    reply.CurrentTournamentInfo = InfoOfClanCup(call, *run);
+    const double part = PartOf(call, *run, run->end);
+    reply.CurrentTournamentInfo = InfoOfClanCup(call, *run, part > 0 ? part : 1); // the whole prizes if he joined the clan only afterwards
     reply.tournamentId = reply.CurrentTournamentInfo->TournamentId;
     BoardOfClanCup(call, *run).Fill(reply);
     return reply;

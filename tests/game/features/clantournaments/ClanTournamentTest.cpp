@@ -87,13 +87,17 @@ TEST_F(ClanTournamentTest, ASpinScoresForTheClanAndNamesTheTournamentWhileOneRun
     EXPECT_TRUE(Prizes().IsEmpty()) << "the last rank is not paid";
 }
 
-TEST_F(ClanTournamentTest, WhoHasJoinedOnTheWayGetsAPartOfThePrize) {
+TEST_F(ClanTournamentTest, WhoHasJoinedOnTheWayGetsAPartOfThePrizeAndTheBoardSaysWhich) {
     constexpr int Length = 47 * 3600;
     StartInClan(Format("ends {0}", Length / 4));
+    auto board = BackendService<ClanTournamentLeaderBoardServiceResponse>{"tournamentsService", "getCurrentClanTournamentsLeaderBoard"}();
+    StepSeconds(1);
     for (const char* command : {"clancup rank 1", "clancup ends 0"}) backend.Command(command);
     Restart();
     ASSERT_EQ(Prizes().Count(), 1);
     EXPECT_NEAR(double(Prizes()[0]->RewardAmount), 800'000 / 4, 2'000);
+    EXPECT_EQ(board->CurrentTournamentInfo->Prizes[0], Prizes()[0]->RewardAmount);
+    EXPECT_EQ(board->UpcomingTournamentInfo->Prizes[0], 800'000);
 }
 
 TEST_F(ClanTournamentTest, APrizeStaysAsLargeAsItWasNamedWhenHeBetsLessLater) {

@@ -13,9 +13,7 @@ namespace {
 using RewardTiles = List<Ref<TournamentInfoRewardTile>>;
 
 void RenderTournamentRewards(const ClanTournamentInfoTO& tournament, const RewardTiles& tiles) {
-    constexpr std::int64_t Shortfall = 10'000;
-    TournamentInfoRewardTile::Render(tiles, {tournament.Prizes, tournament.DefaultPrize, tournament.NumberOfWinners},
-                                     tournament.Time().IsActive() ? Shortfall : 0);
+    TournamentInfoRewardTile::Render(tiles, {tournament.Prizes, tournament.DefaultPrize, tournament.NumberOfWinners});
 }
 
 bool HasId(const Ptr<ClanTournamentInfoTO>& tournament) { return tournament && !tournament->TournamentId.empty(); }

@@ -16,14 +16,18 @@ float ShareOfCheckpoints(const QuestEntity& quest) {
     return float(quest.NumberOfCompletedCheckpoints()) / float(std::max(quest.QuestCheckpoints().Count(), 1));
 }
 
-std::string CaptionOf(const QuestTO& quest) { return GameEngine::GetLocalizedString(quest.IsOver() ? "NextQuestIn" : "EndsIn"); }
+// The player's own finished quest stays until the next one comes. For the clan's, a line below its tasks says when that is.
+std::string CaptionOf(const QuestEntity& quest) {
+    const bool awaitsNext = quest.QuestTo()->IsOver() && !quest.QuestVo()->IsClanQuest;
+    return GameEngine::GetLocalizedString(awaitsNext ? "NextQuestIn" : "EndsIn");
+}
 
 }
 
 void QuestProgressView::Populate(const QuestEntity& quest) {
     timer->ToggleVisibility(!quest.QuestTo()->EndTime.empty());
     timer->Populate(quest.QuestTo()->ExpiryDate());
-    endsInText->SetText(CaptionOf(*quest.QuestTo()));
+    endsInText->SetText(CaptionOf(quest));
     checkpointParent->RemoveAllChildren();
     for (int left = quest.QuestCheckpoints().Count(); left > 0; --left) checkpointTemplate->Instantiate(checkpointParent);
     progressBar->SetProgressWithoutAnimation(ShareOfCheckpoints(quest));
@@ -31,7 +35,7 @@ void QuestProgressView::Populate(const QuestEntity& quest) {
 
 void QuestProgressView::UpdateProgress(const QuestEntity& quest) {
     timer->UpdateTimer(quest.QuestTo()->ExpiryDate()); // a finished quest also has a countdown, to the next one
-    endsInText->SetText(CaptionOf(*quest.QuestTo()));
+    endsInText->SetText(CaptionOf(quest));
     progressBar->SetProgress(ShareOfCheckpoints(quest));
 }
 

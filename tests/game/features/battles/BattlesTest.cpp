@@ -77,7 +77,7 @@ TEST_F(BattlesTest, ANewPlayerFindsHisWayFromTheTileToAWinAndOntoTheBoard) {
     Press("leaderboardButton");
     Play("wait 2s \n expect leaderboard/board");
     EXPECT_FALSE(IsShown("battleLobby") || IsShown("tilesContainer"));
-    Play("tap gamesButton \n wait for battleLobby/backButton \n tap battleLobby/backButton \n wait 3s");
+    Play("tap leaderboard/backToGames \n wait for battleLobby/backButton \n tap battleLobby/backButton \n wait 3s");
     EXPECT_TRUE(IsShown("tilesContainer") && !IsShown("gamesButton"));
     Restart();
     EXPECT_TRUE(LobbyScreenTest::IsUsable()) << "the result is not shown again";

@@ -17,6 +17,7 @@ void BattleTabs::Populate(Ref<BaseGamesListView> list, List<Ref<SceneObject>> sh
     transformsWhileInGameMode = std::move(shownWithGames);
     gamesButton->Button()->OnClick().Add({this, &BattleTabs::OnGamesButtonClick});
     leaderboardButton->Button()->OnClick().Add({this, &BattleTabs::OnLeaderboardButtonClick});
+    closeLeaderboardButton->OnClick().Add({this, &BattleTabs::OnGamesButtonClick});
     infoButton->OnClick().Add({this, &BattleTabs::OnInfoButtonClick});
     leaderboard->HideTier();
     ShowTab(true);

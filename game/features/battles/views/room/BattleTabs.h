@@ -28,10 +28,10 @@ private:
     List<Ref<SceneObject>> transformsWhileInGameMode;
 
     Ref<ToggleButton> gamesButton, leaderboardButton;
-    Ref<Velquor::Button> infoButton;
+    Ref<Velquor::Button> closeLeaderboardButton, infoButton;
     Ref<TournamentView> leaderboard;
 
-    FIELDS(BattleTabs, BaseViewComponent, gamesButton, leaderboardButton, infoButton, leaderboard)
+    FIELDS(BattleTabs, BaseViewComponent, gamesButton, leaderboardButton, closeLeaderboardButton, infoButton, leaderboard)
 };
 
 }

@@ -5,6 +5,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/offers/OfferSchedule.h"
 #include "game/features/offers/popups/SingleOfferViews.h"
 #include "game/features/raids/machine/RaidPopups.h"
@@ -37,6 +38,8 @@ public:
 };
 
 namespace {
+
+constexpr const char* GuideId = "RaidsFUE";
 
 bool HasPrizeToUse() { return Raids().CanRaid() || Raids().CanOpenStash(); }
 
@@ -100,6 +103,7 @@ void RaidsMachineView::OnPopulate() {
     for (int i = 0; i < attackerViews.Count(); ++i) attackerViews[i]->Populate(i);
     Cast<RaidsResultsRenderer>(ResultsRenderer())->UseOldPrizes();
     InfoButton()->OnClick().Add({this, &RaidsMachineView::OpenInstructions});
+    if (!CorvaneEngine::PlayerStats()->WasOneTimePopupDisplayed(GuideId)) OpenInstructions();
     if (!Raids().IsEventActive()) OnRaidsEventEnded(); // the event has ended while the machine was loading
 }
 
@@ -117,7 +121,10 @@ void RaidsMachineView::OnRaidsEventEnded() {
                     .showCloseButton = true});
 }
 
-void RaidsMachineView::OpenInstructions() { OpenRaidPopup<RaidFUE>("RaidsFUE", popupParent)->Populate(); }
+void RaidsMachineView::OpenInstructions() {
+    CorvaneEngine::PlayerStats()->OnOneTimePopupDisplayed(GuideId);
+    OpenRaidPopup<RaidFUE>(GuideId, popupParent)->Populate();
+}
 
 bool RaidsMachineView::IsReadyToSpin() const {
     const auto* store = GameEngine::FindService<IStore>();

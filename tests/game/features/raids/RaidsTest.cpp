@@ -33,6 +33,11 @@ struct RaidsTest : LobbyScreenTest {
         SetSetting("MenuTileOrder", "Raid");
     }
 
+    // He knows the guide, which would open on his first visit.
+    void Start() {
+        LobbyScreenTest::Start();
+        Stats()->OnOneTimePopupDisplayed("RaidsFUE");
+    }
     void Enter(const List<std::string>& commands = {}) {
         Start();
         for (const std::string& command : commands) backend.Command(command);
@@ -102,6 +107,16 @@ TEST_F(RaidsTest, ASpinWithTwoAttacksAndAChestPlaysToIdle) {
         EXPECT_TRUE(Text::Contains(events, event)) << events;
     Play("tap homeButton \n wait lobby \n wait for RaidTile/tileButton \n expect RaidTile/energyText 28 / 30");
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(RaidsTest, TheGuideOpensByItselfOnTheFirstVisitOnly) {
+    LobbyScreenTest::Start();
+    Play("raid \n wait for RaidsFUE/continueButton \n wait 500ms \n tap RaidsFUE/continueButton \n wait 1s");
+    Spin();
+    Play("leave \n wait lobby");
+    Restart();
+    Play("raid \n wait 1s");
+    EXPECT_FALSE(IsShown("RaidsFUE"));
 }
 
 TEST_F(RaidsTest, ANewcomersWelcomeWaitsForAMachineThatTakesCoins) {

@@ -67,7 +67,8 @@ public:
 protected:
     void OnComponentReady() override;
     virtual void SetMachineState(MachineStates state);
-    // Whether the lights show a win. By default only a win on lines or ways counts, and with `celebratesAnyWin` also a jackpot alone.
+    // Whether the lights show a win. By default only a win of the pay table counts, and with `celebratesAnyWin` any other, too, such as a
+    // jackpot.
     virtual bool HasWin() const { return Data() && (celebratesAnyWin ? Data()->AllWinnings() : Data()->MatchesWins) > 0; }
     bool AreLightsStill() const { return isStillOnSlowDevices && GameEngine::IsSdPerformance(); }
 

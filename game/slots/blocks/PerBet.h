@@ -1,8 +1,8 @@
 #pragma once
 #include "game/casino/logic/BaseSlotsLogicController.h"
 
-// Finds what a machine remembers for one bet. A reply lists that as records with a `BetMultiplier`, and an `AdditionalBetIndex` if it
-// differs by extra bet. A bet that was never played has no record.
+// Some machines have a state of their own for each bet. Their replies list these states with a `BetMultiplier`, and if extra bets have own
+// states, too, with an `AdditionalBetIndex`. These functions find the state for one bet. A bet that was never played has none.
 namespace Com::Velquor::Corvane::PerBet {
 
 template <class Entry>

@@ -47,7 +47,8 @@ void ReelSets::Use(MachineMode mode) {
     if (sets.Contains(NameOf(mode))) Use(NameOf(mode));
 }
 
-// Makes the renderer a sibling of `set.parent`: as its child it would get a place in the row of reels.
+// Moves the reels into `set.parent`, and the results renderer beside that object. As its child, the renderer would get a place in the row
+// of reels.
 void ReelSets::Reparent(const Set& set) {
     SceneObject& renderer = machine.ResultsRenderer()->OwnerSceneObject();
     if (renderer.Parent() != set.parent->Parent()) renderer.SetParentAndResetTransform(set.parent->Parent());

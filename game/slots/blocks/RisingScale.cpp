@@ -13,7 +13,8 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// A scale of five notes to the octave, in semitones, as that fits any music in its key. The recorded note is the middle one of two octaves.
+// The notes of an octave, in semitones above its first: a scale of five notes, which fits any music in the same key. Two octaves are used,
+// and the recorded note is in their middle.
 constexpr int Steps[] = {0, 2, 4, 7, 9}, StepsOfOctave = 5, Highest = 2 * StepsOfOctave, Dominant = Highest - 2;
 
 // The fourth step is `LeastGain` to `MostGain` times as fast as the first, so that it takes `QuickSeconds` if possible. Later steps get

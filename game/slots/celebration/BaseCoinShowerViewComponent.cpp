@@ -49,7 +49,7 @@ void Shower::Populate(const Ref<SceneObject>& parent, Celebration value) {
         GameEngine::AssetsManager()->LoadAsset(
             celebration.dooberMaterialId,
             {this, [this](const Ptr<IGameAsset>& asset) { dooberParticleSystem->SetMaterial(asset->GetMaterial()); }}, {});
-    // Set even if PlayAudioClip has returned false: a sound that is still loading starts later, and must be stopped too.
+    // `playsLoopSound` is set even if PlayAudioClip returns false: a sound that is still loading starts later, and must be stopped, too.
     AudioUtils::PlayAudioClip(loopSoundId);
     playsLoopSound = true;
     StartSequence();

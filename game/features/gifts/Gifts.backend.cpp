@@ -149,7 +149,7 @@ void RewrapLateGifts(Call& call) {
     ReplaceMessages(call, isLate, inCoins);
 }
 
-// Whether the bot returns the player's gift.
+// Decides at random whether the bot returns the player's gift. If so, counts it for the day's limit.
 bool ReturnsFavour(Call& call, const Bot& bot) {
     SentGifts& sent = *call.Player().Get<SentGifts>();
     if (IsOver(call, sent.FavoursSince, "GiftingHourInterval")) {

@@ -289,7 +289,7 @@ void HandOutChips(Call& call, OtherMembers& news) {
         if (machine.ends_with(OfChips)) call.Player().Remove<BetStates>(machine);
 }
 
-// Throws if a spin for chips has a bet that the client doesn't offer there.
+// Throws if a spin for chips has a bet that the client doesn't offer in the invitational.
 void RequireBetForChips(Call& call, Spin& spin) {
     if (!spin.IsForChips() || spin.cost <= 0 || AreTournamentsOff(call)) return;
     const int level = spin.machine.plan.multipliers.IndexOf(spin.round.multiplier) + Rules::LOBBY_BET_LEVEL_OFFSET;

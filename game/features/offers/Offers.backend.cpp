@@ -85,8 +85,8 @@ OfferSource::Offers OffersOfPlayer(Call& call) {
     return offers;
 }
 
-// Removes the offers that sell the bought product, until their next run. Offers with a raffle, of raid energy and dynamic ones stay. An
-// offer whose run began after the payment stays, too.
+// Removes the offers that sell the bought product, until their next run. Keeps those with a raffle, those of raid energy, those with a
+// `DynamicPriceSelectorGroup`, and those whose run began after the payment.
 void CloseBoughtOffers(Call& call, Purchase& purchase) {
     for (const Ptr<StoreOfferTO>& offer : RunningOffers(call)) {
         const bool stays = offer->RafflePrizeAmount > 0 || !RowOf(call, offer->OfferId).DynamicPriceSelectorGroup.empty() ||

@@ -12,7 +12,8 @@ using namespace Corvane;
 
 namespace {
 
-// A day isn't a multiple of this length. So a player who always comes at the same hour finds different sales.
+// The store's sales change every five hours. A day isn't a multiple of that, so a player who always comes at the same hour finds different
+// sales.
 constexpr Schedule TimedSales{.length = TimeSpan::FromHours(5)};
 constexpr Schedule UpsellCampaigns{.length = TimeSpan::FromDays(7)};
 
@@ -21,7 +22,7 @@ struct StoreCustomer {
     List<std::string> RecentProductIds; // the last products that he has paid for, oldest first
     LastPurchase Last;
     std::int64_t CentsBesides = 0;     // cents that he has paid for products other than coins, which don't bring the first purchase's wheel
-    std::int64_t FirstOrderTime = 0;   // when he ordered the purchase that brought him that wheel
+    std::int64_t FirstOrderTime = 0;   // when he ordered the purchase that brought him the first purchase's wheel
     std::string ForcedSale, NextWedge; // set by the commands `sale` and `wedge`
 
     FIELDS(StoreCustomer, void, RecentProductIds, Last, CentsBesides, FirstOrderTime, ForcedSale, NextWedge)
@@ -81,8 +82,8 @@ void SellWheelSpin(Call& call, Purchase& purchase, const LastPurchase& before) {
     purchase.reply.AmountRewarded = Saturate::Multiply(base, std::int64_t(wedge->Multiplier));
 }
 
-// Pays a step of a chain, but never less than the product's tile shows: after a restart of the game, the player continues the chain from
-// that tile.
+// Pays a step of a chain of purchases, but never less than the product's tile shows: after a restart of the game, the player continues the
+// chain from that tile.
 void SellUpsellStep(Call& call, Purchase& purchase, const OfferUpSellReward& step) {
     PurchaseStoreProductServiceResponse& reply = purchase.reply;
     reply.AmountRewarded = std::max(reply.AmountRewarded, step.CoinsFor(purchase.product));

@@ -197,7 +197,7 @@ void NoteJackpots(Call& call, const Spin& spin, JsonValue&) {
             NotifyClanChat(call, *clan, call.Player().Id(), ChatNotificationTypeEnum::JackpotWin,
                            {.ProgressivesVoId = rowId, .Amount = coins, .GameId = spin.machine.plan.title});
     };
-    // In an invitational tournament, this jackpot pays chips instead of coins, and the clan isn't told.
+    // The clan isn't told of a machine's own jackpot that was won with chips, as it pays only chips. Mystery jackpots always pay coins.
     if (!spin.IsForChips()) note(spin.record.ProgressiveVoId, spin.record.ProgressivesWins);
     note(spin.record.MysteryProgressiveVoId, spin.record.MysteryProgressivesWins);
 }

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Server {
 
-// What the raid server stores about a player. The next event goes on with it.
+// What the raid server stores about a player. It is kept from one event to the next.
 struct RaidLedger {
     Dictionary<std::string, std::int64_t> Items; // empty until the player's first request
     std::int64_t NextRefill = 0;

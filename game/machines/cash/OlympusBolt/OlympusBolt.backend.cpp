@@ -14,8 +14,8 @@ const List<List<int>> Grids = {{3, 3, 3, 3, 3}, {3, 3, 3, 3, 3},    {3, 3, 3, 3,
 // The number of the last reel set, which has no coins.
 constexpr int SetWithoutCoins = 2;
 
-// Picks at random how many rows each reel has, and from which reel set its strip comes. Coins pay only if all of the first reels show one.
-// So unless the outcome wants coins to pay, one of these reels gets the set without coins.
+// Picks at random how many rows each reel has, and from which reel set its strip comes. Coins pay only if each of the first `CoinReels`
+// reels shows one. So unless the outcome wants coins to pay, one of these reels gets the set without coins.
 void DrawReels(Spin& spin) {
     auto& record = spin.Record<OlympusBoltSlotDataSTO>();
     record.ReelSizeInfo = spin.step.rows = spin.step.rows.IsEmpty() ? spin.random.Pick(Grids) : spin.step.rows;

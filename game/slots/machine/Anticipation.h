@@ -20,12 +20,14 @@ AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine);
 // How much longer a reel turns if it decides on a feature or a jackpot.
 int SuspenseMS(const BaseSlotsMachineView& machine);
 
-// The jackpot symbol for which this reel decides, after the reels before it in this spin's result; empty if there is none. For a jackpot on
-// a line, only the last reel decides. For one that needs a number of symbols, each reel does that may bring the one still missing.
+// The symbol that this reel must bring for a jackpot, after what the reels before it bring in this spin; empty if no jackpot depends on
+// this reel. A jackpot on a line depends only on the last reel. One for a number of symbols depends on each reel that may bring the last
+// symbol.
 std::string NearJackpotSymbol(const BaseReelView& reel);
 // The same for the reel that stops next in the window of `reel`.
 std::string NextJackpotSymbol(const BaseReelView& reel);
-// The window in which a line full of jackpot symbols has won the jackpot. Its win may be missing among the pays.
+// The window in which a line full of jackpot symbols has won the jackpot; empty if there is none. The reply may not list that line among
+// its pays.
 std::optional<int> WindowWithJackpotLine(const WindowsMachineView& machine);
 
 // Implemented by logic controllers whose jackpots are won in a way of their own. They say which symbol a reel must bring for a jackpot;

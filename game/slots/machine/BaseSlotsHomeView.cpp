@@ -72,7 +72,7 @@ void BaseSlotsHomeView::Populate(Ref<IBaseGameLogicController> logicController, 
 void BaseSlotsHomeView::OnLeaving(List<Ptr<ISlotsLogicController>> logic) {
     leftLogic = std::move(logic);
     if (!machineView) return;
-    // The player may leave while a win is still shown, and the items of that spin are usually stored only afterwards.
+    // Stores the items that the last spin has won. This is usually done once its win was shown, but the player may leave earlier.
     Guarded([&] { machineView->EvaluateRewards(); });
     // Stops the reels and animations, as this view still lives until the end of the frame.
     Guarded([&] { machineView->Abort(); });

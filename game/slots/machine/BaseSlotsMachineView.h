@@ -205,8 +205,8 @@ public:
     bool DoesNextSpinCost() const { return IsInStandardGame() && !ActiveController()->IsFreeOfCharge(); }
     // Whether the latest spin took a bet. In a battle: whether it used up one of the player's spins.
     bool DidSpinCost() const { return didSpinCost; }
-    // Asks the logic for a spin, and returns whether it did. It doesn't if the machine isn't ready, or if the spin takes a bet and none was
-    // ordered with OrderSpins.
+    // Asks the logic for a spin, and returns whether it did. Refuses if the machine isn't ready, a guest doesn't allow the spin or the
+    // player lacks the coins, and a spin with a bet also if it wasn't ordered with OrderSpins.
     virtual bool RequestSpin();
     virtual void OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>& event);
     // Whether the top bar shows the new balance as a spin of the standard game starts.
@@ -239,7 +239,6 @@ public:
 
     // Buttons, auto spin and turbo: MachineControls.cpp
 
-    // What a press on the spin button means now.
     SpinPress Meaning() const;
     // True for a few frames after the reels have stopped. A press then does nothing, as the player still meant to stop them.
     bool StillMeansStop() const;
@@ -281,7 +280,7 @@ public:
     // Shows the reels, frames, meters and pictures of that mode, with the values of `Data`. Called when the machine is populated, and
     // whenever a mode begins, ends or is resumed. For a part that is only shown in some modes, use `OnlyIn` in the template.
     virtual void ShowMode(MachineMode /*mode*/) {}
-    // Shows `mode`. Call this for a mode that only this machine has, as ShowCurrentMode never chooses it.
+    // Shows `mode`. Call this for MachineMode::Respins, which ShowCurrentMode never chooses.
     void ApplyMode(MachineMode mode);
     void ShowCurrentMode();
     // Calls `show` as if the feature were already over, to show the base game behind the feature's last message.
@@ -423,7 +422,7 @@ protected:
 
     // Called once a frame: updates all that the spin button shows.
     virtual void RefreshSpinButton();
-    // Switches the machine's own buttons that open other screens, such as the rules and bingo.
+    // Enables or disables the machine's own buttons that open other screens, such as the rules and bingo.
     virtual void ToggleCriticalButtons(bool isOn);
     virtual void OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger);
     virtual void OnSpinButtonHoldTrigger();
@@ -555,7 +554,7 @@ private:
     double pause = 0; // in seconds, before the next spin that starts by itself
     // What the spin button meant when the player's finger came down, and what it last meant while no reels turned.
     SpinPress pressed = SpinPress::Nothing, latestMeaning = SpinPress::SpinPaid;
-    std::int64_t stopFrame = INT64_MIN; // in which the reels have stopped
+    std::int64_t stopFrame = INT64_MIN; // the number of the frame in which the reels have stopped
     Delegate<void()> onLentPress;
     Holds holds;
     HangWatch hangWatch;

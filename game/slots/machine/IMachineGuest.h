@@ -16,8 +16,8 @@ public:
     virtual void OnRankUp(std::int64_t /*rank*/) {}
     virtual void OnCoinsWanted() {}
 
-    // Like ShowSpinResult, these return true to stop the machine until `done` is called. ShowBigWin is asked after a win of `multiplier`
-    // bets, and OfferCoins after a loss that leaves the player few coins.
+    // These return true to stop the machine until `done` is called. ShowBigWin is asked after a win of `multiplier` bets, and OfferCoins
+    // after a loss that leaves the player few coins.
     virtual bool ShowBigWin(double /*multiplier*/, const Delegate<void()>& /*done*/) { return false; }
     virtual bool OfferCoins(const Delegate<void()>& /*done*/) { return false; }
 };

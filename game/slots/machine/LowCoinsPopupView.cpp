@@ -51,7 +51,7 @@ protected:
     void OnComponentReady() override {
         Base::OnComponentReady();
         lobbyButton->SetOnClick({this, &LowCoinsPopupView::OnLobbyClick});
-        // While the popup is open, the player may leave the app and come back through a link to a gift.
+        // Shows the cards anew if the player has left the app and come back through a link to a gift.
         GameEngine::AddEventListener(DeepLinkEvents::OnPendingDeepLinksFound, {this, &LowCoinsPopupView::ShowWaitingCoins});
     }
 

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Lets the clips of the animator beside it play sounds: "PlayAudioClip(coinDrop)".
+// Lets the clips of the animator on its object play sounds: "PlayAudioClip(coinDrop)".
 class AnimatedAudio : public Component {
 public:
     void PlayAudioClip(std::string id);

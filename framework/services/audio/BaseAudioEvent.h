@@ -10,8 +10,8 @@ public:
     virtual const std::string& AudioClipId() const = 0;
 };
 
-// Raised when a sound is asked for, has started or has ended. The event for an end has only the sound's id, not its clip. Channels use
-// their event objects again, so read one only while it is dispatched.
+// Raised when a sound is asked for, has started or has ended. The event for an end has only the sound's id, not its clip. Channels reuse
+// their event objects, so a listener must not keep one.
 class BaseAudioEvent : public BaseGameEvent, public virtual IAudioEvent {
 public:
     static constexpr const char* RequestPlayAudio = "AudioEvent.RequestPlayAudio";

@@ -101,7 +101,7 @@ Ptr<IAudioClip> BaseAudioManager::ClipOf(const std::string& audioId) {
 // Calls `action` with the sound's clip. False if the sound was never played.
 template <class Action> bool BaseAudioManager::WithCachedClip(const std::string& audioId, Action action, std::string_view doing) {
     const auto* cached = cachedAudioClipsDic.Find(RecordingOf(audioId));
-    // The sound may have been started with another recording, and is then stored under its own id. Channels compare only the ids.
+    // If `RecordingOf` returned another id when the sound was started, the clip may be stored under `audioId`.
     if (!cached) cached = cachedAudioClipsDic.Find(audioId);
     if (!cached) return false;
     const Ptr<IAudioClip> clip = *cached;

@@ -73,7 +73,7 @@ private:
     Concurrency concurrencySettings;
     Ref<IAudioManagerComponent> audioManagerComponent;
     Dictionary<AudioChannelTypeEnum, Ptr<IAudioChannel>> audioChannelsDic;
-    Ptr<IAudioChannel> standInChannel; // silent; gives the sounds without a channel their start and their end
+    Ptr<IAudioChannel> standInChannel; // silent; plays the sounds that have no channel, so that their start and end are reported
     // Keyed by the result of `RecordingOf`.
     Dictionary<std::string, Ptr<IAudioClip>> cachedAudioClipsDic;
     std::optional<Channels> lastMixerState;

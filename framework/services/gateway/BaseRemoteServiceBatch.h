@@ -27,7 +27,7 @@ public:
     void Destroy(bool destroyServices = true) override;
     Ptr<BaseBatchResponse> BatchResponse() const override { return batchResponse; }
 
-    // The paths of a batch's services, as they may be logged or reported.
+    // The paths of a batch's services with their secrets masked, for logs and reports.
     static std::string MaskedEntries(const IRemoteServiceBatch& batch);
 
 protected:

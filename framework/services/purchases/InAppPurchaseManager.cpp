@@ -77,7 +77,7 @@ bool InAppPurchaseManager::IsValidProduct(const Ptr<AppStoreProduct>& product) c
     return product && !product->Receipt.empty() && !product->StoreSpecificId.empty() && GetVOFromProduct(*product);
 }
 
-// The app store may deliver an older purchase, which has been approved only now, while the player buys something else.
+// Whether the open transaction waits for this product. The app store may also deliver an older purchase that has been approved only now.
 bool InAppPurchaseManager::IsAwaited(const AppStoreProduct& product) const {
     return currentTransaction && currentTransaction->State == IAPTransactionStateEnum::ExternalInitiated &&
            GetStoreProductIdFromVO(*currentTransaction->ProductVO) == product.StoreSpecificId;

@@ -19,7 +19,9 @@ void NodeMessagesReceiver::HandleReceived(float) {
         try {
             if (const auto* found = listenersDic.Find(message.event)) Ptr(*found)->InvokeAllListeners(message.text);
         } catch (const std::exception& failure) {
-            GameEngine::LogError(failure); // if this ended the loop, the messages so far would be handled again in every frame
+            // Only logs the error. If it left the function, the list would never be cleared, and every frame would handle the same messages
+            // again.
+            GameEngine::LogError(failure);
         }
     }
     received.Clear();

@@ -26,7 +26,7 @@ List<Texture*> PicturesOf(const SceneObject& top, Search search) {
 }
 
 bool ReadAhead(const std::string& templateId) {
-    // A template is unloaded with its bundle, which empties its Ref: if the bundle comes back, the template is read ahead again.
+    // If a bundle is unloaded, the Refs to its templates become empty. So a template is read ahead again if its bundle comes back.
     static auto& known = *new Dictionary<std::string, Ref<Template>>;
     const Ptr<Template> stored = Renderer::Current() ? Template::Find(templateId) : nullptr;
     if (!stored) return false;

@@ -7,9 +7,9 @@ class Texture;
 
 namespace Com::Velquor::Pelmont {
 
-// Prepares a large view in several frames, which would be too much for one. Call it once a frame, and instantiate the view only when it
-// answers false. It reads the view's template, has its pictures decoded and its letters drawn by other threads, and then puts the pictures
-// on the graphics device. It answers false at once if all this is done already, or if there is no window.
+// Prepares a view that is too large for one frame. Call it once a frame until it returns false, and only then instantiate the view. It
+// reads the view's template, has its pictures decoded and its letters drawn by other threads, and then puts the pictures on the graphics
+// device. It returns false at once if all this is done already, or if there is no window.
 bool ReadAhead(const std::string& templateId);
 
 // The pictures that the images and particles of an object, and of all below it, take their sprites from.

@@ -37,7 +37,7 @@ void SpriteAtlasView::OnComponentReady() {
         if (assets->IsAssetLoaded(id)) OnAtlasLoaded(assets->GetLoadedAsset<SpriteAtlas>(id), id);
     if (spriteAtlasQueue.IsEmpty()) return;
 
-    // Hidden first, because the batch may answer inside the call.
+    // Hides the view before the call, as `OnAssetBatchLoaded`, which shows it, may be called at once.
     ToggleVisibility(false);
     assets->LoadAssetsBatch(spriteAtlasQueue, {this, &SpriteAtlasView::OnAssetBatchLoaded}, {this, &SpriteAtlasView::OnAssetBatchFailed});
 }

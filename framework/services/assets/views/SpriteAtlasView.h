@@ -31,7 +31,7 @@ private:
     FIELDS(SpriteAtlasView, BaseViewComponent, expectedSpriteAtlases)
 };
 
-// Gives the image on its object the sprite of the same name from a preferred atlas, as soon as that one is there.
+// Gives the image on its object the sprite of the same name from a preferred atlas, as soon as that atlas is loaded.
 class ImagePreferredSpriteAtlas : public BaseViewComponent {
 protected:
     void OnComponentReady() override;

@@ -31,7 +31,7 @@ void AnimationAutomatedTrigger::StartCoroutineWithSanity(float delay) {
     if (OwnerSceneObject().IsActiveInHierarchy()) triggerCoroutine = GameEngine::ExecuteCoroutine(TriggerAfterSeconds(delay));
 }
 
-// The wait goes on while the object is hidden. The trigger is then left out, as even a hidden animator would make the clip's calls.
+// If the object is hidden when the delay ends, the trigger isn't set: even a hidden animator would play the clip and make its calls.
 Routine AnimationAutomatedTrigger::TriggerAfterSeconds(float delay) {
     co_await Seconds{delay};
     if (const auto animator = OwnerSceneObject().Get<Animator>()) animator->SetTriggerIfActive(animatorParameter);

@@ -22,14 +22,15 @@ private:
     FIELDS(AnimationEventSender, BaseViewComponent, hasInternalReceivers, eventReceivers)
 };
 
-// A presentation in steps that moves on when one of its popups has appeared (false) or disappeared (true).
+// A presentation in steps. It moves on when one of its popups has appeared (`isPreviousAnimation` is false) or disappeared (true).
 class IAnimatedSequence {
 public:
     virtual ~IAnimatedSequence() = default;
     virtual void AnimationComplete(bool isPreviousAnimation) = 0;
 };
 
-// Tells a popup's sequence of the ends of its clips. Unless the template names one, that is the nearest sequence above it.
+// Tells a sequence that the clip with which a popup appears or disappears has ended. The template names the sequence; if not, it is the
+// nearest one above this object.
 class PopupAnimationEventListener : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return bool(ParentSequence()); }

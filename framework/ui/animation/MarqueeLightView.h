@@ -12,7 +12,7 @@ class MarqueeLightView : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return !autoStart || !animators.IsEmpty(); }
 
-    // A running marquee goes on from where it is, over the new row.
+    // Lights the template's animators and then `extraAnimators`. A marquee that is running goes on from its present light.
     void StartMarquee(const List<Ref<Animator>>& extraAnimators = {});
     void StopMarquee() { coroutine.Stop(); }
 

@@ -10,7 +10,7 @@ namespace Com::Velquor::Pelmont {
 
 using OnToggleRequestDelegate = Delegate<void(Ref<Button>)>;
 
-// A row of buttons that act as tabs. The current one is the only interactable one; the others look switched off, yet hear a press.
+// A row of buttons that act as tabs. Only the current one is interactable. The others look switched off, but a press still chooses them.
 class BaseButtonsGroup : public BaseViewComponent {
 public:
     // The listener hears of the pressed button before the group switches to it. Without one the group ignores presses.

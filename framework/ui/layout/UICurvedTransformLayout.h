@@ -22,8 +22,8 @@ private:
     FIELDS(UICurvedTransformLayout, BaseViewComponent, curve, itemSpacing, rotationOffset)
 };
 
-// Turns the curved row beside it into an endless, rocking carousel that can stop with a chosen child in the centre, the next time
-// that it comes by.
+// Turns the UICurvedTransformLayout on its object into an endless, rocking carousel. It can stop as soon as a chosen child reaches the
+// centre.
 class UICurvedTransformScroller : public BaseViewComponent {
 public:
     virtual void StartScrolling();

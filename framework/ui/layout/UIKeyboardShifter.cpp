@@ -39,8 +39,8 @@ void UIKeyboardShifter::OnUpdateShiftTarget(const UIKeyboardEvent& event) {
 
 void UIKeyboardShifter::OnUpdate() {
     if (!targetHeight) return;
-    // A press beside the input has closed the keyboard. The panel stays until the press ends, or the button under the finger would slide
-    // away.
+    // After a press has closed the keyboard, the panel stays shifted until that press ends. Otherwise the button under the finger would
+    // slide away.
     if (!Device::IsKeyboardVisible() && Input::IsPointerDown()) return;
     if (const bool isVisible = Device::IsKeyboardVisible(); std::exchange(keyboardVisible, isVisible) != isVisible) {
         GameEngine::LogEntry(isVisible ? "<color=cyan>Keyboard Appeared</color>" : "<color=red>Keyboard Disappeared</color>");

@@ -16,7 +16,7 @@ public:
     Ref<SceneObject> Rect;
 };
 
-// Stands beside an input field and tells the shifter when it is selected.
+// Stands on an input field, and tells the UIKeyboardShifter when the field is selected.
 class UIKeyboardShiftTarget : public BaseViewComponent {
     bool IsValidComponent() override;
     void OnComponentReady() override;

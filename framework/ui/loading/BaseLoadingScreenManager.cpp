@@ -21,7 +21,7 @@ void BaseLoadingScreenManager::Destroy() {
     GameEngine::RemoveEventListener(BaseLoadingScreenEvent::OnHidden, {this, &BaseLoadingScreenManager::OnLoadingScreenHidden});
     const Ref<ILoadingScreenView> screen = std::exchange(currentScreen, {});
     if (!screen) return;
-    // When the game ends, the UI service is destroyed first.
+    // The UI service may be gone: when the game ends, it is destroyed first.
     if (GameEngine::HasService<IUIManager>()) GameEngine::UIManager()->HideUIScreen(screen, true);
     else screen->Destroy();
 }

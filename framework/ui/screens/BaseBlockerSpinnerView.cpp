@@ -25,7 +25,8 @@ void BaseBlockerSpinnerView::OnEnable() {
     patience = Start(TellOfSlowLine());
 }
 
-// Time doesn't count while something covers the spinner, such as a question. A spinner with a text of its own keeps that.
+// Says after `SecondsToTell` that loading is slow, unless the spinner has a text of its own. While something covers the spinner, such as a
+// question, the time starts again.
 Routine BaseBlockerSpinnerView::TellOfSlowLine() {
     for (int waited = 0; waited < SecondsToTell;) {
         co_await Seconds{1};

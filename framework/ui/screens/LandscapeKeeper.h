@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Turns the screen to landscape for a window, and keeps it so while the window is shown. A portrait machine turns the screen back whenever
-// a window closes, even a message over this one, whose buttons would then lie outside the picture.
+// Keeps the screen in landscape while its window is shown. Otherwise a portrait machine would turn the screen back as soon as any window
+// closes, such as a message over this one, and this window's buttons would lie outside the picture.
 class LandscapeKeeper : public Component {
 public:
     static void Join(const Component& window) { window.OwnerSceneObject().GetOrAdd<LandscapeKeeper>(); }

@@ -10,8 +10,8 @@ class Label;
 
 namespace Com::Velquor::Pelmont {
 
-// Who says when a timer ends. With `Populated`, it is the code that calls `Populate`. With each of the last three, all timers of that value
-// end together, when the feature's `TimerTargetEnd` says.
+// Who decides when a timer ends. With `Populated`, it is the code that calls `Populate`. With each of the last three, it is the feature's
+// `TimerTargetEnd`, which ends all timers of that value together.
 ENUM(TimerTarget, None, Populated, VIPLevelExpire, CardCollectionExpire, HolidayEventExpire)
 
 // Tells all timers with this `TimerTarget` when they end. The feature defines a static object of this class. `end` returns an empty date
@@ -92,7 +92,7 @@ private:
     Ref<Label> timerText;
     // short is "01d 02h", or "01:02" without letters; not short is "1 day"
     bool useShortFormat = true, useLetters = true;
-    std::optional<TimeForm> form;                                      // if set, used instead of these two
+    std::optional<TimeForm> form;                                      // if set, used instead of these two flags
     std::string expiredLocalizationKey = "SpecialOfferLastChanceOnly"; // if empty, the label stays at zero
 
     FIELDS(SimpleCountdownTimer, BaseCountdownTimer, timerText, useShortFormat, useLetters, form, expiredLocalizationKey)

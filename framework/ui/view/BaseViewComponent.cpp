@@ -65,7 +65,7 @@ void BaseViewComponent::OnDestroy() {
     if (canvasScalerBehavior == CanvasScalerBehaviorEnum::AutoScale && HasEvents())
         GameEngine::RemoveEventListener(BaseGameEvent::OnOrientationChanged, {this, &BaseViewComponent::RefreshCanvasScaler});
     isDestroyed = true;
-    // If a view around this one is being destroyed as well, it has already called `DestroyViewsThatNeverWoke` for all views below it.
+    // A view further up that is being destroyed as well has already called `DestroyViewsThatNeverWoke` for all views below it.
     const Ref<SceneObject> parent = OwnerSceneObject().Parent();
     const Ref<BaseViewComponent> around = parent ? parent->GetInParent<BaseViewComponent>() : nullptr;
     if (!around || !around->isDestroyed) DestroyViewsThatNeverWoke();

@@ -22,7 +22,8 @@ public:
     // Shows the standard-definition parts, whatever the engine's display definition.
     void ForceSdView();
 
-    // True once the view has been active: the engine then calls `OnDestroy`. Otherwise the view around this one calls OnComponentDestroyed.
+    // True once the view has been active: the engine then calls `OnDestroy`. If it never was, the next view above it calls
+    // `OnComponentDestroyed`.
     bool WillAutoDestroy() const { return willAutoDestroy; }
     void SetWillAutoDestroy(bool value) { willAutoDestroy = value; }
 

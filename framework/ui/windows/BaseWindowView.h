@@ -36,7 +36,7 @@ private:
     FIELDS(WindowOf, View, closeButton, closeSound)
 };
 
-// The base of all views with a close button, but for screens: those derive from `WindowOf<BaseUIScreen>`.
+// The base of all views with a close button, except screens: those derive from `WindowOf<BaseUIScreen>`.
 using BaseWindowView = WindowOf<BaseViewComponent>;
 
 }

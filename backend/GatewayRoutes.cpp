@@ -123,7 +123,7 @@ void RefuseStraggler(BaseBatchResponse& reply) {
             Failure(Corvane::Backend::ServicesErrorCodes::SLOTS_SPIN_USING_MULTIPLE_DEVICE, "That comes too late").json);
 }
 
-// If the batch has just created a player, returns the Call for him, as even the first reply to him needs all features' shares. Otherwise
+// If the batch has just created a player, returns the Call for him, as even the first reply to him needs all features' slices. Otherwise
 // returns one without a player.
 Call NewcomerOf(BackendCore& core, const BaseBatchResponse& reply) {
     for (const std::string& answer : reply.BatchResponses)
@@ -147,10 +147,10 @@ JsonValue NewsFor(Call& call, const BatchMark& mark, const BaseBatchResponse& re
     return std::move(news.members);
 }
 
-void AddShares(Call& call, const BatchMark& mark, BaseBatchResponse& reply, bool isNew) {
+void AddSlices(Call& call, const BatchMark& mark, BaseBatchResponse& reply, bool isNew) {
     const JsonValue news = NewsFor(call, mark, reply, isNew);
     for (const BatchReplyHook* hook : BatchReplyHook::All()) hook->fill(call, reply);
-    for (const JsonValue::Member& member : news.Members()) reply.Shares.members.Set(member.key, member.value);
+    for (const JsonValue::Member& member : news.Members()) reply.Slices.members.Set(member.key, member.value);
 }
 
 BaseBatchResponse ExecuteBatch(BackendCore& core, const RouteRequest& request, const std::string& batch) {
@@ -190,7 +190,7 @@ BaseBatchResponse ExecuteBatch(BackendCore& core, const RouteRequest& request, c
     if (!call->HasPlayer()) call.emplace(NewcomerOf(core, reply));
     if (call->HasPlayer()) {
         core.SetLatestPlayerId(call->Player().Id());
-        AddShares(*call, mark, reply, isNew);
+        AddSlices(*call, mark, reply, isNew);
     }
     if (faults.Take({Fault::Kind::Echo}, batch, true)) reply.BatchEntries.Last() += "/changed";
     return reply;

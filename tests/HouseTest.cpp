@@ -60,9 +60,9 @@ bool MayIncludeInGame(std::string_view file, std::string_view header) {
 
 // The rules of the table in docs/architecture.md.
 bool MayInclude(std::string_view file, std::string_view header) {
-    const bool isShare = file.ends_with(".backend.cpp") || file.ends_with(".backend.h");
-    if (header.ends_with(".backend.h")) return isShare;
-    if (file.starts_with("backend/") || isShare)
+    const bool isOfBackend = file.ends_with(".backend.cpp") || file.ends_with(".backend.h");
+    if (header.ends_with(".backend.h")) return isOfBackend;
+    if (file.starts_with("backend/") || isOfBackend)
         return StartsWithAny(header, {"engine/core/", "engine/net/", "rules/", "backend/"}) || IsRecordHeader(header);
     if (file.starts_with("engine/")) return header.starts_with("engine/");
     if (file.starts_with("rules/")) return StartsWithAny(header, {"engine/core/", "rules/"});

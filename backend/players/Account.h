@@ -93,9 +93,9 @@ struct AcceptedTerms {
     FIELDS(AcceptedTerms, void, Version)
 };
 
-// Adds a feature's share to what a client gets when it creates, fetches or syncs its player, such as the spin to resume:
+// Adds a feature's slice to what a client gets when it creates, fetches or syncs its player, such as the spin to resume:
 //
-//     const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceResponse& payload) { payload.Shares.Add(...); });
+//     const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceResponse& payload) { payload.Slices.Add(...); });
 struct PlayerPayloadHook : Registered<PlayerPayloadHook> {
     using Fill = void (*)(Call&, Corvane::FetchPlayerServiceResponse&);
     explicit PlayerPayloadHook(Fill fill) : fill(fill) {}

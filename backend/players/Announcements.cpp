@@ -48,11 +48,11 @@ void Announce(Call& call, FetchPlayerServiceResponse& payload) {
     List<Ptr<WhatsNewTO>> rows = published->News;
     for (const Announcement* announcement : Announcement::All())
         if (const auto row = announcement->make(call)) rows.Add(row);
-    WhatsNewShare news;
+    WhatsNewSlice news;
     for (const Ptr<WhatsNewTO>& row : rows)
         if (row->StartTime <= now && (row->EndTime == 0 || now < row->EndTime) && row->MinLevel <= payload.PlayerTO->Level)
             news.WhatsNew.Add(row);
-    payload.Shares.Add(news);
+    payload.Slices.Add(news);
 }
 
 std::string PublishTerms(Call& call, const Words& words) {

@@ -20,7 +20,7 @@ struct BattleReferee : Registered<BattleReferee> {
     struct Set {
         // The battle that the player is in; empty if there is none.
         std::optional<Place> (*placeOf)(Call&);
-        // Counts the spin, and fills the battle's share of the reply. Throws if the battle doesn't allow the spin.
+        // Counts the spin, and fills the battle's slice of the reply. Throws if the battle doesn't allow the spin.
         void (*book)(Call&, const Spin&, JsonValue& reply);
     };
     explicit BattleReferee(Set set) : set(set) {}

@@ -87,11 +87,11 @@ void OpenRecords::Detach(const Type& type, void* copy) {
         return;
     case FieldKind::Ptr:
         if (type.count(copy)) {
-            Share share;
-            void* own = type.element->make(share);
+            Keeper keeper;
+            void* own = type.element->make(keeper);
             CopyValue(*type.element, own, type.at(copy, 0));
             Detach(*type.element, own);
-            type.set(copy, own, std::move(share));
+            type.set(copy, own, std::move(keeper));
         }
         return;
     case FieldKind::Optional:

@@ -63,7 +63,7 @@ public:
             throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "The battle has no spin left");
     }
 
-    // Takes the cost and pays the wins, in the same order as the client. Returns the reply, to which the features have added their shares.
+    // Takes the cost and pays the wins, in the same order as the client. Returns the reply, to which the features have added their slices.
     template <class Reply> JsonValue Book(const Spin& spin, const Reply& reply) const {
         JsonValue json = JsonValueOf(reply);
         json.Set("SlotData", spin.ToJsonValue());
@@ -306,7 +306,7 @@ const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceRespo
     // Until a feature ends, the lobby leaves its AccumulatedWinnings out of the balance that it shows. The wins of the base game's respins
     // are added to the balance after each respin, so nothing may be left out.
     if (unfinished->round->mode.empty()) record.Set("AccumulatedWinnings", 0);
-    payload.Shares.Add(Corvane::SlotsShare{SlotDataOf(std::move(record))});
+    payload.Slices.Add(Corvane::SlotsSlice{SlotDataOf(std::move(record))});
 });
 
 }

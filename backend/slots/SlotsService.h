@@ -8,9 +8,9 @@ class Machine;
 class Spin;
 struct Round;
 
-// Adds a feature's share to a reply. The client reads it as a record of the same class.
-template <class T> void AddShare(JsonValue& reply, const T& share) {
-    JsonValue json = JsonValueOf(share);
+// Adds a feature's slice to a reply. The client reads it as a record of the same class.
+template <class T> void AddSlice(JsonValue& reply, const T& slice) {
+    JsonValue json = JsonValueOf(slice);
     for (auto& [key, value] : json.Members())
         if (!value.IsNull()) reply.Set(key, std::move(value));
 }
@@ -28,10 +28,10 @@ struct SpinHook : Registered<SpinHook> {
     struct Set {
         // Runs when the machine has decided a spin or a purchase. It may add to the record's wins, before they are summed and booked.
         void (*settle)(Call&, Spin&) = nullptr;
-        // Runs when the spin is booked. It counts the spin, and adds the feature's share to the reply. A request that is sent again isn't
+        // Runs when the spin is booked. It counts the spin, and adds the feature's slice to the reply. A request that is sent again isn't
         // counted twice.
         void (*answer)(Call&, const Spin&, JsonValue& reply) = nullptr;
-        // Adds the feature's share to the reply when a machine is opened or resumed.
+        // Adds the feature's slice to the reply when a machine is opened or resumed.
         void (*open)(Call&, const Machine&, JsonValue& reply) = nullptr;
         // Runs when the player has taken an offer, which is paid apart from a spin.
         void (*offerTaken)(Call&, const Round&, std::int64_t coins) = nullptr;

@@ -203,9 +203,9 @@ void SearchCups(List<Finding>& findings) {
 void SearchSprints(List<Finding>& findings) {
     constexpr int Runs = 50;
     Life life({}, 1);
-    const auto share =
-        life.Ask<Corvane::FetchPlayerServiceResponse>("playerService/fetchPlayer")->Shares.As<Corvane::MiniTournamentsShare>();
-    for (const auto& sprint : share->MiniTournamentsConfigTO->Tournaments) {
+    const auto slice =
+        life.Ask<Corvane::FetchPlayerServiceResponse>("playerService/fetchPlayer")->Slices.As<Corvane::MiniTournamentsSlice>();
+    for (const auto& sprint : slice->MiniTournamentsConfigTO->Tournaments) {
         if (sprint->MiniTournamentTypeEnum() != Corvane::MiniTournamentTypeEnum::Solo) continue;
         double sum = 0;
         for (int run = 0; run < Runs; ++run) {

@@ -134,16 +134,16 @@ void Life::NoteStanding() {
 
 void Life::OpenGifts() {
     const auto payload = Ask<FetchPlayerServiceResponse>("playerService/fetchPlayer");
-    const OtherMembers& shares = payload->Shares;
-    const auto daily = shares.As<DailyRewardsShare>();
+    const OtherMembers& slices = payload->Slices;
+    const auto daily = slices.As<DailyRewardsSlice>();
     for (const auto& reward : daily->DailyRewards)
         if (reward->RewardTime <= now) Ask("dailyRewardService/collectDailyRewards", {reward->RewardId});
     if (Dates::FromText(payload->PlayerTO->NextBonusDate) <= now) Ask("playerService/collectDailyBonus");
     Ask("giftBoxService/claimGiftBox");
-    if (shares.As<HolidayShare>()->IsHolidayCalendarAvailableToClaim) Ask("holidayEventService/collectCalendarReward");
-    if (const auto sale = shares.As<ChainSalesShare>()->ChainSalesPlayerInfoTO) TakeFreeLink(sale->LevelId);
+    if (slices.As<HolidaySlice>()->IsHolidayCalendarAvailableToClaim) Ask("holidayEventService/collectCalendarReward");
+    if (const auto sale = slices.As<ChainSalesSlice>()->ChainSalesPlayerInfoTO) TakeFreeLink(sale->LevelId);
 
-    const bool isInClan = !shares.As<ClansShare>()->PlayerClanInfoTO->ClanId.empty();
+    const bool isInClan = !slices.As<ClansSlice>()->PlayerClanInfoTO->ClanId.empty();
     if (isInClan) {
         SendGifts();
         if (std::exchange(dayOfMatesPurchase, day) != day) Command("clan share");
@@ -181,7 +181,7 @@ void Life::PlayInvitational() {
     const Ptr<TournamentTO> running = RunningTournament(call, TournamentDataSource::Invitational);
     if (!running || running->IsEnrolled) return;
     std::string code = InvitationalCode(*running->InvitationalTournamentConfig);
-    for (const auto& message : payload->Shares.As<InboxShare>()->InboxTO->Messages)
+    for (const auto& message : payload->Slices.As<InboxSlice>()->InboxTO->Messages)
         if (!message->InvitationalCode.empty()) code = message->InvitationalCode;
     if (code.empty()) return;
     Ask("playerService/enrollInvitationalPlayer", {code, "null"});
@@ -219,25 +219,25 @@ std::int64_t Life::WinWithChips(const TournamentTO& tournament) {
 }
 
 void Life::Collect() {
-    const OtherMembers shares = Ask<FetchPlayerServiceResponse>("playerService/fetchPlayer")->Shares;
+    const OtherMembers slices = Ask<FetchPlayerServiceResponse>("playerService/fetchPlayer")->Slices;
     ClaimQuest();
-    if (const auto pass = shares.As<GamePassShare>()->GamePassConfig) {
-        const std::int64_t level = latest->Shares.As<GamePassBatchShare>()->PlayerGamePass->Level;
+    if (const auto pass = slices.As<GamePassSlice>()->GamePassConfig) {
+        const std::int64_t level = latest->Slices.As<GamePassBatchSlice>()->PlayerGamePass->Level;
         if (level >= core->Config().Rows<GamePassLevelsVO>("GamePassLevels").Count()) Note("whole pass");
         Ask("gamePassService/claimGamePassReward", {pass->Id});
     }
-    if (const auto journey = shares.As<JourneyShare>()->PlayerJourneyData; journey && journey->UnclaimedLocationCount > 0) {
+    if (const auto journey = slices.As<JourneySlice>()->PlayerJourneyData; journey && journey->UnclaimedLocationCount > 0) {
         if (journey->CurrentLocation->IsComplete()) Note("journey map");
         Ask("journeyService/claimRewards", {journey->CurrentMap->Id, "1"});
     }
-    if (const auto puzzle = shares.As<PuzzleShare>()->PuzzleInfo)
+    if (const auto puzzle = slices.As<PuzzleSlice>()->PuzzleInfo)
         for (const std::string& milestone : puzzle->PuzzleTO->UnlockedMilestones) {
             Ask("puzzleService/claimMileStone", {"1", puzzle->PuzzleEvent->Id, milestone});
             if (core->Config().Row<PuzzleMilestoneVO>("PuzzleMilestones", milestone).Title == "PuzzleGrandPrize") Note("puzzle");
         }
-    ClaimContests(shares.As<TournamentsShare>()->WonTournaments, '@', "tournamentsService/claimTournamentReward");
-    ClaimContests(shares.As<MiniTournamentsShare>()->WonMiniTournaments, '#', "miniTournamentsService/claimTournamentReward");
-    const auto inbox = shares.As<InboxShare>()->InboxTO;
+    ClaimContests(slices.As<TournamentsSlice>()->WonTournaments, '@', "tournamentsService/claimTournamentReward");
+    ClaimContests(slices.As<MiniTournamentsSlice>()->WonMiniTournaments, '#', "miniTournamentsService/claimTournamentReward");
+    const auto inbox = slices.As<InboxSlice>()->InboxTO;
     for (const auto& message : inbox->Messages)
         if (!message->Rewards.IsEmpty()) {
             Ask("inboxService/collectMessage", {ToText(message->Id)});
@@ -250,7 +250,7 @@ void Life::Collect() {
 // Collects all finished tasks of the quest: the one after a collected task may be finished already.
 void Life::ClaimQuest() {
     const auto nextDone = [&] {
-        const Ptr<QuestTO> quest = latest->Shares.As<QuestsBatchShare>()->ActiveQuestTO;
+        const Ptr<QuestTO> quest = latest->Slices.As<QuestsBatchSlice>()->ActiveQuestTO;
         return quest ? quest->QuestItemsTOs.Find([](const auto& item) { return item->Is(AchievementStateEnum::Completed); }) : nullptr;
     };
     while (const Ptr<QuestItemTO> item = nextDone()) Ask("questService/collectQuestItem", {item->AchievementId});
@@ -261,7 +261,7 @@ void Life::ClaimContests(const std::string& won, char separator, const char* met
 }
 
 void Life::ScratchCards() {
-    while (const Ptr<ScratcherTO> card = latest->Shares.As<ScratchersBatchShare>()->Scratchers.At(0))
+    while (const Ptr<ScratcherTO> card = latest->Slices.As<ScratchersBatchSlice>()->Scratchers.At(0))
         Ask("scratchersService/collectScratcher", {card->ScratcherVoId, card->ScratcherGUID});
 }
 
@@ -327,7 +327,7 @@ const Machine& Life::ChooseMachine() {
     Server::Call call = Call();
     List<std::string> games{taste.Pick(OpenGames(call))};
     const auto journey = Ask<PlayerJourneyDetailsResponse>("journeyService/getPlayerData", {"1"})->PlayerJourneyData;
-    if (const Ptr<QuestTO> quest = latest->Shares.As<QuestsBatchShare>()->ActiveQuestTO)
+    if (const Ptr<QuestTO> quest = latest->Slices.As<QuestsBatchSlice>()->ActiveQuestTO)
         for (const Ptr<QuestItemTO>& item : quest->QuestItemsTOs)
             if (item->Is(AchievementStateEnum::InProgress))
                 games.Add(core->Config().Row<QuestItemVO>("QuestsItems", item->AchievementId).TargetGame);

@@ -72,7 +72,7 @@ Ptr<TweenState> TweenState::New(const Object* target, float seconds, Reader read
     state->life = target ? target->GetWatch() : Watch();
     state->read = read;
     state->write = write;
-    return tweens.all.Add({state, Share(state)});
+    return tweens.all.Add({state, Keeper(state)});
 }
 
 Tween TweenState::Launch(const Ptr<TweenState>& state) {

@@ -20,7 +20,7 @@ auto& held = *new HeldBundles;
 std::optional<ResourceBytes> BundlePack::Find(std::string_view kind, std::string_view id) const {
     const auto bytes = GetBundle()->Find(kind, id);
     if (!bytes) return {};
-    return ResourceBytes{*bytes, bundle.GetShare()};
+    return ResourceBytes{*bytes, bundle.GetKeeper()};
 }
 
 List<std::string> BundlePack::Ids(std::string_view kind) const {

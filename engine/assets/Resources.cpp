@@ -16,7 +16,7 @@ public:
         const auto* ofKind = entries.Find(kind);
         const Ptr<std::string> bytes = ofKind ? ofKind->Get(id) : nullptr;
         if (!bytes) return {};
-        return ResourceBytes{*bytes, bytes.GetShare()};
+        return ResourceBytes{*bytes, bytes.GetKeeper()};
     }
     List<std::string> Ids(std::string_view kind) const override { return entries.Get(kind).Keys(); }
 

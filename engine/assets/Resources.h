@@ -8,7 +8,7 @@ namespace Com::Velquor {
 // The bytes of one resource. A copy keeps them valid, also after their pack was unmounted.
 struct ResourceBytes {
     std::string_view view;
-    Share keeper;
+    Keeper keeper;
 };
 
 // Cooked resources by kind ("template", "sprite", "sound" …) and id: a bundle or the built-in pack.
@@ -42,16 +42,16 @@ public:
     // A decoded resource of any class.
     struct Any {
         void* object = nullptr;
-        Share share;
+        Keeper keeper;
     };
 
 private:
     using Decode = Any (*)(std::string_view id, const ResourceBytes& bytes);
     template <class T> static Any Decoder(std::string_view id, const ResourceBytes& bytes) {
         const Ptr<T> decoded = T::Decode(id, bytes);
-        return {decoded.Get(), decoded.GetShare()};
+        return {decoded.Get(), decoded.GetKeeper()};
     }
-    template <class T> static Ptr<T> As(Any any) { return {static_cast<T*>(any.object), std::move(any.share)}; }
+    template <class T> static Ptr<T> As(Any any) { return {static_cast<T*>(any.object), std::move(any.keeper)}; }
     static Any Decoded(std::string_view kind, std::string_view id, Decode decode, bool logsMissing);
 };
 

@@ -38,7 +38,7 @@ protected:
     const Object* object = nullptr;
     void* self = nullptr;
     std::intptr_t method[2] = {};
-    Share closure;
+    Keeper closure;
 };
 
 template <class Signature> class Delegate;
@@ -58,13 +58,13 @@ public:
     }
     template <class O, class F> requires std::is_class_v<F> Delegate(O* instance, F function) {
         SetOwner(ObjectOf(*instance));
-        closure = Share(new Closure<F>(std::move(function)));
+        closure = Keeper(new Closure<F>(std::move(function)));
         call = &CallClosure<F>;
     }
 
     R operator()(A... arguments) const {
         if (!owner) return R();
-        const Share running = closure; // the call may destroy this delegate
+        const Keeper running = closure; // the call may destroy this delegate
         try {
             return call(*this, std::forward<A>(arguments)...);
         } catch (...) {
@@ -130,7 +130,7 @@ private:
     static bool IsAlive(const Listener& listener) { return bool(listener); }
     List<Listener>& Writable() {
         if (!all) all = Create<List<Listener>>();
-        else if (all.GetShare().Get()->users > 1) all = Create<List<Listener>>(*all);
+        else if (all.GetKeeper().Get()->users > 1) all = Create<List<Listener>>(*all);
         all->RemoveAll(std::not_fn(IsAlive));
         return *all;
     }

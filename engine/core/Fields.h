@@ -52,8 +52,8 @@ struct Type {
     void* (*add)(void* self, std::string_view key) = nullptr;         // Optional, List, Dictionary
     void (*clear)(void* self) = nullptr;                              // Optional, List, Dictionary
     void (*copy)(void* to, const void* from) = nullptr;               // Custom, Ptr, Ref
-    void* (*make)(Share& share) = nullptr;                            // Record, Custom
-    void (*set)(void* self, void* object, Share share) = nullptr;     // Ptr
+    void* (*make)(Keeper& keeper) = nullptr;                          // Record, Custom
+    void (*set)(void* self, void* object, Keeper keeper) = nullptr;   // Ptr
     void (*load)(void* self, std::string_view id) = nullptr;          // Ptr to an asset
     const Type* (*actual)(const void* self, void*& object) = nullptr; // Ptr to a record that may be a subclass
     bool (*bind)(void* self, Object* object) = nullptr;               // Ref
@@ -90,10 +90,10 @@ template <class T> void Copy(void* to, const void* from) { As<T>(to) = As<T>(fro
 template <class T> void Clear(void* self) { As<T>(self) = T(); }
 template <class T> int CountItems(const void* self) { return As<T>(self).Count(); }
 template <class T> int CountOne(const void* self) { return bool(As<T>(self)); }
-template <class T> void* Make(Share& share) {
+template <class T> void* Make(Keeper& keeper) {
     if constexpr (std::is_default_constructible_v<T>) {
         const Ptr<T> made = Create<T>();
-        share = made.GetShare();
+        keeper = made.GetKeeper();
         return made.Get();
     } else {
         return nullptr;
@@ -218,7 +218,9 @@ template <class T> struct TypeFor<Ptr<T>> {
     using Plain = std::remove_const_t<T>;
     static_assert(sizeof(T) > 0, "include the class of this field where the fields are used");
     static void* At(const void* self, int) { return const_cast<Plain*>(FieldOps::As<Self>(self).Get()); }
-    static void Set(void* self, void* object, Share share) { FieldOps::As<Self>(self) = Self(static_cast<T*>(object), std::move(share)); }
+    static void Set(void* self, void* object, Keeper keeper) {
+        FieldOps::As<Self>(self) = Self(static_cast<T*>(object), std::move(keeper));
+    }
     static constexpr Type Describe() {
         Type type{.kind = FieldKind::Ptr,
                   .size = sizeof(Self),

@@ -169,12 +169,12 @@ private:
             return id.empty() ? type.set(self, nullptr, {}) : type.load(self, id);
         }
         const Type& made = type.element == options.instead.base ? *options.instead.derived : *type.element;
-        Share share;
-        char* object = made.make ? static_cast<char*>(made.make(share)) : nullptr;
+        Keeper keeper;
+        char* object = made.make ? static_cast<char*>(made.make(keeper)) : nullptr;
         if (!object) return in.Skip(); // the class is abstract, and no `Instead` says which class to make
         Read(object, made);
         if (&made != type.element) object += made.fields().OffsetOf(type.element->fields());
-        type.set(self, object, std::move(share));
+        type.set(self, object, std::move(keeper));
     }
 
     Scanner& in;

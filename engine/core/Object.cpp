@@ -63,9 +63,9 @@ void Creation::Finish(Object& made, Held* holder) {
     made.OnCreated();
 }
 
-Share Creation::ShareOf(const Object& object) {
+Keeper Creation::KeeperOf(const Object& object) {
     if (object.holder) ++object.holder->users;
-    return Share(object.holder);
+    return Keeper(object.holder);
 }
 
 void Creation::Retire(Object& object, Held* holder) {

@@ -67,23 +67,23 @@ struct Held {
 };
 
 // One counted reference to a Held. The count is not atomic.
-class Share {
+class Keeper {
 public:
-    Share() = default;
-    explicit Share(Held* held) : held(held) {}
-    Share(const Share& other) : held(other.held) {
+    Keeper() = default;
+    explicit Keeper(Held* held) : held(held) {}
+    Keeper(const Keeper& other) : held(other.held) {
         if (held) ++held->users;
     }
-    Share(Share&& other) noexcept : held(std::exchange(other.held, nullptr)) {}
-    Share& operator=(Share other) noexcept {
+    Keeper(Keeper&& other) noexcept : held(std::exchange(other.held, nullptr)) {}
+    Keeper& operator=(Keeper other) noexcept {
         std::swap(held, other.held);
         return *this;
     }
-    ~Share() {
+    ~Keeper() {
         if (held && --held->users == 0) held->Free();
     }
     Held* Get() const { return held; }
-    bool operator==(const Share&) const = default;
+    bool operator==(const Keeper&) const = default;
 
 private:
     Held* held = nullptr;
@@ -129,13 +129,13 @@ public:
 
     Ptr() = default;
     Ptr(std::nullptr_t) {}
-    Ptr(T* object, Share share) : pointer(object), share(std::move(share)) {}
+    Ptr(T* object, Keeper keeper) : pointer(object), keeper(std::move(keeper)) {}
     Ptr(const Ptr&) = default;
-    Ptr(Ptr&& other) noexcept : pointer(std::exchange(other.pointer, nullptr)), share(std::move(other.share)) {}
-    template <PointsTo<T> U> Ptr(const Ptr<U>& other) : pointer(other.Get()), share(other.GetShare()) {}
+    Ptr(Ptr&& other) noexcept : pointer(std::exchange(other.pointer, nullptr)), keeper(std::move(other.keeper)) {}
+    template <PointsTo<T> U> Ptr(const Ptr<U>& other) : pointer(other.Get()), keeper(other.GetKeeper()) {}
     Ptr& operator=(Ptr other) noexcept {
         std::swap(pointer, other.pointer);
-        std::swap(share, other.share);
+        std::swap(keeper, other.keeper);
         return *this;
     }
 
@@ -146,12 +146,12 @@ public:
         return pointer;
     }
     T& operator*() const { return *operator->(); }
-    const Share& GetShare() const { return share; }
+    const Keeper& GetKeeper() const { return keeper; }
     friend bool operator==(const Ptr& a, const Ptr& b) { return a.pointer == b.pointer; }
 
 private:
     T* pointer = nullptr;
-    Share share;
+    Keeper keeper;
 };
 
 // A pointer that doesn't keep its object alive. It becomes empty when the object is gone, and using an empty one throws.
@@ -187,7 +187,7 @@ private:
 template <class T, class U> Ref<T> Cast(const Ref<U>& from) { return {dynamic_cast<T*>(from.Get()), from.GetWatch()}; }
 template <class T, class U> Ptr<T> Cast(const Ptr<U>& from) {
     T* to = dynamic_cast<T*>(from.Get());
-    return to ? Ptr<T>(to, from.GetShare()) : nullptr;
+    return to ? Ptr<T>(to, from.GetKeeper()) : nullptr;
 }
 
 // Used only by Create and PtrTo.
@@ -201,7 +201,7 @@ struct Creation {
         T value;
     };
     static void Finish(Object& made, Held* holder);
-    static Share ShareOf(const Object& object);
+    static Keeper KeeperOf(const Object& object);
 
     // Called when the last Ptr to `object` is gone. Perhaps one of its functions is running, so the object's life ends now, but its memory
     // is freed at the end of the frame.
@@ -212,15 +212,15 @@ struct Creation {
 // Constructs an object and then calls its OnCreated.
 template <class T, class... A> Ptr<T> Create(A&&... arguments) {
     auto* holder = new Creation::Holder<T>(std::forward<A>(arguments)...);
-    Ptr<T> made(&holder->value, Share(holder));
+    Ptr<T> made(&holder->value, Keeper(holder));
     if constexpr (std::is_base_of_v<Object, T>) Creation::Finish(holder->value, holder);
     return made;
 }
 
 // Another Ptr to an Object that Create made, usually `this`. Empty in the object's constructor and once its last Ptr is gone.
 template <class T> Ptr<T> PtrTo(T* object) {
-    Share share = object ? Creation::ShareOf(ObjectOf(*object)) : Share();
-    return share.Get() ? Ptr<T>(object, std::move(share)) : nullptr;
+    Keeper keeper = object ? Creation::KeeperOf(ObjectOf(*object)) : Keeper();
+    return keeper.Get() ? Ptr<T>(object, std::move(keeper)) : nullptr;
 }
 
 }

@@ -14,9 +14,9 @@ struct AnswerBase::Token final : Held {
     Ref<AnswerBase> answer;
 };
 
-Share AnswerBase::NewToken() {
+Keeper AnswerBase::NewToken() {
     wasGiven = true;
-    return Share(new Token(this));
+    return Keeper(new Token(this));
 }
 
 struct Routine::State final : Held {
@@ -81,11 +81,11 @@ using State = Routine::State;
 using Wait = State::Wait;
 using Pause = Routine::promise_type::Pause;
 
-State& StateOf(const Share& share) { return static_cast<State&>(*share.Get()); }
+State& StateOf(const Keeper& kept) { return static_cast<State&>(*kept.Get()); }
 
 // Ended routines stay in the list until the end of the frame, so that a loop over it by index stays valid.
-List<Share>& All() {
-    static auto& all = *new List<Share>;
+List<Keeper>& All() {
+    static auto& all = *new List<Keeper>;
     return all;
 }
 
@@ -93,8 +93,8 @@ struct RoutineSteps final : FrameSystem {
     RoutineSteps() : FrameSystem(FramePhase::Routines) {}
 
     void Step() override {
-        for (const Share& share : All()) {
-            State& state = StateOf(share);
+        for (const Keeper& kept : All()) {
+            State& state = StateOf(kept);
             if (state.since == Clock::Frame()) continue;
             if (state.wait == Wait::Time) state.left -= Clock::DeltaTime();
             if (state.wait == Wait::RealTime) state.left -= Clock::RealDeltaTime();
@@ -102,8 +102,8 @@ struct RoutineSteps final : FrameSystem {
         // A routine that ends wakes the one that waits for it in the same frame.
         for (int round = 0, ended = 1; ended && round < 32; ++round) {
             ended = 0;
-            for (const Share& share : All()) {
-                State& state = StateOf(share);
+            for (const Keeper& kept : All()) {
+                State& state = StateOf(kept);
                 if (!state.IsDue()) continue;
                 state.Resume();
                 ended += state.wait == Wait::Over;
@@ -112,8 +112,8 @@ struct RoutineSteps final : FrameSystem {
     }
     void Reset() override { Routines::StopAll(); }
     void Report(List<std::string>& lines) const override {
-        for (const Share& share : All())
-            if (const State& state = StateOf(share); state.wait != Wait::Over)
+        for (const Keeper& kept : All())
+            if (const State& state = StateOf(kept); state.wait != Wait::Over)
                 lines.Add(std::string("routine ") + state.where.function_name() + " waits in line " + std::to_string(state.where.line()));
     }
 } routineSteps;
@@ -122,13 +122,13 @@ struct EndOfFrameSteps final : FrameSystem {
     EndOfFrameSteps() : FrameSystem(FramePhase::EndOfFrame) {}
 
     void Step() override {
-        for (const Share& share : All())
-            if (State& state = StateOf(share); state.wait == Wait::FrameEnd) state.Resume();
+        for (const Keeper& kept : All())
+            if (State& state = StateOf(kept); state.wait == Wait::FrameEnd) state.Resume();
         Sweep();
     }
     void Restore() override { Sweep(); }
     static void Sweep() {
-        All().RemoveAll([](const Share& share) { return StateOf(share).wait == Wait::Over; });
+        All().RemoveAll([](const Keeper& kept) { return StateOf(kept).wait == Wait::Over; });
     }
 } endOfFrameSteps;
 
@@ -145,7 +145,7 @@ void Routine::promise_type::Begin(const Watch& owner) {
     state->owner = owner;
 }
 
-Routine Routine::promise_type::get_return_object() { return {Share(state)}; }
+Routine Routine::promise_type::get_return_object() { return {Keeper(state)}; }
 
 Pause Routine::promise_type::await_transform(NextFrame, Where where) { return state->Until(Wait::RealTime, where); }
 Pause Routine::promise_type::await_transform(EndOfFrame, Where where) { return state->Until(Wait::FrameEnd, where); }
@@ -176,7 +176,7 @@ Pause Routine::promise_type::await_transform(Running& other, Where where) {
 Running::operator bool() const { return state.Get() && StateOf(state).wait != Wait::Over && !StateOf(state).isStopped; }
 
 void Running::Stop() {
-    const Share stopped = state; // ending the routine may destroy this handle
+    const Keeper stopped = state; // ending the routine may destroy this handle
     if (stopped.Get()) StateOf(stopped).End();
 }
 
@@ -194,24 +194,24 @@ Running Routines::Start(Routine routine) {
 }
 
 void WakeAtOnce(const AnswerBase& answer) {
-    const Share waiting = All().Find([&](const Share& share) {
-        const State& state = StateOf(share);
+    const Keeper waiting = All().Find([&](const Keeper& kept) {
+        const State& state = StateOf(kept);
         return state.wait == Wait::Answer && state.answer.Get() == &answer;
     });
     if (waiting.Get()) StateOf(waiting).Resume();
 }
 
 void Routines::StopAllOf(const Watch& owner) {
-    for (const Share& share : All())
-        if (State& state = StateOf(share); state.owner == owner) state.End();
+    for (const Keeper& kept : All())
+        if (State& state = StateOf(kept); state.owner == owner) state.End();
 }
 
 void Routines::StopAll() {
-    for (const Share& share : All()) StateOf(share).End();
+    for (const Keeper& kept : All()) StateOf(kept).End();
 }
 
 int Routines::Count() {
-    return All().Count([](const Share& share) { return StateOf(share).wait != Wait::Over; });
+    return All().Count([](const Keeper& kept) { return StateOf(kept).wait != Wait::Over; });
 }
 
 Running CallAfter(double seconds, Delegate<void()> action) {

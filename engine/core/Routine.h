@@ -26,7 +26,7 @@ public:
 
 protected:
     // Each delegate made from the answer keeps a token, so the answer knows when the last one is gone.
-    Share NewToken();
+    Keeper NewToken();
     bool hasCome = false;
 
 private:
@@ -58,14 +58,14 @@ public:
 struct [[nodiscard]] Routine {
     struct promise_type;
     struct State;
-    Share state;
+    Keeper state;
 };
 
 // A routine that has been started. Converts to false once the routine has ended.
 struct Running {
     explicit operator bool() const;
     void Stop();
-    Share state;
+    Keeper state;
 };
 
 struct Routine::promise_type {

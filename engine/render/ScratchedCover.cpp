@@ -83,8 +83,8 @@ Texture* ScratchedCover::Of(Material& material, Sprite& sprite) {
                           .lining = isBurning ? burnt + EmberBreadth : material.GetFloat(LiningThreshold),
                           .isBurning = isBurning};
     if (std::exchange(cover.painted, sources) != sources) {
-        cover.share = cover.ShareUnder(*mask);
-        if (cover.share == Share::Some) {
+        cover.left = cover.LeftUnder(*mask);
+        if (cover.left == Left::Some) {
             cover.Resize(across(uv.Width()), down(uv.Height()));
             cover.Paint(*page, *mask);
         } else {
@@ -93,7 +93,7 @@ Texture* ScratchedCover::Of(Material& material, Sprite& sprite) {
             cover.Fill(Color::Clear());
         }
     }
-    return cover.share == Share::All ? nullptr : &cover;
+    return cover.left == Left::All ? nullptr : &cover;
 }
 
 void ScratchedCover::Prepare(Sprite& sprite) {
@@ -101,7 +101,7 @@ void ScratchedCover::Prepare(Sprite& sprite) {
     if (page) Noise(), page->KeepPixels();
 }
 
-ScratchedCover::Share ScratchedCover::ShareUnder(Texture& mask) const {
+ScratchedCover::Left ScratchedCover::LeftUnder(Texture& mask) const {
     if (!mask.plain) mask.KeepPixels();
     std::uint8_t least = 255, most = 0;
     if (mask.plain) least = most = std::uint8_t(std::lround(std::clamp(mask.plain->r, 0.f, 1.f) * 255));
@@ -110,7 +110,7 @@ ScratchedCover::Share ScratchedCover::ShareUnder(Texture& mask) const {
         most = std::max(most, mask.pixels[at]);
     }
     const std::array<int, 256> opacity = RampAt(painted.reveal), paint = RampAt(painted.lining);
-    return opacity[most] == 0 ? Share::Nothing : opacity[least] == 256 && paint[least] == 256 ? Share::All : Share::Some;
+    return opacity[most] == 0 ? Left::Nothing : opacity[least] == 256 && paint[least] == 256 ? Left::All : Left::Some;
 }
 
 void ScratchedCover::Paint(Texture& page, Texture& mask) {

@@ -33,14 +33,14 @@ private:
         bool operator==(const Sources&) const = default;
     };
 
-    enum class Share { Nothing, Some, All };
+    enum class Left { Nothing, Some, All };
 
     static Ptr<Texture> Noise();
-    Share ShareUnder(Texture& mask) const; // what is left of the sprite
+    Left LeftUnder(Texture& mask) const; // what is left of the sprite
     void Paint(Texture& page, Texture& mask);
 
     Sources painted;
-    Share share = Share::Nothing;
+    Left left = Left::Nothing;
 };
 
 }

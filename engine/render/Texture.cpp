@@ -117,7 +117,7 @@ Ptr<Texture> Texture::Load(std::string_view id) {
 
 Ptr<Texture> Texture::FromPicture(std::string pngOrJpeg, std::string name) {
     const Ptr<std::string> kept = Create<std::string>(std::move(pngOrJpeg));
-    if (IsPicture(*kept)) return Decode(name, {*kept, kept.GetShare()});
+    if (IsPicture(*kept)) return Decode(name, {*kept, kept.GetKeeper()});
     Log::Error("The texture [" + name + "] is no picture");
     return StandIn();
 }

@@ -94,7 +94,7 @@ int TemplateNode::IndexOf(std::string_view childName) const {
 
 TemplateNode& TemplateNode::OwnChild(int index) {
     Ptr<TemplateNode>& child = children[index];
-    if (child.GetShare().Get()->users > 1) child = Create<TemplateNode>(*child);
+    if (child.GetKeeper().Get()->users > 1) child = Create<TemplateNode>(*child);
     return *child;
 }
 

@@ -206,13 +206,13 @@ TEST_F(BackendCoreTest, ABatchRunsOnceThoughAnotherDeviceHasCalledMeanwhileOrACo
 TEST_F(BackendCoreTest, ALostReplysNewsComesAgainBesideTheLatestState) {
     static List<std::string> untold;
     untold = {"rain", "sun", "snow"};
-    const BatchReplyHook jar([](Call& call, BaseBatchResponse& reply) { reply.Shares.Add(*call.Player().Get<Jar>()); });
+    const BatchReplyHook jar([](Call& call, BaseBatchResponse& reply) { reply.Slices.Add(*call.Player().Get<Jar>()); });
     const NewsHook weather([](Call&, OtherMembers& news) {
         if (!untold.IsEmpty()) news.members.Set("weather", untold.TakeAt(0));
     });
     const auto told = [](const BaseBatchResponse& reply) {
-        const JsonValue &shares = reply.Shares.members, &weather = shares["weather"];
-        return Format("{0} {1}", weather.IsNull() ? "nothing" : weather.AsText(), shares["coins"].AsInt());
+        const JsonValue &slices = reply.Slices.members, &weather = slices["weather"];
+        return Format("{0} {1}", weather.IsNull() ? "nothing" : weather.AsText(), slices["coins"].AsInt());
     };
     EXPECT_EQ(told(BatchWithId("a", "jar/mirror//1//null/true/1")), "rain 100");
     Restart();

@@ -46,7 +46,7 @@ public:
 
     std::optional<ResourceBytes> Find(std::string_view kind, std::string_view id) const override {
         if (kind != CookedContent::TextKind || id != AssetsManifest::DefaultGameConfigLocalPath) return {};
-        return ResourceBytes{*text, text.GetShare()};
+        return ResourceBytes{*text, text.GetKeeper()};
     }
     List<std::string> Ids(std::string_view) const override { return {}; }
 

@@ -54,7 +54,7 @@ private:
     Glyph Substitute(char32_t character) const;
 
     std::string_view file;
-    Share keeper; // keeps these bytes in memory
+    Keeper keeper; // keeps these bytes in memory
     FT_FaceRec_* face = nullptr;
     hb_font_t* shaper = nullptr;
     float capHeight = 0.7f;

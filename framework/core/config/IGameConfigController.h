@@ -12,7 +12,7 @@ RowsById IndexRows(const List<Ptr<IValueObject>>& rows);
 
 template <class T> Ptr<T> RowAs(const Ptr<IValueObject>& row) {
     T* typed = QuickCast<T>(row.Get());
-    return typed ? Ptr<T>(typed, row.GetShare()) : nullptr;
+    return typed ? Ptr<T>(typed, row.GetKeeper()) : nullptr;
 }
 
 // Holds the rows of one configuration table.

@@ -17,10 +17,10 @@ struct Pooled {
     Pooled(std::nullptr_t) {}
     template <class T> Pooled(T* from) : object(QuickCast<IPoolObject>(from)) {}
     template <class T> Pooled(const Ref<T>& from) : Pooled(from.Get()) {}
-    template <class T> Pooled(const Ptr<T>& from) : object(QuickCast<IPoolObject>(from.Get())), owner(from.GetShare()) {}
+    template <class T> Pooled(const Ptr<T>& from) : object(QuickCast<IPoolObject>(from.Get())), owner(from.GetKeeper()) {}
 
     Ref<IPoolObject> object;
-    Share owner;
+    Keeper owner;
 };
 
 // Makes an object for a pool: `{this, &Reel::MakeSymbol}`, where the method answers a Ref or a Ptr.

@@ -10,7 +10,7 @@ public:
     virtual ~IGameServicesManager() = default;
 
     // The registry keeps the service alive. A second one under the same key is refused with an error.
-    template <class T, class S> void RegisterService(const Ptr<S>& service) { Register<T>(service.Get(), service.GetShare()); }
+    template <class T, class S> void RegisterService(const Ptr<S>& service) { Register<T>(service.Get(), service.GetKeeper()); }
     // Registers a component, which its scene keeps alive.
     template <class T, class S> void RegisterService(const Ref<S>& service) { Register<T>(service.Get(), {}); }
     template <class T> void UnregisterService(bool destroy) { Remove(KeyOfType<T>(), destroy); }
@@ -37,7 +37,7 @@ public:
 protected:
     struct Registration {
         Ref<IGameService> service;
-        Share owner;
+        Keeper owner;
     };
 
     virtual void Add(TypeKey key, Ptr<Registration> registration) = 0;
@@ -50,7 +50,7 @@ private:
         Ref<T> typed;
     };
 
-    template <class T, class S> void Register(S* service, Share owner) {
+    template <class T, class S> void Register(S* service, Keeper owner) {
         const auto registration = Create<RegistrationAs<T>>();
         registration->service = static_cast<IGameService*>(service);
         registration->owner = std::move(owner);

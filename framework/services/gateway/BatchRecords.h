@@ -18,11 +18,11 @@ struct BaseBatchResponse : BaseServiceResponse {
     std::int64_t RegularCurrency = 0, PremiumCurrency = 0, XP = 0, InvitationalBalance = 0;
     std::string BonusAnnouncement;
     std::int64_t ServerTimestamp = 0; // milliseconds since the Unix epoch
-    OtherMembers Shares;              // what the features add to the reply
+    OtherMembers Slices;              // what the features add to the reply
 
     FIELDS(BaseBatchResponse, BaseServiceResponse, BatchEntries, BatchResponses, RequiredGameConfigVersion, RequiredLocalizationVersion,
            MaintenanceEstimatedEndTime, RegularCurrency, PremiumCurrency, XP, InvitationalBalance, BonusAnnouncement, ServerTimestamp,
-           Shares)
+           Slices)
 };
 
 }

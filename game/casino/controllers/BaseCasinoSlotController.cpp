@@ -100,7 +100,7 @@ Routine BaseCasinoSlotController::RequestNewGame() {
                                       TellingFailures(SlotDataType()));
     co_await game;
     TakeReply(asker, game, [&] {
-        PlayerShare::Distribute({SlotsReply::Opening, *game->SlotData, game->Shares});
+        FeatureState::Distribute({SlotsReply::Opening, *game->SlotData, game->Slices});
         SlotsState::Get().SetSpinToken(game->SpinToken);
         OnSlotDataReady(game->SlotData);
     });
@@ -112,7 +112,7 @@ Routine BaseCasinoSlotController::ResumeGame() {
     auto game = RequestResumeGameService(TellingFailures(SlotDataType()));
     co_await game;
     TakeReply(asker, game, [&] {
-        PlayerShare::Distribute({SlotsReply::Opening, *game->BaseGameSlotData, game->Shares});
+        FeatureState::Distribute({SlotsReply::Opening, *game->BaseGameSlotData, game->Slices});
         SlotsState::Get().SetSpinToken(game->SpinToken);
         SlotsState::Get().SetLastSpinSTO(nullptr);
         OnResumed(game.Reply());
@@ -308,7 +308,7 @@ Routine BaseCasinoSlotController::InvokeSpinService(Ref<ISlotsLogicController> l
     // refused spin has neither.
     if (!spin) co_return;
     SlotsState::Get().SetSpinToken(spin->SpinToken);
-    PlayerShare::Distribute({SlotsReply::Spin, *spin->SlotData, spin->Shares});
+    FeatureState::Distribute({SlotsReply::Spin, *spin->SlotData, spin->Slices});
 }
 
 void BaseCasinoSlotController::OnSpinServiceSuccess(ISlotsLogicController& logic, const BaseSpinSlotsServiceResponse& reply) {

@@ -91,7 +91,7 @@ Ptr<ProgressivesDataTO> OwnAmounts(const Call& call) {
 
 // Also tells of the next run of each mystery jackpot, before it starts. The client shows it once its start has passed. Otherwise its meter
 // would go on showing a jackpot that has been won.
-ProgressivesShare JackpotsOf(const Call& call) {
+ProgressivesSlice JackpotsOf(const Call& call) {
     using Rooms = CurrentMysteryProgressiveTO;
     Rooms running{MysteryConfigs(), MysteryConfigs(), MysteryConfigs()}, next = running;
     for (const auto& [id, row] : Pool::Rows(call)) {
@@ -196,15 +196,15 @@ void AnswerJackpots(Call& call, const Spin& spin, JsonValue& reply) {
     const ToldMysteries now = MysteriesToTell(call);
     const bool areNew = now.Start.empty() || call.Player().Peek<ToldMysteries>() != now;
     if (!areNew || spin.kind == Spin::Kind::Purchase || spin.record.MysteryProgressivesWins > 0)
-        return AddShare(reply, ProgressivesShare{OwnAmounts(call)});
+        return AddSlice(reply, ProgressivesSlice{OwnAmounts(call)});
     *call.Player().Get<ToldMysteries>() = now;
-    AddShare(reply, JackpotsOf(call));
+    AddSlice(reply, JackpotsOf(call));
 }
 
 const SpinHook jackpotSpins({.settle = SettleJackpots, .answer = AnswerJackpots});
 
 const PlayerPayloadHook jackpotPayload([](Call& call, Corvane::FetchPlayerServiceResponse& payload) {
-    payload.Shares.Add(JackpotsOf(call));
+    payload.Slices.Add(JackpotsOf(call));
     call.Player().Remove<ToldMysteries>(); // the payload may not reach the client, so the next spin tells of the jackpots again
 });
 

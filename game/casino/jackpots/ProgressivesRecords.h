@@ -101,11 +101,11 @@ struct ProgressivesDataTO {
 };
 
 // Part of the player's data and of the reply to a spin. Parts that are missing haven't changed.
-struct ProgressivesShare {
+struct ProgressivesSlice {
     Ptr<Backend::ProgressivesDataTO> ProgressivesDataTO;
     Ptr<CurrentMysteryProgressiveTO> CurrentMysteryProgressivesTO, NextMysteryProgressivesTO;
 
-    FIELDS(ProgressivesShare, void, ProgressivesDataTO, CurrentMysteryProgressivesTO, NextMysteryProgressivesTO)
+    FIELDS(ProgressivesSlice, void, ProgressivesDataTO, CurrentMysteryProgressivesTO, NextMysteryProgressivesTO)
 };
 
 struct GetPlayerProgressivesDataServiceResponse : BaseServiceResponse {

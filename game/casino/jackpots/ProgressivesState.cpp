@@ -24,17 +24,17 @@ Dictionary<std::string, std::int64_t> ValuesByPool(const List<std::string>& ids,
 Ref<ProgressivesState> ProgressivesState::Get() { return GameEngine::GetStateController<ProgressivesState>(); }
 
 void ProgressivesState::TakeSlotsReply(const SlotsReply& reply) {
-    if (reply.kind != SlotsReply::Opening) Take(reply.Shares);
+    if (reply.kind != SlotsReply::Opening) Take(reply.Slices);
 }
 
-void ProgressivesState::UpdateProgressivesValues(const ProgressivesShare& share) {
-    if (const auto& pools = share.ProgressivesDataTO) {
+void ProgressivesState::UpdateProgressivesValues(const ProgressivesSlice& slice) {
+    if (const auto& pools = slice.ProgressivesDataTO) {
         if (pools->LocalProgressivesMapKeys)
             localProgressives = ValuesByPool(*pools->LocalProgressivesMapKeys, pools->LocalProgressivesMapVals);
         GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnProgressivesValuesUpdate);
     }
-    if (share.CurrentMysteryProgressivesTO) currentMysteryProgressive = share.CurrentMysteryProgressivesTO;
-    if (share.NextMysteryProgressivesTO) nextMysteryProgressive = share.NextMysteryProgressivesTO;
+    if (slice.CurrentMysteryProgressivesTO) currentMysteryProgressive = slice.CurrentMysteryProgressivesTO;
+    if (slice.NextMysteryProgressivesTO) nextMysteryProgressive = slice.NextMysteryProgressivesTO;
     // Dispatched even if the reply has no mystery jackpots, as one may have started meanwhile.
     if (currentMysteryProgressive || nextMysteryProgressive)
         GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate);

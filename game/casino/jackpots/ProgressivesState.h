@@ -1,27 +1,27 @@
 #pragma once
 #include "game/casino/jackpots/ProgressivesRecords.h"
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 
 namespace Com::Velquor::Corvane {
 
 // The amounts in the player's own jackpot pools, and the mystery jackpots.
-class ProgressivesState : public PlayerShare {
+class ProgressivesState : public FeatureState {
 public:
     static Ref<ProgressivesState> Get();
 
-    ProgressivesState() : PlayerShare(Place{10}) {}
+    ProgressivesState() : FeatureState(Place{10}) {}
 
-    // If a record is missing in `share`, the stored one stays.
-    void UpdateProgressivesValues(const ProgressivesShare& share);
+    // If a record is missing in `slice`, the stored one stays.
+    void UpdateProgressivesValues(const ProgressivesSlice& slice);
     // The player's own amounts, by the id of the pool's row.
     const Dictionary<std::string, std::int64_t>& LocalProgressivesDic() const { return localProgressives; }
     const Ptr<Backend::CurrentMysteryProgressiveTO>& CurrentMysteryProgressiveTO() const { return currentMysteryProgressive; }
     const Ptr<Backend::CurrentMysteryProgressiveTO>& NextMysteryProgressiveTO() const { return nextMysteryProgressive; }
 
 private:
-    void Take(const OtherMembers& shares) { UpdateProgressivesValues(*shares.As<ProgressivesShare>()); }
-    void TakePayload(const FetchPlayerServiceResponse& reply) override { Take(reply.Shares); }
-    void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override { Take(reply.Shares); }
+    void Take(const OtherMembers& slices) { UpdateProgressivesValues(*slices.As<ProgressivesSlice>()); }
+    void TakePayload(const FetchPlayerServiceResponse& reply) override { Take(reply.Slices); }
+    void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override { Take(reply.Slices); }
     void TakeSlotsReply(const SlotsReply& reply) override;
 
     Dictionary<std::string, std::int64_t> localProgressives;

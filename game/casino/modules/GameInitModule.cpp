@@ -107,7 +107,7 @@ Routine GameInitModule::CreateNewPlayer() {
     Checkpoint("OnNewPlayerCreated");
     // Removes what a new player can't have: a battle to resume, and prizes.
     for (const char* key : {"CompetitiveInfo", "RedeemedBattleFee", "WonTournaments", "WonMiniTournaments"})
-        created->Shares.members.Remove(key);
+        created->Slices.members.Remove(key);
     Continue([&] {
         CorvaneEngine::PlayerStats()->OnDataReceived(*created.Reply());
         // First of all, stores the player's id and secret on the disk.

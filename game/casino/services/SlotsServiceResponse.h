@@ -4,7 +4,7 @@
 #include "framework/services/gateway/BaseServiceResponse.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
 
-// The replies of slotsService. Without slot data, a reply counts as failed. `Shares` contains the data of features.
+// The replies of slotsService. Without slot data, a reply counts as failed. `Slices` contains the data of features.
 namespace Com::Velquor::Corvane::Backend {
 
 // The cards of one album that a spin has brought.
@@ -16,10 +16,10 @@ struct CollectionRewardsSTO {
 };
 
 // The casino's part of the player's data.
-struct SlotsShare {
+struct SlotsSlice {
     Ptr<BaseSlotDataSTO> LastSpinSTO;
 
-    FIELDS(SlotsShare, void, LastSpinSTO)
+    FIELDS(SlotsSlice, void, LastSpinSTO)
 };
 
 struct BaseSpinSlotsServiceResponse : BaseServiceResponse {
@@ -37,10 +37,10 @@ struct BaseSpinSlotsServiceResponse : BaseServiceResponse {
     List<Ptr<StorageItemSTO>> Rewards;
     List<Ptr<CollectionRewardsSTO>> CollectionRewards;
     std::int64_t SpinToken = 0;
-    OtherMembers Shares;
+    OtherMembers Slices;
 
     FIELDS(BaseSpinSlotsServiceResponse, BaseServiceResponse, SlotData, LastCompetitivePlayerInfoUpdate, LastCompetitivePlayerInfo, F, FI,
-           FR, TournamentRank, TournamentTier, ME, Rewards, CollectionRewards, SpinToken, Shares)
+           FR, TournamentRank, TournamentTier, ME, Rewards, CollectionRewards, SpinToken, Slices)
 };
 
 struct RequestNewGameServiceResponse : BaseServiceResponse {
@@ -48,9 +48,9 @@ struct RequestNewGameServiceResponse : BaseServiceResponse {
 
     Ptr<BaseSlotDataSTO> SlotData;
     std::int64_t SpinToken = 0;
-    OtherMembers Shares;
+    OtherMembers Slices;
 
-    FIELDS(RequestNewGameServiceResponse, BaseServiceResponse, SlotData, SpinToken, Shares)
+    FIELDS(RequestNewGameServiceResponse, BaseServiceResponse, SlotData, SpinToken, Slices)
 };
 
 struct RequestResumeGameServiceResponse : BaseServiceResponse {
@@ -59,9 +59,9 @@ struct RequestResumeGameServiceResponse : BaseServiceResponse {
     Ptr<BaseSlotDataSTO> BaseGameSlotData;
     Ptr<BaseSlotDataSTO> CurrentGameSTO; // the record of the mode that was interrupted
     std::int64_t SpinToken = 0;
-    OtherMembers Shares;
+    OtherMembers Slices;
 
-    FIELDS(RequestResumeGameServiceResponse, BaseServiceResponse, BaseGameSlotData, CurrentGameSTO, SpinToken, Shares)
+    FIELDS(RequestResumeGameServiceResponse, BaseServiceResponse, BaseGameSlotData, CurrentGameSTO, SpinToken, Slices)
 };
 
 struct PurchaseFreeGameServiceResponse : BaseServiceResponse {
@@ -69,9 +69,9 @@ struct PurchaseFreeGameServiceResponse : BaseServiceResponse {
 
     Ptr<BaseSlotDataSTO> SlotData;
     int HyperBonusIndex = 0;
-    OtherMembers Shares;
+    OtherMembers Slices;
 
-    FIELDS(PurchaseFreeGameServiceResponse, BaseServiceResponse, SlotData, HyperBonusIndex, Shares)
+    FIELDS(PurchaseFreeGameServiceResponse, BaseServiceResponse, SlotData, HyperBonusIndex, Slices)
 };
 
 }

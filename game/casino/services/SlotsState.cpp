@@ -25,12 +25,12 @@ Routine SlotsState::GivingUp() {
 }
 
 // Replaces the unfinished game by the server's. The player may have left one on another device, and would lose it by opening a machine.
-void SlotsState::TakePayload(const FetchPlayerServiceResponse& reply) { lastSpin = reply.Shares.As<SlotsShare>()->LastSpinSTO; }
+void SlotsState::TakePayload(const FetchPlayerServiceResponse& reply) { lastSpin = reply.Slices.As<SlotsSlice>()->LastSpinSTO; }
 
 // Called if the client ignores the rest of the player's data. It still needs the unfinished game, which the player would otherwise lose by
 // opening a machine. But while he gives up a game, `reply` may still contain the game that he gives up.
 void SlotsState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
-    if (!givingUp) lastSpin = reply.Shares.As<SlotsShare>()->LastSpinSTO;
+    if (!givingUp) lastSpin = reply.Slices.As<SlotsSlice>()->LastSpinSTO;
 }
 
 }

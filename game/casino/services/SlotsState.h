@@ -1,11 +1,11 @@
 #pragma once
 #include "game/casino/services/BaseSlotDataSTO.h"
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 
 namespace Com::Velquor::Corvane {
 
 // The game that the player has left unfinished, and the token for his next spin.
-class SlotsState : public PlayerShare {
+class SlotsState : public FeatureState {
 public:
     static SlotsState& Get();
 

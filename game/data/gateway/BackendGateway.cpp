@@ -4,7 +4,7 @@
 #include "framework/core/localization/ILocalizationManager.h"
 #include "game/data/gateway/IPlayerIdentity.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/data/player/SideLine.h"
 
 namespace Com::Velquor::Corvane::Backend {
@@ -35,7 +35,7 @@ std::string BackendGateway::LocalizationVersion() const {
     return localization ? localization->Version() : "";
 }
 
-void BackendGateway::PreBatchDestructionOnSuccess(IRemoteServiceBatch& batch) { PlayerShare::Distribute(*batch.BatchResponse()); }
+void BackendGateway::PreBatchDestructionOnSuccess(IRemoteServiceBatch& batch) { FeatureState::Distribute(*batch.BatchResponse()); }
 
 void BackendGateway::HandleExecutionError(Ptr<IServiceResponse> failedResponse, std::int64_t httpResponseCode) {
     if (IsSuspended()) return; // the error popup is open: after that, a failed service and then its batch may still report the same failure

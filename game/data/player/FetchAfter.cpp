@@ -5,7 +5,7 @@
 #include "framework/core/GameEngine.h"
 #include "framework/core/time/ServerTime.h"
 #include "game/CorvaneEngine.h"
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/data/player/PlayerStatsStateController.h"
 
 namespace Com::Velquor::Corvane {
@@ -20,7 +20,7 @@ constexpr TimeSpan Doubt = TimeSpan::FromSeconds(2);
 
 // The times passed to FetchAfter, and the time up to which the player's data is known. There is also a fetch after each full hour, as much
 // begins or ends then that no view has shown before, such as a raffle or a sale.
-class ShownEnds : public PlayerShare {
+class ShownEnds : public FeatureState {
 public:
     void Add(DateTime end) {
         if (end > known && end < DateTime::MaxValue() && !ends.Contains(end)) ends.Add(end);

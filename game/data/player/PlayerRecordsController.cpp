@@ -2,7 +2,7 @@
 
 #include "framework/core/GameEngine.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -15,7 +15,7 @@ void PlayerRecordsController::TakeRecords(const FetchPlayerServiceResponse& repl
     isFirstLogin |= reply.IsFirstLogin; // a later reply in the same session no longer says so
     abTests = reply.ABTests;
 
-    PlayerShare::Distribute(reply);
+    FeatureState::Distribute(reply);
     SetVIPStatusTO(reply.VIPStatusTO);
 }
 

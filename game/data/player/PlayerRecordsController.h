@@ -5,7 +5,7 @@
 namespace Com::Velquor::Corvane {
 
 // The base of PlayerStatsStateController. Keeps the data that the backend sends with the player's own record and that belongs to no
-// feature; for features see PlayerShare. None of it is saved on the device.
+// feature; for features see FeatureState. None of it is saved on the device.
 class PlayerRecordsController : public BasePlayerStateController {
 public:
     using BasePlayerStateController::BasePlayerStateController;
@@ -26,7 +26,7 @@ public:
     float LoyaltyDiscount() const { return VipTier() ? VipTier()->LoyaltyDiscount : 0; }
 
 protected:
-    // Stores the data, and passes the reply to each PlayerShare.
+    // Stores the data, and passes the reply to each FeatureState.
     void TakeRecords(const FetchPlayerServiceResponse& reply);
 
 private:

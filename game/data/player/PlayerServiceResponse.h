@@ -66,10 +66,10 @@ struct FetchPlayerServiceResponse : BaseServiceResponse {
     Ptr<Backend::VIPStatusTO> VIPStatusTO;
     Ptr<TermsConfig> TermsNConditionsResponse;
     Ptr<ShowUpdateButtonTO> ShowUpdateButtonConfig;
-    OtherMembers Shares; // the data of the features
+    OtherMembers Slices; // the data of the features
 
     FIELDS(FetchPlayerServiceResponse, BaseServiceResponse, PlayerTO, PlayerStats, ManifestVersion, ServiceMessages, ABTests, IsFirstLogin,
-           PlayerAge, EnvironmentMetaDataTO, VIPStatusTO, TermsNConditionsResponse, ShowUpdateButtonConfig, Shares)
+           PlayerAge, EnvironmentMetaDataTO, VIPStatusTO, TermsNConditionsResponse, ShowUpdateButtonConfig, Slices)
 };
 
 struct SavePlayerProfileServiceResponse : BaseServiceResponse {
@@ -135,9 +135,9 @@ struct LoadPlayerProfileServiceResponse : BaseServiceResponse {
 struct LinkAccountServiceResponse : BaseServiceResponse {
     Ptr<Backend::PlayerStatsTO> PlayerStatsTO; // the player of the linked account
     std::int64_t LoginBonus = 0;
-    OtherMembers Shares; // contains the player's inbox
+    OtherMembers Slices; // contains the player's inbox
 
-    FIELDS(LinkAccountServiceResponse, BaseServiceResponse, PlayerStatsTO, LoginBonus, Shares)
+    FIELDS(LinkAccountServiceResponse, BaseServiceResponse, PlayerStatsTO, LoginBonus, Slices)
 };
 
 struct GetAppleAccountServiceResponse : BaseServiceResponse {

@@ -10,9 +10,9 @@
 #include "game/CorvaneEngine.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/player/FeatureState.h"
 #include "game/data/player/IPlayerAnalytics.h"
 #include "game/data/player/PlayerServices.h"
-#include "game/data/player/PlayerShare.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/settings/SettingsConfigController.h"
@@ -107,11 +107,11 @@ void PlayerStateManager::OnCreated() {
 }
 
 void PlayerStateManager::OnControllerRegistered(const Ptr<IPlayerStateController>& controller) {
-    const Ptr<PlayerShare> share = Cast<PlayerShare>(controller);
-    if (!share) return;
-    shares.Add(share);
-    shares.Sort([](const auto& a, const auto& b) { return a->ComesBefore(*b); });
-    if (const auto storage = Cast<IStorage>(share)) GameEngine::GetService<IStorageManager>()->RegisterStorage(storage);
+    const Ptr<FeatureState> state = Cast<FeatureState>(controller);
+    if (!state) return;
+    states.Add(state);
+    states.Sort([](const auto& a, const auto& b) { return a->ComesBefore(*b); });
+    if (const auto storage = Cast<IStorage>(state)) GameEngine::GetService<IStorageManager>()->RegisterStorage(storage);
 }
 
 std::string PlayerStateManager::PersistentPlayerStatePath() const { return AssetsManifest::PersistentPlayerStateFilePath(); }
@@ -177,7 +177,7 @@ Routine PlayerStateManager::Validate(CasinoGamesEnum casinoGame, bool syncStats,
         Stats().ApplyServerRecords(*reply);
         co_return Conclude(true);
     }
-    PlayerShare::DistributeRefused(*reply);
+    FeatureState::DistributeRefused(*reply);
     if (GameSettings().AllowSlotsStateOosPopup()) {
         BackendGatewayErrorHandler::ShowServiceErrorPopup(BackendGatewayErrorHandler::MissedPlay(),
                                                           "PlayerStateManager.OnValidateStateServiceSuccess",

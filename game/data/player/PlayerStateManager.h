@@ -8,7 +8,7 @@
 namespace Com::Velquor::Corvane {
 
 class BaseServiceCall;
-class PlayerShare;
+class FeatureState;
 
 // The content of the file with the player's state. It contains his secret, so the file is encrypted.
 struct PlayerStateSerializer : IPlayerStateSerializer {
@@ -49,8 +49,8 @@ public:
     bool OnPlayerAccountLinked(const BaseServiceCall& link, const Ptr<PlayerStatsTO>& linkedStatsTo);
     // The player's id for the support page, also if the game couldn't start.
     static std::string TryToGetPlayerIdFromAvailableSources();
-    // All shares, in the order in which they get replies.
-    const List<Ref<PlayerShare>>& Shares() const { return shares; }
+    // In the order in which they get replies.
+    const List<Ref<FeatureState>>& FeatureStates() const { return states; }
 
 protected:
     void OnCreated() override;
@@ -65,7 +65,7 @@ private:
     void Conclude(bool isInSync);
 
     StateSyncDelegate syncResultCallback;
-    List<Ref<PlayerShare>> shares;
+    List<Ref<FeatureState>> states;
 };
 
 }

@@ -11,10 +11,10 @@
 #include "game/IWhereabouts.h"
 #include "game/data/economy/EconomyConfigControllers.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/player/FeatureState.h"
 #include "game/data/player/FetchAfter.h"
 #include "game/data/player/IPlayerAnalytics.h"
 #include "game/data/player/PlayerServices.h"
-#include "game/data/player/PlayerShare.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/SideLine.h"
 #include "game/features/store/StoreContract.h"
@@ -185,10 +185,10 @@ Routine PlayerStatsStateController::Fetch() {
     auto fetch = FetchPlayerService(options);
     co_await fetch;
     if (!fetch) co_return;
-    if (isLeaving) co_return PlayerShare::DistributeRefused(*fetch.Reply()); // another player has signed in since the call
+    if (isLeaving) co_return FeatureState::DistributeRefused(*fetch.Reply()); // another player has signed in since the call
     if (!IsAbout(*fetch.Reply())) co_return BackendGatewayErrorHandler::ShowServiceErrorPopup(fetch.Reply(), options.caller);
     if (fetch.IsLatest()) co_return OnDataReceived(*fetch.Reply());
-    PlayerShare::DistributeRefused(*fetch.Reply());
+    FeatureState::DistributeRefused(*fetch.Reply());
     FetchOncePossible();
 }
 

@@ -102,12 +102,12 @@ struct CompetitiveGameInfoSTO : BaseNodeJSIncomingMessageSTO {
 };
 
 // What the reply `FetchPlayerServiceResponse` says about battles.
-struct BattlesShare {
+struct BattlesSlice {
     Ptr<CompetitiveGameInfoSTO> CompetitiveInfo;
     std::int64_t RedeemedBattleFee = 0;
     bool IsBattleSuspended = false;
 
-    FIELDS(BattlesShare, void, CompetitiveInfo, RedeemedBattleFee, IsBattleSuspended)
+    FIELDS(BattlesSlice, void, CompetitiveInfo, RedeemedBattleFee, IsBattleSuspended)
 };
 
 // Messages to the backend. Those without a struct of their own carry only the player's id.

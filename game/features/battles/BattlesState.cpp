@@ -45,19 +45,19 @@ void BattlesState::OnSeen() {
 }
 
 void BattlesState::TakePayload(const FetchPlayerServiceResponse& reply) {
-    const auto share = reply.Shares.As<BattlesShare>();
-    IsBattleSuspended = share->IsBattleSuspended;
-    Take(*share);
+    const auto slice = reply.Slices.As<BattlesSlice>();
+    IsBattleSuspended = slice->IsBattleSuspended;
+    Take(*slice);
 }
 
 void BattlesState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
-    if (IsMoneyUnderWay()) Take(*reply.Shares.As<BattlesShare>());
+    if (IsMoneyUnderWay()) Take(*reply.Slices.As<BattlesSlice>());
 }
 
-void BattlesState::Take(const BattlesShare& share) {
+void BattlesState::Take(const BattlesSlice& slice) {
     const Ptr<CompetitiveGameInfoSTO> told =
-        share.CompetitiveInfo && !share.CompetitiveInfo->GameId.empty() ? share.CompetitiveInfo : nullptr;
-    RedeemedBattleFees = share.RedeemedBattleFee;
+        slice.CompetitiveInfo && !slice.CompetitiveInfo->GameId.empty() ? slice.CompetitiveInfo : nullptr;
+    RedeemedBattleFees = slice.RedeemedBattleFee;
     if (game && told && told->GameId == game->GameId) {
         if (told->IsDecided() && !game->IsDecided()) End(told);
     } else if (!IsMoneyUnderWay()) { // don't call `End`: if the battle is decided, this reply's balance includes the payout

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Enum.h"
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/features/battles/BattlesRecords.h"
 
 namespace Com::Velquor::Corvane {
@@ -14,7 +14,7 @@ ENUM(BattlePhase, Idle, Searching, Starting, Playing, Away, Left, Over, Failed)
 
 // The player's battle and its phase. After a battle, every `FetchPlayerServiceResponse` repeats the result, or that the stake was paid
 // back, until `OnSeen` has been called.
-class BattlesState : public PlayerShare {
+class BattlesState : public FeatureState {
 public:
     BattlePhase Phase() const { return phase; }
     void Enter(BattlePhase next);
@@ -35,7 +35,7 @@ private:
     void TakePayload(const FetchPlayerServiceResponse& reply) override;
     // Called instead of `TakePayload` while the player is in a battle: the reply's balance can't be compared with the client's.
     void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override;
-    void Take(const BattlesShare& share);
+    void Take(const BattlesSlice& slice);
 
     BattlePhase phase = BattlePhase::Idle;
     Ptr<CompetitiveGameInfoSTO> game;

@@ -145,7 +145,7 @@ void AddCard(Call& call, const BingoRound& round, bool isFirstSpin, JsonValue& r
                            .TierName = round.Tier,
                            .IsRoundRunning = call.Now() < round.End(),
                            .IsFirstSpinInRound = isFirstSpin};
-    AddShare(reply, BingoSlotsShare{Create<BingoCardTO>(card)});
+    AddSlice(reply, BingoSlotsSlice{Create<BingoCardTO>(card)});
 }
 
 // Counts the bet, and returns whether it is the round's first. The round's time starts with the first bet, as the card may have been dealt
@@ -197,7 +197,7 @@ std::string ChangeRound(Call& call, const DevCommand::Words& words) {
 }
 
 const PlayerPayloadHook bingoConfig([](Call&, FetchPlayerServiceResponse& payload) {
-    payload.Shares.Add(BingoShare{Create<BingoConfigTO>(Game)});
+    payload.Slices.Add(BingoSlice{Create<BingoConfigTO>(Game)});
 });
 const DueHook goneCard(PayGoneCard);
 const SpinHook bingoBalls({.answer = CountSpin, .open = ShowCard});

@@ -63,17 +63,17 @@ struct BingoTierVO : BaseValueObject {
 List<int> ParseBingoNumbers(const std::optional<std::string>& text);
 
 // What the reply `FetchPlayerServiceResponse` says about bingo.
-struct BingoShare {
+struct BingoSlice {
     Ptr<Backend::BingoConfigTO> BingoConfigTO;
 
-    FIELDS(BingoShare, void, BingoConfigTO)
+    FIELDS(BingoSlice, void, BingoConfigTO)
 };
 
 // What the replies to a machine, such as for a spin, say about bingo.
-struct BingoSlotsShare {
+struct BingoSlotsSlice {
     Ptr<Backend::BingoCardTO> BingoCardTO;
 
-    FIELDS(BingoSlotsShare, void, BingoCardTO)
+    FIELDS(BingoSlotsSlice, void, BingoCardTO)
 };
 
 }

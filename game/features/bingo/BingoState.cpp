@@ -14,7 +14,7 @@ void BingoState::SetBingoCardTO(Ptr<Backend::BingoCardTO> card) {
 
 void BingoState::TakeSlotsReply(const SlotsReply& reply) {
     if (reply.kind != SlotsReply::Purchase || GameEngine::HasService<BingoManager>())
-        SetBingoCardTO(reply.Shares.As<BingoSlotsShare>()->BingoCardTO);
+        SetBingoCardTO(reply.Slices.As<BingoSlotsSlice>()->BingoCardTO);
 }
 
 }

@@ -1,10 +1,10 @@
 #pragma once
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/features/bingo/BingoRecords.h"
 
 namespace Com::Velquor::Corvane {
 
-class BingoState : public StandingShare<BingoShare> {
+class BingoState : public FeatureStateOf<BingoSlice> {
 public:
     // Null until a machine has been opened.
     const Ptr<Backend::BingoCardTO>& BingoCardTO() const { return bingoCard; }

@@ -83,7 +83,7 @@ void AddPendingGame(Call& call, FetchPlayerServiceResponse& payload) {
     if (seat && HasLostItsInvitational(call, *seat)) seat->table.Forfeit();
     if (!seat || !seat->table.IsInPlay()) return;
     TellOfRound(call.Player(), Game);
-    payload.Shares.Add(BlackjackShare{RecordOf(call, *seat)});
+    payload.Slices.Add(BlackjackSlice{RecordOf(call, *seat)});
 }
 
 // Stakes and wins

@@ -80,10 +80,10 @@ struct BaseBlackjackServiceResponse : BaseServiceResponse {
 };
 
 // What the reply `FetchPlayerServiceResponse` says about blackjack.
-struct BlackjackShare {
+struct BlackjackSlice {
     Ptr<BlackjackGameSTO> PendingBlackjackGameSto;
 
-    FIELDS(BlackjackShare, void, PendingBlackjackGameSto)
+    FIELDS(BlackjackSlice, void, PendingBlackjackGameSto)
 };
 
 }

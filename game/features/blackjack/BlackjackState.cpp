@@ -36,7 +36,7 @@ Routine BlackjackState::GivingUp(std::string gameId) {
 
 // Any reply may bring a hand that the player has left unfinished on his other device. Then the token that this device has is out of date.
 void BlackjackState::TakePayload(const FetchPlayerServiceResponse& reply) {
-    SetPendingBlackjackGameSto(reply.Shares.As<BlackjackShare>()->PendingBlackjackGameSto);
+    SetPendingBlackjackGameSto(reply.Slices.As<BlackjackSlice>()->PendingBlackjackGameSto);
     if (pendingGame) BJToken = 0;
 }
 

@@ -1,11 +1,11 @@
 #pragma once
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/features/blackjack/BlackjackRecords.h"
 
 namespace Com::Velquor::Corvane {
 
 // The hand that the player has left unfinished, and the token that his next request must send.
-class BlackjackState : public PlayerShare {
+class BlackjackState : public FeatureState {
 public:
     static BlackjackState& Get();
 

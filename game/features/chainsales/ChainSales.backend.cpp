@@ -61,8 +61,8 @@ void EndSaleIfDue(Call& call) {
     BeginSale(call, *run.Pick(sales), run.start, run.end);
 }
 
-void AddChainShare(Call& call, FetchPlayerServiceResponse& payload) {
-    if (!PositionOf(call).ChainSalesId.empty()) payload.Shares.Add(ChainSalesShare{Create<ChainSalesPlayerInfoTO>(PositionOf(call))});
+void AddChainSlice(Call& call, FetchPlayerServiceResponse& payload) {
+    if (!PositionOf(call).ChainSalesId.empty()) payload.Slices.Add(ChainSalesSlice{Create<ChainSalesPlayerInfoTO>(PositionOf(call))});
 }
 
 Ptr<ChainSalesStateResponse> GetChainSalesInfo(Call& call) { return FromJsonValue<ChainSalesStateResponse>(JsonValueOf(PositionOf(call))); }
@@ -90,7 +90,7 @@ void DeliverLevel(Call& call, Purchase& purchase) {
         else purchase.AddReward(reward->StorageItemId, reward->AmountToStore);
         if (reward->StorageItemId == call.Config().Setting("RegularCurrencyId")) purchase.reply.AmountRewarded = reward->AmountToStore;
     }
-    purchase.reply.Shares.Add(ScratchersBatchShare{GrantWithScratchers(call, cards, ScratcherWinSourceEnum::ChainSales)});
+    purchase.reply.Slices.Add(ScratchersBatchSlice{GrantWithScratchers(call, cards, ScratcherWinSourceEnum::ChainSales)});
 
     const ChainLevels chain = ChainOf(AllChainLevels(call), level->ChainSaleGroup);
     const Ptr<ChainSalesLevelVO> next = chain.At(chain.IndexOf(level) + 1);
@@ -107,7 +107,7 @@ std::string RunChainCommand(Call& call, const DevCommand::Words& words) {
 
 const ServiceMethod getChainSalesInfo("chainSalesService/getChainSalesInfo", GetChainSalesInfo);
 const ProductKind chainLevels(StoreRewardSystemEnum::ChainSales, {.deliver = DeliverLevel, .isFreeProductDue = IsFreeLevelDue});
-const PlayerPayloadHook chainShare(AddChainShare);
+const PlayerPayloadHook chainSlice(AddChainSlice);
 const DueHook chainSales(EndSaleIfDue);
 const DevCommand chainCommand("chain <sale> [seconds] | on | off", RunChainCommand);
 

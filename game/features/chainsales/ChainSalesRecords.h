@@ -76,10 +76,10 @@ struct ChainSalesStateResponse : BaseServiceResponse {
 };
 
 // What the reply `FetchPlayerServiceResponse` says about the chain sale.
-struct ChainSalesShare {
+struct ChainSalesSlice {
     Ptr<Backend::ChainSalesPlayerInfoTO> ChainSalesPlayerInfoTO;
 
-    FIELDS(ChainSalesShare, void, ChainSalesPlayerInfoTO)
+    FIELDS(ChainSalesSlice, void, ChainSalesPlayerInfoTO)
 };
 
 }

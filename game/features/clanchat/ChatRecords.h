@@ -30,10 +30,10 @@ struct ChatNotificationTO {
     FIELDS(ChatNotificationTO, void, ChatNotificationType, SenderId, CallSign, ClanId, Data)
 };
 
-struct ChatBatchShare {
+struct ChatBatchSlice {
     List<Ptr<ChatNotificationTO>> ChatNotifications;
 
-    FIELDS(ChatBatchShare, void, ChatNotifications)
+    FIELDS(ChatBatchSlice, void, ChatNotifications)
 };
 
 // Messages to the server

@@ -2,7 +2,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/casino/registry/CasinoGamesManager.h"
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/features/clanchat/ClanChatManager.h"
 #include "game/features/clanchat/ClanChatSettings.h"
 #include "game/features/clanchat/NodeJsChatManager.h"
@@ -13,13 +13,13 @@
 namespace Com::Velquor::Corvane {
 
 // Posts news about the player in his clan's chat room. They come with a reply of the backend, and he must see them himself first.
-class ChatNotificationsRelay : public PlayerShare {
+class ChatNotificationsRelay : public FeatureState {
 public:
-    ChatNotificationsRelay() : PlayerShare(Place{100}) {}
+    ChatNotificationsRelay() : FeatureState(Place{100}) {}
 
 private:
     void TakeBatchReply(const BaseBatchResponse& reply) override {
-        const auto news = reply.Shares.As<ChatBatchShare>()->ChatNotifications.Where([](const auto& one) { return bool(one); });
+        const auto news = reply.Slices.As<ChatBatchSlice>()->ChatNotifications.Where([](const auto& one) { return bool(one); });
         if (!news.IsEmpty()) Start(PassOn(news));
     }
     Routine PassOn(List<Ptr<ChatNotificationTO>> news) {

@@ -201,12 +201,12 @@ struct RedeemClanPurchaseShareResponse : BaseServiceResponse {
 };
 
 // What the reply `FetchPlayerServiceResponse`, and the reply to a purchase, say about the player's clan.
-struct ClansShare {
+struct ClansSlice {
     Ptr<Backend::ClanTO> ClanTO;
     Ptr<Backend::PlayerClanInfoTO> PlayerClanInfoTO;
     bool IsClanEnabled = false;
 
-    FIELDS(ClansShare, void, ClanTO, PlayerClanInfoTO, IsClanEnabled)
+    FIELDS(ClansSlice, void, ClanTO, PlayerClanInfoTO, IsClanEnabled)
 };
 
 // Messages from the backend

@@ -31,14 +31,14 @@ void ClansState::UpdateClanData(Ptr<Backend::ClanTO> newClan, Ptr<PlayerClanInfo
 }
 
 void ClansState::TakePayload(const FetchPlayerServiceResponse& reply) {
-    const auto share = reply.Shares.As<ClansShare>();
-    isClanEnabled = share->IsClanEnabled;
-    UpdateClanData(share->ClanTO, share->PlayerClanInfoTO);
+    const auto slice = reply.Slices.As<ClansSlice>();
+    isClanEnabled = slice->IsClanEnabled;
+    UpdateClanData(slice->ClanTO, slice->PlayerClanInfoTO);
 }
 
 void ClansState::TakePurchaseReply(const StoreReply& reply) {
-    const auto share = reply.Shares.As<ClansShare>();
-    UpdateClanData(share->ClanTO, share->PlayerClanInfoTO);
+    const auto slice = reply.Slices.As<ClansSlice>();
+    UpdateClanData(slice->ClanTO, slice->PlayerClanInfoTO);
 }
 
 }

@@ -1,14 +1,14 @@
 #pragma once
 #include "framework/core/economy/UnlimitedStorage.h"
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/features/clans/ClansRecords.h"
 
 namespace Com::Velquor::Corvane {
 
 // Stores the player's clan and his membership. Null means that he is in no clan; a record without an id is ignored.
-class ClansState : public PlayerShare, public UnlimitedStorage {
+class ClansState : public FeatureState, public UnlimitedStorage {
 public:
-    ClansState() : PlayerShare(Place{20}) {}
+    ClansState() : FeatureState(Place{20}) {}
 
     bool IsClanEnabled() const { return isClanEnabled; }
     const Ptr<PlayerClanInfoTO>& ClanMemberTO() const { return clanMember; }

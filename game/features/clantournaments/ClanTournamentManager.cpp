@@ -2,18 +2,18 @@
 
 #include "framework/core/GameEngine.h"
 #include "game/casino/modules/StartUpStep.h"
+#include "game/data/player/FeatureState.h"
 #include "game/data/player/FetchAfter.h"
-#include "game/data/player/PlayerShare.h"
 #include "game/features/clans/ClansContract.h"
 #include "game/features/tournaments/TournamentServices.h"
 
 namespace Com::Velquor::Corvane {
 
 // Tells `ClanTournamentManager` about the running tournament, which the reply to each spin contains.
-class ClanTournamentsState : public PlayerShare {
+class ClanTournamentsState : public FeatureState {
     void TakeSlotsReply(const SlotsReply& reply) override {
         if (ClanTournamentManager* manager = ClanTournamentManager::Find(); manager && reply.kind == SlotsReply::Spin)
-            manager->SetCurrentTournament(reply.Shares.As<ClanTournamentSpinShare>()->ActiveClanTournamentInfoTO);
+            manager->SetCurrentTournament(reply.Slices.As<ClanTournamentSpinSlice>()->ActiveClanTournamentInfoTO);
     }
 };
 

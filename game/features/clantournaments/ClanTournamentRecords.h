@@ -61,10 +61,10 @@ struct ClanTournamentLeaderBoardServiceResponse : BaseClanBoardResponse {
 };
 
 // What the reply to a spin says about clan tournaments.
-struct ClanTournamentSpinShare {
+struct ClanTournamentSpinSlice {
     Ptr<ClanTournamentInfoTO> ActiveClanTournamentInfoTO;
 
-    FIELDS(ClanTournamentSpinShare, void, ActiveClanTournamentInfoTO)
+    FIELDS(ClanTournamentSpinSlice, void, ActiveClanTournamentInfoTO)
 };
 
 }

@@ -123,7 +123,7 @@ void SettleClanCups(Call& call) {
 }
 
 void ScoreSpinForClan(Call& call, const Spin& spin, JsonValue& reply) {
-    if (const auto running = ScoreForClan(call, CoinsWonBy(spin))) AddShare(reply, ClanTournamentSpinShare{running});
+    if (const auto running = ScoreForClan(call, CoinsWonBy(spin))) AddSlice(reply, ClanTournamentSpinSlice{running});
 }
 
 void ScoreOfferForClan(Call& call, const Round& round, std::int64_t amount) { ScoreForClan(call, CoinsOfOffer(round, amount)); }

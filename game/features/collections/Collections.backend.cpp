@@ -342,14 +342,14 @@ void BeginDueRuns(Call& call) {
 }
 
 void AddSeasons(Call& call, FetchPlayerServiceResponse& payload) {
-    CollectionsShare share;
+    CollectionsSlice slice;
     for (const SeasonPlan* plan : Album::Plans(call)) {
         const Album album(call, *plan);
-        share.ActiveCardCollectionSeasons.Add(album.Season());
-        share.UnopenedChests.Set(plan->id, album.UnopenedChests());
-        share.PrizesToClaim.Set(plan->id, album.PrizesDue());
+        slice.ActiveCardCollectionSeasons.Add(album.Season());
+        slice.UnopenedChests.Set(plan->id, album.UnopenedChests());
+        slice.PrizesToClaim.Set(plan->id, album.PrizesDue());
     }
-    payload.Shares.Add(std::move(share));
+    payload.Slices.Add(std::move(slice));
 }
 
 // The developer's commands
@@ -388,7 +388,7 @@ const ItemKeeper starsAndChests(
      .add = [](Call& call, const std::string& id, std::int64_t amount) { Album(call, *Album::PlanOfItem(call, id)).Add(id, amount); }});
 const SpinHook chestDrops({.answer = DropChests});
 const DueHook albumRuns(BeginDueRuns);
-const PlayerPayloadHook seasonsShare(AddSeasons);
+const PlayerPayloadHook seasonsSlice(AddSeasons);
 // Announces the new album to players who have no cards of it yet. Not in the album's last week, which is too short to fill it.
 const Announcement newAlbum([](Call& call) -> Ptr<WhatsNewTO> {
     const SeasonPlan* plan = Album::Plans(call).Find([](const SeasonPlan* each) { return !each->IsMini(); });

@@ -270,8 +270,8 @@ std::int64_t CollectionsManager::CurrentStoredAmount(std::string_view itemId) co
 // How many chests and prizes the player has. Until the album's records are fetched, the numbers in `CollectionsShare` count.
 std::int64_t CollectionsManager::ThingsToCollect(std::string_view seasonId) const {
     const auto season = KnowsSeasons() ? GetCardCollectionSeason(seasonId) : nullptr;
-    const CollectionsShare& share = GameEngine::GetStateController<CollectionsState>()->Records();
-    return (season ? season->Chests() : share.UnopenedChests.Get(seasonId)) + PrizesToClaim(seasonId);
+    const CollectionsSlice& slice = GameEngine::GetStateController<CollectionsState>()->Records();
+    return (season ? season->Chests() : slice.UnopenedChests.Get(seasonId)) + PrizesToClaim(seasonId);
 }
 
 std::int64_t CollectionsManager::PrizesToClaim(std::string_view seasonId) const {

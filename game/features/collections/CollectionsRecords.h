@@ -175,11 +175,11 @@ struct CardCollectionRewardTO {
 };
 
 // What the reply `FetchPlayerServiceResponse` says about the card albums.
-struct CollectionsShare {
+struct CollectionsSlice {
     List<Ptr<CardCollectionSeasonTO>> ActiveCardCollectionSeasons;
     Dictionary<std::string, std::int64_t> UnopenedChests, PrizesToClaim; // by the season's id
 
-    FIELDS(CollectionsShare, void, ActiveCardCollectionSeasons, UnopenedChests, PrizesToClaim)
+    FIELDS(CollectionsSlice, void, ActiveCardCollectionSeasons, UnopenedChests, PrizesToClaim)
 };
 
 // Each reply contains the player's records of all seasons.

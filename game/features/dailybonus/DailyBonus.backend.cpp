@@ -28,7 +28,7 @@ struct WheelTurns {
 
 // The coins of the tables are multiplied by this number for the player. It is the one that he was last told. His usual bet may have grown
 // since, but he must get the amounts that he has seen.
-std::int64_t TimesTold(const Call& call) { return call.Player().Peek<DailyBonusShare>().TimesDailyCoins; }
+std::int64_t TimesTold(const Call& call) { return call.Player().Peek<DailyBonusSlice>().TimesDailyCoins; }
 
 std::int64_t JackpotOf(const BonusCalendarVO& day) { return day.HasJackpotReward ? day.JackpotAmount : 0; }
 
@@ -64,8 +64,8 @@ void AddBonusTimes(Call& call, FetchPlayerServiceResponse& payload) {
     payload.PlayerTO->BonusExpiryDate = stats.BonusExpiryDate;
     const bool isWaiting = call.Now() >= Dates::FromText(stats.NextBonusDate);
     if (const std::int64_t times = TimesGifts(call, TimesTold(call), isWaiting); times != TimesTold(call))
-        call.Player().Get<DailyBonusShare>()->TimesDailyCoins = times;
-    payload.Shares.Add(DailyBonusShare{TimesTold(call)});
+        call.Player().Get<DailyBonusSlice>()->TimesDailyCoins = times;
+    payload.Slices.Add(DailyBonusSlice{TimesTold(call)});
 }
 
 RefreshDailyBonusServiceResponse RefreshDailyBonus(Call& call) {

@@ -32,10 +32,10 @@ struct BonusWheelVO : BaseValueObject {
 };
 
 // What the reply `FetchPlayerServiceResponse` says about the daily bonus.
-struct DailyBonusShare {
+struct DailyBonusSlice {
     std::int64_t TimesDailyCoins = 1; // the coins in both tables are multiplied by this for the player
 
-    FIELDS(DailyBonusShare, void, TimesDailyCoins)
+    FIELDS(DailyBonusSlice, void, TimesDailyCoins)
 };
 
 // The same row, with `times` times as many coins.

@@ -49,10 +49,10 @@ std::int64_t MultiplierOf(Call& call) {
 
 // What the client is told about the player's rewards. In a new player's first hours, the lobby doesn't collect the login bonus by itself,
 // but he can collect it in the window.
-DailyRewardsShare DailyRewardsOf(Call& call) {
+DailyRewardsSlice DailyRewardsOf(Call& call) {
     constexpr std::int64_t PeaceMs = 6 * Dates::HourMs;
     const DailyRewardsAccount& rewards = RewardsOf(call);
-    DailyRewardsShare share{.DailyRewardsMultiplier = rewards.Multiplier,
+    DailyRewardsSlice slice{.DailyRewardsMultiplier = rewards.Multiplier,
                             .DailyRewardsMultiplierEndTime = rewards.MultiplierEndTime,
                             .LastWheelSpinTime = rewards.LastWheelSpinTime,
                             .DailyRewardsMultiplierLevel = rewards.FreeLevel};
@@ -60,13 +60,13 @@ DailyRewardsShare DailyRewardsOf(Call& call) {
     const bool isSettledIn = rewards.LoginStreak > 0 || call.Now() >= creation + PeaceMs;
     for (const auto& [id, row] : call.Config().Rows<DailyRewardVO>("DailyRewards")) {
         const std::int64_t readyAt = std::max(rewards.ReadyAt.Get(id), creation);
-        share.DailyRewards.Add(
+        slice.DailyRewards.Add(
             Create<DailyRewardTO>(DailyRewardTO{id, readyAt, Dates::ToText(readyAt), row->RewardType == "LoginBonus" && isSettledIn}));
     }
-    return share;
+    return slice;
 }
 
-void AddRewardsShare(Call& call, FetchPlayerServiceResponse& payload) {
+void AddRewardsSlice(Call& call, FetchPlayerServiceResponse& payload) {
     DailyRewardsAccount& rewards = RewardsOf(call);
     for (const auto& [id, row] : call.Config().Rows<DailyRewardVO>("DailyRewards")) {
         if (row->RewardType == "Wheel" && call.Now() < rewards.ReadyAt.Get(id))
@@ -77,7 +77,7 @@ void AddRewardsShare(Call& call, FetchPlayerServiceResponse& payload) {
     if (lastVisit != 0 && lastVisit / Dates::DayMs < Today(call))
         payload.PlayerTO->DailyLoginCount = ++Account(call).Stats().DailyLoginCount;
     if (call.Now() >= lastVisit + MissedDayMs && rewards.LastLoginBonusDay < Today(call) - 1) rewards.LoginStreak = 0;
-    payload.Shares.Add(DailyRewardsOf(call));
+    payload.Slices.Add(DailyRewardsOf(call));
 }
 
 // The three kinds of reward: chest, wheel and login bonus
@@ -141,10 +141,10 @@ CollectDailyRewardsServiceResponse CollectDailyRewards(Call& call, const std::st
     // Rounded down to full seconds, like the date that the client gets.
     RewardsOf(call).ReadyAt.Set(row.Id, call.Now() / 1000 * 1000 + row.CollectionIntervalMinutes * Dates::MinuteMs);
 
-    const DailyRewardsShare share = DailyRewardsOf(call);
-    reply.DailyRewards = share.DailyRewards;
-    reply.RewardMultiplierLevel = share.DailyRewardsMultiplierLevel;
-    reply.LastWheelSpinTime = share.LastWheelSpinTime;
+    const DailyRewardsSlice slice = DailyRewardsOf(call);
+    reply.DailyRewards = slice.DailyRewards;
+    reply.RewardMultiplierLevel = slice.DailyRewardsMultiplierLevel;
+    reply.LastWheelSpinTime = slice.LastWheelSpinTime;
     reply.PlayerTO = Create<PlayerStatsTO>(account.Stats());
     reply.VIPStatusTO = account.VipStatus();
     return reply;
@@ -170,10 +170,10 @@ std::string ChangeRewards(Call& call, const DevCommand::Words& words) {
 }
 
 const ServiceMethod collectDailyRewards("dailyRewardService/collectDailyRewards", CollectDailyRewards, RunsOnce);
-const PlayerPayloadHook rewardsShare(AddRewardsShare);
+const PlayerPayloadHook rewardsSlice(AddRewardsSlice);
 const ProductKind multipliers(StoreRewardSystemEnum::DailyRewards,
                               {.deliver = [](Call& call, Purchase& purchase) { GrantMultiplier(call, purchase.product.Amount); }});
-const PurchaseHook rewardsAfterPurchase([](Call& call, Purchase& purchase) { purchase.reply.Shares.Add(DailyRewardsOf(call)); });
+const PurchaseHook rewardsAfterPurchase([](Call& call, Purchase& purchase) { purchase.reply.Slices.Add(DailyRewardsOf(call)); });
 const DevCommand rewardsCommand("rewards <ready | multiplier n | level x>", ChangeRewards);
 
 }

@@ -30,7 +30,7 @@ constexpr BackendService<CollectDailyRewardsServiceResponse, std::string> Collec
                                                                                                      "collectDailyRewards"};
 constexpr const char* FailureCaller = "DailyRewardsManager.OnCollectRewardServiceFail";
 
-DailyRewardsShare& Rewards() { return GameEngine::GetStateController<DailyRewardsState>()->Records(); }
+DailyRewardsSlice& Rewards() { return GameEngine::GetStateController<DailyRewardsState>()->Records(); }
 
 std::int64_t MillisecondsUntil(std::int64_t unixMs) { return Saturate::Subtract(unixMs, ServerTime::UtcNow().UnixMilliseconds()); }
 

@@ -43,12 +43,12 @@ struct DailyRewardTO {
 
 // What the reply `FetchPlayerServiceResponse` says about the daily rewards. `DailyRewardsMultiplier` is the multiplier that the player has
 // bought, and `DailyRewardsMultiplierLevel` the free one.
-struct DailyRewardsShare {
+struct DailyRewardsSlice {
     List<Ptr<DailyRewardTO>> DailyRewards;
     std::int64_t DailyRewardsMultiplier = 0, DailyRewardsMultiplierEndTime = 0, LastWheelSpinTime = 0;
     double DailyRewardsMultiplierLevel = 0;
 
-    FIELDS(DailyRewardsShare, void, DailyRewards, DailyRewardsMultiplier, DailyRewardsMultiplierEndTime, LastWheelSpinTime,
+    FIELDS(DailyRewardsSlice, void, DailyRewards, DailyRewardsMultiplier, DailyRewardsMultiplierEndTime, LastWheelSpinTime,
            DailyRewardsMultiplierLevel)
 };
 

@@ -6,9 +6,9 @@ STATE_CONTROLLER(DailyRewardsState)
 
 // Replaces everything except the list of rewards, which the reply to a purchase doesn't have.
 void DailyRewardsState::TakePurchaseReply(const StoreReply& reply) {
-    const auto share = reply.Shares.As<DailyRewardsShare>();
-    share->DailyRewards = std::move(Records().DailyRewards);
-    Records() = *share;
+    const auto slice = reply.Slices.As<DailyRewardsSlice>();
+    slice->DailyRewards = std::move(Records().DailyRewards);
+    Records() = *slice;
 }
 
 }

@@ -1,11 +1,11 @@
 #pragma once
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/features/dailyrewards/DailyRewardsRecords.h"
 
 namespace Com::Velquor::Corvane {
 
 // Stores when the player's daily rewards are ready, and his multipliers.
-class DailyRewardsState : public StandingShare<DailyRewardsShare> {
+class DailyRewardsState : public FeatureStateOf<DailyRewardsSlice> {
 public:
     std::int64_t DailyRewardsMultiplierEndTimeMs() const { return Records().DailyRewardsMultiplierEndTime; }
     std::int64_t LastWheelSpinTimeMs() const { return Records().LastWheelSpinTime; }

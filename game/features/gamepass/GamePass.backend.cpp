@@ -137,8 +137,8 @@ void BeginSeasonIfDue(Call& call) {
     if (ArePassesOn(call) && call.Now() / 1000 >= call.Player().Peek<SeasonPass>().Season.EndTimeStamp) BeginSeason(call);
 }
 
-void AddPassShare(Call& call, FetchPlayerServiceResponse& payload) {
-    if (ArePassesOn(call)) payload.Shares.Add(GamePassShare{Create<GamePassConfigTO>(PassOf(call).Season)});
+void AddPassSlice(Call& call, FetchPlayerServiceResponse& payload) {
+    if (ArePassesOn(call)) payload.Slices.Add(GamePassSlice{Create<GamePassConfigTO>(PassOf(call).Season)});
 }
 
 void ConvertInLastWeek(Call& call) {
@@ -152,7 +152,7 @@ void ConvertInLastWeek(Call& call) {
 void AddPassRecord(Call& call, Pelmont::BaseBatchResponse& reply) {
     if (!call.Player().Has<SeasonPass>()) return;
     ConvertInLastWeek(call);
-    reply.Shares.Add(GamePassBatchShare{Create<PlayerGamePassTO>(PassOf(call).Record)});
+    reply.Slices.Add(GamePassBatchSlice{Create<PlayerGamePassTO>(PassOf(call).Record)});
 }
 
 // Claiming rewards. If the season has just ended, these services return nothing, but no error: the rewards are in the inbox.
@@ -198,7 +198,7 @@ void DeliverPassProduct(Call& call, Purchase& purchase) {
     AddPassProduct(call, purchase);
     PostLeftovers(call, "GamePassLeftovers", TakePassRewards(call));
     std::swap(pass, former);
-    purchase.reply.Shares.Add(InboxShare{InboxOf(call)});
+    purchase.reply.Slices.Add(InboxSlice{InboxOf(call)});
 }
 
 std::string RunPassCommand(Call& call, const DevCommand::Words& words) {
@@ -222,7 +222,7 @@ const ServiceMethod passMethods[] = {{"gamePassService/getGamePassData", GetPass
 const ProductKind passProducts(StoreRewardSystemEnum::GamePass, {.deliver = DeliverPassProduct});
 const SpinHook passExperience({.answer = CountSpinForPass});
 const DueHook passSeasons(BeginSeasonIfDue);
-const PlayerPayloadHook passShare(AddPassShare);
+const PlayerPayloadHook passSlice(AddPassSlice);
 const BatchReplyHook passRecord(AddPassRecord);
 const DevCommand passCommand("pass exp <points> | level <n> | premium | convert <row> | end <in seconds> | on | off", RunPassCommand);
 

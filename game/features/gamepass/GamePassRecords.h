@@ -116,17 +116,17 @@ struct GamePassDataResponse : BaseServiceResponse {
 };
 
 // What the reply `FetchPlayerServiceResponse` says about the game pass.
-struct GamePassShare {
+struct GamePassSlice {
     Ptr<GamePassConfigTO> GamePassConfig;
 
-    FIELDS(GamePassShare, void, GamePassConfig)
+    FIELDS(GamePassSlice, void, GamePassConfig)
 };
 
 // What each reply of the backend (`BaseBatchResponse`) says about the game pass. If this is missing, the player has no game pass any more.
-struct GamePassBatchShare {
+struct GamePassBatchSlice {
     Ptr<PlayerGamePassTO> PlayerGamePass;
 
-    FIELDS(GamePassBatchShare, void, PlayerGamePass)
+    FIELDS(GamePassBatchSlice, void, PlayerGamePass)
 };
 
 }

@@ -29,7 +29,7 @@ void GamePassState::UpdateGamePassPlayerTO(Ptr<Backend::PlayerGamePassTO> pass) 
 }
 
 void GamePassState::TakeBatchReply(const BaseBatchResponse& reply) {
-    UpdateGamePassPlayerTO(reply.Shares.As<GamePassBatchShare>()->PlayerGamePass);
+    UpdateGamePassPlayerTO(reply.Slices.As<GamePassBatchSlice>()->PlayerGamePass);
 }
 
 }

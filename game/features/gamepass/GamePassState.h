@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/core/events/GameEvents.h"
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/features/gamepass/GamePassContract.h"
 #include "game/features/gamepass/GamePassRecords.h"
 
@@ -14,9 +14,9 @@ struct GamePassRewardUnlockedEvent : BaseGameEvent {
 };
 
 // Stores the current season of the game pass, and the player's progress in it.
-class GamePassState : public StandingShare<GamePassShare> {
+class GamePassState : public FeatureStateOf<GamePassSlice> {
 public:
-    GamePassState() : StandingShare(Place{60}) {}
+    GamePassState() : FeatureStateOf(Place{60}) {}
 
     const Ptr<Backend::PlayerGamePassTO>& PlayerGamePassTO() const { return playerGamePass; }
     // Sends events for newly reached levels. During these events, `PlayerGamePassTO()` still returns the old record.

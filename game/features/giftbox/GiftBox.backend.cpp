@@ -44,9 +44,9 @@ std::string FillGiftBox(Call& call, const DevCommand::Words& words) {
 }
 
 const ServiceMethod claimGiftBox("giftBoxService/claimGiftBox", ClaimGiftBox, RunsOnce);
-const PlayerPayloadHook giftBoxShare([](Call& call, FetchPlayerServiceResponse& payload) {
+const PlayerPayloadHook giftBoxSlice([](Call& call, FetchPlayerServiceResponse& payload) {
     const StoreGiftBox& box = GiftBoxOf(call);
-    payload.Shares.Add(GiftBoxShare{box.Coins, box.EmptySince + RefillMs});
+    payload.Slices.Add(GiftBoxSlice{box.Coins, box.EmptySince + RefillMs});
 });
 const DevCommand giftBoxCommand("giftbox <coins>", FillGiftBox);
 

@@ -5,11 +5,11 @@
 namespace Com::Velquor::Corvane::Backend {
 
 // What the reply `FetchPlayerServiceResponse` says about the gift box.
-struct GiftBoxShare {
+struct GiftBoxSlice {
     std::int64_t GiftBoxValue = 0;
     std::int64_t GiftBoxFullAt = 0; // Unix milliseconds
 
-    FIELDS(GiftBoxShare, void, GiftBoxValue, GiftBoxFullAt)
+    FIELDS(GiftBoxSlice, void, GiftBoxValue, GiftBoxFullAt)
 };
 
 struct GiftBoxResponse : BaseServiceResponse {

@@ -1,12 +1,12 @@
 #pragma once
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/features/giftbox/GiftBoxRecords.h"
 
 namespace Com::Velquor::Corvane {
 
-class GiftBoxState : public PlayerShare {
+class GiftBoxState : public FeatureState {
 public:
-    GiftBoxState() : PlayerShare(Place{30}) {}
+    GiftBoxState() : FeatureState(Place{30}) {}
 
     std::int64_t GiftBoxValue() const { return giftBoxValue; }
     void SetGiftBoxValue(std::int64_t value);

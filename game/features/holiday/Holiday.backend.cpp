@@ -250,7 +250,7 @@ Ptr<CalendarRewardsVO> WaitingDay(Call& call) {
 
 // The coins and points of the calendar are multiplied by this number for the player. It is the one that he was last told. His usual bet may
 // have changed since, but he must get the amounts that he has seen.
-std::int64_t TimesTold(const Call& call) { return call.Player().Peek<HolidayShare>().TimesCalendarCoins; }
+std::int64_t TimesTold(const Call& call) { return call.Player().Peek<HolidaySlice>().TimesCalendarCoins; }
 
 template <class Day> Ptr<Day> ForPlayer(Call& call, const Ptr<Day>& day) {
     return TimesCoins(day, call.Config().Setting("RegularCurrencyId"), call.Config().Setting("HolidayEventPointsCurrencyId"),
@@ -281,12 +281,12 @@ CollectCalendarRewardResponse CollectCalendarReward(Call& call) {
     return reply;
 }
 
-void AddCalendarShare(Call& call, FetchPlayerServiceResponse& payload) {
+void AddCalendarSlice(Call& call, FetchPlayerServiceResponse& payload) {
     if (!ActiveHolidayEvent(call)) return;
     const bool isWaiting = bool(WaitingDay(call));
     if (const std::int64_t times = TimesGifts(call, TimesTold(call), isWaiting); times != TimesTold(call))
-        call.Player().Get<HolidayShare>()->TimesCalendarCoins = times;
-    payload.Shares.Add(HolidayShare{isWaiting, Today(call), TimesTold(call), ProgressOf(call)->CollectedDays.Count()});
+        call.Player().Get<HolidaySlice>()->TimesCalendarCoins = times;
+    payload.Slices.Add(HolidaySlice{isWaiting, Today(call), TimesTold(call), ProgressOf(call)->CollectedDays.Count()});
 }
 
 // The offer of the running event, which the player can buy as often as he likes.
@@ -351,7 +351,7 @@ std::string ChangeHoliday(Call& call, const DevCommand::Words& words) {
 
 const SpinHook holidayDrops({.answer = DropItem});
 const DueHook holidayEvents(BeginEventIfDue);
-const PlayerPayloadHook calendarShare(AddCalendarShare);
+const PlayerPayloadHook calendarSlice(AddCalendarSlice);
 const OfferSource holidayOffer(OfferOfEvent);
 const EventItems holidayItems([](Call& call, const std::string& itemId, DateTime orderTime) {
     return Text::Split(call.Config().Setting("HolidayEventCurrencyIds"), '&').Contains(itemId) &&

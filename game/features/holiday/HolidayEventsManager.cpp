@@ -35,7 +35,7 @@ constexpr BackendService<GetOwnedLootBoxesAndKeysResponse> GetOwnedLootBoxesAndK
 constexpr BackendService<CollectCalendarRewardResponse> GetCalendarRewardsService{Service, "getCalendarRewards"};
 constexpr BackendService<CollectCalendarRewardResponse> CollectCalendarRewardService{Service, "collectCalendarReward"};
 
-HolidayShare& CalendarOfPlayer() { return GameEngine::GetStateController<HolidayState>()->Records(); }
+HolidaySlice& CalendarOfPlayer() { return GameEngine::GetStateController<HolidayState>()->Records(); }
 
 template <class Row> List<Ptr<Row>> RowsOf(const Ptr<HolidayEventsVO>& event, std::string Row::*eventId) {
     return GameEngine::GetVOList<Row>().Where([&](const Ptr<Row>& row) { return event && (*row).*eventId == event->Id; });

@@ -166,13 +166,13 @@ struct CollectCalendarRewardResponse : BaseServiceResponse {
 };
 
 // What the reply `FetchPlayerServiceResponse` says about the holiday events.
-struct HolidayShare {
+struct HolidaySlice {
     bool IsHolidayCalendarAvailableToClaim = false;
     std::string TodayAsPST;
     std::int64_t TimesCalendarCoins = 1; // the coins and points of the calendar are multiplied by this for the player
     int CollectedDays = 0;
 
-    FIELDS(HolidayShare, void, IsHolidayCalendarAvailableToClaim, TodayAsPST, TimesCalendarCoins, CollectedDays)
+    FIELDS(HolidaySlice, void, IsHolidayCalendarAvailableToClaim, TodayAsPST, TimesCalendarCoins, CollectedDays)
 };
 
 }

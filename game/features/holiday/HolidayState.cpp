@@ -8,7 +8,7 @@ STATE_CONTROLLER(HolidayState)
 
 // Fetches again when the calendar's next day begins, as only the backend can tell whether its reward can be collected.
 void HolidayState::TakePayload(const FetchPlayerServiceResponse& reply) {
-    StandingShare::TakePayload(reply);
+    FeatureStateOf::TakePayload(reply);
     if (!Records().TodayAsPST.empty()) FetchAfter(CalendarRewardsVO::EndOfToday());
 }
 

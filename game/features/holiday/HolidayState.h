@@ -1,11 +1,11 @@
 #pragma once
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/features/holiday/HolidayRecords.h"
 
 namespace Com::Velquor::Corvane {
 
 // Stores which day of the holiday calendar it is, and whether the player can collect it.
-class HolidayState : public StandingShare<HolidayShare> {
+class HolidayState : public FeatureStateOf<HolidaySlice> {
 public:
     bool IsHolidayCalendarAvailableForToday() const { return Records().IsHolidayCalendarAvailableToClaim; }
 

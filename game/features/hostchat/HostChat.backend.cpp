@@ -9,13 +9,13 @@ using namespace Corvane;
 namespace {
 
 // Only a player with a VIP level has a host. The chat on development devices accepts any account and key.
-void AddHostChatShare(Call& call, FetchPlayerServiceResponse& payload) {
+void AddHostChatSlice(Call& call, FetchPlayerServiceResponse& payload) {
     const Ptr<VIPTierVO> tier = payload.VIPStatusTO ? payload.VIPStatusTO->VIPTierVO : nullptr;
     if (!tier || tier->Level < 1) return;
-    payload.Shares.Add(HostChatShare{"development", Digest::Sha256Hex("host chat " + call.Player().Id()), "stand-in", "stand-in"});
+    payload.Slices.Add(HostChatSlice{"development", Digest::Sha256Hex("host chat " + call.Player().Id()), "stand-in", "stand-in"});
 }
 
-const PlayerPayloadHook hostChatShare(AddHostChatShare);
+const PlayerPayloadHook hostChatSlice(AddHostChatSlice);
 
 }
 

@@ -5,10 +5,10 @@
 namespace Com::Velquor::Corvane::Backend {
 
 // What the reply `FetchPlayerServiceResponse` says about the host chat. These are credentials: never log them.
-struct HostChatShare {
+struct HostChatSlice {
     std::string IntercomAccountId, IntercomHash, IntercomIOSKey, IntercomAndroidKey;
 
-    FIELDS(HostChatShare, void, IntercomAccountId, IntercomHash, IntercomIOSKey, IntercomAndroidKey)
+    FIELDS(HostChatSlice, void, IntercomAccountId, IntercomHash, IntercomIOSKey, IntercomAndroidKey)
 };
 
 }

@@ -1,11 +1,11 @@
 #pragma once
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/features/hostchat/HostChatRecords.h"
 
 namespace Com::Velquor::Corvane {
 
 // Stores the credentials for the chat with the player's VIP host.
-class HostChatState : public StandingShare<HostChatShare> {
+class HostChatState : public FeatureStateOf<HostChatSlice> {
 public:
     const std::string& IntercomiOSKey() const { return Records().IntercomIOSKey; }
 };

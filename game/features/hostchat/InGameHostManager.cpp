@@ -24,9 +24,9 @@ const StartUpStep startUp(StartUp::HostChat, [] {
 const ApplicationHooks<IInGameHostManager> hooks({.shutDown = [](IInGameHostManager& host) { host.Destroy(); }});
 
 ISupportChat::Login PlayersLogin() {
-    const HostChatShare& share = GameEngine::GetStateController<HostChatState>()->Records();
-    return {share.IntercomAccountId, GameEngine::IsAndroid() ? share.IntercomAndroidKey : share.IntercomIOSKey, CorvaneEngine::PlayerId(),
-            share.IntercomHash};
+    const HostChatSlice& slice = GameEngine::GetStateController<HostChatState>()->Records();
+    return {slice.IntercomAccountId, GameEngine::IsAndroid() ? slice.IntercomAndroidKey : slice.IntercomIOSKey, CorvaneEngine::PlayerId(),
+            slice.IntercomHash};
 }
 
 void AnnounceUnreadCount() { GameEngine::DispatchEvent(IInGameHostManager::UnreadMessageUpdated); }

@@ -55,7 +55,7 @@ Ptr<Mailbox> MailboxOf(Call& call) {
     return mailbox;
 }
 
-InboxShare TellInbox(Call& call) {
+InboxSlice TellInbox(Call& call) {
     const Ptr<Mailbox> mailbox = MailboxOf(call);
     mailbox->LastIdTold = mailbox->LastId;
     return {InboxOf(call)};
@@ -67,13 +67,13 @@ void AddInbox(Call& call, FetchPlayerServiceResponse& payload) {
     const bool isNew = !std::exchange(MailboxOf(call)->WasWelcomed, true);
     if (isNew && call.Config().Rows<InboxTemplateVO>("InboxTemplate").Contains("Welcome"))
         PostToInbox(call, {.TemplateId = "Welcome", .RewardAmount = WelcomeCoins});
-    payload.Shares.Add(TellInbox(call));
+    payload.Slices.Add(TellInbox(call));
 }
 
 // Adds the inbox to a spin's reply if there are new messages. While the player is at a machine, the client fetches nothing, yet he may need
 // the coins in his inbox.
 void TellAtMachine(Call& call, const Spin&, JsonValue& reply) {
-    if (const Mailbox& known = call.Player().Peek<Mailbox>(); known.LastId != known.LastIdTold) AddShare(reply, TellInbox(call));
+    if (const Mailbox& known = call.Player().Peek<Mailbox>(); known.LastId != known.LastIdTold) AddSlice(reply, TellInbox(call));
 }
 
 // Leaves ten scratch cards of each type in `rewards`, and turns all others into the coins under them: nobody wants to scratch hundreds.
@@ -169,7 +169,7 @@ std::string PostSample(Call& call, const DevCommand::Words& words) {
 }
 
 const ServiceMethod collectMessage("inboxService/collectMessage", CollectMessage, RunsOnce);
-const PlayerPayloadHook inboxShare(AddInbox);
+const PlayerPayloadHook inboxSlice(AddInbox);
 const SpinHook newsAtMachine({.answer = TellAtMachine});
 const DevCommand inboxCommand("inbox <template> [JSON]", PostSample);
 

@@ -80,10 +80,10 @@ struct InboxTO {
 };
 
 // The inbox, as part of the player's data and of several replies.
-struct InboxShare {
+struct InboxSlice {
     Ptr<Backend::InboxTO> InboxTO;
 
-    FIELDS(InboxShare, void, InboxTO)
+    FIELDS(InboxSlice, void, InboxTO)
 };
 
 // One reward that a collected message has paid.

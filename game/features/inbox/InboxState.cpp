@@ -4,8 +4,8 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(InboxState)
 
-void InboxState::TakeNews(const OtherMembers& shares) {
-    if (const Ptr<InboxTO> inbox = shares.As<InboxShare>()->InboxTO) Records().InboxTO = inbox;
+void InboxState::TakeNews(const OtherMembers& slices) {
+    if (const Ptr<InboxTO> inbox = slices.As<InboxSlice>()->InboxTO) Records().InboxTO = inbox;
 }
 
 }

@@ -70,12 +70,12 @@ struct InvitationalMembership {
     FIELDS(InvitationalMembership, void, Code, PaidSeats, TakenSeat, CodeSentFor, ChipsOf, Enrolled, Codes, TopPrizes)
 };
 
-struct EnrolmentsShare {
+struct EnrolmentsSlice {
     List<std::string> InvitationalTournamentsEnrolled;
     std::string InvitationalCode;
     std::int64_t InvitationalSeats = 0;
 
-    FIELDS(EnrolmentsShare, void, InvitationalTournamentsEnrolled, InvitationalCode, InvitationalSeats)
+    FIELDS(EnrolmentsSlice, void, InvitationalTournamentsEnrolled, InvitationalCode, InvitationalSeats)
 };
 
 std::string IdOfInvitational(const Occurrence& run) { return Format("{0}-{1}", SeriesName, run.number); }
@@ -218,7 +218,7 @@ PurchaseInvitationalCodeResponse PurchaseCode(Call& call, const std::string&, co
     return reply;
 }
 
-EnrolmentsShare EnrolmentsOf(Call& call) {
+EnrolmentsSlice EnrolmentsOf(Call& call) {
     const Ptr<InvitationalMembership> membership = MembershipOf(call, call.Player());
     return {membership->Enrolled, membership->Code, membership->PaidSeats};
 }
@@ -226,7 +226,7 @@ EnrolmentsShare EnrolmentsOf(Call& call) {
 // Adds a seat for a purchase in the store. Each payment counts, even if it was made days ago or twice.
 void DeliverSeat(Call& call, Purchase& purchase) {
     ++MembershipOf(call, call.Player())->PaidSeats;
-    purchase.reply.Shares.Add(EnrolmentsOf(call));
+    purchase.reply.Slices.Add(EnrolmentsOf(call));
 }
 
 void Admit(Call& call, const Occurrence& run) {
@@ -282,7 +282,7 @@ void HandOutChips(Call& call, OtherMembers& news) {
     call.Player().Get<InvitationalMembership>()->ChipsOf = id;
     call.Player().Get<InvitationalMembership>()->TakenSeat = 0;
     const std::int64_t chips = Account(call).Stats().InvitationalBalance = run.Pick(InvitationalKinds).chips;
-    news.Add(TournamentsBatchShare{chips});
+    news.Add(TournamentsBatchSlice{chips});
     // Ends free spins and empties meters that are left from an earlier tournament, so that all members start alike.
     if (const Ptr<SlotSession> session = call.Player().Get<SlotSession>(); IsForChips(*session)) session->round.reset();
     for (const std::string& machine : call.Player().Keys<BetStates>())
@@ -310,7 +310,7 @@ void PostDueCode(Call& call) {
     if ((hasPaid || isInvited) && !IsEnrolled(call, run) && !AreTournamentsOff(call)) PostCode(call, run);
 }
 
-void AddEnrolments(Call& call, FetchPlayerServiceResponse& payload) { payload.Shares.Add(EnrolmentsOf(call)); }
+void AddEnrolments(Call& call, FetchPlayerServiceResponse& payload) { payload.Slices.Add(EnrolmentsOf(call)); }
 
 std::string ChangeInvitational(Call& call, const DevCommand::Words& words) {
     Occurrence run = InvitationalOnOffer(call);

@@ -53,7 +53,7 @@ Ptr<MenuTileInfo> InvitationalTile(const MenuTileConfigTO&) {
 
 const MenuTileType tile("Invitational", {.info = InvitationalTile, .window = "Invitational"});
 
-TournamentsShare& Schedules() { return GameEngine::GetStateController<TournamentsState>()->Records(); }
+TournamentsSlice& Schedules() { return GameEngine::GetStateController<TournamentsState>()->Records(); }
 
 void RecordClaim(const TournamentTO& tournament, std::int64_t rank) {
     const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();

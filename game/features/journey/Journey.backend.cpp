@@ -128,13 +128,13 @@ void CountPlayForJourney(Call& call, const PlayTally& tally) {
 void TellLocation(Call& call, OtherMembers& news) {
     if (!call.Player().Has<Travels>()) return;
     List<Ptr<JourneyLocationInfo>>& untold = TravelsOf(call).Untold;
-    if (!untold.IsEmpty()) news.Add(JourneyBatchShare{untold.TakeAt(0)});
+    if (!untold.IsEmpty()) news.Add(JourneyBatchSlice{untold.TakeAt(0)});
 }
 
 bool AreJourneysOn(Call& call) { return !call.Config().Rows<JourneyTitlesVO>("JourneyTitles").IsEmpty() && !journeySwitch.IsOff(call); }
 
-void AddJourneyShare(Call& call, FetchPlayerServiceResponse& payload) {
-    if (AreJourneysOn(call)) payload.Shares.Add(JourneyShare{JourneyDataOf(call)});
+void AddJourneySlice(Call& call, FetchPlayerServiceResponse& payload) {
+    if (AreJourneysOn(call)) payload.Slices.Add(JourneySlice{JourneyDataOf(call)});
 }
 
 void BeginNextMapIfDue(Call& call) {
@@ -227,7 +227,7 @@ const ServiceMethod journeyMethods[] = {{"journeyService/getPlayerData", GetJour
                                         {"JourneyCheatService/finishLocationUpto", FinishLocationsUpTo},
                                         {"JourneyCheatService/resetPlayerState", ResetJourney}};
 const PlayHook journeyProgress(CountPlayForJourney);
-const PlayerPayloadHook journeyShare(AddJourneyShare);
+const PlayerPayloadHook journeySlice(AddJourneySlice);
 const DueHook journeyMaps(BeginNextMapIfDue);
 const NewsHook journeyNews(TellLocation);
 const ProfileHook journeyMedals(AddMedals);

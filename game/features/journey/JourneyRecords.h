@@ -117,18 +117,18 @@ struct JourneyRewardsClaimResponse : BaseServiceResponse {
 };
 
 // The journey in the player's data, which the client fetches at its start and after each visit to a machine.
-struct JourneyShare {
+struct JourneySlice {
     Ptr<Backend::PlayerJourneyData> PlayerJourneyData;
     bool IsSeasonMapEnabledAndActive = false;
 
-    FIELDS(JourneyShare, void, PlayerJourneyData, IsSeasonMapEnabledAndActive)
+    FIELDS(JourneySlice, void, PlayerJourneyData, IsSeasonMapEnabledAndActive)
 };
 
 // Added to a batch reply when the player has completed a location.
-struct JourneyBatchShare {
+struct JourneyBatchSlice {
     Ptr<JourneyLocationInfo> CompletedJourneyLocationInfo;
 
-    FIELDS(JourneyBatchShare, void, CompletedJourneyLocationInfo)
+    FIELDS(JourneyBatchSlice, void, CompletedJourneyLocationInfo)
 };
 
 }

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 STATE_CONTROLLER(JourneyState)
 
 void JourneyState::TakeBatchReply(const BaseBatchResponse& reply) {
-    const Ptr<JourneyLocationInfo> completed = reply.Shares.As<JourneyBatchShare>()->CompletedJourneyLocationInfo;
+    const Ptr<JourneyLocationInfo> completed = reply.Slices.As<JourneyBatchSlice>()->CompletedJourneyLocationInfo;
     if (!completed || completed->Id.empty()) return;
     announced.Add(completed->Id);
     GameEngine::Dispatch<JourneyLocationNotificationView::Event>(completed);

@@ -328,13 +328,13 @@ RedeemBuffetServiceResponse RedeemVoucher(Call& call, const std::string& booking
     return reply;
 }
 
-void AddLoyaltyShare(Call& call, FetchPlayerServiceResponse& payload) {
-    LoyaltyShare share{.PlayerToken = TokenOf(call)};
+void AddLoyaltySlice(Call& call, FetchPlayerServiceResponse& payload) {
+    LoyaltySlice slice{.PlayerToken = TokenOf(call)};
     for (const Ptr<LoyaltyRewardsTileVO>& tile : TilesOf(call)) {
-        std::int64_t& least = tile->BookingType == "Buffet" ? share.LeastGemsForBuffet : share.LeastGemsForNight;
+        std::int64_t& least = tile->BookingType == "Buffet" ? slice.LeastGemsForBuffet : slice.LeastGemsForNight;
         if (const std::int64_t gems = LeastGems(call, *tile); gems > 0 && (least == 0 || gems < least)) least = gems;
     }
-    payload.Shares.Add(share);
+    payload.Slices.Add(slice);
     if (!call.Player().Get<ResortGuest>()->MustUpdate) return;
     if (!payload.ShowUpdateButtonConfig) payload.ShowUpdateButtonConfig = Create<ShowUpdateButtonTO>();
     payload.ShowUpdateButtonConfig->ShowUpdateToBook = true;
@@ -357,7 +357,7 @@ const ServiceMethod loyaltyMethods[] = {{"loyaltyService/getLoyaltyInfo", GetLoy
                                         {"loyaltyService/processBuffetBooking", BookTable, RunsOnce},
                                         {"loyaltyService/cancelBuffetBooking", CancelTable, RunsOnce},
                                         {"loyaltyService/redeemBuffetBooking", RedeemVoucher, RunsOnce}};
-const PlayerPayloadHook loyaltyShare(AddLoyaltyShare);
+const PlayerPayloadHook loyaltySlice(AddLoyaltySlice);
 const DevCommand resortCommand("resort <owe <nights> <buffets>|full|update>", RunResortCommand);
 
 }

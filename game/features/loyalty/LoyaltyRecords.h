@@ -129,11 +129,11 @@ struct LoyaltyRewardsCostInfo {
 };
 
 // What the player's data say about the resorts.
-struct LoyaltyShare {
+struct LoyaltySlice {
     std::string PlayerToken;
     std::int64_t LeastGemsForNight = 0, LeastGemsForBuffet = 0; // the lowest prices at any resort
 
-    FIELDS(LoyaltyShare, void, PlayerToken, LeastGemsForNight, LeastGemsForBuffet)
+    FIELDS(LoyaltySlice, void, PlayerToken, LeastGemsForNight, LeastGemsForBuffet)
 };
 
 struct LoyaltyInfoServiceResponse : BaseServiceResponse {

@@ -1,10 +1,10 @@
 #pragma once
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/features/loyalty/LoyaltyRecords.h"
 
 namespace Com::Velquor::Corvane {
 
 // The secret that the player's next booking must contain, and the lowest prices. Never log the secret.
-using LoyaltyState = StandingShare<LoyaltyShare>;
+using LoyaltyState = FeatureStateOf<LoyaltySlice>;
 
 }

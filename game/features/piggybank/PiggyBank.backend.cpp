@@ -35,7 +35,7 @@ void SaveShareOfBet(Call& call, const Spin& spin, JsonValue& reply) {
         const std::int64_t room = std::max<std::int64_t>(0, level->MaxAmount - player.PiggyBankAmount);
         player.PiggyBankAmount += std::min(room, Saturate::Multiply(spin.cost, level->PiggyBankPercent) / 100);
     }
-    reply.Merge(JsonValueOf(PiggyBankSlotsShare{player.PiggyBankAmount}));
+    reply.Merge(JsonValueOf(PiggyBankSlotsSlice{player.PiggyBankAmount}));
 }
 
 // How many breaks the player has paid for although a free one was due. They get their stamps on the next card.

@@ -33,10 +33,10 @@ struct StampCard {
 };
 
 // Added to the reply to a spin or a purchase.
-struct PiggyBankSlotsShare {
+struct PiggyBankSlotsSlice {
     std::int64_t PiggyBankAmount = 0;
 
-    FIELDS(PiggyBankSlotsShare, void, PiggyBankAmount)
+    FIELDS(PiggyBankSlotsSlice, void, PiggyBankAmount)
 };
 
 }

@@ -11,7 +11,7 @@ void PiggyBankState::TakePlayer(const PlayerStatsTO& player) {
 }
 
 void PiggyBankState::TakeSlotsReply(const SlotsReply& reply) {
-    if (reply.kind != SlotsReply::Opening) PiggyBankAmount = reply.Shares.As<PiggyBankSlotsShare>()->PiggyBankAmount;
+    if (reply.kind != SlotsReply::Opening) PiggyBankAmount = reply.Slices.As<PiggyBankSlotsSlice>()->PiggyBankAmount;
 }
 
 }

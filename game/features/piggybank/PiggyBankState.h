@@ -1,11 +1,11 @@
 #pragma once
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/features/piggybank/PiggyBankRecords.h"
 
 namespace Com::Velquor::Corvane {
 
 // The player's piggy bank as the backend last sent it.
-class PiggyBankState : public PlayerShare {
+class PiggyBankState : public FeatureState {
 public:
     std::int64_t PiggyBankAmount = 0, PiggyBankBreakCounter = 0;
     int PiggyBankLevel = 0;

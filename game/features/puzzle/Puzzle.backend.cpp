@@ -82,7 +82,7 @@ void CountPlayForPuzzle(Call& call, const PlayTally& tally) {
 
 void TellMilestones(Call& call, OtherMembers& news) {
     if (call.Player().Has<PuzzleTable>() && !TableOf(call).Untold.IsEmpty())
-        news.Add(PuzzleBatchShare{std::exchange(TableOf(call).Untold, {})});
+        news.Add(PuzzleBatchSlice{std::exchange(TableOf(call).Untold, {})});
 }
 
 // Marks the milestone as claimed and gives the player its puzzle pieces. Returns its other rewards: the caller must give him those.
@@ -125,10 +125,10 @@ void BeginPuzzleIfDue(Call& call) {
         BeginPuzzle(call, *PuzzleWeeks.Latest(call.Now()).Pick(SizedFor(UsualBet(call), call.Config().Rows<PuzzleVO>("Puzzles"))));
 }
 
-void AddPuzzleShare(Call& call, FetchPlayerServiceResponse& payload) {
+void AddPuzzleSlice(Call& call, FetchPlayerServiceResponse& payload) {
     if (!ArePuzzlesOn(call)) return;
     const PuzzleTable& table = TableOf(call);
-    payload.Shares.Add(PuzzleShare{Create<PuzzleInfo>(PuzzleInfo{Create<PlayerPuzzleTO>(table.Record), Create<PuzzleEvent>(table.Event)})});
+    payload.Slices.Add(PuzzleSlice{Create<PuzzleInfo>(PuzzleInfo{Create<PlayerPuzzleTO>(table.Record), Create<PuzzleEvent>(table.Event)})});
 }
 
 PuzzleServiceResponse GetPuzzleStats(Call& call) {
@@ -172,7 +172,7 @@ const ServiceMethod puzzleMethods[] = {{"puzzleService/getPlayerStats", GetPuzzl
                                        {"puzzleService/claimMileStone", ClaimMilestone, RunsOnce}};
 const PlayHook puzzlePoints(CountPlayForPuzzle);
 const DueHook puzzleWeeks(BeginPuzzleIfDue);
-const PlayerPayloadHook puzzleShare(AddPuzzleShare);
+const PlayerPayloadHook puzzleSlice(AddPuzzleSlice);
 const NewsHook puzzleNews(TellMilestones);
 const DevCommand puzzleCommand("puzzle begin <row> | points <n> | quiet | claim <n> | place <n> | end <in seconds> | on | off",
                                RunPuzzleCommand);

@@ -92,17 +92,17 @@ struct MilestoneClaimedResponse : PuzzleServiceResponse {
 };
 
 // The puzzle in the player's data, which the client fetches at its start and after each visit to a machine.
-struct PuzzleShare {
+struct PuzzleSlice {
     Ptr<Backend::PuzzleInfo> PuzzleInfo;
 
-    FIELDS(PuzzleShare, void, PuzzleInfo)
+    FIELDS(PuzzleSlice, void, PuzzleInfo)
 };
 
 // Added to a batch reply when the player has reached milestones.
-struct PuzzleBatchShare {
+struct PuzzleBatchSlice {
     List<std::string> CompletedPuzzleMilestones;
 
-    FIELDS(PuzzleBatchShare, void, CompletedPuzzleMilestones)
+    FIELDS(PuzzleBatchSlice, void, CompletedPuzzleMilestones)
 };
 
 }

@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 STATE_CONTROLLER(PuzzleState)
 
 void PuzzleState::TakePayload(const FetchPlayerServiceResponse& reply) {
-    StandingShare::TakePayload(reply);
+    FeatureStateOf::TakePayload(reply);
     eventEnd.Stop();
     const Ptr<PuzzleInfo>& info = Records().PuzzleInfo;
     if (info && info->PuzzleEvent && info->PuzzleEvent->Time().IsActive())
@@ -18,8 +18,8 @@ void PuzzleState::TakePayload(const FetchPlayerServiceResponse& reply) {
 }
 
 void PuzzleState::TakeBatchReply(const BaseBatchResponse& reply) {
-    const auto share = reply.Shares.As<PuzzleBatchShare>();
-    for (const std::string& id : share->CompletedPuzzleMilestones) {
+    const auto slice = reply.Slices.As<PuzzleBatchSlice>();
+    for (const std::string& id : slice->CompletedPuzzleMilestones) {
         const Ptr<PuzzleMilestoneVO> milestone = GameEngine::GetVO<PuzzleMilestoneVO>(id);
         if (!milestone) continue;
         announced.Add(id);

@@ -1,15 +1,15 @@
 #pragma once
 #include "engine/core/Routine.h"
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/features/puzzle/PuzzleRecords.h"
 
 namespace Com::Velquor::Corvane {
 
 // This week's puzzle and the player's progress, as last fetched. If a batch reply says that a milestone was reached, it is only noted in
 // `announced`.
-class PuzzleState : public StandingShare<PuzzleShare> {
+class PuzzleState : public FeatureStateOf<PuzzleSlice> {
 public:
-    PuzzleState() : StandingShare(Place{90}) {}
+    PuzzleState() : FeatureStateOf(Place{90}) {}
 
     bool HasAnnounced(const PuzzleMilestoneVO& milestone) const { return announced.Contains(milestone.Id); }
 

@@ -101,19 +101,19 @@ public:
         const std::string& id = log->Quest.QuestId;
         const std::string before = std::exchange(log->Shown.Ensure(LatestLaunch(call.Player())), id);
         if (log->Shown.Count() > KnownGames) log->Shown.Remove(log->Shown.Keys().First());
-        if (!before.empty() && before != id) news.Add(ShareOf(QuestTO(), id, Dates::FromText(log->Quest.StartTime), log->End));
+        if (!before.empty() && before != id) news.Add(SliceOf(QuestTO(), id, Dates::FromText(log->Quest.StartTime), log->End));
     }
 
-    QuestsBatchShare Share() const {
+    QuestsBatchSlice Slice() const {
         if (!HasQuest()) return {};
         const Ptr<QuestVO> next = Next();
-        return ShareOf(log->Quest, next ? next->Id : "", log->End, DayOfDeal(log->End).end);
+        return SliceOf(log->Quest, next ? next->Id : "", log->End, DayOfDeal(log->End).end);
     }
 
     void EndAt(std::int64_t end) { log->Quest.EndTime = Dates::ToText(log->End = end); }
 
 private:
-    static QuestsBatchShare ShareOf(const QuestTO& active, const std::string& nextId, std::int64_t start, std::int64_t end) {
+    static QuestsBatchSlice SliceOf(const QuestTO& active, const std::string& nextId, std::int64_t start, std::int64_t end) {
         return {Create<QuestTO>(active), nextId, Dates::ToText(start), Dates::ToText(end), start, end};
     }
     static Occurrence DayOfDeal(std::int64_t time) { return QuestDays.Latest(time + ShortestQuestMs); }
@@ -191,8 +191,8 @@ void AnnounceNewQuest(Call& call, OtherMembers& news) {
     if (AreQuestsOn(call)) QuestBook(call).AnnounceNew(news);
 }
 
-void AddQuestShare(Call& call, BaseBatchResponse& reply) {
-    if (AreQuestsOn(call)) reply.Shares.Add(QuestBook(call).Share());
+void AddQuestSlice(Call& call, BaseBatchResponse& reply) {
+    if (AreQuestsOn(call)) reply.Slices.Add(QuestBook(call).Slice());
 }
 
 CollectQuestItemServiceResponse CollectQuestItem(Call& call, const std::string& questItemId) {
@@ -223,7 +223,7 @@ const DueHook nextQuest([](Call& call) {
     if (AreQuestsOn(call)) QuestBook(call).CatchUp();
 });
 const NewsHook newQuest(AnnounceNewQuest);
-const BatchReplyHook questShare(AddQuestShare);
+const BatchReplyHook questSlice(AddQuestSlice);
 const DevCommand questCommand("quest deal <row> | do <task or all> [amount] | end <in seconds> | on | off", RunQuestCommand);
 
 }

@@ -85,23 +85,23 @@ struct QuestTO {
 };
 
 // The player's quest, in every batch reply. If there is none in it, his current quest has ended.
-struct QuestsBatchShare {
+struct QuestsBatchSlice {
     Ptr<QuestTO> ActiveQuestTO;
     std::string NextQuestId, NextQuestStartTime, NextQuestEndTime;
     // The same times in Unix milliseconds, which the client doesn't read.
     std::int64_t NextQuestStartTimeStamp = 0, NextQuestEndTimeStamp = 0;
 
-    FIELDS(QuestsBatchShare, void, ActiveQuestTO, NextQuestId, NextQuestStartTime, NextQuestEndTime, NextQuestStartTimeStamp,
+    FIELDS(QuestsBatchSlice, void, ActiveQuestTO, NextQuestId, NextQuestStartTime, NextQuestEndTime, NextQuestStartTimeStamp,
            NextQuestEndTimeStamp)
 };
 
 // The quest of the player's clan, in every batch reply.
-struct ClanQuestsBatchShare {
+struct ClanQuestsBatchSlice {
     Ptr<QuestTO> ActiveClanQuestTO;
     std::string NextClanQuestId, NextClanQuestStartTime, NextClanQuestEndTime;
     std::int64_t NextClanQuestStartTimeStamp = 0, NextClanQuestEndTimeStamp = 0;
 
-    FIELDS(ClanQuestsBatchShare, void, ActiveClanQuestTO, NextClanQuestId, NextClanQuestStartTime, NextClanQuestEndTime,
+    FIELDS(ClanQuestsBatchSlice, void, ActiveClanQuestTO, NextClanQuestId, NextClanQuestStartTime, NextClanQuestEndTime,
            NextClanQuestStartTimeStamp, NextClanQuestEndTimeStamp)
 };
 

@@ -45,8 +45,8 @@ void QuestsState::UpdateNextClanQuestInfo(const std::string& questId, const std:
 }
 
 void QuestsState::TakeBatchReply(const BaseBatchResponse& reply) {
-    const auto own = reply.Shares.As<QuestsBatchShare>();
-    const auto clan = reply.Shares.As<ClanQuestsBatchShare>();
+    const auto own = reply.Slices.As<QuestsBatchSlice>();
+    const auto clan = reply.Slices.As<ClanQuestsBatchSlice>();
     Guarded([&] { UpdateActiveQuestTO(own->ActiveQuestTO); });
     Guarded([&] { UpdateActiveClanQuestTO(clan->ActiveClanQuestTO); });
     Guarded([&] { UpdateNextQuestInfo(own->NextQuestId, own->NextQuestStartTime, own->NextQuestEndTime); });

@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/core/values/DateTime.h"
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/features/quests/QuestsRecords.h"
 
 namespace Com::Velquor::Corvane {
 
 // The current quests of the player and his clan, and the announced next ones, as the backend last sent them. Changes are reported to
 // `QuestsManager`.
-class QuestsState : public PlayerShare {
+class QuestsState : public FeatureState {
 public:
     // The quest that is announced to start later. All members are empty if there is none.
     struct NextQuest {
@@ -17,7 +17,7 @@ public:
         DateTime startUtcTime, endUtcTime;
     };
 
-    QuestsState() : PlayerShare(Place{40}) {}
+    QuestsState() : FeatureState(Place{40}) {}
 
     const Ptr<QuestTO>& ActiveQuestTO() const { return activeQuest; }
     void UpdateActiveQuestTO(const Ptr<QuestTO>& quest);

@@ -13,7 +13,7 @@
 #include "game/casino/modules/StartUpStep.h"
 #include "game/casino/socket/CompetitiveSocketManager.h"
 #include "game/data/gateway/CorvaneSocketsEventsEnum.h"
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/data/player/SideLine.h"
 #include "game/features/raids/RaidServices.h"
 #include "game/features/raids/RaidStorage.h"
@@ -29,22 +29,22 @@ namespace Com::Velquor::Corvane {
 CONFIG_TABLE(RaidSlotSymbolsPayout, RaidSlotSymbolsPayoutVO)
 
 // Keeps the raid server's token, as a batch reply brings the first one before `RaidsManager` exists.
-class RaidTokenShare : public PlayerShare {
+class RaidTokenState : public FeatureState {
 public:
-    RaidTokenShare() : PlayerShare(Place{110}) {}
+    RaidTokenState() : FeatureState(Place{110}) {}
 
     std::string token;
 
 private:
     void TakeBatchReply(const BaseBatchResponse& reply) override {
-        const std::string sent = reply.Shares.As<RaidsBatchShare>()->RaidServerToken;
+        const std::string sent = reply.Slices.As<RaidsBatchSlice>()->RaidServerToken;
         if (sent.empty()) return;
         token = sent;
         if (auto* raids = GameEngine::FindService<RaidsManager>()) raids->SetLatestRaidServerToken(token);
     }
 };
 
-STATE_CONTROLLER(RaidTokenShare)
+STATE_CONTROLLER(RaidTokenState)
 
 namespace {
 
@@ -53,7 +53,7 @@ const StartUpStep startUp(StartUp::Raids, [] {
     const auto raids = Create<RaidsManager>(CorvaneEngine::ActiveRaidServerUrl);
     GameEngine::RegisterService<RaidsManager>(raids);
     GameEngine::RegisterService<IRaids>(raids);
-    raids->SetLatestRaidServerToken(GameEngine::GetStateController<RaidTokenShare>()->token);
+    raids->SetLatestRaidServerToken(GameEngine::GetStateController<RaidTokenState>()->token);
 });
 
 const StartUpStep connect(StartUp::ConnectRaids, [] {

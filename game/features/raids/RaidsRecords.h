@@ -12,10 +12,10 @@
 namespace Com::Velquor::Corvane::Backend {
 
 // The token for the raid server, in every batch reply. It's secret: never log it.
-struct RaidsBatchShare {
+struct RaidsBatchSlice {
     std::string RaidServerToken;
 
-    FIELDS(RaidsBatchShare, void, RaidServerToken)
+    FIELDS(RaidsBatchSlice, void, RaidServerToken)
 };
 
 // What three equal symbols pay for each point of energy that was bet. The row without a `SlotSymbol` is for a spin without a match.

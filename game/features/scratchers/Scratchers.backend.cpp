@@ -92,7 +92,7 @@ std::string GiveTicket(Call& call, const DevCommand::Words& words) {
 
 const ServiceMethod collectScratcher("scratchersService/collectScratcher", CollectScratcher, RunsOnce);
 const BatchReplyHook ticketList([](Call& call, BaseBatchResponse& reply) {
-    reply.Shares.Add(ScratchersBatchShare{call.Player().Peek<ScratchCards>().Tickets});
+    reply.Slices.Add(ScratchersBatchSlice{call.Player().Peek<ScratchCards>().Tickets});
 });
 const ItemKeeper
     ticketKeeper({.keeps = [](Call& call, const std::string& itemId) { return TypeOfItem(call, itemId) != ScratcherTypeEnum::None; },

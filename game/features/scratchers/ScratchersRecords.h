@@ -47,10 +47,10 @@ struct CollectScratcherServiceResponse : BaseServiceResponse {
 };
 
 // In every batch reply: all of the player's scratch cards that he hasn't collected yet.
-struct ScratchersBatchShare {
+struct ScratchersBatchSlice {
     List<Ptr<ScratcherTO>> Scratchers;
 
-    FIELDS(ScratchersBatchShare, void, Scratchers)
+    FIELDS(ScratchersBatchSlice, void, Scratchers)
 };
 
 }

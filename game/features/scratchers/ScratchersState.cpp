@@ -14,7 +14,7 @@ void ScratchersState::TakeOut(const ScratcherTO& ticket) {
 }
 
 void ScratchersState::TakeBatchReply(const BaseBatchResponse& reply) {
-    UpdatePlayerScratchers(reply.Shares.As<ScratchersBatchShare>()->Scratchers);
+    UpdatePlayerScratchers(reply.Slices.As<ScratchersBatchSlice>()->Scratchers);
 }
 
 }

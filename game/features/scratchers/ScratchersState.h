@@ -1,13 +1,13 @@
 #pragma once
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/features/scratchers/ScratchersRecords.h"
 
 namespace Com::Velquor::Corvane {
 
 // The player's scratch cards.
-class ScratchersState : public PlayerShare {
+class ScratchersState : public FeatureState {
 public:
-    ScratchersState() : PlayerShare(Place{50}) {}
+    ScratchersState() : FeatureState(Place{50}) {}
 
     List<Ptr<ScratcherTO>>& Scratchers() { return scratchers; }
     void UpdatePlayerScratchers(const List<Ptr<ScratcherTO>>& tickets);

@@ -141,7 +141,7 @@ LinkAccountServiceResponse Link(Call& call, const OutsideAccount& account, const
     LinkAccountServiceResponse reply;
     reply.PlayerStatsTO = Account(owner).RecordForClient();
     if (owner.Player().Id() == call.Player().Id()) reply.LoginBonus = call.Player().Get<LinkBonus>()->Unfetched;
-    reply.Shares.Add(InboxShare{InboxOf(owner)});
+    reply.Slices.Add(InboxSlice{InboxOf(owner)});
     return reply;
 }
 

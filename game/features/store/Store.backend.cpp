@@ -74,7 +74,7 @@ void Deliver(Call& call, Purchase& purchase) {
     CountPayment(call, purchase);
 
     for (const PurchaseHook* hook : PurchaseHook::All()) hook->run(call, purchase);
-    reply.Shares.Add(TellStoreTerms(call));
+    reply.Slices.Add(TellStoreTerms(call));
     reply.VIPStatusTO = account.VipStatus();
     reply.PlayerTO = Create<PlayerStatsTO>(account.Stats());
 }
@@ -132,7 +132,7 @@ std::string SetPayments(Call& call, const DevCommand::Words& words) {
 
 const ServiceMethod buyMethods[] = {{"StoreService/buyProduct", BuyProduct, RunsOnce},
                                     {"StoreService/buyProductWithEmail", BuyProductWithEmail, RunsOnce}};
-const PlayerPayloadHook storeTerms([](Call& call, FetchPlayerServiceResponse& payload) { payload.Shares.Add(TellStoreTerms(call)); });
+const PlayerPayloadHook storeTerms([](Call& call, FetchPlayerServiceResponse& payload) { payload.Slices.Add(TellStoreTerms(call)); });
 const DevCommand paidCommand("paid <cents>", SetPayments);
 
 }

@@ -50,7 +50,7 @@ struct EventItems : Registered<EventItems> {
     bool (*isMissing)(Call&, const std::string& itemId, DateTime orderTime);
 };
 
-// Runs after each purchase was granted. Use it to add records to the reply: `purchase.reply.Shares.Add(ClansShare{…})`. Always add those of
+// Runs after each purchase was granted. Use it to add records to the reply: `purchase.reply.Slices.Add(ClansSlice{…})`. Always add those of
 // the clan and the daily multiplier, as the client would take their absence for "none".
 struct PurchaseHook : Registered<PurchaseHook> {
     explicit PurchaseHook(void (*run)(Call&, Purchase&)) : run(run) {}

@@ -16,7 +16,7 @@
 #include "game/data/gateway/BackendService.h"
 #include "game/data/gateway/CRMManager.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/data/player/PlayerStateManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/store/PurchaseFlow.h"
@@ -67,7 +67,7 @@ void StoreGoods(const PurchaseStoreProductServiceResponse& reply, const StorePro
 void TakeState(const ServiceCall<PurchaseStoreProductServiceResponse>& purchase) {
     const auto reply = purchase.Reply();
     const auto player = CorvaneEngine::PlayerStats();
-    PlayerShare::Distribute(StoreReply{*reply->PlayerTO, reply->Shares});
+    FeatureState::Distribute(StoreReply{*reply->PlayerTO, reply->Slices});
     if (reply->VIPStatusTO) player->SetVIPStatusTO(reply->VIPStatusTO);
     const auto state = Cast<PlayerStateManager>(GameEngine::GetService<IPlayerStateManager>());
     if (state->ValidateOnPlayerStatsRecieved(purchase, *reply->PlayerTO))

@@ -218,14 +218,14 @@ struct ShownTerms {
 
 // The store's part of the player's data, and of the reply to a purchase. From that reply, the client doesn't take `OfferUpSellConfig` and
 // `RecentTransactions`.
-struct StoreShare {
+struct StoreSlice {
     List<Ptr<StoreOfferTO>> StoreOffers;
     List<Ptr<StoreSaleProductTO>> StoreSale;
     Ptr<Backend::OfferUpSellConfig> OfferUpSellConfig;
     std::string RecentTransactions;
     Backend::LastPurchase LastPurchase;
 
-    FIELDS(StoreShare, void, StoreOffers, StoreSale, OfferUpSellConfig, RecentTransactions, LastPurchase)
+    FIELDS(StoreSlice, void, StoreOffers, StoreSale, OfferUpSellConfig, RecentTransactions, LastPurchase)
 };
 
 struct PurchaseStoreProductServiceResponse : BaseServiceResponse {
@@ -238,10 +238,10 @@ struct PurchaseStoreProductServiceResponse : BaseServiceResponse {
     bool IsFirstPurchase = false;
     std::string UpsellWheelId, FPBWheelId;
     Ptr<Backend::OfferUpSellResponseParams> OfferUpSellResponseParams;
-    OtherMembers Shares; // records of other features, which get them in `PlayerShare::TakePurchaseReply`
+    OtherMembers Slices; // records of other features, which get them in `FeatureState::TakePurchaseReply`
 
     FIELDS(PurchaseStoreProductServiceResponse, BaseServiceResponse, PlayerTO, ProductId, AmountRewarded, Rewards, VIPStatusTO,
-           StoreMultiplier, IsFirstPurchase, UpsellWheelId, FPBWheelId, OfferUpSellResponseParams, Shares)
+           StoreMultiplier, IsFirstPurchase, UpsellWheelId, FPBWheelId, OfferUpSellResponseParams, Slices)
 };
 
 // Only the backend reads the two tables below.

@@ -10,15 +10,15 @@ STATE_CONTROLLER(StoreState)
 // Takes the store's records even if the game ignores the rest of the player's newly fetched data. The backend pays by the terms that it has
 // sent last.
 void StoreState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
-    Records() = *reply.Shares.As<StoreShare>();
+    Records() = *reply.Slices.As<StoreSlice>();
     if (reply.VIPStatusTO) CorvaneEngine::PlayerStats()->SetVIPStatusTO(reply.VIPStatusTO);
 }
 
 void StoreState::TakePurchaseReply(const StoreReply& reply) {
-    const auto share = reply.Shares.As<StoreShare>();
-    Records().StoreOffers = share->StoreOffers;
-    Records().StoreSale = share->StoreSale;
-    Records().LastPurchase = share->LastPurchase;
+    const auto slice = reply.Slices.As<StoreSlice>();
+    Records().StoreOffers = slice->StoreOffers;
+    Records().StoreSale = slice->StoreSale;
+    Records().LastPurchase = slice->LastPurchase;
 }
 
 }

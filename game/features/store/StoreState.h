@@ -1,11 +1,11 @@
 #pragma once
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/features/store/StoreRecords.h"
 
 namespace Com::Velquor::Corvane {
 
 // The player's offers, the current sale, and the chains of purchases that are offered now.
-class StoreState : public StandingShare<StoreShare> {
+class StoreState : public FeatureStateOf<StoreSlice> {
 private:
     void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override;
     void TakePurchaseReply(const StoreReply& reply) override;

@@ -148,14 +148,14 @@ void CountPayment(Call& call, const Purchase& purchase) {
     else if (purchase.reply.IsFirstPurchase) customer.FirstOrderTime = purchase.orderTime;
 }
 
-StoreShare TellStoreTerms(Call& call) {
-    StoreShare share{.StoreSale = SaleEntries(call, call.Now()),
+StoreSlice TellStoreTerms(Call& call) {
+    StoreSlice slice{.StoreSale = SaleEntries(call, call.Now()),
                      .OfferUpSellConfig = Create<OfferUpSellConfig>(OfferUpSellConfig{Campaigns(call)})};
     const StoreCustomer& customer = *call.Player().Get<StoreCustomer>();
-    share.LastPurchase = customer.Last;
-    share.RecentTransactions = Text::Join(customer.RecentProductIds, "&");
-    for (const OfferSource* source : OfferSource::All()) share.StoreOffers.AddRange(source->list(call));
-    return share;
+    slice.LastPurchase = customer.Last;
+    slice.RecentTransactions = Text::Join(customer.RecentProductIds, "&");
+    for (const OfferSource* source : OfferSource::All()) slice.StoreOffers.AddRange(source->list(call));
+    return slice;
 }
 
 ShownTerms TermsAt(Call& call, const StoreProductVO& product, std::int64_t time) {

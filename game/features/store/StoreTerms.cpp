@@ -15,8 +15,8 @@ namespace {
 
 constexpr BackendService<BaseServiceResponse, std::string> ResetOfferUpsellService{"StoreService", "resetOfferUpsellParams"};
 
-const StoreShare& StoreRecords() {
-    static const auto& none = *new StoreShare;
+const StoreSlice& StoreRecords() {
+    static const auto& none = *new StoreSlice;
     return GameEngine::HasStateController<StoreState>() ? GameEngine::GetStateController<StoreState>()->Records() : none;
 }
 

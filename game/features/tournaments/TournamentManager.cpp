@@ -21,7 +21,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-TournamentsShare& Share() { return GameEngine::GetStateController<TournamentsState>()->Records(); }
+TournamentsSlice& Slice() { return GameEngine::GetStateController<TournamentsState>()->Records(); }
 
 }
 
@@ -34,7 +34,7 @@ void TournamentManager::OnCreated() {
 void TournamentManager::RefreshTournaments() {
     using enum TournamentDataSource;
     Destroy();
-    schedules = Share();
+    schedules = Slice();
     for (const TournamentDataSource source : {Regular, Invitational, Battle}) {
         for (const Ptr<TournamentTO>& record : RecordsOf(source)) {
             if (tournamentsDic.Contains(record->Id)) continue;
@@ -55,7 +55,7 @@ void TournamentManager::TakeNews() {
                 for (const Ptr<TournamentTO>& record : schedule->Tournaments) ids.Add(record ? record->Id : "");
         return ids;
     };
-    if (idsOf(Share()) == idsOf(schedules)) return;
+    if (idsOf(Slice()) == idsOf(schedules)) return;
     const auto before = tournamentsDic;
     RefreshTournaments();
     // Keeps the `Details` that leaderboards have brought. Also keeps tournaments that are no longer scheduled, as an open window may show
@@ -141,7 +141,7 @@ Routine TournamentManager::LoadingBoard(std::string tournamentId, Delegate<void(
 }
 
 void TournamentManager::CheckForWin(const std::string& tournamentId) {
-    if (WonList::Has(Share().WonTournaments, tournamentId, WonList::Scheduled)) return;
+    if (WonList::Has(Slice().WonTournaments, tournamentId, WonList::Scheduled)) return;
     GameEngine::LogEntry("Invoking TournamentCheckForWinService service");
     Start(CheckingForWin(tournamentId));
 }
@@ -155,12 +155,12 @@ Routine TournamentManager::CheckingForWin(std::string tournamentId) {
     if (won.empty()) co_return;
     // Leaves out prizes for which a claim is on its way, as the backend may have made this list before the claim.
     for (const std::string& claimed : claimsUnderWay) won = WonList::Without(won, claimed, WonList::Scheduled);
-    Share().WonTournaments = won;
+    Slice().WonTournaments = won;
 }
 
 bool TournamentManager::Claim(const std::string& tournamentId, std::int64_t rank, const std::string& tier, std::int64_t reward) {
-    const bool isDue = WonList::Has(Share().WonTournaments, tournamentId, WonList::Scheduled);
-    Share().WonTournaments = WonList::Without(Share().WonTournaments, tournamentId, WonList::Scheduled);
+    const bool isDue = WonList::Has(Slice().WonTournaments, tournamentId, WonList::Scheduled);
+    Slice().WonTournaments = WonList::Without(Slice().WonTournaments, tournamentId, WonList::Scheduled);
     Start(Claiming(tournamentId, rank, tier, reward));
     return isDue;
 }

@@ -325,7 +325,7 @@ std::string ChangeTournament(Call& call, const DevCommand::Words& words) {
 
 const DueHook closedTournaments(SettleClosedTournaments);
 const PlayerPayloadHook tournamentSchedules([](Call& call, FetchPlayerServiceResponse& payload) {
-    payload.Shares.Add(TournamentSchedulesOf(call));
+    payload.Slices.Add(TournamentSchedulesOf(call));
 });
 const SpinHook tournamentSpins({.answer = ScoreSpin, .offerTaken = ScoreOffer});
 const ProfileHook tournamentTrophies(ShowTrophies);

@@ -132,19 +132,19 @@ struct TournamentSchedules {
 };
 
 // `TournamentSchedules`, with the player's code and seats for the invitational.
-struct TournamentsShare : TournamentSchedules {
+struct TournamentsSlice : TournamentSchedules {
     List<std::string> InvitationalTournamentsEnrolled;
     std::string InvitationalCode;       // his permanent code
     std::int64_t InvitationalSeats = 0; // how many seats he has paid for that nobody has taken yet
 
-    FIELDS(TournamentsShare, TournamentSchedules, InvitationalTournamentsEnrolled, InvitationalCode, InvitationalSeats)
+    FIELDS(TournamentsSlice, TournamentSchedules, InvitationalTournamentsEnrolled, InvitationalCode, InvitationalSeats)
 };
 
 // Added to a batch reply when an invitational has started, with the chips that the player has got for it.
-struct TournamentsBatchShare {
+struct TournamentsBatchSlice {
     std::int64_t BonusCIVTCurrency = 0;
 
-    FIELDS(TournamentsBatchShare, void, BonusCIVTCurrency)
+    FIELDS(TournamentsBatchSlice, void, BonusCIVTCurrency)
 };
 
 }

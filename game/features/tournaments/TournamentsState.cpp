@@ -11,15 +11,15 @@ STATE_CONTROLLER(TournamentsState)
 
 // Takes over the player's code and seats for the invitational, if the reply has them. Few purchases bring any.
 void TournamentsState::TakePurchaseReply(const StoreReply& reply) {
-    const auto share = reply.Shares.As<TournamentsShare>();
-    if (share->InvitationalCode.empty()) return;
-    Records().InvitationalCode = share->InvitationalCode;
-    Records().InvitationalSeats = share->InvitationalSeats;
+    const auto slice = reply.Slices.As<TournamentsSlice>();
+    if (slice->InvitationalCode.empty()) return;
+    Records().InvitationalCode = slice->InvitationalCode;
+    Records().InvitationalSeats = slice->InvitationalSeats;
 }
 
 void TournamentsState::TakeBatchReply(const BaseBatchResponse& reply) {
     const auto stats = CorvaneEngine::PlayerStats();
-    if (const std::int64_t bonus = reply.Shares.As<TournamentsBatchShare>()->BonusCIVTCurrency; bonus > 0) {
+    if (const std::int64_t bonus = reply.Slices.As<TournamentsBatchSlice>()->BonusCIVTCurrency; bonus > 0) {
         stats->PlayerStatsTO()->InvitationalBalance = reply.InvitationalBalance;
         Start(AnnouncingChips(bonus));
     }

@@ -1,14 +1,14 @@
 #pragma once
 #include "engine/core/Routine.h"
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/features/tournaments/TournamentsRecords.h"
 
 namespace Com::Velquor::Corvane {
 
 // The tournaments' schedules, and what the player has won in them.
-class TournamentsState : public StandingShare<TournamentsShare> {
+class TournamentsState : public FeatureStateOf<TournamentsSlice> {
 public:
-    TournamentsState() : StandingShare(Place{70}) {}
+    TournamentsState() : FeatureStateOf(Place{70}) {}
 
 private:
     void TakePurchaseReply(const StoreReply& reply) override;

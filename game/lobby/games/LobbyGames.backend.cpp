@@ -152,7 +152,7 @@ const PlayerPayloadHook lobbyGames([](Call& call, Corvane::FetchPlayerServiceRes
     config.HRRExcludedGames = config.LobbyExcludedGames;
     for (int i = 0; i < config.GameTiles.Count(); ++i) config.GameTiles[i]->Order = i + 1;
     ApplyCommands(call, config);
-    payload.Shares.Add(LobbyGamesShare{Create<LobbyGamesConfigTO>(config)});
+    payload.Slices.Add(LobbyGamesSlice{Create<LobbyGamesConfigTO>(config)});
 });
 const SpinHook playedGames({.answer = RememberGame});
 

@@ -48,10 +48,10 @@ struct LobbyGamesConfigTO {
 };
 
 // The part of the player's data with the lobby's tiles.
-struct LobbyGamesShare {
+struct LobbyGamesSlice {
     Ptr<LobbyGamesConfigTO> LobbyGamesConfig;
 
-    FIELDS(LobbyGamesShare, void, LobbyGamesConfig)
+    FIELDS(LobbyGamesSlice, void, LobbyGamesConfig)
 };
 
 }

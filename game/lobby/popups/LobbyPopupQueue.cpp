@@ -4,7 +4,7 @@
 #include "framework/core/extensions/MiscUtils.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/gateway/BaseGateway.h"
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/features/rateus/RateUsContract.h"
 #include "game/features/store/StoreContract.h"
 #include "game/lobby/popups/LobbyPopupsRecords.h"
@@ -52,12 +52,12 @@ constexpr Row Rows[] = {
 
 Kind KindOf(LobbyCheck check) { return std::ranges::find(Rows, check, &Row::check)->kind; }
 
-using LobbyPopupsState = StandingShare<LobbyPopupsShare>;
+using LobbyPopupsState = FeatureStateOf<LobbyPopupsSlice>;
 STATE_CONTROLLER(LobbyPopupsState)
 
-LobbyPopupsShare Limits() {
+LobbyPopupsSlice Limits() {
     const bool showsAll = Preferences::GetBool(LobbyPopupQueue::ShowAllKey).value_or(false);
-    return showsAll ? LobbyPopupsShare() : GameEngine::GetStateController<LobbyPopupsState>()->Records();
+    return showsAll ? LobbyPopupsSlice() : GameEngine::GetStateController<LobbyPopupsState>()->Records();
 }
 
 // Stored on the device: how many minutes the player must still play before the lobby sells or asks something again, and whether it has sold

@@ -10,7 +10,7 @@ using namespace Corvane::Backend;
 
 namespace {
 
-LobbyPopupsShare LimitsFor(Call& call) {
+LobbyPopupsSlice LimitsFor(Call& call) {
     const Corvane::PlayerStatsTO& player = Account(call).Stats();
     // A player in an invitational or a raid earns no XP, so he would still look new.
     const bool isGuestOrRaider = !player.InvitationalNumber.empty() || call.Player().Peek<RaidLedger>().LastPlayed > 0;
@@ -20,7 +20,7 @@ LobbyPopupsShare LimitsFor(Call& call) {
             .SecondsToLookAround = 1};
 }
 
-const PlayerPayloadHook lobbyPopups([](Call& call, Corvane::FetchPlayerServiceResponse& payload) { payload.Shares.Add(LimitsFor(call)); });
+const PlayerPayloadHook lobbyPopups([](Call& call, Corvane::FetchPlayerServiceResponse& payload) { payload.Slices.Add(LimitsFor(call)); });
 
 }
 

@@ -5,13 +5,13 @@
 namespace Com::Velquor::Corvane::Backend {
 
 // Tells how often the lobby may interrupt the player. By default it may at any time.
-struct LobbyPopupsShare {
+struct LobbyPopupsSlice {
     bool IsNewcomer = false;            // the player hasn't played yet, and sees nothing but the games
     bool IsForPlay = false;             // in his first hour, nothing is sold to him or asked of him
     double MinutesOfPlayPerRequest = 0; // how many minutes he plays between two such popups later on
     double SecondsToLookAround = 0;     // how long he sees his games before the first popup that isn't necessary
 
-    FIELDS(LobbyPopupsShare, void, IsNewcomer, IsForPlay, MinutesOfPlayPerRequest, SecondsToLookAround)
+    FIELDS(LobbyPopupsSlice, void, IsNewcomer, IsForPlay, MinutesOfPlayPerRequest, SecondsToLookAround)
 };
 
 }

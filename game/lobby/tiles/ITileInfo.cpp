@@ -2,7 +2,7 @@
 
 #include "framework/core/time/ServerTime.h"
 #include "game/CorvaneEngine.h"
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/lobby/games/GameLauncherVO.h"
 
 namespace Com::Velquor::Corvane {
@@ -21,7 +21,7 @@ static LobbyTileInfoTO EntryOf(const ITileInfo& tile) {
     return entry ? *entry : LobbyTileInfoTO{.Order = row->DisplayOrder, .HalfSized = row->HalfSized, .Label = row->Label};
 }
 
-using LobbyGamesState = StandingShare<LobbyGamesShare>;
+using LobbyGamesState = FeatureStateOf<LobbyGamesSlice>;
 STATE_CONTROLLER(LobbyGamesState)
 
 Ptr<LobbyGamesConfigTO> LobbyGamesConfig() {

@@ -8,7 +8,7 @@
 #include "framework/ui/timers/CountdownTimers.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/collections/CollectionsContract.h"
 #include "game/features/journey/JourneyContract.h"
@@ -22,7 +22,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-using WhatsNewState = StandingShare<WhatsNewShare>;
+using WhatsNewState = FeatureStateOf<WhatsNewSlice>;
 STATE_CONTROLLER(WhatsNewState)
 
 const LobbyPopupCheck check(LobbyCheck::WhatsNew, [](PlayerHomeView& lobby) { return lobby.WhatsNew().CheckForWhatsNew(); });

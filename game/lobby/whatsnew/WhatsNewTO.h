@@ -38,10 +38,10 @@ struct WhatsNewTO {
 };
 
 // The part of the player's data that has the announcements.
-struct WhatsNewShare {
+struct WhatsNewSlice {
     List<Ptr<WhatsNewTO>> WhatsNew;
 
-    FIELDS(WhatsNewShare, void, WhatsNew)
+    FIELDS(WhatsNewSlice, void, WhatsNew)
 };
 
 }

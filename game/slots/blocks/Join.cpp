@@ -16,7 +16,7 @@ struct Joint : Object {
 
     Routine WatchOver(Ptr<Joint> self) {
         do co_await NextFrame{};
-        while (done && self.GetShare().Get()->users > 1);
+        while (done && self.GetKeeper().Get()->users > 1);
         // Waits a frame: if the player has just left the machine, the owner of `done` is destroyed by then, and that is no error.
         if (done) co_await NextFrame{};
         if (!done) co_return;

@@ -46,7 +46,7 @@ Routine Holds::WatchOver() {
                 GameEngine::LogError("The machine is still held by [{0}]", entry->reason);
         }
         // Apart from this list, only the callback from `Open` shares the entry. If the list is its only user, the callback is gone.
-        const Ptr<Entry> lost = open.Find([](const Ptr<Entry>& entry) { return entry.GetShare().Get()->users == 1; });
+        const Ptr<Entry> lost = open.Find([](const Ptr<Entry>& entry) { return entry.GetKeeper().Get()->users == 1; });
         if (!lost) continue;
         GameEngine::LogError("The hold [{0}] was let go without an answer", lost->reason);
         Close(lost);

@@ -7,7 +7,7 @@
 #include "game/casino/logic/SlotEvents.h"
 #include "game/casino/registry/MachineDescription.h"
 #include "game/casino/services/SlotsServices.h"
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/bingo/BingoContract.h"
 #include "game/features/quests/QuestsContract.h"
@@ -136,7 +136,7 @@ void BaseSlotsMachineView::AdoptRecord(const PurchaseReply& reply) {
         freeLogic->NewGameReadyToStart(record->BetMultiplier);
         freeLogic->SetAdditionalBetIndex(record->AdditionalBetIndex);
     }
-    PlayerShare::Distribute({SlotsReply::Purchase, *record, reply.Shares});
+    FeatureState::Distribute({SlotsReply::Purchase, *record, reply.Slices});
     if (hyperBonusPopupView->PassAdditionalBetIndex())
         GameEngine::Dispatch<BaseSlotGameEvent>(BaseSlotGameEvent::OnAdditionalBetIndexChanged,
                                                 freeLogic ? freeLogic->AdditionalBetIndex() : record->AdditionalBetIndex);

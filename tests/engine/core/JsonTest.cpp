@@ -87,21 +87,21 @@ TEST_F(JsonTest, OnlyOurOwnTextsHaveTags) {
 
 struct Parcel {
     std::string Name;
-    OtherMembers Shares;
-    FIELDS(Parcel, void, Name, Shares)
+    OtherMembers Slices;
+    FIELDS(Parcel, void, Name, Slices)
 };
 
 TEST_F(JsonTest, MembersWithoutAFieldStayInTheObjectForWhoeverKnowsThem) {
-    const std::string text = R"({"Name":"n","Amount":9007199254740993,"Shares":[1]})";
+    const std::string text = R"({"Name":"n","Amount":9007199254740993,"Slices":[1]})";
     const Ptr<Parcel> parcel = FromJson<Parcel>(text);
     EXPECT_EQ(ToJson(*parcel), text);
     EXPECT_EQ(JsonValueOf(*parcel).ToText(), text);
-    EXPECT_EQ(parcel->Shares.As<Prize>()->Amount, 9007199254740993);
+    EXPECT_EQ(parcel->Slices.As<Prize>()->Amount, 9007199254740993);
 
-    parcel->Shares.Add(WheelPrize());
-    EXPECT_EQ(ToJson(*parcel), R"({"Name":"n","Amount":0,"Shares":[1],"Wedge":-1})");
+    parcel->Slices.Add(WheelPrize());
+    EXPECT_EQ(ToJson(*parcel), R"({"Name":"n","Amount":0,"Slices":[1],"Wedge":-1})");
     EXPECT_EQ(ToJson(Parcel()), R"({"Name":""})");
-    EXPECT_EQ(Parcel().Shares.As<WheelPrize>()->Wedge, -1);
+    EXPECT_EQ(Parcel().Slices.As<WheelPrize>()->Wedge, -1);
 }
 
 TEST_F(JsonTest, WhatPeersSendLooselyIsReadSensibly) {

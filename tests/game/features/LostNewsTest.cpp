@@ -1,6 +1,6 @@
 #include "backend/ServiceMethod.h"
 #include "backend/players/Bots.h"
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/data/player/PlayerStateManager.h"
 #include "game/features/clanchat/ClanChat.backend.h"
 #include "game/features/clanchat/ClanChatManager.h"
@@ -39,8 +39,8 @@ struct LostNewsTest : LobbyScreenTest {
     }
 };
 
-struct Listener : PlayerShare {
-    void TakeBatchReply(const BaseBatchResponse& reply) override { heard.Add(reply.Shares.members); }
+struct Listener : FeatureState {
+    void TakeBatchReply(const BaseBatchResponse& reply) override { heard.Add(reply.Slices.members); }
     List<JsonValue> heard;
 };
 

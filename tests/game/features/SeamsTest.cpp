@@ -8,7 +8,7 @@
 #include "game/ApplicationHooks.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/casino/modules/StartUpStep.h"
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/data/player/PlayerStateManager.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
@@ -24,21 +24,21 @@ using testing::ElementsAre;
 
 List<std::string> pondLog;
 
-struct PondShare {
+struct PondSlice {
     int Ducks = 0;
 
-    FIELDS(PondShare, void, Ducks)
+    FIELDS(PondSlice, void, Ducks)
 };
 
-struct PondState : PlayerShare, UnlimitedStorage {
-    PondState() : PlayerShare(Place{110}) {}
+struct PondState : FeatureState, UnlimitedStorage {
+    PondState() : FeatureState(Place{110}) {}
 
-    static void Note(std::string_view what, const OtherMembers& shares) {
-        pondLog.Add(Format("{0} {1}", what, shares.As<PondShare>()->Ducks));
+    static void Note(std::string_view what, const OtherMembers& slices) {
+        pondLog.Add(Format("{0} {1}", what, slices.As<PondSlice>()->Ducks));
     }
-    void TakePayload(const FetchPlayerServiceResponse& reply) override { Note("payload", reply.Shares); }
-    void TakeBatchReply(const BaseBatchResponse& reply) override { Note("batch", reply.Shares); }
-    void TakeSlotsReply(const SlotsReply& reply) override { Note(reply.kind == SlotsReply::Spin ? "spin" : "opening", reply.Shares); }
+    void TakePayload(const FetchPlayerServiceResponse& reply) override { Note("payload", reply.Slices); }
+    void TakeBatchReply(const BaseBatchResponse& reply) override { Note("batch", reply.Slices); }
+    void TakeSlotsReply(const SlotsReply& reply) override { Note(reply.kind == SlotsReply::Spin ? "spin" : "opening", reply.Slices); }
 
     List<std::string> SupportedItems() const override { return {"VIPPoints", "Crumbs"}; }
     std::int64_t CurrentStoredAmount(std::string_view itemId) const override { return items.Get(itemId); }
@@ -47,7 +47,7 @@ struct PondState : PlayerShare, UnlimitedStorage {
     Dictionary<std::string, std::int64_t> items;
 };
 
-struct DryPondState : PlayerShare {
+struct DryPondState : FeatureState {
     void TakePayload(const FetchPlayerServiceResponse&) override {
         pondLog.Add("dry");
         Throw("the pond is dry");
@@ -75,7 +75,7 @@ struct SeamsTest : LobbyScreenTest {
     SeamsTest() { pondLog.Clear(); }
     ~SeamsTest() override { Kill(); }
 
-    template <class State> static void AddShare() { GameEngine::GetService<PlayerStateManager>()->RegisterStateContoller(Create<State>()); }
+    template <class State> static void AddState() { GameEngine::GetService<PlayerStateManager>()->RegisterStateContoller(Create<State>()); }
 
     static Ref<PondView> AddPond(ScreenGuests& guests, const Ref<SceneObject>& parent) {
         const Ref<SceneObject> pond = SceneObject::Create("pond", parent);
@@ -84,12 +84,12 @@ struct SeamsTest : LobbyScreenTest {
 };
 
 TEST_F(SeamsTest, AShareGetsItsMembersOfEveryReplyAfterOneThatFails) {
-    const Server::PlayerPayloadHook payload([](Server::Call&, FetchPlayerServiceResponse& reply) { reply.Shares.Add(PondShare{1}); });
-    const Server::BatchReplyHook batch([](Server::Call&, BaseBatchResponse& reply) { reply.Shares.Add(PondShare{2}); });
+    const Server::PlayerPayloadHook payload([](Server::Call&, FetchPlayerServiceResponse& reply) { reply.Slices.Add(PondSlice{1}); });
+    const Server::BatchReplyHook batch([](Server::Call&, BaseBatchResponse& reply) { reply.Slices.Add(PondSlice{2}); });
     const Server::SpinHook spin({.answer = [](Server::Call&, const Server::Spin&, JsonValue& reply) { reply.Set("Ducks", 3); }});
     Start();
-    AddShare<PondState>();
-    AddShare<DryPondState>();
+    AddState<PondState>();
+    AddState<DryPondState>();
     Stats()->RequestFetchStateIfInLobby();
     StepSeconds(1);
     EXPECT_THAT(pondLog, ElementsAre("dry", "payload 1", "batch 2"));
@@ -101,7 +101,7 @@ TEST_F(SeamsTest, AShareGetsItsMembersOfEveryReplyAfterOneThatFails) {
 
 TEST_F(SeamsTest, AShareTakesOverTheItemsThatWereOnlyAccepted) {
     Start();
-    AddShare<PondState>();
+    AddState<PondState>();
     const auto storages = GameEngine::GetService<IStorageManager>();
     for (const char* id : {"VIPPoints", "Crumbs"}) {
         EXPECT_TRUE(storages->Store(Create<BaseStorageItem>(id, 5)) && storages->Store(Create<BaseStorageItem>(id, -2)));

@@ -73,7 +73,7 @@ private:
         try {
             const RowTable* table = RowTable::Find(row.table);
             if (!table) return harvest.Blame(row, Format("no feature declares the table \"{0}\"", row.table));
-            Share record;
+            Keeper record;
             ReadJsonValue(row.fields, table->rowType.make(record), table->rowType, {.isStrict = true});
             if (std::ranges::count(AssetKinds, row.table, &AssetKind::table) > 0) AddDescribedAsset(row);
             else Add(row.table, row.fields);

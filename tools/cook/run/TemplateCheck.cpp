@@ -60,7 +60,7 @@ public:
         if (building) CheckUse(*entry);
         auto& copy = copies[entry];
         if (!copy) copy = Create<Bytes>(entry->bytes);
-        return ResourceBytes{*copy, copy.GetShare()};
+        return ResourceBytes{*copy, copy.GetKeeper()};
     }
 
     List<std::string> Ids(std::string_view kind) const override {

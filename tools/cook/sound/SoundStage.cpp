@@ -83,7 +83,7 @@ private:
             CheckKeys(source, json, {"tune", "instruments", "semitones", "tempo", "channel", "volume", "isShared"});
             sound.recipe = Arranged(kitchen, json);
             Change(sound.recipe, json);
-            if (json["isShared"] == true) sound.original = Share(kitchen, json, sound.recipe);
+            if (json["isShared"] == true) sound.original = RecordOnce(kitchen, json, sound.recipe);
         } else {
             CheckKeys(source, json, {"synth", "notes", "effects", "length", "loudness", "channel", "volume", "loop"});
             if (json.Contains("notes")) sound.recipe = ReadTune(json["notes"].AsText());
@@ -99,7 +99,7 @@ private:
     }
 
     // If several machines want a tune in the same key, it is recorded only once for all of them. The recording is in the tune's bundle.
-    std::string Share(const Kitchen& kitchen, const JsonValue& json, const SoundRecipe& recipe) {
+    std::string RecordOnce(const Kitchen& kitchen, const JsonValue& json, const SoundRecipe& recipe) {
         const std::string tune = json["tune"].AsText(), id = Format("{0}_{1}", json["semitones"].AsInt(), tune);
         if (json["semitones"].AsInt() == 0) return tune;
         sounds.try_emplace(id, Declared{kitchen.FindSource(tune + ".tune"), 1, recipe});

@@ -332,15 +332,15 @@ const SocketMessage battleMessages[] = {
     {int(CorvaneSocketsEventsEnum::EMOTE_INTO_SERVER), RelayEmote}};
 
 const PlayerPayloadHook battlePayload([](Call& call, FetchPlayerServiceResponse& payload) {
-    BattlesShare share{.IsBattleSuspended = call.Core().Store().Shared().Peek<BattleHall>().IsSuspended};
+    BattlesSlice slice{.IsBattleSuspended = call.Core().Store().Shared().Peek<BattleHall>().IsSuspended};
     if (const Ptr<RunningBattle> running = BattleOf(call)) {
-        share.CompetitiveInfo = Create<CompetitiveGameInfoSTO>(running->Record);
+        slice.CompetitiveInfo = Create<CompetitiveGameInfoSTO>(running->Record);
     } else if (call.Player().Has<LastBattle>()) {
         const LastBattle& last = call.Player().Peek<LastBattle>();
-        if (!last.IsTold) share.CompetitiveInfo = last.Record;
-        share.RedeemedBattleFee = last.Refund;
+        if (!last.IsTold) slice.CompetitiveInfo = last.Record;
+        slice.RedeemedBattleFee = last.Refund;
     }
-    payload.Shares.Add(share);
+    payload.Slices.Add(slice);
 });
 
 BaseServiceResponse RecordBattleSeen(Call& call) {

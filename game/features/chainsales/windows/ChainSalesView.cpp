@@ -26,7 +26,7 @@ namespace {
 StorageItemSTO FirstRewardOf(const PurchaseStoreProductServiceResponse& reply) {
     if (const auto first = reply.Rewards.At(0)) return *first;
     StorageItemSTO cards;
-    for (const Ptr<ScratcherTO>& ticket : reply.Shares.As<ScratchersBatchShare>()->Scratchers) {
+    for (const Ptr<ScratcherTO>& ticket : reply.Slices.As<ScratchersBatchSlice>()->Scratchers) {
         const auto item = GameEngine::GetService<IScratchers>()->GetScratcherEconomyItemVo(ticket->ScratcherTypeEnum());
         if (item && cards.StorageItemId.empty()) cards.StorageItemId = item->Id;
         if (item && cards.StorageItemId == item->Id) ++cards.AmountToStore;

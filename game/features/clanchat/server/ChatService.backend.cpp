@@ -165,12 +165,12 @@ void BanPlayer(Call& call, const JsonValue& data) {
     AnswerInChat(call, CHAT_BAN_PLAYER_RESULT, JsonValueOf(result));
 }
 
-void GiveNews(Call& call, OtherMembers& shares) {
+void GiveNews(Call& call, OtherMembers& slices) {
     if (!call.Player().Has<ChatNews>() || call.Player().Peek<ChatNews>().Unsent.IsEmpty()) return;
     const Ptr<ChatNews> news = call.Player().Get<ChatNews>();
     news->Given.AddRange(news->Unsent);
     while (news->Given.Count() > MostWaitingNews) news->Given.RemoveAt(0);
-    shares.Add(ChatBatchShare{std::exchange(news->Unsent, {})});
+    slices.Add(ChatBatchSlice{std::exchange(news->Unsent, {})});
 }
 
 // Posts news in the room for a client. It must be news that the backend has given to this client, and each can be posted only once. So

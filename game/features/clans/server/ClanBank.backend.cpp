@@ -48,7 +48,7 @@ void DeliverBank(Call& call, Purchase& purchase) {
     coins = std::max<std::int64_t>(shown.BankCoins, BankRowOf(call, 1).Capacity);
     if (!clan || shown.ChestCoins == 0) return;
     PostToInbox(call, ChestOf(*clan, shown.ChestCoins));
-    purchase.reply.Shares.Add(InboxShare{InboxOf(call)});
+    purchase.reply.Slices.Add(InboxSlice{InboxOf(call)});
 }
 
 // What the clan has got from a purchase. Stored under the purchase's transaction id.
@@ -74,7 +74,7 @@ RedeemClanPurchaseShareResponse RedeemPurchaseShare(Call& call, const std::strin
         shared->Coins = SharePurchase(call, *clan, call.Player().Id(), receipt->Coins, shared->Points);
     }
 
-    const ClansShare own = ClansShareOf(call);
+    const ClansSlice own = ClansSliceOf(call);
     RedeemClanPurchaseShareResponse reply;
     reply.AmountShared = shared->Coins;
     reply.ClanXp = shared->Points;
@@ -93,7 +93,7 @@ void PostDueChests(Call& call) {
 
 const SpinHook clanSavings({.answer = SaveForClan});
 const ProductKind clanBanks(StoreRewardSystemEnum::ClanPiggyBank, {.deliver = DeliverBank});
-const PurchaseHook clanAfterPurchase([](Call& call, Purchase& purchase) { purchase.reply.Shares.Add(ClansShareOf(call)); });
+const PurchaseHook clanAfterPurchase([](Call& call, Purchase& purchase) { purchase.reply.Slices.Add(ClansSliceOf(call)); });
 const DueHook clanChests(PostDueChests);
 const ServiceMethod redeemPurchaseShare("StoreService/redeemClanPurchaseShare", RedeemPurchaseShare);
 

@@ -27,7 +27,7 @@ constexpr int MostPendingMembers = 10;
 bool IsBot(std::string_view playerId);
 Ptr<ClanMembership> MembershipOf(Call& call, const std::string& playerId);
 // The clan and the membership of the calling player, for a reply.
-Corvane::ClansShare ClansShareOf(Call& call);
+Corvane::ClansSlice ClansSliceOf(Call& call);
 // A player or a bot, as an entry in a clan's list of members.
 Ptr<Corvane::ClanMemberInfoTO> MemberInfoOf(Call& call, const std::string& playerId);
 // Notes that the member has just been playing.

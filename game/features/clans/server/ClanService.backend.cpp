@@ -32,7 +32,7 @@ bool HasWordOf(const List<std::string>& words, const std::string& text) {
 }
 
 ClanServiceResponse ActionReply(Call& call, int code = ClanCodes::NO_ERROR) {
-    const ClansShare own = ClansShareOf(call);
+    const ClansSlice own = ClansSliceOf(call);
     const auto profanity = code == ClanCodes::CLANS_PROFANITY_DETECTED ? ProfanityResultEnum::Profane : ProfanityResultEnum::None;
     ClanServiceResponse reply;
     reply.ClanActionResult = Create<ClanActionResult>(ClanActionResult{own.ClanTO, own.PlayerClanInfoTO, int(profanity), code});
@@ -204,7 +204,7 @@ ClanServiceResponse SetDescription(Call& call, const std::string& clanId, const 
 // What every player may ask
 
 ClanInfoServiceResponse OwnClanInfo(Call& call) {
-    const ClansShare own = ClansShareOf(call);
+    const ClansSlice own = ClansSliceOf(call);
     ClanInfoServiceResponse reply;
     reply.ClanTO = own.ClanTO;
     reply.ClanMemeberTO = own.PlayerClanInfoTO;

@@ -106,16 +106,16 @@ void StandInForLeader(Call& call, Clan& clan) {
         SetAdmin(call, clan, oldest, true, oldest);
 }
 
-void AddClansShare(Call& call, FetchPlayerServiceResponse& payload) {
+void AddClansSlice(Call& call, FetchPlayerServiceResponse& payload) {
     if (const Ptr<Clan> clan = ClanOf(call)) {
         SeeMember(call, *clan, call.Player().Id());
         StandInForLeader(call, *clan);
         WakeBots(call, *clan, SecondsUntilBotsStir);
     }
-    payload.Shares.Add(ClansShareOf(call));
+    payload.Slices.Add(ClansSliceOf(call));
 }
 
-const PlayerPayloadHook clansShare(AddClansShare);
+const PlayerPayloadHook clansSlice(AddClansSlice);
 const ClanLevelHook loginBonus([](Call& call) { return ClanIdOf(call).empty() ? 0 : ClanOf(call)->Level; });
 const GiftHook clanMates({.clanMates = [](Call& call) {
     const Ptr<Clan> clan = ClanOf(call);
@@ -203,7 +203,7 @@ ClanBasicInfoTO BasicInfoOf(const Clan& clan) {
             clan.XP,     clan.Level,    clan.MembersCount(), clan.AutoAccept, clan.CreatedTimestampUTC};
 }
 
-ClansShare ClansShareOf(Call& call) {
+ClansSlice ClansSliceOf(Call& call) {
     const std::string& playerId = call.Player().Id();
     const Ptr<Clan> clan = ClanOf(call);
     if (const Ptr<ClanMemberInfoTO> own = clan ? clan->GetMemberById(playerId) : nullptr) {

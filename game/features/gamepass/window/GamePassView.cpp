@@ -160,7 +160,7 @@ void GamePassView::OnPurchaseBusy(bool isBusy) {
 
 void GamePassView::OnBought(const Ptr<StoreManagerEvent>& event) {
     // The purchase was ordered in the previous season. Its rewards are in the inbox.
-    if (event->StoreProductServiceResponse->Shares.As<InboxShare>()->InboxTO) {
+    if (event->StoreProductServiceResponse->Slices.As<InboxSlice>()->InboxTO) {
         CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // this replaces the window by the new season's
         return void(ShowMessageBox({.title = "GamePassBoughtLateTitle", .content = "GamePassBoughtLateContent", .confirmText = "Okay"}));
     }

@@ -24,9 +24,9 @@ template <class Popup> Ref<Popup> PopupOver(Ref<SceneObject> parent, const std::
 
 void LoyaltyIntroView::Populate(const std::string& fueId, CloseCallback onClose) {
     Base::Populate(fueId, std::move(onClose));
-    const LoyaltyShare& share = GameEngine::GetStateController<LoyaltyState>()->Records();
+    const LoyaltySlice& slice = GameEngine::GetStateController<LoyaltyState>()->Records();
     for (const auto& [sign, text, gems] :
-         {std::tuple(buffet, buffetText, share.LeastGemsForBuffet), {night, nightText, share.LeastGemsForNight}}) {
+         {std::tuple(buffet, buffetText, slice.LeastGemsForBuffet), {night, nightText, slice.LeastGemsForNight}}) {
         sign->SetActive(gems > 0);
         text->SetText(FormatCount(gems));
     }

@@ -13,8 +13,8 @@
 #include "framework/ui/screens/LandscapeKeeper.h"
 #include "framework/ui/screens/UIEvents.h"
 #include "game/CorvaneEngine.h"
+#include "game/data/player/FeatureState.h"
 #include "game/data/player/PlayerServices.h"
-#include "game/data/player/PlayerShare.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/clans/ClansContract.h"
 #include "game/features/piggybank/PiggyBankManager.h"
@@ -166,7 +166,7 @@ Routine PiggyBankView::AskingIfDue(Delegate<void(bool)> onAnswer) {
     auto fetch = FetchPlayerService({.hasSpinner = false});
     co_await fetch;
     const bool hasCome = fetch && CorvaneEngine::PlayerStats()->IsAbout(*fetch.Reply());
-    if (hasCome) PlayerShare::DistributeRefused(*fetch.Reply());
+    if (hasCome) FeatureState::DistributeRefused(*fetch.Reply());
     onAnswer(hasCome && PiggyBankManager::Card().breaks == shownBreaks);
 }
 

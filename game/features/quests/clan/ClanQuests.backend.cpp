@@ -75,7 +75,7 @@ public:
 
     Ptr<QuestTO> Record() const { return Create<QuestTO>(log->Quest); }
 
-    ClanQuestsBatchShare Share() const {
+    ClanQuestsBatchSlice Slice() const {
         const Occurrence next = ClanQuestRuns.Next(call.Now());
         const List<Ptr<QuestVO>> rows = Rows();
         return {Record(), rows.IsEmpty() ? "" : next.Pick(rows)->Id, Dates::ToText(next.start), Dates::ToText(next.end), next.start,
@@ -205,8 +205,8 @@ void CountPlayForClan(Call& call, const PlayTally& tally) {
     if (std::optional<ClanQuest> quest = ClanQuest::Of(call)) quest->Count(tally);
 }
 
-void AddClanQuestShare(Call& call, BaseBatchResponse& reply) {
-    if (const std::optional<ClanQuest> quest = ClanQuest::Of(call)) reply.Shares.Add(quest->Share());
+void AddClanQuestSlice(Call& call, BaseBatchResponse& reply) {
+    if (const std::optional<ClanQuest> quest = ClanQuest::Of(call)) reply.Slices.Add(quest->Slice());
 }
 
 Ptr<QuestTO> ClanQuestRecord(Call& call) {
@@ -223,7 +223,7 @@ std::string RunClanQuestCommand(Call& call, const DevCommand::Words& words) {
 
 const PlayHook clanQuestProgress(CountPlayForClan);
 const DueHook clanQuestRuns(ClanQuest::CatchUp);
-const BatchReplyHook clanQuestShare(AddClanQuestShare);
+const BatchReplyHook clanQuestSlice(AddClanQuestSlice);
 const ClanHook clanQuestInfo({.quest = ClanQuestRecord});
 const DevCommand clanQuestCommand("clanquest <task or all> [amount]", RunClanQuestCommand);
 

@@ -104,7 +104,7 @@ void RaidIfDue(Call& call) {
 // Adds the player's token to every batch reply. Also lets a bot raid him if that is due.
 const BatchReplyHook token([](Call& call, BaseBatchResponse& reply) {
     if (raidSwitch.IsOff(call)) return;
-    reply.Shares.Add(RaidsBatchShare{TokenOf(call.Player())});
+    reply.Slices.Add(RaidsBatchSlice{TokenOf(call.Player())});
     RaidIfDue(call);
 });
 

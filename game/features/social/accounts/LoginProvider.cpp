@@ -29,7 +29,7 @@ bool LoginProvider::IsConflict(const GetAppleAccountServiceResponse& lookup) {
 
 bool LoginProvider::TakeLinkedPlayer(const ServiceCall<LinkAccountServiceResponse>& link) {
     const bool requiresRestart = GameEngine::GetService<PlayerStateManager>()->OnPlayerAccountLinked(link, link->PlayerStatsTO);
-    if (auto* inbox = GameEngine::FindService<IInbox>()) inbox->SetInboxTO(link->Shares.As<InboxShare>()->InboxTO);
+    if (auto* inbox = GameEngine::FindService<IInbox>()) inbox->SetInboxTO(link->Slices.As<InboxSlice>()->InboxTO);
     return requiresRestart;
 }
 

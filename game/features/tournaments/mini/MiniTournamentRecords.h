@@ -109,18 +109,18 @@ struct MiniTournamentSTOData {
 };
 
 // The mini tournaments in the player's data, which the client fetches at its start and after each visit to a machine.
-struct MiniTournamentsShare {
+struct MiniTournamentsSlice {
     Ptr<Backend::MiniTournamentsConfigTO> MiniTournamentsConfigTO;
     std::string WonMiniTournaments; // the prizes that he can claim, each as "id#rank#reward,"
 
-    FIELDS(MiniTournamentsShare, void, MiniTournamentsConfigTO, WonMiniTournaments)
+    FIELDS(MiniTournamentsSlice, void, MiniTournamentsConfigTO, WonMiniTournaments)
 };
 
 // Added to the reply to a spin.
-struct MiniTournamentsSlotsShare {
+struct MiniTournamentsSlotsSlice {
     Ptr<MiniTournamentDetailsTO> ActiveMiniTournamentDetailsTO;
 
-    FIELDS(MiniTournamentsSlotsShare, void, ActiveMiniTournamentDetailsTO)
+    FIELDS(MiniTournamentsSlotsSlice, void, ActiveMiniTournamentDetailsTO)
 };
 
 }

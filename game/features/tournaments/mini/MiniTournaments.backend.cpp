@@ -272,7 +272,7 @@ void AddMinis(Call& call, FetchPlayerServiceResponse& payload) {
             if (row->SlotGameMode == NameOf(SlotsGameModeEnum::Standard) && IsPlayedAt(plan, *row)) record.CasinoGames.Add(row->GameEnum);
     }
     JoinNewPrizes(call);
-    payload.Shares.Add(MiniTournamentsShare{Create<MiniTournamentsConfigTO>(std::move(config)), WonMinisOf(call)});
+    payload.Slices.Add(MiniTournamentsSlice{Create<MiniTournamentsConfigTO>(std::move(config)), WonMinisOf(call)});
 }
 
 // The cycle in which the round's wins count. Empty if the round isn't played for coins, or if this machine or bet has no mini tournament.
@@ -292,7 +292,7 @@ void ScoreMiniSpin(Call& call, const Spin& spin, JsonValue& reply) {
     std::optional<MiniCycle> cycle = CycleFor(call, spin.machine.plan, spin.record.LobbyType, spin.round);
     if (!cycle) return;
     cycle->Score(CoinsWonBy(spin));
-    AddShare(reply, MiniTournamentsSlotsShare{cycle->Details()});
+    AddSlice(reply, MiniTournamentsSlotsSlice{cycle->Details()});
 }
 
 void ScoreMiniOffer(Call& call, const Round& round, std::int64_t amount) {

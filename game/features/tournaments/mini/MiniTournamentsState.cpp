@@ -9,7 +9,7 @@ STATE_CONTROLLER(MiniTournamentsState)
 
 void MiniTournamentsState::TakeSlotsReply(const SlotsReply& reply) {
     if (auto* manager = GameEngine::FindService<MiniTournamentManager>(); manager && reply.kind == SlotsReply::Spin)
-        manager->UpdateDetails(reply.Shares.As<MiniTournamentsSlotsShare>()->ActiveMiniTournamentDetailsTO,
+        manager->UpdateDetails(reply.Slices.As<MiniTournamentsSlotsSlice>()->ActiveMiniTournamentDetailsTO,
                                reply.SlotData.AllWinnings() > 0);
 }
 

@@ -1,13 +1,13 @@
 #pragma once
-#include "game/data/player/PlayerShare.h"
+#include "game/data/player/FeatureState.h"
 #include "game/features/tournaments/mini/MiniTournamentRecords.h"
 
 namespace Com::Velquor::Corvane {
 
 // The schedules of the mini tournaments, and the prizes that the player can claim.
-class MiniTournamentsState : public StandingShare<MiniTournamentsShare> {
+class MiniTournamentsState : public FeatureStateOf<MiniTournamentsSlice> {
 public:
-    MiniTournamentsState() : StandingShare(Place{70}) {}
+    MiniTournamentsState() : FeatureStateOf(Place{70}) {}
 
 private:
     void TakeSlotsReply(const SlotsReply& reply) override;

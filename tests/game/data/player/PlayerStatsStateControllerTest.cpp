@@ -24,7 +24,7 @@ namespace {
 using testing::ElementsAre;
 using testing::UnorderedElementsAre;
 
-template <class State> State& ShareOf() { return *GameEngine::GetStateController<State>(); }
+template <class State> State& StateOf() { return *GameEngine::GetStateController<State>(); }
 
 struct PlayerStatsStateControllerTest : GameTest {
     // Notes each event as "<its name after the point> <count>".
@@ -98,10 +98,10 @@ TEST_F(PlayerStatsStateControllerTest, AFullRecordIsTakenWithOrWithoutHisOwn) {
         if (isWhole) EXPECT_THAT(heard, ElementsAre("OnDailyLoginCountUpdate 4", "GiftBoxChanged 0", "OnStateUpdate 0"));
         else EXPECT_THAT(heard, ElementsAre("GiftBoxChanged 0"));
         EXPECT_TRUE(SlotsState::Get().HasUnfinishedGame());
-        EXPECT_TRUE(ShareOf<BattlesState>().IsBattleSuspended);
-        EXPECT_EQ(ShareOf<TournamentsState>().Records().WonTournaments, "w");
-        EXPECT_FALSE(ShareOf<BattlesState>().PendingCompetitiveGameInfo());
-        EXPECT_EQ(ShareOf<BattlesState>().RedeemedBattleFees, 7) << "each tells it until he has seen it";
+        EXPECT_TRUE(StateOf<BattlesState>().IsBattleSuspended);
+        EXPECT_EQ(StateOf<TournamentsState>().Records().WonTournaments, "w");
+        EXPECT_FALSE(StateOf<BattlesState>().PendingCompetitiveGameInfo());
+        EXPECT_EQ(StateOf<BattlesState>().RedeemedBattleFees, 7) << "each tells it until he has seen it";
         EXPECT_EQ(CorvaneEngine::ActiveSocketsServer(), backend.Core().SocketUrl());
     }
 }
@@ -123,8 +123,8 @@ TEST_F(PlayerStatsStateControllerTest, WhoSignsInMeanwhileIsToldNothingBeforeThe
 TEST_F(PlayerStatsStateControllerTest, ClanAndVipStatusAreAnnouncedOnlyWhenTheyChange) {
     Hear({BasePlayerStateEvent::OnClanToUpdate, BasePlayerStateEvent::OnVipStatsToUpdate});
     for (const char* clan : {R"({"ClanId": "c"})", R"({"ClanId": "c"})", R"({"ClanId": ""})"})
-        ShareOf<ClansState>().UpdateClanTo(FromJson<ClanTO>(clan));
-    EXPECT_EQ(ShareOf<ClansState>().ClanId(), "c");
+        StateOf<ClansState>().UpdateClanTo(FromJson<ClanTO>(clan));
+    EXPECT_EQ(StateOf<ClansState>().ClanId(), "c");
 
     Stats()->RequestFetchStateIfInLobby();
     backend.Command("vip 2");
@@ -139,16 +139,16 @@ TEST_F(PlayerStatsStateControllerTest, ClanAndVipStatusAreAnnouncedOnlyWhenTheyC
 
 TEST_F(PlayerStatsStateControllerTest, ABadFieldOfABatchReplyCostsOnlyItself) {
     Hear({TournamentEvents::OnInvitationalStarted, TournamentEvents::OnInvitationalOutOfChips});
-    PlayerShare::Distribute(
+    FeatureState::Distribute(
         *FromJson<BaseBatchResponse>(R"({"ActiveQuestTO": {"QuestId": "q"}, "NextQuestId": "FirstSteps", "NextQuestStartTime": "soon",
         "NextClanQuestId": "FirstSteps", "NextClanQuestStartTime": "2026-02-01T10:00:00Z", "BonusCIVTCurrency": 200, "InvitationalBalance": 500})"));
     ExpectError("soon", 1);
-    EXPECT_TRUE(ShareOf<QuestsState>().ActiveQuestTO());
-    EXPECT_EQ(ShareOf<QuestsState>().NextClanQuestInfo().startUtcTime, DateTime(2026, 2, 1, 10));
+    EXPECT_TRUE(StateOf<QuestsState>().ActiveQuestTO());
+    EXPECT_EQ(StateOf<QuestsState>().NextClanQuestInfo().startUtcTime, DateTime(2026, 2, 1, 10));
     EXPECT_EQ(Stats()->InvitationalCurrency(), 500);
 
-    PlayerShare::Distribute(BaseBatchResponse());
-    EXPECT_FALSE(ShareOf<QuestsState>().ActiveQuestTO());
+    FeatureState::Distribute(BaseBatchResponse());
+    EXPECT_FALSE(StateOf<QuestsState>().ActiveQuestTO());
     EXPECT_THAT(heard, ElementsAre("Started 200", "NoCoins 0"));
 }
 

@@ -109,10 +109,10 @@ TEST_F(ChatRoomsTest, ASecondDeviceHearsTheSameAndNobodySeesItComeOrGo) {
 
 TEST_F(ChatRoomsTest, HisMatesLearnOfHisNewName) {
     Server::Call call = As("bob");
-    Server::ClansShareOf(call);
+    Server::ClansSliceOf(call);
     EXPECT_EQ(Heard(), " |  | ");
     call.Player().Get<PlayerStatsTO>()->CallSign = "Robin";
-    Server::ClansShareOf(call);
+    Server::ClansSliceOf(call);
     ASSERT_EQ(Heard(), "512 | 512 | ");
     EXPECT_EQ(FromJsonValue<ChatClanUpdateMsgSTO>(peers["ann"]->last)->ClanTo->GetMemberNameById("bob"), "Robin");
 }

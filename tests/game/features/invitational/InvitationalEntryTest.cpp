@@ -509,9 +509,9 @@ TEST_F(InvitationalEntryTest, TheTileShowsTheNearestTournamentAndWithoutOneTheWi
                                                   .StartEpochSecond = ServerTime::UtcNow().UnixMilliseconds() / 1000 + minutes * 60,
                                                   .TimeInMinutes = 60,
                                                   .IsInvitational = true}));
-        TournamentsShare& share = GameEngine::GetStateController<TournamentsState>()->Records();
-        share.InvitationalTournamentsConfigTO = Create<TournamentsConfigTO>(config);
-        share.InvitationalTournamentsEnrolled = {"0"};
+        TournamentsSlice& slice = GameEngine::GetStateController<TournamentsState>()->Records();
+        slice.InvitationalTournamentsConfigTO = Create<TournamentsConfigTO>(config);
+        slice.InvitationalTournamentsEnrolled = {"0"};
         Tournaments().RefreshTournaments();
         EXPECT_EQ(Invitationals().TournamentIdForTile(), c.onTile) << Text::Join(c.startsInMinutes, " ");
         EXPECT_EQ(Invitationals().IsInvitationalMember(), std::string_view(c.onTile) == "0");

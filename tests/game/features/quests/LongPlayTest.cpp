@@ -25,9 +25,9 @@ struct LongPlayTest : EngineTest {
 
     JsonValue Send(const std::string& method, const std::string& fields = {}) {
         const LoneBatch sent{method + "/p/1/" + fields, ToText(++batches)};
-        const JsonValue lost = sent.Send(backend).Shares.members;
+        const JsonValue lost = sent.Send(backend).Slices.members;
         batch = sent.Send(backend);
-        if (const JsonValue& told = batch.Shares.members; told != lost)
+        if (const JsonValue& told = batch.Slices.members; told != lost)
             Throw(Format("{0} told of\n{1}\nand then of\n{2}", method, lost.ToText(), told.ToText()));
         const JsonValue reply = JsonValue::Parse(batch.BatchResponses[0]);
         if (reply["ResultCode"] != 0) Throw(method + ": " + reply.ToText());
@@ -55,7 +55,7 @@ struct LongPlayTest : EngineTest {
     }
 
     // The quest in the last reply.
-    Ptr<QuestTO> Quest() const { return batch.Shares.As<QuestsBatchShare>()->ActiveQuestTO; }
+    Ptr<QuestTO> Quest() const { return batch.Slices.As<QuestsBatchSlice>()->ActiveQuestTO; }
 
     void FinishQuest() {
         while (const auto task = Quest()->QuestItemsTOs.Find([](const auto& one) { return !one->Is(AchievementStateEnum::Collected); })) {

@@ -10,7 +10,7 @@ namespace {
 struct RaidServerTest : EngineTest {
     std::string TokenOf(const std::string& player) {
         const LoneBatch fetch{.entry = "playerService/fetchPlayer/" + player + "/1", .player = player};
-        return fetch.Send(backend).Shares.members["RaidServerToken"].AsText();
+        return fetch.Send(backend).Slices.members["RaidServerToken"].AsText();
     }
     HostReply Ask(const char* method, const std::string& path, const std::string& token, const std::string& requestId = {}) {
         return backend.Core().OnRequest(

@@ -48,9 +48,9 @@ struct TournamentClockTest : GameTest {
         return Create<TournamentTO>(TournamentTO{
             .Id = id, .StartEpochSecond = DateTimeExtensions::ToUnixSecond(ServerTime::UtcNow()) + inSeconds, .TimeInMinutes = minutes});
     }
-    static TournamentsShare& Share() { return GameEngine::GetStateController<TournamentsState>()->Records(); }
+    static TournamentsSlice& Slice() { return GameEngine::GetStateController<TournamentsState>()->Records(); }
     static void Schedule(List<Ptr<TournamentTO>> records, Ptr<TournamentsConfigTO> TournamentSchedules::*source = nullptr) {
-        Share().*(source ? source : &TournamentSchedules::TournamentsConfigTO) =
+        Slice().*(source ? source : &TournamentSchedules::TournamentsConfigTO) =
             Create<TournamentsConfigTO>(TournamentsConfigTO{.Tournaments = std::move(records)});
         Tournaments().RefreshTournaments();
     }
@@ -89,7 +89,7 @@ TEST_F(TournamentClockTest, TheActiveOneIsTheLastThatHasStarted) {
 TEST_F(TournamentClockTest, ItAsksForAWinOnlyInItsClosingSecondsAndAnnouncesItsEndOnce) {
     Hear(TournamentEvents::OnTournamentEnded);
     backend.Command("fail silence fetchPlayer"); // its reply would replace these tournaments after the first end
-    Share().WonTournaments = "known@1,xasking@1,";
+    Slice().WonTournaments = "known@1,xasking@1,";
     Schedule({Starting("over", -99), Starting("late", -57), Starting("known", -52), Starting("asking", -48)});
     StepSeconds(1);
     EXPECT_EQ(backend.CountRequests("checkForPlayerWin"), 0);
@@ -97,7 +97,7 @@ TEST_F(TournamentClockTest, ItAsksForAWinOnlyInItsClosingSecondsAndAnnouncesItsE
     EXPECT_EQ(backend.CountRequests("checkForPlayerWin"), 1);
     EXPECT_EQ(backend.CountRequests("/asking"), 1);
     EXPECT_EQ(heard.Count(), 3);
-    EXPECT_EQ(Share().WonTournaments, "known@1,xasking@1,") << "an empty answer replaces nothing";
+    EXPECT_EQ(Slice().WonTournaments, "known@1,xasking@1,") << "an empty answer replaces nothing";
 }
 
 TEST_F(TournamentClockTest, AnInvitationalGivesEachNoticeOnceAndFetchesThePlayerAtItsStart) {

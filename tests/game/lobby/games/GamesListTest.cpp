@@ -103,7 +103,7 @@ TEST_F(GamesListTest, WhoComesBackFindsTheStripWhereHeLeftIt) {
 
 TEST_F(GamesListTest, WithoutAReadableListTheLobbyHasTheUsualGames) {
     const Server::PlayerPayloadHook spoiled([](Server::Call&, FetchPlayerServiceResponse& payload) {
-        payload.Shares.members.Ensure("LobbyGamesConfig").Ensure("GameTiles").Items()[3].Set("Order", "fourth");
+        payload.Slices.members.Ensure("LobbyGamesConfig").Ensure("GameTiles").Items()[3].Set("Order", "fourth");
     });
     Restart();
     ExpectError("a number is expected", 1);

@@ -41,7 +41,7 @@ struct PlayOrKeepTest : WildMachineFixture, testing::WithParamInterface<const ch
     void ExpectReward(BonusTier tier, std::int64_t coinsBefore) {
         WaitIdle();
         const Type* machinesOwn = MachineDescription::Find(Machine()->CasinoGameEnum())->slotData;
-        const auto reply = FromJsonValue<SlotsShare>(JsonValue::Object({{"LastSpinSTO", replies.Last().record}}),
+        const auto reply = FromJsonValue<SlotsSlice>(JsonValue::Object({{"LastSpinSTO", replies.Last().record}}),
                                                      {&TypeOf<BaseSlotDataSTO>(), machinesOwn});
         const auto last = Cast<PlayOrKeepSlotDataSTO>(reply->LastSpinSTO);
         const int collected = last->Collected().bonusCount;

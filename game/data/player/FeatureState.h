@@ -15,36 +15,36 @@ struct SlotsReply {
 
     Kind kind;
     const BaseSlotDataSTO& SlotData;
-    const OtherMembers& Shares;
+    const OtherMembers& Slices;
 };
 
 // The reply to a purchase in the store.
 struct StoreReply {
     const PlayerStatsTO& PlayerTO;
-    const OtherMembers& Shares;
+    const OtherMembers& Slices;
 };
 
 // The part of the player's data that belongs to one feature. If it is declared with STATE_CONTROLLER, it exists before the first reply and
-// before the feature's services. It reads its data with `reply.Shares.As<ItsRecord>()`; nothing is saved on the device. If it also derives
-// from IStorage, it is registered as the storage for its items.
-class PlayerShare : public BasePlayerStateController {
+// before the feature's services. It reads its slice of a reply with `reply.Slices.As<InboxSlice>()`; nothing is saved on the device. If it
+// also derives from IStorage, it is registered as the storage for its items.
+class FeatureState : public BasePlayerStateController {
 public:
-    // Each function passes a reply to all shares. If a share throws, the others get the reply all the same.
+    // Each function passes a reply to all states. If a state throws, the others get the reply all the same.
     static void Distribute(const FetchPlayerServiceResponse& reply);
     static void DistributeRefused(const FetchPlayerServiceResponse& reply);
     static void Distribute(const BaseBatchResponse& reply);
     static void Distribute(const SlotsReply& reply);
     static void Distribute(const StoreReply& reply);
 
-    // Shares with a lower number get a reply first. A share that only stores its data keeps the default, so that it comes before those
+    // States with a lower number get a reply first. One that only stores its data keeps the default, so that it comes before those
     // which dispatch events.
     struct Place {
         int number;
     };
 
-    explicit PlayerShare(Place place = {0}) : BasePlayerStateController({}), place(place) {}
+    explicit FeatureState(Place place = {0}) : BasePlayerStateController({}), place(place) {}
 
-    bool ComesBefore(const PlayerShare& other) const { return place.number < other.place.number; }
+    bool ComesBefore(const FeatureState& other) const { return place.number < other.place.number; }
 
 protected:
     // Called when the player's own record has already been replaced.
@@ -62,19 +62,19 @@ private:
     Place place;
 };
 
-// The data of a feature that each complete reply about the player replaces as a whole.
-template <class Share> class StandingShare : public PlayerShare {
+// The state of a feature that just keeps its slice: each complete reply about the player replaces it as a whole.
+template <class Slice> class FeatureStateOf : public FeatureState {
 public:
-    using PlayerShare::PlayerShare;
+    using FeatureState::FeatureState;
 
-    Share& Records() { return records; }
-    const Share& Records() const { return records; }
+    Slice& Records() { return records; }
+    const Slice& Records() const { return records; }
 
 protected:
-    void TakePayload(const FetchPlayerServiceResponse& reply) override { records = *reply.Shares.As<Share>(); }
+    void TakePayload(const FetchPlayerServiceResponse& reply) override { records = *reply.Slices.As<Slice>(); }
 
 private:
-    Share records;
+    Slice records;
 };
 
 }

@@ -542,7 +542,7 @@ private:
     MachineState currentMachineState = MachineState::Idle;
     MachineMode shownMode = MachineMode::Base;
     SlotPayResults currentPayResultsList;
-    bool isSpinning = false, isSpinPaused = false, isResultProcessed = false;
+    bool isSpinning = false, isAborted = false, isResultProcessed = false;
     bool isInTurboMode = false;
 
     Latch::Hold purchaseSpinner; // shown until the reply to a purchase arrives

@@ -22,7 +22,7 @@ SpinPress BaseSlotsMachineView::Meaning() const {
     using enum SpinPress;
     if (onLentPress) return Lent;
     if (orders > 0 || IsAutoSpin()) return EndSpins; // also during an animation or a free game, after which the auto spins go on
-    if (!ActiveController() || IsHeld() || IsPurchasing() || isSpinPaused) return Nothing;
+    if (!ActiveController() || IsHeld() || IsPurchasing() || isAborted) return Nothing;
     if (ResultsRenderer()->KeepsSpinButton()) return Nothing;
     if (isNextButtonMode) return Next;
     if (IsSpinning()) return isResultReceived && !isForcedStop ? StopReels : Nothing;

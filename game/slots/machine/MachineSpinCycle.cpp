@@ -46,7 +46,7 @@ std::string BaseSlotsMachineView::WaitsFor() const {
     if (!ActiveController()) return "its game";
     if (IsHeld()) return holds.Reason();
     if (IsPurchasing()) return "the reply to a purchase";
-    if (isSpinPaused) return "the end of a pause";
+    if (isAborted) return "nothing, after a fatal error";
     if (IsSpinning()) return isResultReceived ? "the reels" : "the reply to a spin";
     if (isNextButtonMode) return "a message";
     if (currentMachineState != MachineState::Idle) return "the results: " + ResultsRenderer()->WaitsFor();
@@ -62,7 +62,7 @@ Ref<IBattles> BaseSlotsMachineView::Battle() const { return IsInCompetitiveGame(
 
 bool BaseSlotsMachineView::IsReadyToSpin() const {
     if (!ActiveController() || ActiveController()->IsFatalGameError()) return false;
-    if (IsShowingWinnings() || IsSpinning() || isSpinPaused || IsHeld() || IsPurchasing()) return false;
+    if (IsShowingWinnings() || IsSpinning() || isAborted || IsHeld() || IsPurchasing()) return false;
     if (isModalPopupDisplayed || isNextButtonMode || IsCovered()) return false;
     if ((IsInFreeGame() && freeLogic->IsLastSpin()) || (IsInBonusGame() && bonusLogic->IsLastSpin())) return false;
     const auto battle = Battle();
@@ -241,7 +241,7 @@ void BaseSlotsMachineView::OnResultRenderCompleted() {
 }
 
 void BaseSlotsMachineView::PauseSpin() {
-    isSpinPaused = true;
+    isAborted = true;
     for (const auto& reel : Reels()) reel->SetIsPaused(true);
 }
 

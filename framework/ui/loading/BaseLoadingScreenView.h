@@ -19,7 +19,6 @@ public:
 
 protected:
     void OnComponentReady() override { SetProgress(0); }
-    void OnComponentDestroyed() override { StopListening(); }
     virtual void OnLoadProgress(const Ptr<BaseLoadingScreenEvent>& event);
 
 private:

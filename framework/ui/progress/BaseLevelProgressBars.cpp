@@ -23,10 +23,6 @@ void BaseLevelProgressBars::OnComponentReady() {
     if (GameEngine::HasService<IGameEventsManager>()) GameEngine::AddEventListener(UpdateEvent(), {this, &BaseLevelProgressBars::Refresh});
 }
 
-void BaseLevelProgressBars::OnComponentDestroyed() {
-    GameEngine::RemoveEventListener(UpdateEvent(), {this, &BaseLevelProgressBars::Refresh});
-}
-
 const char* BaseLevelProgressBars::UpdateEvent() const {
     return meterType == MeterType::Clan ? BasePlayerStateEvent::OnClanToUpdate : BasePlayerStateEvent::OnVipStatsToUpdate;
 }

@@ -49,7 +49,6 @@ public:
 protected:
     bool IsValidComponent() override;
     void OnComponentReady() override;
-    void OnComponentDestroyed() override;
 
 private:
     const char* UpdateEvent() const;

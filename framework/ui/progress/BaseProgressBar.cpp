@@ -21,11 +21,6 @@ void BaseProgressBar::OnComponentReady() {
     UpdateProgressBar(emptyMinAnchor, emptyMaxAnchor, false);
 }
 
-void BaseProgressBar::OnComponentDestroyed() {
-    if (hideOnEmpty) GameEngine::RemoveOnLateUpdateListener({this, &BaseProgressBar::UpdateVisibility});
-    fillSequence.Kill();
-}
-
 void BaseProgressBar::SetProgress(float value) {
     if (std::isnan(value) || std::abs(value - progress) < 0.001f) return;
     if (value < progress && onlyAnimateUp) UpdateProgressBar(emptyMinAnchor, emptyMaxAnchor, false);

@@ -20,7 +20,6 @@ public:
 protected:
     bool IsValidComponent() override { return Base::IsValidComponent() && tweenTime >= 0; }
     void OnComponentReady() override;
-    void OnComponentDestroyed() override;
 
 private:
     void UpdateProgressBar(Vec2 newAnchorMin, Vec2 newAnchorMax, bool animate = true);

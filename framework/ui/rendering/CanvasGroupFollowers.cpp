@@ -20,10 +20,6 @@ void CanvasGroupParticleEmission::OnComponentStarted() {
     if (IsValidComponent()) GameEngine::AddOnUpdateListener({this, &CanvasGroupParticleEmission::FollowGroup});
 }
 
-void CanvasGroupParticleEmission::OnComponentDestroyed() {
-    GameEngine::RemoveOnUpdateListener({this, &CanvasGroupParticleEmission::FollowGroup});
-}
-
 void CanvasGroupParticleEmission::FollowGroup(float) { particles->SetEmission(canvasGroup->Alpha() == 1); }
 
 void CanvasGroupSkeletonAlpha::OnUpdate() {

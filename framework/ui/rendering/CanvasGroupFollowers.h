@@ -25,7 +25,6 @@ private:
 class CanvasGroupParticleEmission : public BaseViewComponent {
 protected:
     void OnComponentStarted() override;
-    void OnComponentDestroyed() override;
 
 private:
     void FollowGroup(float);

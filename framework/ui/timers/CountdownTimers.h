@@ -40,7 +40,6 @@ public:
 
 protected:
     void OnComponentReady() override;
-    void OnComponentDestroyed() override { Stop(); }
 
     // Shows the remaining time. Called at the start, then in every frame until and including the one in which the timer runs out.
     virtual void UpdateTime(float seconds) = 0;

@@ -59,11 +59,6 @@ void BaseViewComponent::OnWake() {
 void BaseViewComponent::OnStart() { OnComponentStarted(); }
 
 void BaseViewComponent::OnDestroy() {
-    if (!(SdTransforms.IsEmpty() && HdTransforms.IsEmpty()) && HasEvents())
-        GameEngine::RemoveEventListener(GameEngineEvent::OnDisplayDefinitionChangeEvent,
-                                        {this, &BaseViewComponent::OnDisplayDefinitionChangeEvent});
-    if (canvasScalerBehavior == CanvasScalerBehaviorEnum::AutoScale && HasEvents())
-        GameEngine::RemoveEventListener(BaseGameEvent::OnOrientationChanged, {this, &BaseViewComponent::RefreshCanvasScaler});
     isDestroyed = true;
     // A view further up that is being destroyed as well has already called `DestroyViewsThatNeverWoke` for all views below it.
     const Ref<SceneObject> parent = OwnerSceneObject().Parent();

@@ -45,7 +45,6 @@ protected:
     void OnComponentReady() override {
         GameEngine::AddEventListener(TournamentEvents::OnLinkSuccess, {this, &LobbyTournamentTimer::OnLinkSuccess});
     }
-    void OnComponentDestroyed() override { StopTimer(); }
 
 private:
     void StartTimer();

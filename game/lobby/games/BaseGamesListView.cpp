@@ -64,8 +64,6 @@ bool BaseGamesListView::IsCovered() const {
 
 void BaseGamesListView::OnComponentReady() { scrollView->OnValueChanged().Add({this, &BaseGamesListView::RefreshTilesVisibility}); }
 
-void BaseGamesListView::OnComponentDestroyed() { StopTilesRoutine(); }
-
 void BaseGamesListView::OnEnable() {
     if (!scrollView) return;
     // Moves the content a little, so that the scroll view reports a change. Only sideways: up and down, these movements would add up.

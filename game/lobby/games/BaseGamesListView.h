@@ -52,7 +52,6 @@ protected:
     static bool IsInInvitational(const ITileInfo& tile, const Ptr<TournamentListing>& tournament);
 
     void OnComponentReady() override;
-    void OnComponentDestroyed() override;
     void OnEnable() override;
 
     // Must be called first whenever the tiles are made.

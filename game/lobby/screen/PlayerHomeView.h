@@ -122,7 +122,6 @@ public:
 
 protected:
     void OnComponentReady() override;
-    void OnComponentDestroyed() override { Listen(false); }
 
 private:
     friend class SubLobbies;

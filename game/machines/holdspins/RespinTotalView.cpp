@@ -13,11 +13,6 @@ void RespinTotalView::OnComponentReady() {
     GameEngine::AddEventListener(SlotsViewEvent::OnSpinStarted, {this, &RespinTotalView::OnSpinStarted});
 }
 
-void RespinTotalView::OnComponentDestroyed() {
-    GameEngine::RemoveEventListener(SlotsViewEvent::OnSpinStarted, {this, &RespinTotalView::OnSpinStarted});
-    Base::OnComponentDestroyed();
-}
-
 void RespinTotalView::Tell(BaseSlotsMachineView& machine, const std::string& words, std::int64_t won) {
     isTelling = true;
     spoils->OwnerSceneObject().SetActive(true);

@@ -17,7 +17,6 @@ public:
 
 protected:
     void OnComponentReady() override;
-    void OnComponentDestroyed() override;
 
 private:
     void Show(const std::string& words, const char* trigger) {

@@ -61,11 +61,6 @@ void PayPagesInfoScreen::Populate(const std::string& slotConfigId, Ref<BaseSlots
     scroller->OnChangeEnded().Add({this, &PayPagesInfoScreen::ManageExtraPayLinesViewsVisibility});
 }
 
-void PayPagesInfoScreen::OnComponentDestroyed() {
-    Base::OnComponentDestroyed();
-    if (scroller) scroller->OnChangeEnded().Remove({this, &PayPagesInfoScreen::ManageExtraPayLinesViewsVisibility});
-}
-
 void PayPagesInfoScreen::ManageExtraPayLinesViewsVisibility(int selectedPage) {
     const SceneObject* page = contentParent->Children().Where([](const SceneObject* child) { return child->IsActive(); }).At(selectedPage);
     for (const auto& view : ExtraPayLineViews) view->GridView()->ToggleVisibility(page && view->OwnerSceneObject().IsInside(*page));

@@ -48,8 +48,6 @@ public:
     void Populate(const std::string& slotConfigId, Ref<BaseSlotsHomeView> ownerHomeView, std::int64_t minBet) override;
 
 protected:
-    void OnComponentDestroyed() override;
-
     List<Ref<PayPageLinesView>> ExtraPayLineViews;
     std::string alternativeSlotConfigId;
     // How many `ExtraPayLineViews` the template must have; 0 allows any number.

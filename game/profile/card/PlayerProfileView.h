@@ -32,9 +32,6 @@ public:
     void Populate(const PlayerProfile& profile, std::int64_t coins);
     void SetupButtons(const List<PlayerProfileButton::Params>& actions) { PlayerProfileButton::SetupButtons(buttons, actions); }
 
-protected:
-    void OnComponentDestroyed() override { ListenToSocialProfile(false); }
-
 private:
     void CreateStatsEntry(const Ref<SceneObject>& column, const std::string& labelKey, const std::string& value);
     void ListenToSocialProfile(bool isOn);

@@ -21,9 +21,6 @@ public:
     void Populate(const std::optional<std::string>& picture);
     void LoadProfileImage(const std::string& picture);
 
-protected:
-    void OnComponentDestroyed() override { StopWaiting(); }
-
 private:
     void HideLoaderOnArrival();
     void StopWaiting();

@@ -28,7 +28,6 @@ public:
 
 protected:
     bool IsValidComponent() override { return Base::IsValidComponent() && buttons.Count() == 3; }
-    void OnComponentDestroyed() override { ListenToWelcomeBack(false); }
 
 private:
     void OnSignIn(bool isSuccess);

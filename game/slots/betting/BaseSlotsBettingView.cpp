@@ -40,13 +40,6 @@ void BaseSlotsBettingView::OnComponentReady() {
     TellWhyOff(betUpButton, {this, &BaseSlotsBettingView::TellOfLockedBet});
 }
 
-void BaseSlotsBettingView::OnComponentDestroyed() {
-    GameEngine::RemoveEventListener(BaseSlotGameEvent::OnAdditionalBetIndexChanged,
-                                    {this, &BaseSlotsBettingView::OnAdditionalBetIndexChanged});
-    GameEngine::RemoveEventListener(BaseLoadingScreenEvent::OnHidden, {this, &BaseSlotsBettingView::TellOfHigherBet});
-    onBettingChangeDelegates.Clear();
-}
-
 void BaseSlotsBettingView::Populate(Ref<BaseSlotsMachineView> machine, Ptr<Corvane::SlotsConfigVO> config, std::int64_t betMultiplier,
                                     MinBettGetter minBet, std::int64_t highestBet, std::int64_t step, bool checksPlayerLevel) {
     machineView = std::move(machine);

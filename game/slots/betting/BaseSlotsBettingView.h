@@ -61,7 +61,6 @@ public:
 
 protected:
     void OnComponentReady() override;
-    void OnComponentDestroyed() override;
 
 private:
     std::int64_t PlainMinBet() const;

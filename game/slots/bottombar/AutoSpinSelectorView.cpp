@@ -25,8 +25,6 @@ void AutoSpinSelectorButton::OnButtonClick() {
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnAutoSpinSeleced, Ref<AutoSpinSelectorButton>(this));
 }
 
-void AutoSpinSelectorView::OnComponentDestroyed() { GameEngine::RemoveOnUpdateListener({this, &AutoSpinSelectorView::OnFrameUpdate}); }
-
 void AutoSpinSelectorView::Populate() {
     const List<int> counts = StringExtensions::StringToValueList<int>(GameSettings().AutoSpinNumberOfSpins());
     for (int i = 0; i < buttonsArr.Count(); ++i) {

@@ -42,9 +42,6 @@ public:
     void Populate();
     void ToggleVisibility(bool isVisible) override;
 
-protected:
-    void OnComponentDestroyed() override;
-
 private:
     void OnFrameUpdate();
 

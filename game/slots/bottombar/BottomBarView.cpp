@@ -4,7 +4,6 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
-#include "framework/ui/view/ToggleListener.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
 #include "game/slots/bottombar/AutoSpinSelectorView.h"
@@ -20,15 +19,11 @@ bool BottomBarView::IsValidComponent() {
 }
 
 void BottomBarView::OnComponentReady() {
-    Listen(true);
+    GameEngine::AddEventListener(SlotsViewEvent::OnSpinStarted, {this, &BottomBarView::OnSpinStarted});
+    GameEngine::AddEventListener(SlotsViewEvent::OnReelsStopped, {this, &BottomBarView::OnReelsStopped});
     if (isDisableCompetitiveUi) return;
     poorConnectionIndicator->SetActive(false);
     spinTimeout->Hide();
-}
-
-void BottomBarView::Listen(bool isOn) {
-    ToggleListener(isOn, SlotsViewEvent::OnSpinStarted, {this, &BottomBarView::OnSpinStarted});
-    ToggleListener(isOn, SlotsViewEvent::OnReelsStopped, {this, &BottomBarView::OnReelsStopped});
 }
 
 void BottomBarView::ShowSpinning(bool isSpinning) {

@@ -65,10 +65,8 @@ public:
 protected:
     bool IsValidComponent() override;
     void OnComponentReady() override;
-    void OnComponentDestroyed() override { Listen(false); }
 
 private:
-    void Listen(bool isOn);
     void OnSpinStarted() { ShowSpinning(true); }
     void OnReelsStopped() { ShowSpinning(false); }
     void ShowSpinning(bool isSpinning);

@@ -7,11 +7,9 @@ namespace Com::Velquor::Corvane {
 // Tells the player that his connection is slow if the reply to a spin takes long. Its animator decides after how many seconds.
 class SpinWaitSign : public BaseViewComponent {
 protected:
-    void OnComponentReady() override { Listen(true); }
-    void OnComponentDestroyed() override { Listen(false); }
+    void OnComponentReady() override;
 
 private:
-    void Listen(bool isOn);
     void OnSpinRequested();
     void OnWaitOver();
 

@@ -27,7 +27,6 @@ public:
 
 protected:
     void OnComponentReady() override { ResetBanner(); }
-    void OnComponentDestroyed() override { KillWinSequence(); }
 
     virtual void AppendDefaultAnimation();
     virtual void ShowLevel(int level) = 0;

@@ -20,10 +20,6 @@ bool BaseSlotsInfoScreenView::IsValidComponent() {
 
 void BaseSlotsInfoScreenView::OnComponentReady() { backButton->SetOnClick({this, &BaseSlotsInfoScreenView::OnCloseButtonClick}); }
 
-void BaseSlotsInfoScreenView::OnComponentDestroyed() {
-    if (scroller) scroller->OnPageChanged().Remove({this, &BaseSlotsInfoScreenView::OnPageChanged});
-}
-
 void BaseSlotsInfoScreenView::Populate(const std::string& slotConfigId, Ref<BaseSlotsHomeView> ownerHomeView, std::int64_t minBet) {
     homeView = std::move(ownerHomeView);
     SceneObjectExtensions::ToggleAllChildrenVisibility(screensRoot, true);

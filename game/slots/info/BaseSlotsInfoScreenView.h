@@ -30,7 +30,6 @@ public:
 
 protected:
     void OnComponentReady() override;
-    void OnComponentDestroyed() override;
 
     virtual void OnCloseButtonClick();
     void PopulatePagination();

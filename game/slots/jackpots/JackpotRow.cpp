@@ -18,15 +18,6 @@ void JackpotRow::Populate(const JackpotDisplayOptions& options) {
         GameEngine::AddEventListener(event, {this, &JackpotRow::EndWin});
 }
 
-void JackpotRow::OnComponentDestroyed() {
-    if (showsWins && IsPopulated()) {
-        GameEngine::RemoveEventListener(SlotsViewEvent::OnJackpotHit, {this, &JackpotRow::ShowWin});
-        for (const char* event : {SlotsViewEvent::OnSpinStarted, SlotsViewEvent::OnBetChanged})
-            GameEngine::RemoveEventListener(event, {this, &JackpotRow::EndWin});
-    }
-    Base::OnComponentDestroyed();
-}
-
 List<std::int64_t> JackpotRow::Values() const {
     return PoolVOs().Select([this](const PoolRow& row) { return ValueOf(row); });
 }

@@ -25,9 +25,6 @@ public:
     void ShowWinOn(int slot);
     void EndWin();
 
-protected:
-    void OnComponentDestroyed() override;
-
 private:
     int litSlot = -1;
 

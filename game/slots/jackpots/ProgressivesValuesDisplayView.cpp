@@ -43,14 +43,6 @@ bool JackpotDisplay::IsValidComponent() {
     return Base::IsValidComponent() && fits(progressiveTypeText) && fits(progressiveParents);
 }
 
-void JackpotDisplay::OnComponentDestroyed() {
-    if (!isPopulated) return;
-    GameEngine::RemoveEventListener(SlotsViewEvent::OnBetChanged, {this, &JackpotDisplay::OnBetChanged});
-    GameEngine::RemoveEventListener(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate,
-                                    {this, &JackpotDisplay::OnMysteryProgressivesUpdated});
-    GameEngine::RemoveOnUpdateListener({this, &JackpotDisplay::OnFrame});
-}
-
 void JackpotDisplay::Populate(const JackpotDisplayOptions& newOptions) {
     options = newOptions;
     currentMultiplier = MultiplierToShow();

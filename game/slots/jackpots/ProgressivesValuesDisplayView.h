@@ -63,7 +63,6 @@ public:
 
 protected:
     bool IsValidComponent() override;
-    void OnComponentDestroyed() override;
 
     // Finds the jackpots to show. Called by Populate, and when the bet changes.
     virtual void PopulatePoolVOs();

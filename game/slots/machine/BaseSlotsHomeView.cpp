@@ -41,11 +41,6 @@ void BaseSlotsHomeView::OnComponentReady() {
     GameEngine::AddEventListener(SlotsControllerEvent::OnFatalError, {this, &BaseSlotsHomeView::OnFatalErrorEvent});
 }
 
-void BaseSlotsHomeView::OnComponentDestroyed() {
-    GameEngine::RemoveEventListener(SlotsControllerEvent::OnFatalError, {this, &BaseSlotsHomeView::OnFatalErrorEvent});
-    Base::OnComponentDestroyed();
-}
-
 void BaseSlotsHomeView::Populate(Ref<IBaseGameLogicController> logicController, Ref<IFreeGameLogicController> freeGameSlotLogicController,
                                  Ref<IBonusGameLogicController> bonusGameSlotLogicController,
                                  const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse) {

@@ -40,7 +40,6 @@ public:
 
 protected:
     void OnComponentReady() override;
-    void OnComponentDestroyed() override;
 
 private:
     bool hasResumeDataOnInit = false;

@@ -29,9 +29,6 @@ public:
     const Ref<SceneObject>& MaskedContainer() const { return maskedContainer; }
     const Ref<SceneObject>& UnmaskedContainer() const { return unmaskedContainer; }
 
-protected:
-    void OnComponentDestroyed() override { KillTween(); }
-
 private:
     Ref<Canvas> SortingCanvas() const;
     void Fade(bool isOn, Ref<SceneObject> look);

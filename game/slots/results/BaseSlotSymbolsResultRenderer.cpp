@@ -40,8 +40,6 @@ void Renderer::OnComponentReady() {
 
 void Renderer::OnComponentDestroyed() {
     abortExecution = true;
-    GameEngine::RemoveEventListener(SlotsViewEvent::OnCoinShowerDisplayed, {this, &Renderer::OnCoinShowerDisplayedEvent});
-    GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayStarted, {this, &Renderer::OnWinTuneStarted});
     KillLineDisplayTimedTask();
     KillPreviousWinTimedTask();
     featureSymbolsTask.Cancel();

@@ -62,8 +62,6 @@ Vec2 CenterOf(const ReelViews& reels, const SlotPayResult& line) {
 Ref<CallOutView> CallOutView::Of(const BaseSlotsMachineView& machine) { return machine.OwnerSceneObject().GetInChildren<CallOutView>(); }
 
 void CallOutView::OnComponentReady() { GameEngine::AddEventListener(SlotsViewEvent::OnSpinStarted, {this, &CallOutView::End}); }
-void CallOutView::OnComponentDestroyed() { GameEngine::RemoveEventListener(SlotsViewEvent::OnSpinStarted, {this, &CallOutView::End}); }
-
 Ref<BaseSlotsMachineView> CallOutView::Machine() const { return OwnerSceneObject().GetInParent<BaseSlotsMachineView>(); }
 
 std::int64_t CallOutView::TimesOf(const SlotPayResult& win) const {

@@ -34,7 +34,6 @@ public:
 
 protected:
     void OnComponentReady() override;
-    void OnComponentDestroyed() override;
 
 private:
     void OnUpdate() override;

@@ -11,15 +11,12 @@ void SimpleTickerView::OnComponentReady() {
     if (current != target) GameEngine::AddOnUpdateListener({this, &SimpleTickerView::OnFrameUpdate});
 }
 
-void SimpleTickerView::OnComponentDestroyed() { GameEngine::RemoveOnUpdateListener({this, &SimpleTickerView::OnFrameUpdate}); }
-
 void SimpleTickerView::Populate(std::int64_t amount, float multiplier, std::int64_t buffer) {
     counter.Bind(progressiveValueText, useShortText ? CountForm::Short : CountForm::Separators);
     // In double precision: a float would show a prize above 16 million with the wrong last digits.
     target = Saturate::RoundToLong(double(amount) * multiplier);
     current = std::max<std::int64_t>(0, target - buffer);
     counter.Set(current);
-    OnComponentDestroyed();
     OnComponentReady();
 }
 

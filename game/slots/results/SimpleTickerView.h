@@ -15,7 +15,6 @@ public:
 
 protected:
     void OnComponentReady() override;
-    void OnComponentDestroyed() override;
 
 private:
     void OnFrameUpdate();

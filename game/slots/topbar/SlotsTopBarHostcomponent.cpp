@@ -1,7 +1,6 @@
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 #include "framework/core/state/BasePlayerStateEvent.h"
-#include "framework/ui/view/ToggleListener.h"
 #include "game/casino/jackpots/MysteryProgressivesManager.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/hud/PlayerHUDEvent.h"
@@ -19,7 +18,8 @@ COMPONENT(SlotsTopBarHostcomponent)
 
 void SlotsTopBarHostcomponent::Populate(bool isCompetitive, GameMode gameMode, bool isAtMachine, bool isVertical) {
     Base::Populate(isCompetitive, gameMode, isAtMachine, isVertical);
-    Listen(true);
+    for (const char* end : {SlotsViewEvent::OnMachineIdle, PlayerHUDEvent::OnStoreClosed})
+        GameEngine::AddEventListener(end, {this, &SlotsTopBarHostcomponent::ShowWaitingToasts});
 }
 
 std::string SlotsTopBarHostcomponent::TopBarAssetId(bool isVertical) const {
@@ -88,17 +88,6 @@ void SlotsTopBarHostcomponent::CheckProgressivesView() {
 // Shows the meter again for a new mystery jackpot. The meter hides when one has been won, and doesn't notice the next by itself.
 void SlotsTopBarHostcomponent::OnMysteryProgressivesUpdated() {
     if (const auto& tickers = TopBarView()->ProgressivesTickersView(); tickers && !tickers->IsVisible()) CheckProgressivesView();
-}
-
-void SlotsTopBarHostcomponent::OnComponentDestroyed() {
-    GameEngine::RemoveEventListener(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate,
-                                    {this, &SlotsTopBarHostcomponent::OnMysteryProgressivesUpdated});
-    Listen(false);
-}
-
-void SlotsTopBarHostcomponent::Listen(bool isOn) {
-    for (const char* end : {SlotsViewEvent::OnMachineIdle, PlayerHUDEvent::OnStoreClosed})
-        ToggleListener(isOn, end, {this, &SlotsTopBarHostcomponent::ShowWaitingToasts});
 }
 
 }

@@ -22,11 +22,7 @@ public:
     // Shows the bar's jackpot meter if the machine has a jackpot for it, now or as soon as the next mystery jackpot comes.
     void CheckProgressivesView();
 
-protected:
-    void OnComponentDestroyed() override;
-
 private:
-    void Listen(bool isOn);
     void ShowWaitingToasts();
     void OnMysteryProgressivesUpdated();
     Routine ClearReels(Ref<NotificationView> toast);

@@ -65,10 +65,6 @@ void ImagePreferredSpriteAtlas::OnComponentReady() {
     else SpriteAtlas::Registered().Add({this, &ImagePreferredSpriteAtlas::OnAtlasRegistered});
 }
 
-void ImagePreferredSpriteAtlas::OnComponentDestroyed() {
-    SpriteAtlas::Registered().Remove({this, &ImagePreferredSpriteAtlas::OnAtlasRegistered});
-}
-
 void ImagePreferredSpriteAtlas::OnAtlasRegistered(const Ptr<SpriteAtlas>& atlas) {
     if (atlas && atlas->Name() == preferredSpriteAtlas) Bind(image, *atlas);
 }

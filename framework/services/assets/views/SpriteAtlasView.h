@@ -35,7 +35,6 @@ private:
 class ImagePreferredSpriteAtlas : public BaseViewComponent {
 protected:
     void OnComponentReady() override;
-    void OnComponentDestroyed() override;
 
 private:
     void OnAtlasRegistered(const Ptr<SpriteAtlas>& atlas);

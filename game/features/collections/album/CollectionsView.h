@@ -48,9 +48,6 @@ public:
     // cards.
     bool AutoUpdateButtonStats() const { return autoUpdateButtonStats; }
 
-protected:
-    void OnComponentDestroyed() override { Listen(false); }
-
 private:
     template <class View> Ref<View> MakeBeside(const std::string& assetId);
     void Listen(bool isOn);

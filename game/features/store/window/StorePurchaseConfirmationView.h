@@ -25,7 +25,6 @@ public:
 
 protected:
     void OnComponentReady() override;
-    void OnComponentDestroyed() override { balanceTweener.Kill(); }
 
 private:
     void ShowBundle(bool isShown);

@@ -19,11 +19,6 @@ void SideBetReelView::Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseS
     Base::Populate(number, row, std::move(machine), index, strip);
 }
 
-void SideBetReelView::OnComponentDestroyed() {
-    GameEngine::RemoveEventListener(BaseSlotGameEvent::OnAdditionalBetIndexChanged, {this, &SideBetReelView::RefreshSymbols});
-    Base::OnComponentDestroyed();
-}
-
 void SideBetReelView::RefreshSymbols() {
     for (int place = 0; place < CurrentDisplayedSymbolsList().Count(); ++place) {
         const BaseReelSymbolComponent& view = *CurrentDisplayedSymbolsList()[place];

@@ -25,9 +25,6 @@ class SideBetReelView : public BaseReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index, const ReelStrip& strip) override;
 
-protected:
-    void OnComponentDestroyed() override;
-
 private:
     void RefreshSymbols();
 

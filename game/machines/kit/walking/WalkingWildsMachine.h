@@ -99,12 +99,6 @@ protected:
         AddWalkingWilds();
     }
 
-    void OnComponentDestroyed() override {
-        GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &WithWalkingWilds::OnAudioPlayEndedEvent});
-        GameEngine::RemoveEventListener(BaseSlotGameEvent::OnAdditionalBetIndexChanged, {this, &WithWalkingWilds::OnBetStateChanged});
-        View::OnComponentDestroyed();
-    }
-
     // `soundSetting` names the setting with the sound's id. Without that setting there is no sound.
     void Play(const SymbolViews& views, const char* animation, const char* soundSetting) {
         for (const auto& view : views) view->OwnerSceneObject().template Get<Animator>()->SetTriggerIfActive(animation);

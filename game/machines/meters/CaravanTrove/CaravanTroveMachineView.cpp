@@ -73,11 +73,6 @@ void CaravanTroveRandomFeatureView::StopListening() {
     GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &CaravanTroveRandomFeatureView::OnAudioPlayEnded});
 }
 
-void CaravanTroveRandomFeatureView::OnComponentDestroyed() {
-    StopListening();
-    Base::OnComponentDestroyed();
-}
-
 void CaravanTroveRandomFeatureView::OpenPopup() {
     const auto popup = &randomFeaturePopupContainer->OwnerSceneObject();
     popup->SetScale({0, 0});

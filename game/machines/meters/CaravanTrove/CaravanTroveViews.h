@@ -30,9 +30,6 @@ class CaravanTroveRandomFeatureView : public BaseViewComponent {
 public:
     void StartRandomFeatureSequence(Ref<BaseSlotsMachineView> owner, Delegate<void()> done);
 
-protected:
-    void OnComponentDestroyed() override;
-
 private:
     void OnAudioPlayEnded(const BaseAudioEvent& event);
     void StopListening();

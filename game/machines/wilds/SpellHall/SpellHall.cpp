@@ -34,13 +34,6 @@ void SpellHallMachineView::OnComponentReady() {
                                  {this, &SpellHallMachineView::OnReplicatingReelsTriggeredEvent});
 }
 
-void SpellHallMachineView::OnComponentDestroyed() {
-    GameEngine::RemoveEventListener(SpellHallEvent::OnReplicatingReelsTriggered,
-                                    {this, &SpellHallMachineView::OnReplicatingReelsTriggeredEvent});
-    GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &SpellHallMachineView::OnAudioPlayEnded});
-    Base::OnComponentDestroyed();
-}
-
 Ref<SpellHallReelView> SpellHallMachineView::Reel(int number) const { return Cast<SpellHallReelView>(Reels()[number]); }
 
 // The functions of a replicating spin stand in the order in which they are called.

@@ -35,7 +35,6 @@ public:
 
 protected:
     void OnComponentReady() override;
-    void OnComponentDestroyed() override;
 
 private:
     void OnReplicatingReelsTriggeredEvent(const Ptr<SpellHallEvent>& event);

@@ -107,12 +107,6 @@ public:
         steps.AppendInterval(AfterExpansionSeconds).AppendCallback(std::move(done));
     }
 
-protected:
-    void OnComponentDestroyed() override {
-        GameEngine::RemoveEventListener(BaseSlotGameEvent::OnAdditionalBetIndexChanged, {this, &ValorShrineMachineView::ShowLevel});
-        Base::OnComponentDestroyed();
-    }
-
 private:
     void LoopMultiplier(const char* animation) { multiplierSkeleton->Play(animation, {}, {}, true); }
 

@@ -34,9 +34,6 @@ public:
     void StartAnimation(const std::string& claimedChestId, const Cards& collectedCards, const Cards& newCards);
     void ToggleVisibility(bool isVisible) override;
 
-protected:
-    void OnComponentDestroyed() override { CancelTasks(); }
-
 private:
     void CancelTasks();
     void OnChestButtonClicked();

@@ -13,9 +13,6 @@ public:
     void Populate(const EnemyUserInfo& enemy, bool isUserSelected, Ref<Animator> machineAnimator, Ref<SceneObject> popups);
     void StartStealSequence();
 
-protected:
-    void OnComponentDestroyed() override { ListenToSteal(false); }
-
 private:
     Routine StealSequence();
     Routine ShowResult();

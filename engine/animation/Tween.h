@@ -62,7 +62,6 @@ public:
     // 64-bit numbers.
     static Tween Value(float from, float to, float seconds, Delegate<void(float)> set);
     static Tween Count(std::int64_t from, std::int64_t to, float seconds, Delegate<void(std::int64_t)> set);
-    static Tween After(float seconds, Delegate<void()> call);
 
     static void KillAll();
     // Ends the tweens that move this object or component.

@@ -202,8 +202,4 @@ Tween Tween::Count(std::int64_t from, std::int64_t to, float seconds, Delegate<v
                 [&](State& state) { state.wholeFrom = from, state.wholeTo = to, state.setWhole = set; });
 }
 
-Tween Tween::After(float seconds, Delegate<void()> call) {
-    return call ? Sequence::New(call.OwnerObject()).AppendInterval(seconds).OnComplete(call) : Tween();
-}
-
 }

@@ -17,14 +17,14 @@ void Timetable::Play(int step) {
 
 void Timetable::AnimationComplete() {
     if (waitingRow < 0) return;
-    limit.Kill();
+    limit.Stop();
     PlayFrom(std::exchange(waitingRow, -1), true);
 }
 
 void Timetable::Stop() {
     ++run;
     waitingRow = -1;
-    limit.Kill();
+    limit.Stop();
     for (const Tween& timeLine : std::exchange(pending, {})) timeLine.Kill();
 }
 
@@ -38,7 +38,7 @@ void Timetable::PlayFrom(int firstRow, bool hasWaited) {
         if (row.step != currentStep) continue;
         if (row.when.kind == When::Kind::AfterAnimation && !(hasWaited && i == firstRow)) {
             waitingRow = i;
-            limit = Tween::After(time + LongestAnimationSeconds, {this, &Timetable::OnAnimationMissed});
+            limit = CallAfter(time + LongestAnimationSeconds, {this, &Timetable::OnAnimationMissed});
             break;
         }
         time = row.when.seconds + (row.when.kind == When::Kind::Then ? time : 0);

@@ -49,7 +49,7 @@ private:
     int currentStep = 0, waitingRow = -1;
     int run = 0; // Counts the calls of Play and Stop, so that PlayFrom notices if an action has called one of them
     List<Tween> pending;
-    Tween limit;
+    Running limit;
 };
 
 }

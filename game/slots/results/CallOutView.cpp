@@ -96,7 +96,7 @@ void CallOutView::TellAfterALook(const std::string& words, std::optional<Vec2> a
         if (Machine()->IsShowingWinnings()) Tell(words, place);
         else OnArrived(); // the player has skipped the win
     };
-    look = Tween::After(LookSeconds, {this, tell});
+    look = CallAfter(LookSeconds, {this, tell});
 }
 
 void CallOutView::Tell(const std::string& words, Vec2 at, Ref<SceneObject> to) {
@@ -136,7 +136,7 @@ void CallOutView::Tell(const std::string& words, Delegate<void()> goOn, Ref<Scen
 
 // Called as a spin starts, when words of the last one may still be shown.
 void CallOutView::End() {
-    look.Kill();
+    look.Stop();
     flight.Kill();
     place.reset();
     isTelling = false;

@@ -46,7 +46,7 @@ private:
 
     // Where the words stand until they fly away.
     std::optional<Vec2> place;
-    Tween look;
+    Running look;
     Sequence flight;
     bool isTelling = false;
     Delegate<void()> onTold;

@@ -60,7 +60,7 @@ public:
         if (const std::string* sound = GameSettings().MoonLampMaxLandingSoundsDic().Find(SymbolId())) AudioUtils::PlayAudioClip(*sound);
         if (!hasLandingAnimation) return;
         PlayVfx("Landing");
-        landingEnd = Tween::After(View::LANDING_VFX_DUR, {this, &MoonLampMaxReelSymbolView::EndVfx});
+        landingEnd = CallAfter(View::LANDING_VFX_DUR, {this, &MoonLampMaxReelSymbolView::EndVfx});
     }
 
     void EnablePreExplosionVfx() { PlayVfx("Explosion"); }
@@ -80,7 +80,7 @@ public:
 private:
     void PlayVfx(const char* name) {
         if (!preExplosionVfx) return;
-        landingEnd.Kill();
+        landingEnd.Stop();
         ToggleAnimation(false);
         ToggleImage(false);
         preExplosionVfx->Show();
@@ -88,13 +88,13 @@ private:
     }
 
     void EndVfx() {
-        landingEnd.Kill();
+        landingEnd.Stop();
         ToggleImage(true);
         if (preExplosionVfx) preExplosionVfx->Hide();
     }
 
     bool hasPlayedLandingVfx = false;
-    Tween landingEnd;
+    Running landingEnd;
 
     bool isExplosionSymbol = false, hasLandingAnimation = false;
     Ref<Skeleton4AnimationControllerComponent> preExplosionVfx;

@@ -35,7 +35,7 @@ class PepperFiestaReelSymbolView : public BaseReelSymbolComponent {
 public:
     void PlayMoneyBagLanding() {
         ToggleLanding(true);
-        landing = Tween::After(MONEY_BAG_LANDING_DUR, {this, [this] { ToggleLanding(false); }});
+        landing = CallAfter(MONEY_BAG_LANDING_DUR, {this, [this] { ToggleLanding(false); }});
     }
     void OnReturnedToPool() override {
         ToggleLanding(false);
@@ -44,12 +44,12 @@ public:
 
 private:
     void ToggleLanding(bool isOn) {
-        landing.Kill();
+        landing.Stop();
         ToggleImage(!isOn);
         MoneyBagLandingVFX->SetActive(isOn);
     }
 
-    Tween landing;
+    Running landing;
 
     Ref<SceneObject> MoneyBagLandingVFX;
 

@@ -36,7 +36,7 @@ void CollectingMachineView::PreOnAllReelsStopped() {
 void CollectingMachineView::Collect(SymbolViews left, Delegate<void()> done) {
     NoteProgress();
     if (left.IsEmpty()) {
-        Tween::After(endSeconds, {this, [=, this] { OnCollectionCompleted(done); }});
+        CallAfter(endSeconds, {this, [=, this] { OnCollectionCompleted(done); }});
         return;
     }
     const Ref<SceneObject> effect = &collectionFxAnimator->OwnerSceneObject();

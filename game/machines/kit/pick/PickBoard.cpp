@@ -32,8 +32,8 @@ void PickTile::ActivateWin() { animator->SetTriggerIfActive("Win"); }
 void PickTile::Dim() { animator->SetTriggerIfActive("Dim"); }
 
 void PickBoard::Open(List<std::string> reveals, Delegate<void()> done, bool hasWinner) {
-    winTimer.Kill();
-    endTimer.Kill();
+    winTimer.Stop();
+    endTimer.Stop();
     revealList = std::move(reveals);
     onDone = std::move(done);
     isWon = hasWinner && !revealList.IsEmpty();
@@ -72,8 +72,8 @@ void PickBoard::Reveal(PickTile& tile) {
 // A click after the last pick plays the win's animation again, but doesn't delay `onDone`.
 void PickBoard::End() {
     AudioUtils::PlayAudioClip(endSoundId);
-    if (isWon && !winTimer.IsActive()) winTimer = Tween::After(WinSeconds, {this, [this] { ShowWin(revealList.Last()); }});
-    if (onDone) endTimer = Tween::After(EndSeconds, std::exchange(onDone, nullptr));
+    if (isWon && !winTimer) winTimer = CallAfter(WinSeconds, {this, [this] { ShowWin(revealList.Last()); }});
+    if (onDone) endTimer = CallAfter(EndSeconds, std::exchange(onDone, nullptr));
 }
 
 void PickBoard::ShowWin(const std::string&) {

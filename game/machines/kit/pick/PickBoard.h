@@ -64,7 +64,7 @@ private:
     int jackpotWinArrayIndex = 0;
     bool isWon = false;
     Delegate<void()> onDone;
-    Tween winTimer, endTimer;
+    Running winTimer, endTimer;
 
     // Each gets `tilesPerLayout` tiles and arranges them.
     List<Ref<SceneObject>> layouts;

@@ -20,7 +20,7 @@ WalkingWilds::Steps WalkingWilds::Walk(bool isSlide) {
 
     isWalking = isSlide && !steps.walking.IsEmpty();
     const StickyMap map(machine.Reels());
-    if (isWalking) delay = Tween::After(DelaySeconds, {this, [=, this] { map.Walk(1, {this, &WalkingWilds::OnWalked}, StepSeconds); }});
+    if (isWalking) delay = CallAfter(DelaySeconds, {this, [=, this] { map.Walk(1, {this, &WalkingWilds::OnWalked}, StepSeconds); }});
     else if (!steps.walking.IsEmpty() || !steps.leaving.IsEmpty()) map.Walk(1, {}, StepSeconds);
     // Without `isSlide` the wilds stand in their next row at once, and the walk that has just begun moves them no further.
     if (!isSlide)
@@ -50,7 +50,7 @@ SymbolViews WalkingWilds::Add(const List<Rules::Cell>& cells, std::string_view i
 }
 
 void WalkingWilds::Clear() {
-    delay.Kill();
+    delay.Stop();
     for (const auto& reel : machine.Reels()) reel->Covers().Release();
     OnWalked();
 }

@@ -32,7 +32,7 @@ private:
     void OnWalked();
 
     BaseSlotsMachineView& machine;
-    Tween delay;
+    Running delay;
     Delegate<void()> onWalked;
     bool isWalking = false;
 };

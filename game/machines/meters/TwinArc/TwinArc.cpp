@@ -172,7 +172,7 @@ private:
     List<Ref<TwinArcReelSymbolView>> PotsInResult() const { return ResultSymbols<TwinArcReelSymbolView>(Reels()); }
 
     void ShowResultsAfter(const char* show, float seconds) {
-        Tween::After(seconds, Hold(show, {this, [this] { Base::OnAllReelsStopped(); }}));
+        CallAfter(seconds, Hold(show, {this, [this] { Base::OnAllReelsStopped(); }}));
     }
 
     // Turns all pots on the reels into surprises, also the hidden ones above and below the visible rows.
@@ -191,7 +191,7 @@ private:
             Fade(surprise, 0);
             ShowLuck(surprise->SymbolImage()->OwnerSceneObject().WorldPosition());
         }
-        Tween::After(RevealSeconds, {this, &TwinArcMachineView::SwapRevealSymbols});
+        CallAfter(RevealSeconds, {this, &TwinArcMachineView::SwapRevealSymbols});
         ShowResultsAfter("the surprises", 2 * RevealSeconds);
     }
 
@@ -199,7 +199,7 @@ private:
     void ShowLuck(Vec2 place) {
         const Ref<SceneObject> luck = luckTemplate->Instantiate(freeGameFrame);
         luck->SetWorldPosition(place);
-        Tween::After(2 * RevealSeconds, {this, [luck] { luck->Destroy(); }});
+        CallAfter(2 * RevealSeconds, {this, [luck] { luck->Destroy(); }});
     }
 
     void SwapRevealSymbols() {

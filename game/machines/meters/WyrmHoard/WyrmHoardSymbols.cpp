@@ -22,7 +22,7 @@ void WyrmHoardReelSymbolView::OnReturnedToPool() {
 }
 
 void WyrmHoardVineView::Toggle(bool isLocked) {
-    fire.Kill();
+    fire.Stop();
     EndFire();
     symbolImage->SetActive(isLocked);
 }
@@ -31,7 +31,7 @@ void WyrmHoardVineView::BurnVineSymbol() {
     Toggle(false);
     burnDissolve->SetActive(true);
     AudioUtils::PlayAudioClip(GameSettings().WyrmHoardBurnSoundId());
-    fire = Tween::After(BurnSeconds, {this, &WyrmHoardVineView::EndFire});
+    fire = CallAfter(BurnSeconds, {this, &WyrmHoardVineView::EndFire});
 }
 
 void WyrmHoardReelView::UpdateLockedSymbols(const List<Rules::Cell>& locked) {

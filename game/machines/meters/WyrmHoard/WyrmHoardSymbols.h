@@ -34,7 +34,7 @@ public:
     void EndFire() { burnDissolve->SetActive(false); }
 
 private:
-    Tween fire;
+    Running fire;
 
     Ref<SceneObject> symbolImage, burnDissolve;
 

@@ -36,7 +36,7 @@ bool ZigguratGemView::LoseGem() {
 void ZigguratGemView::Collect(const SymbolViews& symbols, float delay, int total, Delegate<void()> done) {
     const auto holders = symbols.Select([](const auto& symbol) { return Flight::Holder{symbol}; });
     if (const auto socket = sockets.At(std::max(total - 1, 0))) landing->SetWorldPosition(socket->WorldPosition());
-    Tween::After(delay, {this, [=, this] { flight->Run(holders, count, total, done); }});
+    CallAfter(delay, {this, [=, this] { flight->Run(holders, count, total, done); }});
 }
 
 }

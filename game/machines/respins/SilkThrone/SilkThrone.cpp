@@ -119,7 +119,7 @@ public:
         const auto goOn = Hold("the curtains", {this, [this] { Base::PreOnAllReelsStopped(); }});
         for (const auto& reel : ColumnReels()) Cast<SilkThroneReelView>(reel)->OpenCurtains(*data);
         AudioUtils::PlayAudioClip(GameSettings().SilkThroneDoorSoundId());
-        Tween::After(RevealSeconds, goOn);
+        CallAfter(RevealSeconds, goOn);
     }
 
     void OnResultRenderCompleted() override {
@@ -193,7 +193,7 @@ private:
     void Fly(const char* animation, const char* sky, const Delegate<void()>& done) {
         UpdateKeyArtAnimation(animation, false);
         homeViewAnimator->SetTrigger(sky);
-        Tween::After(FlightSeconds, done);
+        CallAfter(FlightSeconds, done);
     }
 
     std::string currentKeyArtAnimation;

@@ -121,8 +121,8 @@ private:
 
     void MultiplyLastOrbs() {
         for (const auto& cell : IndependentReelsList()) cell->DisplayedSymbol()->PlaySymbolTextAnimator();
-        Tween::After(MultiplySeconds, {this, &WyrmOrbMaxMachineView::ShowMultipliedOrbs});
-        Tween::After(MultiplySeconds + LookSeconds, Hold("the last orbs", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+        CallAfter(MultiplySeconds, {this, &WyrmOrbMaxMachineView::ShowMultipliedOrbs});
+        CallAfter(MultiplySeconds + LookSeconds, Hold("the last orbs", {this, [this] { Base::PreOnAllReelsStopped(); }}));
     }
 
     void ShowMultipliedOrbs() {

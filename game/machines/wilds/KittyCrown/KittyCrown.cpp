@@ -180,8 +180,8 @@ private:
     // Plays the cat's animation, and calls `then` after `seconds`. If an earlier animation is still playing, its `then` is never called.
     void PlayKitty(const char* animation, float seconds, Delegate<void()> then) {
         kittySkeleton->Play(animation);
-        kittyMove.Kill();
-        kittyMove = Tween::After(seconds, std::move(then));
+        kittyMove.Stop();
+        kittyMove = CallAfter(seconds, std::move(then));
     }
 
     void PlayKittyWinAnimation() {
@@ -197,8 +197,8 @@ private:
         PlayKitty(KITY_ANIM_APPEAR, KITY_ANIM_APPEAR_DUR, {this, rest});
     }
 
-    Tween kittyMove;
-    RisingScale row;
+    Running kittyMove;
+    RisingScale scale;
 
     Ref<Skeleton4AnimationControllerComponent> kittySkeleton;
     Ref<Label> consNoWinSpinsText, baseHintText;

@@ -126,10 +126,10 @@ private:
         const int unlocked = UnlockRows(*Record());
         if (unlocked == 0) return onComplete();
         for (int i = 0; i < unlocked; ++i) AudioUtils::PlayAudioClip(GameSettings().MooseMaxTroveRowUnlockSoundId());
-        Tween::After(UnlockSeconds, {this, [=, this] {
-                                         UpdateWaysBadgeText(Record()->OpenRows());
-                                         onComplete();
-                                     }});
+        CallAfter(UnlockSeconds, {this, [=, this] {
+                                      UpdateWaysBadgeText(Record()->OpenRows());
+                                      onComplete();
+                                  }});
     }
 
     // Opens the locks of all rows that are no longer locked. Returns how many have opened.

@@ -77,7 +77,7 @@ private:
         const auto arrive = [=, this] {
             amount->Get<Animator>()->SetTrigger("Arrive");
             ResultsRenderer()->Bring(coins, CountSeconds);
-            Tween::After(SplashSeconds, {this, [amount] { amount->Destroy(); }});
+            CallAfter(SplashSeconds, {this, [amount] { amount->Destroy(); }});
         };
         Tween::Path(amount, {Vec2{(pearl.x + win.x) / 2, pearl.y + ArcHeight}, win}, SwimSeconds)
             .Ease(Ease::InOutQuad)

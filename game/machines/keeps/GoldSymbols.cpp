@@ -7,7 +7,7 @@ COMPONENT(GoldSymbolsRenderer)
 
 void GoldMachineView::StartSpin() {
     fullReels = 0;
-    notes.Begin(NumberOfReels());
+    scale.Begin(NumberOfReels());
     Base::StartSpin();
 }
 
@@ -17,7 +17,7 @@ void GoldMachineView::OnReelStopped(Ref<IReelView> reelView) {
     const auto fills = [&](const auto& symbol) { return symbol->Symbol()->Id() == fillingSymbolId; };
     if (IsInFreeGame() && reelView->ReelNumber() == fullReels && symbols.All(fills)) {
         ++fullReels;
-        notes.PlayNext();
+        scale.PlayNext();
         fullReelBurst->Instantiate(&reelView->OwnerSceneObject());
         for (const auto& symbol : symbols) symbol->Shimmer();
     }

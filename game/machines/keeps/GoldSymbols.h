@@ -26,7 +26,7 @@ protected:
     void OnReelStopped(Ref<IReelView> reelView) override;
 
 private:
-    RisingScale notes;
+    RisingScale scale;
     int fullReels = 0;
 
     std::string fillingSymbolId;

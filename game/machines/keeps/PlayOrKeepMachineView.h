@@ -123,7 +123,7 @@ private:
     void CollectOne(int number, int newSymbols);
 
     Delegate<void()> onMessageGone;
-    RisingScale row;
+    RisingScale scale;
 
 protected:
     Ref<Animator> baseMachineAnimator, bonusMachineAnimator;

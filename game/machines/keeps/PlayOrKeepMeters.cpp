@@ -141,7 +141,7 @@ void PlayOrKeepMachineView::Collect(const SymbolViews& symbols, Delegate<void()>
     const Vec2 place = (UseBonusReels() ? bonusCollectionMeterSkeleton : collectionMeterSkeleton)->OwnerSceneObject().WorldPosition();
     const Sequence steps = Sequence::New(this);
     int number = 0;
-    row.Begin(symbols.Count());
+    scale.Begin(symbols.Count());
     for (const Ref<BaseReelSymbolComponent>& symbol : symbols) {
         ++number;
         AppendFlight(steps, symbol, place, OwnSetting(collectSoundSetting) + ToText(std::min(number, collectSounds)));
@@ -178,7 +178,7 @@ void PlayOrKeepMachineView::CollectOne(int number, int newSymbols) {
     PlayThenLive(UseBonusReels() ? bonusCollectionMeterSkeleton : collectionMeterSkeleton, "Attention");
     const int stepBefore = ReachedStep();
     UpdateMeter(number + NumberInCurrentMode() - newSymbols);
-    row.Next();
+    scale.Next();
     if (ReachedStep() > stepBefore) OnRewardReached(ReachedStep());
 }
 

@@ -18,7 +18,7 @@ void Flight::Run(const List<Holder>& holders, Counter& to, std::int64_t total, D
                                                        done();
                                                    }});
     const Sequence steps = Sequence::New(this);
-    row.Begin(holders.Count());
+    scale.Begin(holders.Count());
     for (const Holder& holder : holders) {
         if (animatesSymbols) steps.AppendCallback({this, [holder] { holder.symbol->ToggleAnimation(true); }});
         steps.AppendInterval(intervalSeconds);
@@ -43,7 +43,7 @@ void Flight::Fly(const Holder& holder, Ref<Counter> to, Delegate<void()> arrived
         if (animatesSymbols) holder.symbol->ToggleAnimation(false);
         to->Set(to->Shown() + 1);
         AudioUtils::PlayAudioClip(sounds.arrival);
-        row.Next();
+        scale.Next();
         onArrival();
         arrived();
     };

@@ -28,7 +28,7 @@ public:
 private:
     void Fly(const Holder& holder, Ref<Counter> to, Delegate<void()> arrived);
 
-    RisingScale row;
+    RisingScale scale;
 
     Ptr<Template> effect;
     // An object with a ParticleUtilityComponent that follows the effect, and fades out after it.

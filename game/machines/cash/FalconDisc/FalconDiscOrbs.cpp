@@ -56,8 +56,8 @@ void Stack::MoveOrbs(int room, float seconds) {
 }
 
 Routine Stack::Fetch(FalconDiscOrbs orbs, Delegate<void()> done) {
-    RisingScale row;
-    row.Begin(orbs.Count());
+    RisingScale scale;
+    scale.Begin(orbs.Count());
     for (const auto& orb : orbs) {
         owner->NoteProgress();
         MoveOrbs(1);
@@ -73,7 +73,7 @@ Routine Stack::Fetch(FalconDiscOrbs orbs, Delegate<void()> done) {
         owner->TriggerOrbAnimation(orb->Col, orb->Row, "FeatureDisappear");
         co_await Seconds{0.5f};
         view->PlayOrbAnimation("Idle");
-        row.Next();
+        scale.Next();
     }
     done();
 }

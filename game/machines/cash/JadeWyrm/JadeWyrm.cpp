@@ -102,12 +102,12 @@ protected:
     Routine FillBuckets(List<Cell> cells) override {
         const auto rank = [this](Cell cell) { return std::tuple(!State().At(cell)->Jackpot.empty(), cell.col, -cell.row); };
         cells.Sort([&](Cell a, Cell b) { return rank(a) < rank(b); });
-        notes.Begin(cells.Count(), cells.Count());
+        scale.Begin(cells.Count(), cells.Count());
         for (const Cell cell : cells) {
             if (!State().At(cell)->Jackpot.empty()) co_await Seconds{JackpotSeconds};
             const auto arrive = [=, this] {
                 AddToBucket(cell.col, State().WorthOf(cell));
-                notes.PlayNext();
+                scale.PlayNext();
             };
             Send(pearl, TakeValue(cell)->SymbolImage()->OwnerSceneObject(), BucketAt(cell.col), {this, arrive});
             co_await Seconds{PearlSeconds};
@@ -127,7 +127,7 @@ protected:
     Routine EmptyBuckets(BucketList filled) override {
         for (const auto& purse : filled) purse->Tip();
         co_await Seconds{TipSeconds};
-        notes.Begin(filled.Count(), filled.Count());
+        scale.Begin(filled.Count(), filled.Count());
         for (const auto& purse : filled) {
             NoteProgress();
             const std::int64_t coins = Pour(*purse);
@@ -197,12 +197,12 @@ private:
         cols.Sort([this](int a, int b) { return State()[a].MysteryReward < State()[b].MysteryReward; });
         const bool isWhole = State()[cols.Last()].MysteryReward >= Prizes().Last();
         const int steps = JadeWyrmScroll::Steps;
-        notes.Begin(steps, steps);
+        scale.Begin(steps, steps);
         List<int> open = cols;
         for (int step = 0; !open.IsEmpty(); ++step) {
             NoteProgress();
             PlaySound("MysterySpinSoundId");
-            notes.PlayNext();
+            scale.PlayNext();
             for (const int col : open) mysteryRewardAnimators[col]->UnrollTo(step, FormatCount(PrizesOn(col)[step], {CountForm::Short}));
             co_await Seconds{JadeWyrmScroll::UnrollSeconds};
             if (step < steps - 1) {

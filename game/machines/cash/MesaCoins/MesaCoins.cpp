@@ -68,7 +68,7 @@ private:
     }
 
     Routine Reveal(List<int> cols, Delegate<void()> done) {
-        grown.Begin(cols.Count() * ReelAt(cols.First())->NumberOfDisplayedSymbols());
+        scale.Begin(cols.Count() * ReelAt(cols.First())->NumberOfDisplayedSymbols());
         for (const int col : cols) {
             NoteProgress();
             revealed.Add(col);
@@ -126,7 +126,7 @@ private:
                 coin->SetValue(ToText(State().WorthOf({col, row})));
                 AudioUtils::PlayAudioClip(GameSettings().MesaCoinsCoinDropSoundId());
             }
-            grown.PlayNext();
+            scale.PlayNext();
             co_await Seconds{RestSeconds};
         }
         co_await Seconds{(RowSeconds - flightSeconds - RestSeconds) * float(rows)};
@@ -135,7 +135,7 @@ private:
     List<int> revealed;
     // The musical notes that rise as the coins are multiplied one by one. They go on rising through all the reels that this spin has
     // filled.
-    RisingScale grown;
+    RisingScale scale;
 
     Ref<MesaCoinsCurvedScrollerView> mysteryRewardPaperScroller;
     Ref<SceneObject> papelPicadoParent;

@@ -76,8 +76,8 @@ Routine PixieGlowMachineView::BreatheWilds(List<Cell> wilds, Delegate<void()> do
     List<int> cols;
     for (const Cell wild : wilds)
         if (!cols.Contains(wild.col)) cols.Add(wild.col);
-    RisingScale row;
-    row.Begin(cols.Count());
+    RisingScale scale;
+    scale.Begin(cols.Count());
     for (const int col : cols) {
         const auto reel = Reels()[col];
         const Rect topCell = reel->GetImageWorldRect(0);
@@ -92,7 +92,7 @@ Routine PixieGlowMachineView::BreatheWilds(List<Cell> wilds, Delegate<void()> do
         reel->Covers().Animate("Explode");
         co_await Seconds{GlowSeconds};
         dragon->ToggleFire(false);
-        row.Next();
+        scale.Next();
     }
     dragon->FlyHome();
     co_await Seconds{PixieGlowDragon::FlightSeconds};

@@ -77,7 +77,7 @@ void StormCofferMachineView::Fly(Vec2 from, Vec2 to) {
 
 // If the reply has a multiplier, reveals it and lets it fly to each coffer. Then each coffer's coins fly to the win meter.
 Routine StormCofferMachineView::Collect(Delegate<void()> done) {
-    RisingScale row;
+    RisingScale scale;
     int multiplied = 0;
     const auto data = Record();
     const auto coffers = data->PayableCashRewards().Where([this](const auto& coffer) { return bool(SymbolOf(*coffer)); });
@@ -85,24 +85,24 @@ Routine StormCofferMachineView::Collect(Delegate<void()> done) {
         Answer<> drawn;
         cashMultiplierCounterView->PlayMultSelectionSequence(data->CashMultiplier, drawn);
         co_await drawn;
-        row.Begin(multiplied = coffers.Count());
+        scale.Begin(multiplied = coffers.Count());
         for (const auto& coffer : coffers) {
             Fly(cashMultiplierCounterView->GetMultiplierPosition(data->CashMultiplier), SymbolOf(*coffer)->GetRewardTextPosition());
             co_await Seconds{2 * FlightSeconds};
             collectionFxAnimator->SetActive(false);
             AudioUtils::PlayAudioClip(GameSettings().StormCofferMultSetSoundId());
             SymbolOf(*coffer)->SetCashRewardText(data->Multiplied(coffer->CashReward));
-            row.Next();
+            scale.Next();
         }
     }
-    row.Begin(coffers.Count(), RisingScale::Few, multiplied);
+    scale.Begin(coffers.Count(), RisingScale::Few, multiplied);
     for (const auto& coffer : coffers) {
         SymbolOf(*coffer)->SetCashRewardText(0);
         Fly(SymbolOf(*coffer)->GetRewardTextPosition(), WinNumberText()->OwnerSceneObject().WorldPosition());
         co_await Seconds{FlightSeconds};
         collectionFxAnimator->SetActive(false);
         AudioUtils::PlayAudioClip(GameSettings().StormCofferCashCollectSoundId());
-        row.PlayNext();
+        scale.PlayNext();
         ResultsRenderer()->Bring(data->Multiplied(coffer->CashReward), CountSeconds);
         co_await Seconds{CountSeconds};
     }

@@ -153,14 +153,14 @@ Routine BucketMachineView::Collect(Delegate<void()> done) {
 Routine BucketMachineView::FillBuckets(List<Cell> cells) {
     int toEmpty = 0;
     for (int col = 0; col < Buckets; ++col) toEmpty += cells.Any([=](Cell cell) { return cell.col == col; });
-    notes.Begin(cells.Count() + toEmpty);
+    scale.Begin(cells.Count() + toEmpty);
     for (int i = 0; i < cells.Count(); ++i) {
         const Cell cell = cells[i];
         Launch(TakeValue(cell)->SymbolImage()->OwnerSceneObject(), BucketAt(cell.col));
         co_await Seconds{pauseSeconds};
         Land();
         AddToBucket(cell.col, State().WorthOf(cell));
-        notes.PlayNext();
+        scale.PlayNext();
         co_await Seconds{pauseSeconds};
         const bool isLastOfReel = cells.At(i + 1, {-1, -1}).col != cell.col;
         if (!isLastOfReel || !IsInFreeGame() || State()[cell.col].MysteryReward < 1) continue;
@@ -193,7 +193,7 @@ std::int64_t BucketMachineView::Pour(ValueBucket& bucket) {
 }
 
 void BucketMachineView::ReceiveCoins(std::int64_t coins) {
-    notes.PlayNext();
+    scale.PlayNext();
     Burst(WinNumberText()->OwnerSceneObject(), coins);
     collected = Saturate::Add(collected, coins);
     ResultsRenderer()->Bring(coins, countSeconds);

@@ -53,7 +53,7 @@ protected:
     void AddReward(int col, std::int64_t coins);
     SceneObject& BucketAt(int col) const { return collectionBuckets[col]->OwnerSceneObject(); }
 
-    RisingScale notes;
+    RisingScale scale;
     float flightSeconds = 0.75f, pauseSeconds = 0.5f;
 
 private:

@@ -146,12 +146,12 @@ void View::CollectGoldenPandas(Delegate<void()> done) {
 
 Routine View::UnlockForFreeGame(List<Cell> cells, Delegate<void()> done) {
     const Ref<SceneObject> panda = &collectionFxAnimator->OwnerSceneObject();
-    RisingScale row;
-    row.Begin(cells.Count());
+    RisingScale scale;
+    scale.Begin(cells.Count());
     for (const Cell cell : cells) {
         const auto reel = Cast<BambooGroveReelView>(Reels().At(cell.col));
         const auto target = reel ? reel->GetClosestLockedBambooSymbol() : nullptr;
-        row.Next();
+        scale.Next();
         if (!target) continue;
         NoteProgress();
         panda->SetWorldPosition(collectionTarget->WorldPosition());

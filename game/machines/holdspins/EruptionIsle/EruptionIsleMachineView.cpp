@@ -106,8 +106,8 @@ Routine EruptionIsleMachineView::ExecuteGemsCollection(Done done) {
     const List<std::string> gems = Record()->GemCollectionList;
     const SymbolViews volcanoes = GetSymbolViewsInResult(ActiveSlotsConfigVO()->WildSymbolsVOs().First()->Id);
     int index = 0;
-    RisingScale row;
-    row.Begin(volcanoes.Count(), 1);
+    RisingScale scale;
+    scale.Begin(volcanoes.Count(), 1);
     for (const auto& view : volcanoes) {
         const auto volcano = Cast<EruptionIsleReelSymbolView>(view);
         const Vec2 place = volcano->SymbolImage()->OwnerSceneObject().WorldPosition();
@@ -131,7 +131,7 @@ Routine EruptionIsleMachineView::ExecuteGemsCollection(Done done) {
         co_await Seconds{0.5};
         gemMetersView->UpdateMeter(gem, *EruptionIsleBGController()->CurrentProgress());
         image->SetActive(false);
-        row.Next();
+        scale.Next();
     }
     if (VolcanoState() != currentVolcanoState) UpdateVolcanoState();
     done();
@@ -234,8 +234,8 @@ Routine EruptionIsleMachineView::ExecuteWildsAnimation(Done done) {
         else wild->OwnerSceneObject().SetAnchoredPosition({0, reel->RowY(reel->GetFirstResultSymbolIndex(wild->SymbolId(), false))});
         wild->ToggleBacking(false);
     }
-    RisingScale row;
-    row.Begin(flying.Count());
+    RisingScale scale;
+    scale.Begin(flying.Count());
     for (const auto& wild : flying) {
         NoteProgress();
         AudioUtils::PlayAudioClip(GameSettings().EruptionIsleLavaBallImpactSoundId());
@@ -245,7 +245,7 @@ Routine EruptionIsleMachineView::ExecuteWildsAnimation(Done done) {
         wild->ToggleBacking(true);
         wild->PlayLanding();
         AudioUtils::PlayAudioClip(GameSettings().EruptionIsleVolcanoImpactSoundId());
-        row.Next();
+        scale.Next();
     }
     done();
 }

@@ -88,15 +88,15 @@ private:
     Routine StartCollectionSequence() {
         const auto machine = EruptionIsleMachine();
         const auto renderer = machine->ResultsRenderer();
-        RisingScale row;
-        row.Begin(machine->CurrentBlockSymbols().Count());
+        RisingScale scale;
+        scale.Begin(machine->CurrentBlockSymbols().Count());
         for (const auto& block : machine->CurrentBlockSymbols()) {
             machine->NoteProgress();
             Answer<> landed, counted;
             Send(&machine->CollectionFxAnimator()->OwnerSceneObject(), *block, machine->CollectionTarget()->WorldPosition(), landed);
             co_await landed;
             machine->CollectionFxAnimator()->OwnerSceneObject().SetActive(false);
-            row.PlayNext();
+            scale.PlayNext();
             renderer->Bring(block->BlockInfo->Value, CountSeconds, counted);
             co_await counted;
         }

@@ -73,7 +73,7 @@ Routine View::AnimateAccumulation(List<Cell> orbs, bool haveResultsToCome, Deleg
     const std::string sound =
         orbs.Count() < ManyOrbs ? settings.NileSpellOrbCollectionSmallSoundId() : settings.NileSpellOrbCollectionBigSoundId();
 
-    notes.Begin(orbs.Count(), orbs.Count());
+    scale.Begin(orbs.Count(), orbs.Count());
     for (const Cell cell : orbs) {
         const auto reel = Reels().At(cell.col);
         if (!reel || cell.row >= reel->NumberOfDisplayedSymbols()) continue;
@@ -112,7 +112,7 @@ void View::FillMeter() {
         filling = {0, state->RequiredPurpleOrbsInCurrentStep, state->MapSteps};
     ShowMeter(++filling.orbs, filling.required, filling.step);
     meterAnimator->SetTrigger("Collect");
-    notes.PlayNext();
+    scale.PlayNext();
     if (filling.orbs == filling.required) AudioUtils::PlayAudioClip(GameSettings().NileSpellMeterFilledSoundId());
 }
 

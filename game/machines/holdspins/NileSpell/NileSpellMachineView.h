@@ -81,7 +81,7 @@ private:
     struct Filling {
         int orbs = 0, required = 0, step = 0;
     } filling;
-    RisingScale notes;
+    RisingScale scale;
     int orbsBeforeSpin = 0;
     bool isFreeGameSelected = false;
     Delegate<void()> onResultsShown, onFeatureChosen;

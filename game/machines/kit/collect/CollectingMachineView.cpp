@@ -29,7 +29,7 @@ bool CollectingMachineView::ShouldCollect() const {
 void CollectingMachineView::PreOnAllReelsStopped() {
     if (!ShouldCollect()) return Base::PreOnAllReelsStopped();
     const SymbolViews collected = GetSymbolViewsInResult(OwnSetting(collectedSymbolSetting));
-    row.Begin(collected.Count());
+    scale.Begin(collected.Count());
     Collect(collected, Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }}));
 }
 
@@ -43,7 +43,7 @@ void CollectingMachineView::Collect(SymbolViews left, Delegate<void()> done) {
     const auto symbol = left.TakeAt(0);
     effect->SetWorldPosition(symbol->OwnerSceneObject().WorldPosition() + IntoTheCell);
     if (symbol->IsAnimating()) symbol->ToggleAnimation(false);
-    effect->SetScale(1 + FlightGrowth * row.Rise());
+    effect->SetScale(1 + FlightGrowth * scale.Rise());
     effect->SetActive(true);
     collectionFxAnimator->SetTrigger("Collect");
     AudioUtils::PlayAudioClip(OwnSetting(collectSoundSetting));
@@ -53,7 +53,7 @@ void CollectingMachineView::Collect(SymbolViews left, Delegate<void()> done) {
         AudioUtils::PlayAudioClip(OwnSetting(arrivalSoundSetting));
         goldenSymbolCounter->Show(goldenSymbolCounter->Value() + 1);
         if (const auto target = collectionTarget->Get<Animator>()) target->SetTrigger("Increase");
-        row.Next();
+        scale.Next();
     };
     Sequence::New(this)
         .AppendInterval(liftSeconds)

@@ -24,7 +24,7 @@ protected:
 private:
     void Collect(SymbolViews left, Delegate<void()> done);
 
-    RisingScale row;
+    RisingScale scale;
 
     Ref<Meter> goldenSymbolCounter;
     Ref<SceneObject> collectionTarget;

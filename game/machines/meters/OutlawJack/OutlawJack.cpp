@@ -201,8 +201,8 @@ private:
 
     // Lets one piece of dynamite after the other hit a strongbox.
     Routine BlowStrongboxes(List<Ref<OutlawJackExpSymbolView>> dynamite, Delegate<void()> done) {
-        RisingScale row;
-        row.Begin(dynamite.Count());
+        RisingScale scale;
+        scale.Begin(dynamite.Count());
         for (const auto& piece : dynamite) {
             NoteProgress();
             IReelView& reel = *piece->OwnerReelView();
@@ -216,7 +216,7 @@ private:
             piece->SettleDown();
             if (AreBlownCellsOpen()) OpenBlownCells(reel);
             UpdateDynamicWays();
-            row.Next();
+            scale.Next();
         }
         if (AreAllBlown()) {
             Answer<> told;

@@ -53,7 +53,7 @@ private:
     Routine Collect(CollectedSymbols collected, Delegate<void()> done) {
         const double lineSeconds = GameSettings().WinStreakLineDisplayTimeMS() / 1000.0;
         int inMeter = Spree().FreeLogic().CollectedSymbolsList().Count() - collected.Count(), left = collected.Count();
-        row.Begin(left, 1);
+        scale.Begin(left, 1);
         for (const auto& [symbol, result] : collected) {
             Spree().NoteProgress();
             ClearLines();
@@ -65,7 +65,7 @@ private:
             Spree().AddCollectedSymbolToMeter(*symbol, PlaceOf(*symbol, *result));
             const bool isLast = --left == 0;
             co_await Seconds{isLast ? SunnySpreeMachineView::CollectSeconds : lineSeconds};
-            row.Next();
+            scale.Next();
             if (Spree().WidenFullMeter(++inMeter) && !isLast) co_await Seconds{SunnySpreeMachineView::WidenSeconds};
         }
         ClearLines();
@@ -89,7 +89,7 @@ private:
     }
 
     bool isCollecting = false;
-    RisingScale row;
+    RisingScale scale;
 
     FIELDS(SunnySpreeResultsRenderer, CollectingResultsRenderer)
 };

@@ -98,7 +98,7 @@ private:
         const Sequence steps = Sequence::New(this);
         const std::string wild = ActiveSlotsConfigVO()->WildSymbolsVOs().First()->Id;
         const List<Cell> cells = Rules::CellText::Read(Record()->WildIndices);
-        row.Begin(cells.Count());
+        scale.Begin(cells.Count());
         NoteProgress();
         for (const auto& reel : Reels())
             for (const Cell cell : cells) {
@@ -111,13 +111,13 @@ private:
                 steps.AppendInterval(0.25f).AppendCallback({this, [=] { reel->SwapSymbol(cell.row + 1, wild, true)->PlayLanding(); }});
                 steps.AppendInterval(0.25f).AppendCallback({this, [this] {
                                                                 burstVfxTransform->SetActive(false);
-                                                                row.Next();
+                                                                scale.Next();
                                                             }});
             }
         steps.AppendCallback(done);
     }
 
-    RisingScale row;
+    RisingScale scale;
 
     Ref<QuetzalStoneWheelView> wheelView;
     Ref<JackpotPick> featureView;

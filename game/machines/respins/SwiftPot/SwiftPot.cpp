@@ -183,7 +183,7 @@ private:
         Ladder()->FreezeAt(stakes = Ladder()->Values());
         inKettle = HeldPots();
         kettle->Pots().Set(inKettle.Count());
-        notes.Begin(MaximumNumberOfRespinSymbols() - inKettle.Count());
+        scale.Begin(MaximumNumberOfRespinSymbols() - inKettle.Count());
         ShowKettle(false);
         HighlightProgressives();
     }
@@ -195,7 +195,7 @@ private:
 
     void OnPotInKettle() {
         GameEngine::DispatchEvent(BaseRespinCompletedSequenceView::OnPrizeCounted);
-        notes.PlayNext();
+        scale.PlayNext();
         ShowKettle(true);
         Ladder()->LightUp(MaximumNumberOfRespinSymbols() - int(kettle->Pots().Shown()));
     }
@@ -208,7 +208,7 @@ private:
     List<std::int64_t> stakes;
     RespinCells inKettle;
     Counter poured;
-    RisingScale notes;
+    RisingScale scale;
 
     Ref<Animator> baseMachineAnimator;
     Ref<SceneObject> machineBottom, freeMultiplier;

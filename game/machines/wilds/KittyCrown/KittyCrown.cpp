@@ -158,10 +158,10 @@ private:
 
     void LandCats(const SymbolViews& cats, Delegate<void()> onComplete, float secondsEach) {
         const Sequence landings = Sequence::New(this);
-        row.Begin(secondsEach > 0 ? cats.Count() : 0);
+        scale.Begin(secondsEach > 0 ? cats.Count() : 0);
         for (const auto& wild : cats) {
             const auto land = [this, wild] {
-                row.Next();
+                scale.Next();
                 if (!wild->OwnerReelView()->IsSpinning())
                     wild->OwnerReelView()->CurrentResultSymbols()[wild->ResultIndex()]->ToggleImage(false);
                 wild->ToggleDim(false);

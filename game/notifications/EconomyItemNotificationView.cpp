@@ -4,7 +4,7 @@
 #include "framework/core/GameEngine.h"
 #include "framework/core/economy/BaseStorageItemView.h"
 #include "framework/core/economy/EconomyItemVO.h"
-#include "framework/services/assets/IAssetsManager.h"
+#include "game/notifications/LoadingToast.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -22,9 +22,7 @@ List<Find> EconomyItemNotificationEvent::Finds() const {
 }
 
 Ref<BaseViewComponent> EconomyItemNotificationView::CreateView(const Event& event, Delegate<void()> onDisappear) {
-    const auto view =
-        GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<EconomyItemNotificationView>("EconomyItemNotification");
-    return view ? view->ShowNotification(event, std::move(onDisappear)) : nullptr;
+    return CreateToast<EconomyItemNotificationView>("EconomyItemNotification", event, std::move(onDisappear));
 }
 
 void EconomyItemNotificationView::Populate(const Event& event) {

@@ -2,9 +2,9 @@
 
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/data/player/PlayerStatsEvent.h"
+#include "game/notifications/LoadingToast.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -27,8 +27,7 @@ COMPONENT(FindLineView)
 COMPONENT(FindsNotificationView)
 
 Ref<BaseViewComponent> FindsNotificationView::CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {
-    const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<FindsNotificationView>("FindsNotification");
-    return view ? view->ShowNotification(*Cast<Event>(event), std::move(onDisappear)) : nullptr;
+    return CreateToast<FindsNotificationView>("FindsNotification", *Cast<Event>(event), std::move(onDisappear));
 }
 
 void FindsNotificationView::Populate(const Event& event) {

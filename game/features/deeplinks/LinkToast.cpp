@@ -3,11 +3,11 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
-#include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/features/deeplinks/DeepLinksManager.h"
 #include "game/features/deeplinks/DeeplinkListener.h"
 #include "game/hud/topbar/NotificationKind.h"
+#include "game/notifications/LoadingToast.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -24,8 +24,7 @@ bool LinkToast::IsWaiting(bool isInvitation) {
 Ref<BaseViewComponent> LinkToast::CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {
     const LinkWaitsEvent& link = *Cast<LinkWaitsEvent>(event);
     if (!IsWaiting(link.IsInvitation)) return {};
-    const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<LinkToast>("LinkToast");
-    return view ? view->ShowNotification(link, std::move(onDisappear)) : nullptr;
+    return CreateToast<LinkToast>("LinkToast", link, std::move(onDisappear));
 }
 
 void LinkToast::Populate(const LinkWaitsEvent& event) {

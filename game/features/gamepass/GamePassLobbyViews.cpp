@@ -2,9 +2,9 @@
 
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
-#include "framework/services/assets/IAssetsManager.h"
 #include "game/features/gamepass/GamePassManager.h"
 #include "game/hud/topbar/NotificationKind.h"
+#include "game/notifications/LoadingToast.h"
 #include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
@@ -68,9 +68,7 @@ void GamePassNotificationBadgeView::RefreshCount() {
 }
 
 Ref<BaseViewComponent> GamePassLevelUpNotificationView::CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {
-    const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<GamePassLevelUpNotificationView>(
-        "GamePassLevelUpNotification");
-    return view ? view->ShowNotification(*Cast<Event>(event), std::move(onDisappear)) : nullptr;
+    return CreateToast<GamePassLevelUpNotificationView>("GamePassLevelUpNotification", *Cast<Event>(event), std::move(onDisappear));
 }
 
 void GamePassLevelUpNotificationView::Populate(const Event& event) {

@@ -51,7 +51,6 @@ class GamePassLevelUpNotificationView : public BaseNotificationView<GamePassLeve
 public:
     using Event = GamePassLevelUpEvent;
 
-    // Null if the template can't be loaded.
     static Ref<BaseViewComponent> CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear);
 
 protected:

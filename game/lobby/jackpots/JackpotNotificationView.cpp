@@ -1,12 +1,12 @@
 #include "engine/core/text/Parse.h"
 #include "engine/ui/graphics/Label.h"
-#include "framework/services/assets/IAssetsManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/jackpots/ProgressivesManager.h"
 #include "game/hud/topbar/NotificationKind.h"
 #include "game/lobby/games/GameLauncherVO.h"
 #include "game/notifications/BaseNotificationView.h"
+#include "game/notifications/LoadingToast.h"
 #include "game/profile/images/PlayerProfileImageView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -20,9 +20,7 @@ public:
     static Ref<BaseViewComponent> CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {
         const auto win = Cast<Event>(event);
         if (!win || !win->WinnerInfo) return {};
-        const auto view =
-            GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<JackpotNotificationView>("JackpotNotification");
-        return view ? view->ShowNotification(*win, std::move(onDisappear)) : nullptr;
+        return CreateToast<JackpotNotificationView>("JackpotNotification", *win, std::move(onDisappear));
     }
 
 protected:

@@ -3,12 +3,12 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
-#include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/features/quests/AnimatedPipView.h"
 #include "game/features/quests/QuestsContract.h"
 #include "game/features/quests/QuestsSettings.h"
 #include "game/hud/topbar/NotificationKind.h"
+#include "game/notifications/LoadingToast.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -39,9 +39,8 @@ Ref<BaseViewComponent> QuestNotificationView::CreateView(const Ptr<IGameEvent>& 
     const QuestEntityEvent& finished = *Cast<QuestEntityEvent>(event);
     const Ptr<QuestItemVO> task = GameEngine::GetVO<QuestItemVO>(finished.QuestItemId);
     if (!task) return {};
-    const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<QuestNotificationView>(
-        task->GroupId.empty() ? "QuestNotification" : "ChainedQuestNotification");
-    return view ? view->ShowNotification(finished, std::move(onDisappear)) : nullptr;
+    return CreateToast<QuestNotificationView>(task->GroupId.empty() ? "QuestNotification" : "ChainedQuestNotification", finished,
+                                              std::move(onDisappear));
 }
 
 void QuestNotificationView::Populate(const QuestEntityEvent& event) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/BackendCore.h"
+#include "engine/core/values/DateTime.h"
 #include <stdexcept>
 
 namespace Com::Velquor::Server {
@@ -23,6 +24,7 @@ public:
     BackendCore& Core() const { return core; }
     GameConfig& Config() const { return core.Config(); }
     std::int64_t Now() const { return core.Clock().Now(); }
+    DateTime DateNow() const { return DateTime::FromUnixMilliseconds(Now()); }
 
     // The player whose id and secret came with the batch. Throws a Refusal if the batch named no player.
     Server::Player& Player() const;

@@ -52,7 +52,7 @@ FetchPlayerServiceResponse Payload(Call& call) {
     FetchPlayerServiceResponse payload;
     // Adds the secret, which isn't in the player's documents because the command "dump" prints them.
     payload.PlayerTO = account.RecordForClient();
-    payload.PlayerAge = (DateTime::FromUnixMilliseconds(call.Now()) - DateTime::Parse(account.Stats().Created).ToUniversalTime()).Days();
+    payload.PlayerAge = (call.DateNow() - DateTime::Parse(account.Stats().Created).ToUniversalTime()).Days();
     payload.ManifestVersion = ManifestVersion(call.Core());
     payload.EnvironmentMetaDataTO = Create<EnvironmentMetaDataTO>();
     payload.EnvironmentMetaDataTO->SocketServerUrl = call.Core().SocketUrl();

@@ -43,8 +43,7 @@ const FeatureSwitch holidaySwitch("holiday");
 [[noreturn]] void Refuse(const std::string& reason) { throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, reason); }
 
 int CalendarUtcOffset(Call& call) { return int(call.Config().WholeSetting("CalendarRewardsUTCOffset")); }
-DateTime NowOf(Call& call) { return DateTime::FromUnixMilliseconds(call.Now()); }
-HolidayEventsVO::Run RunOf(Call& call, const HolidayEventsVO& event) { return event.RunAt(NowOf(call), CalendarUtcOffset(call)); }
+HolidayEventsVO::Run RunOf(Call& call, const HolidayEventsVO& event) { return event.RunAt(call.DateNow(), CalendarUtcOffset(call)); }
 
 Ptr<HolidayEventsVO> HolidayEventAt(Call& call, DateTime time) {
     if (holidaySwitch.IsOff(call)) return nullptr;
@@ -53,7 +52,7 @@ Ptr<HolidayEventsVO> HolidayEventAt(Call& call, DateTime time) {
     return nullptr;
 }
 
-Ptr<HolidayEventsVO> ActiveHolidayEvent(Call& call) { return HolidayEventAt(call, NowOf(call)); }
+Ptr<HolidayEventsVO> ActiveHolidayEvent(Call& call) { return HolidayEventAt(call, call.DateNow()); }
 
 bool IsRunning(Call& call, const std::string& eventId) {
     const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call);
@@ -238,7 +237,7 @@ CrackLootBoxResponse OpenLootBox(Call& call, const std::string& purchases) {
 
 std::string Today(Call& call) {
     const std::string& pretended = ProgressOf(call)->PretendedToday;
-    return pretended.empty() ? NowOf(call).AddHours(CalendarUtcOffset(call)).ToString(CalendarRewardsVO::DateFormat) : pretended;
+    return pretended.empty() ? call.DateNow().AddHours(CalendarUtcOffset(call)).ToString(CalendarRewardsVO::DateFormat) : pretended;
 }
 
 // The calendar's day of today; null if the player has already collected it.
@@ -343,7 +342,7 @@ std::string ChangeHoliday(Call& call, const DevCommand::Words& words) {
         const auto noonIn = [&](DateTime year) {
             return event.RunAt(year, CalendarUtcOffset(call)).start.AddDays(Parse::Int(words.At(1, "1")).value() - 1).AddHours(12);
         };
-        const DateTime now = NowOf(call);
+        const DateTime now = call.DateNow();
         call.Core().Clock().Set(noonIn(noonIn(now) <= now ? now : now.AddMonths(-12)).UnixMilliseconds());
     }
     return "ok";

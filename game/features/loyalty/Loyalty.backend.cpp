@@ -37,7 +37,6 @@ struct ResortGuest {
            BuffetsEaten, Bookings, RoomBookings, IsBuffetFull, MustUpdate)
 };
 
-DateTime NowOf(Call& call) { return DateTime::FromUnixMilliseconds(call.Now()); }
 std::string GemsId(Call& call) { return call.Config().Setting("PremiumCurrencyId"); }
 List<Ptr<LoyaltyRewardsTileVO>> TilesOf(Call& call) { return call.Config().Rows<LoyaltyRewardsTileVO>("LoyaltyRewardsTiles").Values(); }
 
@@ -54,9 +53,9 @@ void Require(bool holds, const char* complaint) {
 Ptr<ResortGuest> ResortGuestOf(Call& call) {
     const Ptr<ResortGuest> guest = call.Player().Get<ResortGuest>();
     if (guest->Buffet && guest->Buffet->ExpireDate <= call.Now()) guest->Buffet = nullptr;
-    if (guest->Room && !guest->Room->IsActive(NowOf(call))) {
+    if (guest->Room && !guest->Room->IsActive(call.DateNow())) {
         guest->Room->NextBookingEligibleTime = guest->Room->CheckoutTime + CooldownHours * 3600;
-        if (guest->Room->CooldownHoursLeft(NowOf(call)) == 0) guest->Room = nullptr;
+        if (guest->Room->CooldownHoursLeft(call.DateNow()) == 0) guest->Room = nullptr;
     }
     return guest;
 }
@@ -86,7 +85,7 @@ DailyRatesMap RoomRates(Call& call, const std::string& roomCode, int firstAhead 
     const auto* room = std::ranges::find(NightlyGems, roomCode, [](const auto& one) { return one.first; });
     DailyRatesMap rates;
     for (int ahead = firstAhead; room != std::end(NightlyGems) && ahead <= DaysOnOffer; ++ahead) {
-        const DateTime night = NowOf(call).Date().AddDays(ahead);
+        const DateTime night = call.DateNow().Date().AddDays(ahead);
         if (night.Day() == SoldOutNight) continue;
         const int percent = (IsWeekend(night) ? 130 : 90) + 5 * (night.DayOfYear() * 7 % 5);
         const std::int64_t gems = room->second * percent / 1000 * 10;
@@ -107,7 +106,7 @@ DailyRatesMap RoomRates(Call& call, const std::string& roomCode, int firstAhead 
 List<Ptr<DailyBuffetRateTO>> BuffetRates(Call& call) {
     List<Ptr<DailyBuffetRateTO>> rates;
     for (int ahead = 0; ahead < DaysOnOffer; ++ahead) {
-        const DateTime day = NowOf(call).Date().AddDays(ahead);
+        const DateTime day = call.DateNow().Date().AddDays(ahead);
         const std::int64_t gems = call.Config().WholeSetting("BuffetPriceInGem") * (IsWeekend(day) ? 125 : 100) / 100;
         const int seats = day.Day() == FullBuffetDay ? 0 : day.Day() == LastSeatDay ? 1 : 40;
         rates.Add(Create<DailyBuffetRateTO>(DailyBuffetRateTO{DayText(day), gems, seats}));
@@ -121,7 +120,7 @@ std::string WhyClosed(Call& call, const LoyaltyRewardsTileVO& tile) {
     if (tile.RoomCode == ClosedRoom) return "LoyaltyRewardsRenovation";
     const Ptr<ResortGuest> guest = ResortGuestOf(call);
     if (tile.BookingType != "Buffet" || guest->Buffet || guest->OwedBuffets > 0) return {};
-    const std::int64_t monthStart = NowOf(call).Date().AddDays(1 - NowOf(call).Day()).UnixMilliseconds();
+    const std::int64_t monthStart = call.DateNow().Date().AddDays(1 - call.DateNow().Day()).UnixMilliseconds();
     guest->BuffetsEaten.RemoveAll([&](std::int64_t time) { return time < monthStart; });
     const int allowed = TierOf(call).NumberOfBuffetAllowedPerMonth;
     return allowed > 0 && guest->BuffetsEaten.Count() >= allowed ? "LoyaltyRewardsNoMoreBuffets" : "";
@@ -152,7 +151,7 @@ LoyaltyInfoServiceResponse GetLoyaltyInfo(Call& call) {
     info.OwedHotelBookingCount = guest->OwedNights;
     info.OwedBuffetBookingCount = guest->OwedBuffets;
     info.IsAnnouncementLocalized = true;
-    if (guest->Room && !guest->Room->IsActive(NowOf(call))) info.Announcement = "LoyaltyRewardsWait";
+    if (guest->Room && !guest->Room->IsActive(call.DateNow())) info.Announcement = "LoyaltyRewardsWait";
     else if (guest->OwedNights > 0 || guest->OwedBuffets > 0)
         info.Announcement = Format("LoyaltyRewardsOwed{0}{1}", guest->OwedNights > 0 ? "Room" : "", guest->OwedBuffets > 0 ? "Buffet" : "");
     for (const Ptr<LoyaltyRewardsTileVO>& tile : TilesOf(call)) {
@@ -233,7 +232,7 @@ CancelBookingServiceResponse CancelStay(Call& call, const std::string& bookingId
     CancelBookingServiceResponse reply;
     reply.BookingId = bookingId;
     reply.CancelSuccessFull =
-        guest->Room && guest->Room->BookingId == bookingId && NowOf(call) < DayOfText(guest->Room->StartDate).AddHours(-notice);
+        guest->Room && guest->Room->BookingId == bookingId && call.DateNow() < DayOfText(guest->Room->StartDate).AddHours(-notice);
     if (reply.CancelSuccessFull) {
         reply.RefundAmount = guest->Room->TotalGem - guest->Room->CancelFeeGems;
         Account(call).Grant(GemsId(call), reply.RefundAmount);
@@ -319,7 +318,7 @@ RedeemBuffetServiceResponse RedeemVoucher(Call& call, const std::string& booking
     RedeemBuffetServiceResponse reply;
     reply.BookingId = bookingId;
     reply.IsActionSuccess = guest->Buffet && guest->Buffet->BookingId == bookingId &&
-                            NowOf(call).AddHours(EarliestZoneHours).UnixMilliseconds() >= guest->Buffet->Date;
+                            call.DateNow().AddHours(EarliestZoneHours).UnixMilliseconds() >= guest->Buffet->Date;
     if (reply.IsActionSuccess) {
         if (!guest->WasBuffetOwed) guest->BuffetsEaten.Add(call.Now());
         guest->Buffet = nullptr;

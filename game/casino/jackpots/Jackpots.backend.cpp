@@ -61,10 +61,10 @@ std::int64_t CrowdOf(const SlotsProgressivesDataVO& row) {
 struct ToldMysteries {
     bool operator==(const ToldMysteries&) const = default;
 
-    std::string Start;
+    std::string Launch;
     List<std::int64_t> Runs;
 
-    FIELDS(ToldMysteries, void, Start, Runs)
+    FIELDS(ToldMysteries, void, Launch, Runs)
 };
 
 JsonValue SharedAmounts(const Call& call) {
@@ -194,7 +194,7 @@ void SettleJackpots(Call& call, Spin& spin) {
 // after a purchase or the win of one: the player would see the jackpot vanish from his meter before the reels stop.
 void AnswerJackpots(Call& call, const Spin& spin, JsonValue& reply) {
     const ToldMysteries now = MysteriesToTell(call);
-    const bool areNew = now.Start.empty() || call.Player().Peek<ToldMysteries>() != now;
+    const bool areNew = now.Launch.empty() || call.Player().Peek<ToldMysteries>() != now;
     if (!areNew || spin.kind == Spin::Kind::Purchase || spin.record.MysteryProgressivesWins > 0)
         return AddSlice(reply, ProgressivesSlice{OwnAmounts(call)});
     *call.Player().Get<ToldMysteries>() = now;

@@ -38,7 +38,7 @@ constexpr BackendService<MiniTournamentLeaderboardServiceResponse, std::string, 
 
 constexpr int LauncherBets = 4;
 
-MiniTournamentsShare& Records() { return GameEngine::GetStateController<MiniTournamentsState>()->Records(); }
+MiniTournamentsSlice& Records() { return GameEngine::GetStateController<MiniTournamentsState>()->Records(); }
 
 void AddSorted(List<std::int64_t>& numbers, std::int64_t number) {
     if (numbers.Contains(number)) return;

@@ -339,6 +339,7 @@ void AddLoyaltySlice(Call& call, FetchPlayerServiceResponse& payload) {
     payload.ShowUpdateButtonConfig->ShowUpdateToBook = true;
 }
 
+// How many bookings need no VIP level; the next buffet booking finds no seat; the game must be updated to book, or no longer.
 std::string RunResortCommand(Call& call, const DevCommand::Words& words) {
     const Ptr<ResortGuest> guest = ResortGuestOf(call);
     if (words[0] == "owe") guest->OwedNights = Parse::Int(words[1]).value(), guest->OwedBuffets = Parse::Int(words[2]).value();

@@ -152,6 +152,7 @@ MilestoneClaimedResponse ClaimMilestone(Call& call, const std::string&, const st
     return reply;
 }
 
+// "quiet" drops the toasts that are due, and "claim" takes only the pieces of so many milestones.
 std::string RunPuzzleCommand(Call& call, const DevCommand::Words& words) {
     if (puzzleSwitch.TryTurn(call, words[0])) return "ok";
     PuzzleTable& table = TableOf(call);

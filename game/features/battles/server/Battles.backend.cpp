@@ -352,6 +352,7 @@ BaseServiceResponse RecordBattleSeen(Call& call) {
 
 const ServiceMethod battleSeen("playerService/recordBattleSeen", RecordBattleSeen);
 
+// How the bots do; "absent" lets none step in. "void" calls his battle off, and "suspend" refuses searches.
 std::string ChangeBattles(Call& call, const DevCommand::Words& words) {
     const std::string& verb = words[0];
     const Ptr<BattleHall> hall = BattleHallOf(call);

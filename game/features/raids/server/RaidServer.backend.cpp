@@ -124,6 +124,7 @@ const ItemKeeper items({.keeps = IsRaidItem,
                         .count = [](Call& call, const std::string& itemId) { return Raider(call).Holds(itemId); },
                         .add = [](Call& call, const std::string& itemId, std::int64_t amount) { Raider(call).Add(itemId, amount); }});
 
+// What the next spins pay, "RaidSwords+RaidStash" for both; the next enemy, and what the chests hold.
 std::string Arrange(Call& call, const DevCommand::Words& words) {
     const std::string& what = words[0];
     if (raidSwitch.TryTurn(call, what)) return "ok";

@@ -73,7 +73,7 @@ public:
     void PlayLanding();
     bool PlaysLanding() const { return playsLanding; }
     void Shimmer();
-    // Shows a background behind a symbol that lies over a turning reel, so that it hides those which pass behind it.
+    // Shows a background behind a symbol that lies over a turning reel. The background hides the symbols that pass behind it.
     void ToggleBacking(bool isVisible);
     // Tints that background like the reel's own background (the drum).
     void ShadeBacking(Color light);

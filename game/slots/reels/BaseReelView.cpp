@@ -19,7 +19,7 @@ COMPONENT(BaseReelView)
 
 namespace {
 
-// The tint of a darkened drum. It is not quite grey, or marble and ice would look like concrete.
+// The tint of a reel's background (the drum) while it is darkened. It is not quite grey, or marble and ice would look like concrete.
 constexpr Color DuskOnDrum{0.6f, 0.57f, 0.7f};
 
 float HeightOf(const Ref<BaseReelSymbolComponent>& view) { return view->OwnerSceneObject().AnchoredPosition().y; }

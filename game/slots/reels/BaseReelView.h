@@ -120,7 +120,7 @@ protected:
     void UpdateSpin();
     // Moves all views by one step. Returns the view at which the reel must stop, or null if that hasn't come in yet.
     virtual Ref<BaseReelSymbolComponent> OneSpinFrame();
-    // Returns `leaving` to its pool, and gives the view that enters at the top.
+    // Puts `leaving` back into its pool, and returns the view that enters at the top.
     virtual Ref<BaseReelSymbolComponent> ExchangeView(Ref<BaseReelSymbolComponent> leaving, std::string_view symbolId, int symbolIndex);
     void OnNextSymbolIsSet(Ref<BaseReelSymbolComponent> /*view*/, int /*symbolIndex*/) {}
     bool IsMatchingSpinSymbol(const BaseReelSymbolComponent& view) const;
@@ -152,7 +152,7 @@ protected:
     Ref<BaseReelAnticipationView> anticipationView;
     float upperBound = 0, lowerBound = 0, symbolWidth = 0, symbolHeight = 0;
     int nextSymbolIndex = 0;
-    int faceIndex = -1; // the strip position of the top row that it rests or will land on
+    int faceIndex = -1; // the strip position in the top row, now or when the reel lands; -1 while that is unknown
     std::string overrideStopSoundId;
 
     Ref<SceneObject> maskedSymbolsContainer, hiddenSymbolsContainer, unmaskedSymbolsContainer, coversContainer;

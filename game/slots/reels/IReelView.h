@@ -5,7 +5,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseReelView;
 
-// Every reel derives from this class, so its public members are the interface that machines and renderers use.
+// There is no separate interface: all reels derive from this class.
 using IReelView = BaseReelView;
 
 }

@@ -49,7 +49,7 @@ void Layer::Walk(int rows, Delegate<void()> done, float seconds) {
     walk = steps.AppendCallback({this, &Layer::EndWalk});
 }
 
-// Called when a walk is over or is cut short, so that `onWalked` is always called.
+// Ends the covers' move to other rows, whether it is finished or cut short, and always calls `onWalked`.
 void Layer::EndWalk() {
     std::exchange(walk, {}).Kill();
     for (const auto& view : views) view->OwnerSceneObject().SetAnchoredPosition({0, reel.RowY(view->ResultIndex())});

@@ -270,8 +270,7 @@ void View::GoOnWithFreeGame() {
     ShowAdditionalSpinsSequence();
 }
 
-// If the last respin has won extra free spins, GoOnWithFreeGame shows a message about them and stops the machine meanwhile. This lets it go
-// on.
+// Called when the message about extra free spins is closed. Lets the machine go on if GoOnWithFreeGame has stopped it for that message.
 void View::OnAdditionalGamesSequenceComplete() {
     Base::OnAdditionalGamesSequenceComplete();
     std::exchange(onExtraSpinsTold, nullptr)();

@@ -93,7 +93,7 @@ public:
     // The extra windows don't spin during respins.
     bool IsWindowEnabled(int) const override { return !IsRespin(); }
     bool BlockCriticalButtons() const override { return IsInRespinFeature() || Base::BlockCriticalButtons(); }
-    // At the end of the respins, CollectRespinWinnings adds all their coins to the top bar at once.
+    // False at the end of the respins: CollectRespinWinnings then adds all their coins to the top bar at once.
     bool ShouldRackMainWins() const override { return !IsEndOfRespinFeature() && Base::ShouldRackMainWins(); }
     void StartSpin() override;
     void PreOnAllReelsStopped() override;

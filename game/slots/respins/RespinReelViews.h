@@ -29,7 +29,7 @@ public:
     std::string GetDisplayedRespinSymbolValue() const;
     // The name of that jackpot as the player reads it on this symbol. Call it for respin symbols only.
     std::string NameOfPrize(const std::string& jackpot) const { return JackpotLooks::NameOf(respinSymbolTextValue, jackpot); }
-    // Fades out the value as the symbol's collection starts. Called with false when the next symbol's starts.
+    // Fades out the value as the symbol's collection starts. Called with false when the collection of the next symbol starts.
     virtual void ToggleCollectAnimation(bool isEnabled);
     void ResetProgValueAlpha();
     // Draws attention to a value that has changed, with the trigger "Animate".

@@ -101,7 +101,7 @@ protected:
     Ref<Label> winningsText;
     // Whether the message counts up the total, although the player has already seen it being added up.
     bool recounts = false;
-    // How long the effect stays on a held symbol, then flies, and how long its value is counted.
+    // In seconds: how long the effect stays on a held symbol, how long it flies, and how long the symbol's value is counted.
     float flightDelay = 0.25f, flightSeconds = 0.5f, countSeconds = 0.5f;
     // How many times larger the label of the total is after the last prize than at first.
     float totalGrowth = 1.35f;

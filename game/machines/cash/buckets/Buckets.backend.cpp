@@ -21,7 +21,7 @@ BucketReels& BucketsOf(Spin& spin) {
 
 bool IsFull(const Spin& spin, const BucketReels& reels, int col) { return reels[col]->TransferSymbolsList.Count() == spin.mode.rows[col]; }
 
-// The step's `see` says how many new symbols with values should land. The reels also show those that they keep, so this adds them.
+// The step's `see` says how many new symbols with values should land. As the reels also show the `held` ones, adds these to that number.
 void WishForNewValues(Spin& spin, const List<Cell>& held) {
     const std::string& symbol = spin.machine.plan.cash.symbol;
     const JsonValue wanted = spin.step.see.Get(symbol);

@@ -14,7 +14,8 @@ void Wish(Spin& spin) {
         const List<int>& rows = spin.step.rows.IsEmpty() ? spin.mode.rows : spin.step.rows;
         cells.Add({col, spin.random.Index(rows[col])});
     }
-    // `see` can ask for a number of coins or for their cells. So the step asks for the number, and its first window for the cells.
+    // `see` can ask for a number of coins or for their cells, but not for both. So the step asks for the number, and its first window for
+    // the cells.
     const std::string& coin = spin.machine.plan.cash.symbol;
     spin.step.see.Set(coin, cells.Count());
     spin.step.windows.Add().see.Set(coin, Rules::CellText::Write(cells));

@@ -4,7 +4,7 @@
 
 // The queues of prizes over the reels. A machine that has them registers
 //     const MachineHooks hooks("RiverIdol", PrizeQueues::HooksOf<RiverIdolSlotDataSTO>());
-// or calls these from its own hooks.
+// or calls the functions below from its own hooks.
 namespace Com::Velquor::Server::PrizeQueues {
 
 using Corvane::Backend::QueueSlotDataSTO;

@@ -22,7 +22,7 @@ void StickPots(Spin& spin) {
     if (!isFreeSpin && spin.step.free == 0) return;
 
     auto& record = spin.Record<Corvane::Backend::SwiftPotMaxStackSlotDataSTO>();
-    auto& all = spin.Memory<List<std::string>>(); // by window
+    auto& all = spin.Memory<List<std::string>>(); // the cells with pots, for each window
     all.Resize(spin.windows.Count());
     List<int> counts;
     for (const Window& window : spin.windows) {

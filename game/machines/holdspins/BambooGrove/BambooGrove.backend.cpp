@@ -15,10 +15,10 @@ constexpr const char *Bamboo = "BGR_Bamboo", *GoldPanda = "BGR_GoldPanda", *Lamp
 constexpr const char *GreenWild = "BGR_Green", *GoldWild = "BGR_Gold";
 
 struct GroveRound {
-    int respins = 0, lockWins = 0; // still to come
+    int respins = 0, lockWins = 0; // how many are still to come
     bool hasRespun = false;
     Lanterns held;
-    Ptr<GroveState> free; // the free game's own bamboo
+    Ptr<GroveState> free; // which cells bamboo covers in the free game
 
     FIELDS(GroveRound, void, respins, lockWins, hasRespun, held, free)
 };
@@ -51,8 +51,8 @@ void RegrowSpentBamboo(Spin& spin) {
     }
 }
 
-// Enough lanterns start lock-win spins, in which only lanterns pay. A respin lands a green wild as long as bamboo covers any cell. A free
-// spin wins more, the fewer cells are covered.
+// Prepares a spin by its kind. In a lock-win spin (enough lanterns start these), only lanterns pay. In a respin, a green wild lands as long
+// as bamboo covers any cell. A free spin wins more, the fewer cells are covered.
 void Prepare(Spin& spin) {
     if (spin.cost > 0) RegrowSpentBamboo(spin);
     const GroveRound& round = spin.Memory<GroveRound>();

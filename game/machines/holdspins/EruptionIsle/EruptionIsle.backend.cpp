@@ -126,7 +126,7 @@ struct LavaShape {
     const char* name;
     int width, height;
     std::string jackpot;
-    int worth = 0; // what it pays, in single balls of lava
+    int worth = 0; // how many single balls of lava pay as much
 };
 
 List<LavaShape> LavaShapesOf(const Spin& spin) {

@@ -26,8 +26,8 @@ void RaiseWins(Spin& spin) {
     for (JsonValue& end : spin.step.win.Items()) end = end.AsDouble() * (1 + 0.3 * std::min(HandsBefore(spin) / HandsInMeter, 4));
 }
 
-// Shows those symbols as golden that hands have turned to gold in earlier spins. If the hands on this face turn a further symbol that it
-// shows, the face gets `KT_Hidden` and is rejected for it, as the symbol would be golden before the touch.
+// Shows those symbols as golden that hands have turned to gold in earlier spins. If the hands on this face would turn a further symbol that
+// it shows, puts `KT_Hidden` there, so that the face is rejected: the player would see that symbol golden before the touch.
 void ShowTouched(const Spin& spin, Face& face) {
     ShowLevelWilds(spin, face);
     if (!IsTouched(spin)) return;

@@ -92,8 +92,8 @@ void BlowBoxes(Spin& spin) {
     }
 }
 
-// Locks all strongboxes again at each bet that has a reel without locks. Such a reel is left if the player has given up his hyper spins. If
-// all reels were open, no dynamite could ever start hyper spins again.
+// At each bet that has a reel without locks, locks all strongboxes again. Such a reel remains if the player has given up his hyper spins.
+// If all reels were open, no dynamite could ever start hyper spins again.
 void CloseBlownReels(Spin& spin) {
     for (Boxes* boxes : spin.States<Boxes>())
         if (LocksByReel(*boxes).Contains(0)) boxes->OJExpansionInfo = Boxes().OJExpansionInfo;

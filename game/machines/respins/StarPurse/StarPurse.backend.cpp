@@ -105,7 +105,8 @@ void Settle(Spin& spin) {
     if (!isRespin) record.BonusPrizeList = saucers = HangSaucers(spin);
     for (HeldSymbol& purse : round.held) {
         if (purse.multiplier == 0) continue;
-        // No jackpot lies under a saucer that multiplies, as jackpots are never multiplied: the purse keeps the same value as plain coins.
+        // Under a saucer that multiplies, a purse with a jackpot becomes one with plain coins of the same value, as jackpots are never
+        // multiplied.
         if (saucers[purse.col]->Type == "MULT") purse.prize.clear();
         if (purse.prize.empty()) purse.value = Saturate::Multiply(purse.value, BoughtFactor(spin));
     }

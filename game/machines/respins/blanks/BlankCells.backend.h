@@ -1,11 +1,11 @@
 #pragma once
 #include "backend/slots/Spin.h"
 
-// For machines whose respins show a blank in each free cell, which is no symbol of the reels.
+// During respins, some machines show a blank in each free cell. The strips of the reels have no such symbol.
 namespace Com::Velquor::Server::BlankCells {
 
-// After the last respin, when its wins are known (hook `settle`): puts ordinary symbols in place of the blanks, as the reels are shown
-// again. They are random ones of the machine's "ReplacementSymbolsIds", and must not look like a win.
+// Puts ordinary symbols in place of the blanks: random ones of the machine's "ReplacementSymbolsIds" that don't look like a win. Call it
+// after the last respin, when its wins are known (hook `settle`), as the reels are shown again then.
 void Replace(Spin& spin);
 
 }

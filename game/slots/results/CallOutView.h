@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// Shows large words over the reels, which then fly to the win meter before it counts. They say by how much wilds multiply a line's win,
+// Shows large words over the reels. Then they fly to the win meter, before it counts. They say by how much wilds multiply a line's win,
 // that the jackpot is won, that all windows have won, or something else that a machine chooses.
 class CallOutView : public BaseViewComponent {
 public:

@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 COMPONENT(FeatureTitle)
 
 void FeatureTitle::Announce(const BaseSlotsMachineView& machine) {
-    // The messages of further features that the bought one wins keep their texts.
+    // If the bought feature wins a further feature, the message of that one keeps its usual texts.
     if (!machine.IsHyperBonusActive() || machine.Data()->CurrentSpin > 0) return;
     Replace(OwnerSceneObject().Get<Label>(), GameEngine::GetLocalizedString(boughtKey));
     const auto& offer = machine.HyperBonusPopupView()->SelectedButton();

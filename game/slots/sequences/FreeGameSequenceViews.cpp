@@ -183,7 +183,7 @@ Timetable::Rows BaseFreeGamesCompleteView::CreateTimetable() {
             {Step::Results, AfterAnimation(), EndOldWin()},
             {Step::Results, Then(0), Ready()},
             {Step::Finish, At(0), {this, [this] { KeepTotal(*OwnerMachineView(), *numberText); }}},
-            // Both messages use the same button, so it must be hidden by itself.
+            // Both messages share this button, so hiding a message doesn't hide it.
             {Step::Finish, At(0), Active(nextButton, false)},
             {Step::Finish, At(0), Trigger(result, "Dismiss")},
             {Step::Finish, AfterAnimation(), Active(result, false)},

@@ -12,7 +12,7 @@ COMPONENT(StageVeil)
 
 namespace {
 
-// How long the symbols fly at least. A message that comes at once is still appearing by then.
+// The symbols fly at least this long, even to a message that appears at once.
 constexpr float ShortestSeconds = 0.45f;
 constexpr float ShareOfFlight = 0.6f;
 constexpr float ArcHeight = 1.6f;

@@ -43,7 +43,7 @@ public:
     void FlyToMessage(float seconds);
     // Keeps the total of a closing message on the screen until the veil rises or another message appears.
     void Keep(Label& amount);
-    // Like FlyToMessage, if no symbols were gathered for the feature or if they are covered: shows an icon instead.
+    // If no symbols fly to the message, as none were gathered or something covers them, shows an icon in their place.
     void OpenIcon(float seconds);
 
 protected:

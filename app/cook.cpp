@@ -41,7 +41,7 @@ int main(int count, char** arguments) {
     mallopt(M_MMAP_MAX, 0);
     mallopt(M_TRIM_THRESHOLD, -1);
     mallopt(M_TOP_PAD, 32 << 20);
-    // The programs that the cook starts may use one thread each: one of them runs on every core already.
+    // Each program that the cook starts may use only one thread, as the cook runs one such program per core.
     for (const char* threads : {"RAYON_NUM_THREADS", "OMP_NUM_THREADS"}) setenv(threads, "1", false);
     // The engine's messages about the content aren't logged here, as `Cook::Run` returns them among the faults that are printed below.
     Log::SilenceConsole();

@@ -10,7 +10,7 @@ using namespace Com::Velquor;
 
 namespace {
 
-// Starts a backend within this process and answers its address. If `isStepped`, the date and time advance with the frames: a script that
+// Starts a backend within this process and returns its address. If `isStepped`, the date and time advance with the frames: a script that
 // plays an hour of the game within a minute then also sees an hour pass.
 std::string StartBuiltInBackend(bool isStepped) {
     if (isStepped) WallClock::Advance({});

@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// An achievement has made progress, or was completed, collected or has expired. Triggers count these events under the achievement's id.
+// An achievement has made progress, or was completed, collected or has expired. Triggers can count these events; the event's item is the
+// achievement's id.
 class BaseAchievementEvent : public BaseCountEvent {
 public:
     static constexpr const char* OnUpdated = "BaseAchievementEvent.OnUpdated";

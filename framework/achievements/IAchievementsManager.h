@@ -16,7 +16,7 @@ public:
     // The achievements that the player may see, in the order in which they were unlocked.
     virtual const List<Ptr<IAchievementVO>>& UnlockedAchievements() const = 0;
 
-    // The next three functions answer an empty Ptr if there is none. A collected achievement has a record, but no entity.
+    // The next three functions return an empty Ptr if there is none. A collected achievement has a record, but no entity.
     virtual Ptr<IAchievementVO> GetAchievementVO(std::string_view achievementId) const = 0;
     virtual Ptr<BaseAchievementTO> GetAchievementTo(std::string_view achievementId) const = 0;
     virtual Ptr<BaseAchievementEntity> GetAchievementEntity(std::string_view achievementId) const = 0;

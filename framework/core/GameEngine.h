@@ -225,7 +225,7 @@ protected:
     // Hooks for the game's own features.
 
     virtual void DisconnectSockets() {}
-    // True if the game must not reload itself after a long pause, as a link that waits to be opened, for example, would be lost.
+    // True if the game must not reload itself after a long pause, for example because a link still waits to be opened.
     virtual bool IsAutoReloadBlocked() { return false; }
     // Called after a resume. True if there are sockets to connect again: ReconnectSockets is then called a second later.
     virtual bool PrepareToReconnect() { return false; }

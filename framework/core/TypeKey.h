@@ -3,7 +3,7 @@
 #include <type_traits>
 #include <typeinfo>
 
-// Must stand outside all namespaces: the compiler leaves out of T's name those that T shares with this function.
+// Must stand outside all namespaces: the compiler leaves out of T's name the namespaces that T shares with this function.
 template <class T> const char* CorvaneTypeSignature() { return __PRETTY_FUNCTION__; }
 
 namespace Com::Velquor::Pelmont {

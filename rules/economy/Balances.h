@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Rules {
 
-// The numbers of a player that client and backend each count for themselves.
+// The player's balances. Client and backend each keep their own count of them.
 struct Balances {
     std::int64_t XP = 0; // gathered toward the next level
     int Level = 0;

@@ -29,7 +29,7 @@ public:
 protected:
     virtual Balances& Wallet() = 0;
 
-    // The next three functions answer null if the configuration has no such row.
+    // The next three functions return null if the configuration has no such row.
     virtual const LevelStep* FindLevel(int level) const = 0;
     virtual const LevelStep* FindLevelById(const std::string& id) const = 0;
     virtual const GemBand* FindGemBand(std::int64_t lifeTimeGems) const = 0;

@@ -11,7 +11,7 @@ struct Cell {
     friend auto operator<=>(Cell, Cell) = default;
 };
 
-// The texts in which replies list cells.
+// Text formats for the lists of cells in the backend's replies.
 namespace CellText {
 
 struct Form {

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Rules {
 
-// Answers the strips of a spin in which some reels carry a stack of equal symbols. Such a reel starts with `stackSize` times the symbol
+// Returns the strips of a spin in which some reels carry a stack of equal symbols. Such a reel starts with `stackSize` times the symbol
 // `stackedOn(reel)`, followed by its strip of `stackStrips`. Any other reel has its strip of `normalStrips`.
 template <class Symbol, class StackedOn>
 List<List<Symbol>> StackedStrips(const List<bool>& hasStack, const List<List<Symbol>>& normalStrips, const List<List<Symbol>>& stackStrips,

@@ -8,7 +8,7 @@ namespace Com::Velquor::Pelmont {
 // A table that a feature has declared with CONFIG_TABLE.
 class ConfigTable {
 public:
-    // The rows of one table as a list of their own class. Reading and writing JSON needs that class.
+    // A list of one table's rows, typed with the class of the rows. Reading and writing JSON needs that class.
     struct RowList {
         struct Target {
             void* list;

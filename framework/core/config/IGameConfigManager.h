@@ -17,7 +17,7 @@ public:
     virtual void DownloadNewConfig(const std::string& version, Delegate<void()> onLoaded, Delegate<void()> onFail) = 0;
     virtual List<Ptr<IGameConfigController>> GetAllControllers() const = 0;
 
-    // FindController and FindOwner answer null, without an error, if there is none.
+    // FindController and FindOwner return null, without an error, if there is none.
     virtual IGameConfigController* FindController(TypeKey controllerType) const = 0;
     virtual IGameConfigController* FindOwner(TypeKey rowType) const = 0;
 

@@ -12,18 +12,18 @@ namespace Com::Velquor::Pelmont::Settings {
 bool IsAvailable();
 bool Has(std::string_view key);
 
-// Find and Text answer the row's own text: copy it to keep it.
+// Find and Text return the row's own text: copy it to keep it.
 const std::string* Find(std::string_view key);
 const std::string& Text(std::string_view key);
 
 int Int(std::string_view key);
 float Float(std::string_view key);
-// True or false for the words "true" and "false", in any letter case.
+// Reads "true" and "false", in any letter case.
 bool Flag(std::string_view key);
 // The pieces between the '&' signs. Empty ones are left out.
 List<std::string> Texts(std::string_view key);
 
-// The next functions answer `otherwise` if there is no such row, or no configuration yet.
+// The next functions return `otherwise` if there is no such row, or no configuration yet.
 std::string TextOr(std::string_view key, std::string_view otherwise);
 int IntOr(std::string_view key, int otherwise);
 float FloatOr(std::string_view key, float otherwise);

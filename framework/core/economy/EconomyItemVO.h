@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// One kind of thing that a player owns in amounts: coins, gems, keys. Its id is the id of its storage items.
+// One kind of thing that a player owns in amounts: coins, gems, keys. An IStorageItem names it by its id.
 struct EconomyItemVO : BaseValueObject {
     const std::string& LargestSpriteId() const { return LargeSpriteId.empty() ? SpriteId : LargeSpriteId; }
 

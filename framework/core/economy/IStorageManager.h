@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Takes every reward and cost to the one storage that holds its item. Failures are logged and answered with false, 0 or nothing.
+// Takes every reward and cost to the one storage that holds its item. If that fails, the error is logged, and the function returns false, 0
+// or nothing.
 class IStorageManager : public virtual IGameService {
 public:
     virtual void RegisterStorage(const Ref<IStorage>& storage) = 0;

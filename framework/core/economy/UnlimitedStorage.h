@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A storage that is never full. A subclass says which items it holds, how many of one there are, and what a change does.
+// A storage that is never full. A subclass says which items it holds and how many of each the player has, and adds to them.
 class UnlimitedStorage : public IStorage {
 public:
     bool HasLimitedCapacity() const final { return false; }

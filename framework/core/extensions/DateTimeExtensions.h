@@ -13,7 +13,7 @@ constexpr const char* AnalyticsDateFormat = "yyyy-MM-dd";
 
 inline DateTime Epoch() { return DateTime::UnixEpoch(); }
 
-// If the number is outside the range of dates, the next two functions log that and answer the nearest date.
+// If the number is outside the range of dates, the next two functions log that and return the nearest date.
 DateTime FromUnixTimeSecondsToUTC(std::int64_t unixSeconds);
 DateTime FromUnixMsToUtcDate(std::int64_t unixMs);
 // If the number is outside the range of dates, the next three functions throw.
@@ -32,7 +32,7 @@ DateTime SafeParse(std::string_view text, DateTime fallback);
 // True if a text is stored under the key. If that text is no date, `result` becomes the smallest date.
 bool LoadDateTime(const ILocalPlayerDataManager& storage, std::string_view key, DateTime& result);
 
-// `StoreNow` notes under the key that something has just happened on this device, and `TimeSince` answers how long ago that was, by the
+// `StoreNow` notes under the key that something has just happened on this device, and `TimeSince` returns how long ago that was, by the
 // server's clock. It is very long if it never happened or the stored time isn't readable.
 void StoreNow(std::string_view key);
 TimeSpan TimeSince(std::string_view key);

@@ -17,11 +17,11 @@ namespace ListExtensions {
 template <class T> void Push(List<T>& list, std::type_identity_t<T> item) { list.Add(std::move(item)); }
 template <class T> void Shift(List<T>& list, std::type_identity_t<T> item) { list.Insert(0, std::move(item)); }
 
-// RemoveFirst and RemoveLast answer an empty value if the list is empty.
+// RemoveFirst and RemoveLast return an empty value if the list is empty.
 template <class T> T RemoveFirst(List<T>& list) { return list.IsEmpty() ? T() : list.TakeAt(0); }
 template <class T> T RemoveLast(List<T>& list) { return list.IsEmpty() ? T() : list.TakeLast(); }
 
-// Drops the first item if the list is then too long. It drops only one, so a list that was already too long stays so.
+// Adds the item. If the list is then too long, drops its first item. It drops only one, so a list that was already too long stays so.
 template <class T> void AddAndMaintainMaxCount(List<T>& list, std::type_identity_t<T> item, int maxCount) {
     list.Add(std::move(item));
     if (list.Count() > maxCount) list.RemoveAt(0);

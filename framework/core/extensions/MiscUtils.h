@@ -18,7 +18,7 @@ std::string Zip(std::string_view text);
 std::string Unzip(std::string_view bytes);
 void CopyStream(std::istream& source, std::ostream& destination);
 
-// Only the result's sign has a meaning. The version with more parts is the higher one, whatever its numbers say.
+// Above 0 if `a` is the higher version, below 0 if `b` is. A version with more parts is always higher: "1.0.0" is above "2.0".
 int CompareVersionString(std::string_view a, std::string_view b);
 
 // A deep copy of all that is in the record's FIELDS.

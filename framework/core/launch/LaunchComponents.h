@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The first scene's timer: it moves on to the loader after some seconds.
+// Stands in the first scene, and loads the next one after some seconds.
 class SplashScreenComponent : public Component {
 protected:
     void OnWake() override;
@@ -18,7 +18,7 @@ private:
     FIELDS(SplashScreenComponent, Component, splashDurationInSeconds, targetSceneName)
 };
 
-// Loads the game's scene if the run has begun in another one.
+// Loads the game's scene if the program was started with another scene.
 class GameSceneLauncher : public Component {
 protected:
     void OnStart() override;

@@ -23,7 +23,7 @@ bool BaseLocalizationManager::InitLocally(std::string_view resourceFolder, std::
     selectedLanguage = Preferences::GetString(LocalDataKey).value_or("");
     if (selectedLanguage.empty()) selectedLanguage = EnglishUS;
     playerLanguageStorageFolderPath = deviceFolder;
-    // A document stored by an earlier version of the app would lack the texts of new features.
+    // Uses the stored texts only if this version of the app has stored them. Older ones would lack the texts of new features.
     const bool isOfThisApp = Preferences::GetString(StoredByAppKey) == GameEngine::GameVersion();
     if (isOfThisApp && UsesStoredDocument() && InitFromDevice()) return true;
 

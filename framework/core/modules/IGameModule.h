@@ -19,7 +19,7 @@ public:
     virtual const std::string& ModuleName() const = 0;
     virtual void TransitionIn(GameModuleDelegate onSuccess, GameModuleDelegate onFailure) = 0;
     virtual void TransitionOut(GameModuleDelegate onSuccess, GameModuleDelegate onFailure) = 0;
-    // A module without rules can be entered from any other.
+    // Lets this module be entered from the module with that name. A module without such rules can be entered from any other.
     virtual void SetTransitionFromRule(std::string_view moduleName) = 0;
     virtual bool IsValidTransitionFrom(std::string_view moduleName) const = 0;
     virtual void Destroy() = 0;

@@ -25,7 +25,7 @@ private:
     List<float> fpsList;
 };
 
-// Raises OnLowAvgFpsEvent or OnHighAvgFpsEvent when the frame rate, averaged over so many seconds, is too low or too high.
+// Raises OnLowAvgFpsEvent or OnHighAvgFpsEvent when the frame rate, averaged over `TriggerWhenAvgTimeOverSeconds`, is too low or too high.
 class BaseAvgFpsListener {
 public:
     BaseAvgFpsListener(int triggerWhenAvgBelow, int triggerWhenAvgAbove, int triggerWhenAvgTimeOverSeconds);

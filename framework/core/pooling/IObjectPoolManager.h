@@ -23,7 +23,7 @@ struct Pooled {
     Keeper owner;
 };
 
-// Makes an object for a pool: `{this, &Reel::MakeSymbol}`, where the method answers a Ref or a Ptr.
+// Makes an object for a pool: `{this, &Reel::MakeSymbol}`, where the method returns a Ref or a Ptr.
 using PoolObjectFactoryDelegate = Delegate<Pooled()>;
 
 // Keeps idle objects for reuse. A typed pool makes an object if it has none, and keeps at most `maxCapacity`. A manual pool has an id and

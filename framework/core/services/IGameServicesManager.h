@@ -45,7 +45,7 @@ protected:
     virtual const Registration* Find(TypeKey key) const = 0;
 
 private:
-    // Making a Ref from an interface searches for its object, so that is done once.
+    // Keeps the service as a Ref<T>, as making one from an interface means a search for its object.
     template <class T> struct RegistrationAs : Registration {
         Ref<T> typed;
     };

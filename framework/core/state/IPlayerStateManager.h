@@ -15,7 +15,7 @@ public:
     virtual bool IsStateSyncWithServerRequired() const = 0;
     virtual void RequestStateSyncOnNextStartup() = 0;
 
-    // FindController and FindOwner answer null, without an error, if there is none.
+    // FindController and FindOwner return null, without an error, if there is none.
     virtual IPlayerStateController* FindController(TypeKey controllerType) const = 0;
     virtual IPlayerStateController* FindOwner(TypeKey recordType) const = 0;
 

@@ -8,7 +8,7 @@ namespace Com::Velquor::Pelmont {
 
 namespace {
 
-// Reads the entry into `value`, and answers whether the key exists. If it holds another type, `value` is empty.
+// Reads the entry into `value`, and returns whether the key exists. If it holds another type, `value` is empty.
 template <class T> bool Fetch(const std::string& key, std::optional<T> (*get)(std::string_view), T& value) {
     value = get(key).value_or(T());
     return Preferences::Has(key);

@@ -17,13 +17,13 @@ public:
     virtual bool GetFloat(std::string_view key, float& value) const = 0;
     virtual bool GetBool(std::string_view key, bool& value) const = 0;
 
-    // These answer an empty value if the key is missing.
+    // These functions return an empty value if the key is missing.
     std::string GetString(std::string_view key) const { return Read<std::string>(key, &ILocalPlayerDataManager::GetString); }
     int GetInt(std::string_view key) const { return Read<int>(key, &ILocalPlayerDataManager::GetInt); }
     float GetFloat(std::string_view key) const { return Read<float>(key, &ILocalPlayerDataManager::GetFloat); }
     bool GetBool(std::string_view key) const { return Read<bool>(key, &ILocalPlayerDataManager::GetBool); }
 
-    // Answers the value before the increment.
+    // Returns the value before the increment.
     virtual int IncInt(std::string_view key) = 0;
     virtual void ClearAll() = 0;
     virtual void DeleteEntry(std::string_view key) = 0;

@@ -14,7 +14,7 @@ public:
 
     static TimeSpan ServerOffsetTimespan();
     static void SetServerOffsetTimespan(TimeSpan offset);
-    // Takes the milliseconds since the epoch that a reply carries; 0 means that it carries none.
+    // Corrects the clock by the time in a reply, in milliseconds since 1970. 0 means that the reply has none.
     static void RefreshServerOffset(std::int64_t serverTimeMs);
     static void ClearServerDrift();
 };

@@ -5,7 +5,7 @@ namespace Com::Velquor::Pelmont {
 
 // When an event runs, by the server's clock: `TimeWindow::FromUnixSeconds(StartTimeStamp, EndTimeStamp).IsActive()`.
 struct TimeWindow {
-    // Whether the window counts as started at the exact moment of `start`, and as ended at that of `end`.
+    // Whether the window has started at exactly `start`, and whether it has ended at exactly `end`.
     enum class Edges {
         Passed,    // not yet started; not yet ended
         Inclusive, // started; not yet ended

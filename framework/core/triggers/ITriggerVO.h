@@ -6,13 +6,13 @@ namespace Com::Velquor::Pelmont {
 
 ENUM(TriggerTypesEnum, None, Get, Have, Use, Event)
 
-// A row that says what is to be counted, and how far.
+// A row that says what is to be counted, and up to which number.
 class ITriggerVO : public virtual IValueObject {
 public:
     virtual TriggerTypesEnum TriggerTypeEnum() const = 0;
     // What is counted, such as "NumberOfSpins". ITriggersManager chooses the class of the trigger by it.
     virtual const std::string& TriggerSubtype() const = 0;
-    // Empty, or "ANY" in the first place, means every item.
+    // If the list is empty or begins with "ANY", every item counts.
     virtual List<std::string> TriggerTargetItemId() const = 0;
     virtual std::int64_t TriggerAmount() const = 0;
     // Names the trigger in messages.

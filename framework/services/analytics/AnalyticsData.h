@@ -26,7 +26,7 @@ public:
 
     Type GetType() const { return type; }
     bool IsAbsent() const { return type == Type::Absent; }
-    // Each of these getters answers an empty text or 0 if the value is of another kind.
+    // Each of these getters returns an empty text or 0 if the value is of another kind.
     const std::string& TextOrName() const { return text; }
     std::int64_t Whole() const { return whole; }
     double Real() const { return real; }

@@ -8,7 +8,7 @@ namespace Com::Velquor::Pelmont::AssetObjects {
 AssetObject Load(std::string_view kind, std::string_view id);
 AssetObject Load(AssetTypeEnum type, std::string_view id);
 
-// Answers the object if it has the type of `wanted`; a texture also serves as a sprite. Else empty, with an error.
+// Returns the object if it has the type of `wanted`; a texture also serves as a sprite. Else empty, with an error.
 AssetObject As(const AssetObject& object, const AssetObject& wanted, const std::string& assetId);
 
 inline bool Exists(const AssetObject& object) { return object.index() != 0; }

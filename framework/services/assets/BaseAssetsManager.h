@@ -88,7 +88,7 @@ public:
 protected:
     void OnCreated() override;
 
-    // Throws a JsonError, and then has changed nothing. An empty text keeps the entries and forgets the version.
+    // If the text is invalid, throws a JsonError and changes nothing. An empty text keeps the entries and forgets the version.
     void PopulateAssetsManifestFromText(const std::string& jsonText, bool writeToDisk = false);
 
 private:

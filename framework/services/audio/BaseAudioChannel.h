@@ -48,7 +48,7 @@ struct BaseFadingClipInfo {
     bool IsFadingOut() const { return FadeInterval < 0; }
 };
 
-// Lies beside each AudioSource of a channel and knows the clip that it plays, until the event of the clip's end was raised.
+// Stands on the object of each AudioSource, and knows the clip that the source plays until the event for the clip's end was raised.
 class AudioClipTracker : public Component {
 public:
     Ref<AudioSource> Source;

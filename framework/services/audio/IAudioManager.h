@@ -26,7 +26,7 @@ public:
     // Whether the sound started inside this call. One whose data is still loading starts later; a refused one never does.
     virtual bool Play(const std::string& audioId, float fadeInTime = 0) = 0;
     virtual bool Play(const Ptr<IAudioClip>& clipInfo, float fadeInTime = 0) = 0;
-    // Stop, ChangeClipVolume and ChangeClipPitch act on the oldest playing instance and always answer false.
+    // Stop, ChangeClipVolume and ChangeClipPitch act on the oldest playing instance and always return false.
     virtual bool Stop(const std::string& audioId, float fadeOutTime = 0) = 0;
     virtual void Rewind(const std::string& audioId) = 0;
     virtual bool IsClipPlaying(AudioChannelTypeEnum channelType, const std::string& audioId) const = 0;
@@ -40,7 +40,7 @@ public:
     virtual void SuspendAudio() = 0;
     virtual void ResumeAudio() = 0;
     virtual void ToggleChannelMute(bool isMuted, AudioChannelTypeEnum channelType, bool saveToPlayerState = true) = 0;
-    // Answers the channels that were audible before.
+    // Returns the channels that were audible before.
     virtual Channels ToggleMuteAllChannels(bool isMuted, bool saveMixerState = true, const Channels& excludeChannels = {},
                                            bool saveToPlayerState = false) = 0;
     virtual void SetChannelVolume(AudioChannelTypeEnum channelType, float volume, bool saveToPlayerState = true) = 0;

@@ -13,7 +13,7 @@ class ScreenCaptureManager : public Object, public virtual IGameService {
 public:
     bool IsBusy() const { return isBusy; }
 
-    // Both functions answer false while another picture is being taken. If no picture can be made or written, `onReady` gets an empty one.
+    // Both functions return false while another picture is being taken. If no picture can be made or written, `onReady` gets an empty one.
     bool TakeScreenShotToPng(Delegate<void(const std::string& path)> onReady);
     bool TakeScreenshotToSprite(Delegate<void(Ptr<Sprite>)> onReady);
 

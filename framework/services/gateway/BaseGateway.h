@@ -8,8 +8,8 @@ class GatewayViewComponent;
 // Sends calls to the backend in batches, one at a time and some frames apart. A batch without a proper answer is sent again: `failRetries`
 // times, and for at least half a minute if the backend can't be reached, as a device without a network fails at once. If one call of a
 // batch fails, the backend doesn't run those after it, so they are sent again in another batch.
-// After a fatal error the gateway is suspended: it still accepts calls, but sends nothing until the game restarts. Without batch names each
-// call is a request of its own.
+// After a fatal error the gateway is suspended: it still accepts calls, but sends nothing until the game restarts. If the constructor
+// gets no batch names, each call is a request of its own.
 class BaseGateway : public Object, public virtual IGateway {
 public:
     BaseGateway(std::string gatewayRoot, std::string batchServiceName, std::string batchServiceMethod, int executionIntervalFrames = 3,

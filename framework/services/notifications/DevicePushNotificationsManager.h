@@ -16,7 +16,7 @@ public:
     static constexpr const char* SEEN_IDS_KEY = "DevicePushNotificationsManager.SeenIds";
     static constexpr const char* SCHEDULE_ID_LAST_SEEN = "DevicePushNotificationsManager.Last_Seen_{0}";
 
-    // The least time between two showings of one id.
+    // The least time between two notifications with the same id.
     struct Cooldown {
         std::int64_t seconds = 0;
         CooldownBehavior behavior = CooldownBehavior::None;
@@ -29,7 +29,7 @@ public:
     // Does nothing if the id was scheduled before and not cancelled since, even if its notification has been shown.
     void ScheduleNotification(DateTime time, const NotificationContent& content, CooldownBehavior quietHours = CooldownBehavior::None);
     void ScheduleNotification(double seconds, const NotificationContent& content, CooldownBehavior quietHours = CooldownBehavior::None);
-    // Applies the cooldown first. The time that it leads to may still fall into the quiet hours.
+    // Applies the cooldown first, and then the quiet hours to the time that results.
     void ScheduleNotification(DateTime time, const NotificationContent& content, CooldownBehavior quietHours, Cooldown cooldown);
 
     bool SeenNotification(int id) const { return seenNotificationIds.Contains(id); }

@@ -62,8 +62,7 @@ bool BaseSpeechRecognitionView::CheckCharLimit() {
 void BaseSpeechRecognitionView::OnPartialResult(const SpeechRecognitionEvent& event) {
     resultText->SetText(event.Text);
     if (CheckCharLimit()) return;
-    // Stopping would clear the error message, as the text has been cut and is no longer too long. So the message is shown again: the player
-    // must be able to read why the recording has stopped.
+    // Shows the error message again, which stopping clears: the player must be able to read why the recording has stopped.
     const std::string reason = errorMessageText->Text();
     ownerManager->RequestStopRecording(false);
     errorMessageText->SetText(reason);

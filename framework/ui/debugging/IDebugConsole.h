@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Takes the text after the command's name, writes what it has to report, and answers whether it worked.
+// Takes the text after the command's name, writes what it has to report, and returns whether it worked.
 using CheatCommand = Delegate<bool(const std::string& parameters, std::string& output)>;
 
 // A command that testers can type. One without a name, a command or a help text is logged and stays empty.

@@ -53,7 +53,7 @@ void BaseLoadingScreenManager::OnLoadingScreenShown(Ref<IUIScreen> screen) {
     awaited = nullptr;
     currentScreen = Cast<BaseLoadingScreenView>(screen);
     if (!currentScreen) GameEngine::LogError("Invalid loading screen [{0}], missing BaseLoadingScreenView", screen->AssetID());
-    // A screen that arrives after the load it was meant for would cover the game for ever.
+    // Hides a screen that arrives only after `HideLoadingScreen` was called. It would cover the game for ever.
     else if (!isWanted) HideLoadingScreen(true);
 }
 

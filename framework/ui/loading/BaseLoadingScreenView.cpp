@@ -58,7 +58,7 @@ Routine BaseLoadingScreenView::FollowDownloads() {
 }
 
 void BaseLoadingScreenView::HideOnceFilled(float) {
-    // Another load may have begun under the screen, which then stays.
+    // If another load has begun meanwhile, the screen stays.
     if (Progress() < 1) return GameEngine::RemoveOnUpdateListener({this, &BaseLoadingScreenView::HideOnceFilled});
     if (!customProgressBar->IsAnimating()) Hide(true);
 }

@@ -17,7 +17,7 @@ static const ScriptCondition hasNoSpinner("idle", [] {
     return !GameEngine::HasService<IUIManager>() || !GameEngine::UIManager()->HasBlockerSpinner();
 });
 
-// After so long the text says that loading is slow, or the player would think that the game hangs.
+// When the text begins to say that loading is slow. Otherwise the player would think that the game hangs.
 static constexpr int SecondsToTell = 6;
 
 void BaseBlockerSpinnerView::OnEnable() {
@@ -39,7 +39,7 @@ Routine BaseBlockerSpinnerView::TellOfSlowLine() {
 
 void BaseBlockerSpinnerView::OnDisable() { next = nullptr; }
 
-// Fades out, unless it is gone before it could be seen.
+// Fades out if it was visible.
 void BaseBlockerSpinnerView::Destroy() {
     if (const Ref<CanvasGroup> group = OwnerSceneObject().Get<CanvasGroup>(); group && group->Alpha() > 0) Afterimage::LeaveWholeScreen();
     BaseViewComponent::Destroy();

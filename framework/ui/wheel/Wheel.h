@@ -107,7 +107,7 @@ private:
     Ref<Animator> lights, pointer;
     Curve wheelSpinEase;
     std::string tickSoundId;
-    // A row's rotation is where its wedge stands on the wheel, and not the angle at which the wheel stops for it.
+    // If true, a row's rotation is the place of its wedge on the wheel. If false, it is the angle at which the wheel stops for that wedge.
     bool isRotationThePlace = false;
     bool isClockwise = true;
     // Added to the `turns` of every Pace.

@@ -7,9 +7,9 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Every popup has it. It closes a popup that is a window of its own when the player leaves the lobby, machine or table where it was opened:
-// on a portrait screen its close button would lie outside the picture. The popup's callbacks aren't called, as the view that opened it is
-// gone, too.
+// Every popup has this component. When the player leaves the lobby, machine or table, it closes the popup if that is a window of its own:
+// on a portrait screen, the popup's close button would lie outside the picture. The popup's callbacks aren't called, as the view that
+// opened it is gone, too.
 class GoesWithRoom : public Component {
     // Listens only while the popup is shown, as machines keep some of their popups hidden, to show them again.
     void OnEnable() override { Listen(true); }

@@ -26,12 +26,12 @@ namespace {
 
 constexpr std::int64_t LargestQuickFile = 256 << 10;
 
-// Copies the app's bundle into the data folder, once for each version, and again if a power cut has damaged the copy. Can run on any
-// thread.
 struct Unpacked {
     Bundle::Shared bundle;
     std::vector<std::string> notes;
 };
+// Copies the app's bundle into the data folder, once for each version, and again if a power cut has damaged the copy. Can run on any
+// thread.
 Unpacked Unpack(const std::string& source, const std::string& file, std::uint32_t crc) {
     Unpacked result;
     const auto versionFolder = Files::FolderOf(file), bundleFolder = Files::FolderOf(versionFolder);
@@ -48,7 +48,7 @@ Unpacked Unpack(const std::string& source, const std::string& file, std::uint32_
             isNew = !Files::Exists(file);
             if (isNew) {
                 result.notes.push_back(Format("--{0} does not exist. Creating recompressed bundle from {1}", file, source));
-                // The app's copy is as quick to read as an unpacked one, so where the disk allows it, both are one file.
+                // Links the app's copy instead of unpacking it, where the disk allows that: it is just as quick to read.
                 if (!Files::Link(source, file))
                     Files::Write(file, Bundle::Open(source, crc)->File(), Files::Access::Everyone, Files::Safety::Replaceable);
             }
@@ -167,7 +167,7 @@ Routine BaseAssetBundle::DownloadBundle() {
         loadedBundle = BundleCaches::Load(bundleId, manager->BundleHash(*row), manager->BundleCRC(*row));
         if (loadedBundle) co_return;
 
-        // A variable of its own, because an `Answer` with the response in it would copy the megabytes.
+        // Kept outside of the `Answer`, which would copy the megabytes.
         HttpResponse response;
         Answer<> end;
         Http::GetPatiently(location, {&end, [&response, tell = Delegate<void()>(end)](HttpResponse whole) {

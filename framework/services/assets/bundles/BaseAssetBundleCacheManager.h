@@ -7,7 +7,7 @@ namespace Com::Velquor::Pelmont {
 
 class IAssetBundleCacheVO;
 
-// The disk caches of the configuration's cache rows. Whatever goes wrong with one, the default cache takes its bundles.
+// The disk caches that the configuration's cache rows describe. If one of them can't be used, its bundles go to the default cache.
 class BaseAssetBundleCacheManager : public Object, public IAssetBundleCacheManager {
 public:
     static bool IsCacheInitialized(const BundleCache& cache);

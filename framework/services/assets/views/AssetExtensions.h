@@ -36,7 +36,7 @@ namespace FontExtensions {
 
 // Unless `isSharedMaterial`, the label gets a copy of the material.
 void LoadMaterial(Ref<Label> text, const std::string& assetId, bool isSharedMaterial = true);
-// Has the letters of a text drawn before it shows, by other threads.
+// Lets other threads draw a label's letters before the label is shown.
 void PrepareLetters(const Ref<Label>& text);
 
 }

@@ -12,7 +12,7 @@ namespace Com::Velquor::Pelmont {
 // device. It returns false at once if all this is done already, or if there is no window.
 bool ReadAhead(const std::string& templateId);
 
-// The pictures that the images and particles of an object, and of all below it, take their sprites from.
+// The textures of all sprites that the object and its descendants show, in images and particles.
 List<Texture*> PicturesOf(const SceneObject& top, Search search);
 
 }

@@ -123,7 +123,7 @@ void BaseGameConfigManager::CreateConfigFromSerializer(IGameConfigSerializer& se
                                  rowType->FullName());
     }
     for (const auto& controller : GetAllControllers()) {
-        // One feature's bad rows must not leave the other features without their indexes.
+        // Catches the error of each table by itself, so that one feature's bad rows don't leave the others without their indexes.
         try {
             controller->OnParentConfigParsed();
         } catch (const std::exception& exception) {

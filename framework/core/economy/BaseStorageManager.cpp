@@ -61,7 +61,7 @@ bool BaseStorageManager::Store(const Ptr<IStorageItem>& item, std::int64_t& stor
         GameEngine::LogError("Invalid storage item.");
         return false;
     }
-    // Storing dispatches events, whose listeners may let go of what `item` refers to.
+    // Keeps the item alive: storing it dispatches events, whose listeners may drop the caller's Ptr.
     const Ptr<IStorageItem> held = item;
     const Ref<IStorage> storage = RequireStorage(held->StorageItemId());
     if (!storage || !storage->Store(*held, storedAmount)) return false;

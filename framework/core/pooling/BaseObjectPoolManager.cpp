@@ -49,7 +49,7 @@ private:
         return component ? &component->OwnerSceneObject() : nullptr;
     }
 
-    // A view that is being destroyed exists until the end of the frame, but must not be handed out.
+    // False for a view that is being destroyed. It exists until the end of the frame, but must not be handed out.
     static bool IsUsable(const Pooled& pooled) {
         const SceneObject* sceneObject = SceneObjectOf(pooled);
         return pooled.object && !(sceneObject && sceneObject->IsBeingDestroyed());

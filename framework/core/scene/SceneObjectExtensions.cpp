@@ -14,7 +14,7 @@ std::string JoinNames(const SceneObject& object, const char* separator) {
     return IsAtTop(object) ? object.Name() : JoinNames(*object.Parent(), separator) + separator + object.Name();
 }
 
-// A copy, because hooks may change the children while they are walked.
+// Returns a copy of the list, because hooks may change the children during a loop over them.
 List<Ref<SceneObject>> ChildrenBackwards(const SceneTarget& parent) {
     List<Ref<SceneObject>> children;
     for (int i = parent ? parent->ChildCount() - 1 : -1; i >= 0; --i) children.Add(parent->Child(i));

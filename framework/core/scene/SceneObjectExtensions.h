@@ -41,7 +41,7 @@ template <class T> List<Ref<T>> ActiveComponentsBackwards(SceneTarget target) {
     found.Reverse();
     return found;
 }
-// Removes the object itself, too, if it has such a component.
+// Destroys the descendants that have such a component, and also `target` itself if it has one.
 template <class T> void RemoveAllChildrenWithComponent(SceneTarget target) {
     for (const SceneTarget found : ActiveComponentsBackwards<T>(target)) found->Destroy();
 }

@@ -13,7 +13,7 @@ void BaseAssetsBatch::Load(LoadAssetsBatchDelegate onSuccess, LoadAssetsBatchDel
     onBatchFail = std::move(onFail);
     for (const auto& id : List<std::string>(assetsIDsList)) {
         manager->LoadAsset(id, {this, &BaseAssetsBatch::OnAssetLoaded}, {this, &BaseAssetsBatch::OnAssetFailed}, false, loadSpriteAtlas);
-        // LoadAsset calls nothing back for an empty id, so the batch would never end.
+        // Fails the batch for an empty id: `LoadAsset` calls nothing back for it, so the batch would never end.
         if (id.empty()) Fail(id);
     }
 }

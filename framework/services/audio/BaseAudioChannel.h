@@ -64,7 +64,7 @@ class BaseAudioChannel : public Object, public IAudioChannel {
 public:
     static constexpr const char* SceneObjectNamePrefix = "audioSource_";
 
-    // A channel without capacity or group logs, and refuses every sound.
+    // If `numOfConcurrentClips` is below 1 or `mixerGroup` is empty, that is logged, and the channel refuses every sound.
     BaseAudioChannel(AudioChannelTypeEnum channelType, int numOfConcurrentClips, Ptr<AudioMixerGroup> mixerGroup, Ref<SceneObject> parent);
 
     AudioChannelTypeEnum ChannelType() const override { return channelType; }

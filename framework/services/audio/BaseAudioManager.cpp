@@ -66,7 +66,7 @@ void BaseAudioManager::Destroy() {
 void BaseAudioManager::ApplyPlayerPrefrences(float) {
     GameEngine::RemoveOnLateUpdateListener({this, &BaseAudioManager::ApplyPlayerPrefrences});
     for (const auto& [type, channel] : audioChannelsDic) {
-        // The volume first: it is what a muted channel goes back to.
+        // Sets the volume before it mutes the channel, as this is the volume that the channel returns to.
         if (const auto volume = Preferences::GetFloat(VolumeKey(*channel))) channel->SetVolume(*volume);
         if (const auto isMuted = Preferences::GetBool(MuteKey(*channel))) channel->SetIsMuted(*isMuted);
     }

@@ -106,7 +106,7 @@ void BaseRemoteServiceBatch::ProcessResponse(const std::string& text, std::int64
         GameEngine::GetService<IGameConfigManager>()->OnNewConfigRequired(reply.RequiredGameConfigVersion,
                                                                           reply.RequiredLocalizationVersion);
     } else if (reply.IsSuccessful() || reply.ResultCode == BaseServiceErrorCodes::BATCH_ENTRY_ERROR) {
-        // A reply that has lain unread while the device slept tells an old time.
+        // Ignores the time in a reply that has lain unread while the device slept.
         const bool isFresh = StandstillSeconds() - standstillWhenSent < LongestStandstillSeconds;
         if (isFresh && reply.ServerTimestamp >= 0) ServerTime::RefreshServerOffset(reply.ServerTimestamp);
         ProcessEntries(httpCode);

@@ -61,7 +61,7 @@ void StandInAppStore::Initialize(List<Listing> products, Ref<IAppStoreListener> 
     try {
         if (const auto text = Files::Read(PathOf(buyerId))) unfinished = FromJson<UnfinishedPurchases>(*text)->Purchases;
     } catch (const std::exception& failure) {
-        // The file may have unfinished purchases and be readable later. So nothing is sold now, as the next purchase would overwrite it.
+        // Sells nothing if the file can't be read. It may hold unfinished purchases, which the next purchase would overwrite.
         return listener->OnInitializeFailed(InitializationFailureReason::PurchasingUnavailable, failure.what());
     }
     unfinished.RemoveAll([](const Ptr<AppStoreProduct>& purchase) { return !purchase; });

@@ -47,7 +47,7 @@ void BaseUIManager::Destroy() {
 
 void BaseUIManager::ShowUIScreen(const std::string& assetId, UIReadyDelegate onSuccess, UIFailureDelegate onFail, bool displayOnTop) {
     uiScreensList.Add({assetId, std::move(onSuccess), std::move(onFail), displayOnTop});
-    // The assets service calls nothing back for an empty id.
+    // Fails at once for an empty id, as the assets service would never call back.
     if (assetId.empty()) return FailLoad(assetId);
     GameEngine::AssetsManager()->LoadAsset(assetId, {this, &BaseUIManager::OnUILoadSuccess}, {this, &BaseUIManager::OnUILoadFail});
 }
@@ -63,7 +63,7 @@ void BaseUIManager::HideUIScreen(Ref<IUIScreen> screen, bool destroy) {
     screen->Hide(destroy);
     if (!GameEngine::HasService<IAssetsManager>()) return;
     GameEngine::AssetsManager()->UnloadAsset(assetId, {this, &BaseUIManager::OnUILoadSuccess}, {this, &BaseUIManager::OnUILoadFail});
-    // Unloading the asset has also cancelled its load, if one was under way.
+    // Fails the requests that still wait for the asset, as unloading it has also cancelled its load.
     FailEntries(assetId);
 }
 

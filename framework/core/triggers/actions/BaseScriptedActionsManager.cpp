@@ -10,7 +10,7 @@ bool BaseScriptedActionsManager::ExecuteScriptedAction(const Ptr<IScriptedAction
         GameEngine::LogError("Failed to instantiate a scripted action for [{0}]", actionVO ? actionVO->VOId() : "");
         return false;
     }
-    // Listed before it starts, since it may end inside that call.
+    // Added to the list before it starts, as it may end inside `Start`.
     currentActionsList.Add(action);
     if (action->Start({this, &BaseScriptedActionsManager::OnActionCompleted}, {this, &BaseScriptedActionsManager::OnActionStarted}))
         return true;

@@ -8,7 +8,7 @@ class IScriptedActionVO : public virtual IValueObject {
 public:
     virtual const std::string& ScriptedActionCategory() const = 0;
     virtual const std::string& ScriptedActionSubCategory() const = 0;
-    // What runs when this one has ended, if anything.
+    // The action that runs after this one; empty if there is none.
     virtual Ptr<IScriptedActionVO> ChainedScriptedAction() const = 0;
     // Written as "key=value&key=value".
     virtual const std::string& ScriptedActionCustomParams() const = 0;

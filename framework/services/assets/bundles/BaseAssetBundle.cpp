@@ -145,7 +145,7 @@ Routine BaseAssetBundle::LoadFromFile() {
                                      Format("recompressed_bundled_assets/{0}/{1}/{0}", bundleId, manager->BundleHash(*row).ToString()));
     GameEngine::LogEntry("Staring load of recompressed bundle at " + file);
 
-    // A small file is sooner read than handed to another thread and back.
+    // Reads a small file on this thread, as that is faster than waiting for another one.
     const bool isQuick = Files::Exists(file) && Files::Size(file) < LargestQuickFile;
     Aside<Unpacked> unpacking(std::bind(Unpack, source, file, manager->BundleCRC(*row)), AsideThreads::areFree && !isQuick);
     while (!unpacking.IsDone()) co_await NextFrame{};
@@ -234,7 +234,7 @@ void BaseAssetBundle::InvokeCallbacks(bool isSuccess) {
     isLoaded = isSuccess;
     awaitedBundles.Clear();
     if (!isSuccess) {
-        // A bundle that failed is dropped, or others would take it for one that is loaded or about to be.
+        // Unloads a bundle that failed. Others would take it for one that is loaded.
         if (std::exchange(loadedBundle, {})) Bundles::Unload(bundleId);
         GameEngine::LogError("Failed to load bundle [{0}]", bundleId);
     }

@@ -118,7 +118,7 @@ Routine BaseAssetBundleCacheManager::Migrate(std::string prefix, Delegate<void()
         for (const auto& bundle : GameEngine::GetVOList<IAssetBundleVO>())
             if (!bundle->CacheId().empty()) bundlesByCache.Ensure(bundle->CacheId()).Add(bundle->VOId());
 
-        // What cannot be moved is downloaded again: the start-up goes on.
+        // If bundles can't be moved, the start-up goes on, and they are downloaded again.
         std::string log = "------ Asset Bundle Migration Log ------";
         for (const auto& group : bundlesByCache) Guarded([&] { MigrateBundles(group.key, group.value, prefix, log); });
         GameEngine::DebugMsg(log);

@@ -4,8 +4,8 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// The replies of the latest 16 batches are stored: if a client repeats a batch after half a minute without an answer, the player's other
-// device has sent fewer since. The ids of the latest 100 are stored, as a broken connection may deliver a batch two minutes late.
+// The replies of the latest 16 batches are stored, and the ids of the latest 100. A client without an answer repeats its batch after half a
+// minute, and a broken connection may deliver one two minutes late. In these times, a player's devices send fewer batches.
 constexpr int KeptAnswers = 16, KnownIds = 100;
 
 struct LastBatch : AnsweredBatch {

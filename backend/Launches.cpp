@@ -12,7 +12,7 @@ constexpr int KnownLaunches = 30;
 
 struct Launches {
     List<std::string> former;
-    List<std::string> ofLatestDevice; // the launches of the device that has sent the latest request, its latest first
+    List<std::string> ofLatestDevice; // the launches of the device that has sent the latest request, newest first
 
     FIELDS(Launches, void, former, ofLatestDevice)
 };

@@ -18,7 +18,7 @@ JsonValue ValueFor(const Type& type, const std::string& text) {
     case FieldKind::Unsigned: return orNull(Parse::Long(text));
     case FieldKind::Float: return orNull(Parse::Double(text));
     case FieldKind::Enum: return Parse::Long(text) ? orNull(Parse::Long(text)) : JsonValue(text);
-    case FieldKind::List: { // "a&b&c"
+    case FieldKind::List: { // written as "a&b&c"
         JsonValue items = JsonValue::Array();
         for (const std::string& item : Text::Split(text, '&', Text::Empties::Drop))
             if (items.Add(ValueFor(*type.element, item)).IsNull()) return {};

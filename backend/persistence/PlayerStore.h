@@ -34,7 +34,7 @@ private:
 
     Database database;
     std::map<std::string, Player> players;
-    std::vector<Player*> used; // since the last Commit
+    std::vector<Player*> used; // the players that were used since the last Commit
 };
 
 }

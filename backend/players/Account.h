@@ -15,24 +15,24 @@ public:
     Ptr<Corvane::PlayerStatsTO> RecordForClient() const;
     Ptr<Corvane::VIPStatusTO> VipStatus() const;
     int VipLevel() const; // 0 without a tier
-    // Begins a new VIP period if the present one is over. His tier may change with that, and so may the limit of his gems, which the client
-    // also applies. So call it only for a reply that replaces the client's whole record.
+    // Begins a new VIP period if the present one is over. The player's tier may change with that, and so may the limit of his gems, which
+    // the client also applies. So call it only for a reply that replaces the client's whole record.
     void TurnVipPeriod();
     const Rules::LevelStep* FindLevel(int level) const override;
 
     // Books a bet or a bought feature: adds XP, with the levels and their rewards, then takes the coins, then adds loyalty fragments. The
-    // caller must make sure that he can pay.
+    // caller must make sure that the player can pay.
     void Bet(std::int64_t coins, bool earnsFragments);
     void Win(std::int64_t coins) { AppendRegularCurrency(coins); }
-    // Counts a jackpot that he has won, for his profile.
+    // Counts a jackpot that the player has won, for his profile.
     void CountJackpot(std::int64_t coins);
 
     // Items of any kind, by their ids. These functions throw for an unknown item, so that no reward gets lost unnoticed.
     void Grant(const List<Ptr<Pelmont::StorageItemSTO>>& rewards);
     void Grant(const std::string& itemId, std::int64_t amount);
     std::int64_t Holds(const std::string& itemId) const;
-    // Takes a price; paying coins earns XP. If he has too little, it calls `RefuseDeviceBehind`, as a client only asks for this if it has
-    // missed what another device has spent.
+    // Takes a price; paying coins earns XP. If the player has too little, it calls `RefuseDeviceBehind`, as a client only asks for this if
+    // it has missed what another device has spent.
     void Charge(const std::string& itemId, std::int64_t amount);
 
     // Which balance the item is, such as coins or gems. Empty for any other item.

@@ -64,8 +64,8 @@ FetchPlayerServiceResponse Payload(Call& call) {
     return payload;
 }
 
-// The player that was created for a device, until its client first sends his secret. If it has lost the reply, or was killed before it had
-// saved the player, it asks again and gets the same one.
+// Remembers the player that was created for a device, until its client first sends his secret. A client that has lost the reply, or was
+// killed before it had saved the player, asks again and gets the same one.
 struct Unclaimed {
     std::string PlayerId;
     FIELDS(Unclaimed, void, PlayerId)
@@ -104,7 +104,7 @@ FetchPlayerServiceResponse FetchPlayer(Call& call) {
         call.Player().Remove<FirstDevice>();
     }
     FetchPlayerServiceResponse payload = Payload(call);
-    // `IsFirstLogin` stays true until he accepts the terms or plays, even if he has closed the game in between.
+    // `IsFirstLogin` stays true until the player accepts the terms or plays, even if he has closed the game in between.
     const TermsConfig& terms = *payload.TermsNConditionsResponse;
     payload.IsFirstLogin = terms.IsApplicable && terms.FirstTC && payload.PlayerTO->Level == 1 && payload.PlayerTO->XP == 0;
     return payload;

@@ -30,7 +30,7 @@ struct BattleReferee : Registered<BattleReferee> {
 
 // Counts a turn of the calling device at the slot machines, or refuses it (see `TakeTurn`). Not for the spins of a battle.
 void TakeTurnAtSlots(Call& call, Turn turn);
-// The session of his battle if he is in one, and otherwise that of the machine that he has opened last.
+// The session of the player's battle if he is in one, and otherwise that of the machine that he has opened last.
 Ptr<SlotSession> LatestSession(Call& call);
 
 }

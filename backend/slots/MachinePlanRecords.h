@@ -14,7 +14,7 @@ struct Wish {
     std::optional<int> scatters;
     Dictionary<std::string, JsonValue> see; // how often the window shows each symbol: a number, [least, most], or its cells
     List<int> stops;
-    Dictionary<std::string, std::string> show; // the cells that show a symbol whatever the strips have there
+    Dictionary<std::string, std::string> show; // for each symbol, the cells that show it whatever the strips have there
 
     FIELDS(Wish, void, win, line, scatters, see, stops, show)
 };
@@ -66,7 +66,7 @@ struct Outcome {
 // How a field of the record changes what the reels show. If all members are empty, the field lists entries, each with a symbol's `Id` and
 // the cell that shows it.
 struct ReplaceRule {
-    List<std::string> placeholders, with; // the field names the symbol of `with` that all placeholders show
+    List<std::string> placeholders, with; // the field names one of `with`, the symbol that all `placeholders` show
     std::string cells, reels;             // the symbol that is shown in the cells, or on the reels, that the field lists
     std::string symbols;                  // the symbol that is shown in place of those that the field lists
 
@@ -110,8 +110,8 @@ struct SecondGridRules {
 struct AlsoHeld {
     double chance = 0;    // the chance that a symbol landed by a respin is the further one
     bool onReels = false; // whether `chance` also applies to symbols on the reels, as their strips have only RespinRules::symbol
-    std::string field;    // lists the cells that hold it
-    Dictionary<std::string, double> values; // if they differ from those of RespinRules::symbol
+    std::string field;    // the record's field that lists the cells of the further symbol
+    Dictionary<std::string, double> values; // the further symbol's values, if they differ from those of RespinRules::symbol
 
     FIELDS(AlsoHeld, void, chance, onReels, field, values)
 };
@@ -145,7 +145,7 @@ struct StateRules {
     std::string field; // the path of the record's field, such as "StateMap.MCState"
     JsonValue start;
     bool bySideBet = false;
-    bool forAllBets = false; // whether all bets share one entry; if `field` is empty, the client doesn't get it
+    bool forAllBets = false; // whether all bets share one entry; if `field` is empty, the client doesn't get this entry
 
     bool IsKept() const { return !field.empty() || forAllBets; }
 

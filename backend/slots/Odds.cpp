@@ -21,7 +21,7 @@ struct Sample {
     int plays = 0;
     double sum = 0, squares = 0; // over all plays: the win for each coin that the play cost, and the square of that
     int winning = 0, featured = 0, poor = 0;
-    List<std::int64_t> offersSeen; // kept apart, as a purchase may multiply the offers
+    List<std::int64_t> offersSeen; // the offers of this outcome or purchase alone, as a purchase may multiply its offers
 
     void Add(double win, bool isFeatured) {
         ++plays;

@@ -101,7 +101,8 @@ public:
         counts.Set(spin->Symbol(sticky), {count, count});
     }
 
-    // From now on, if the machine has a `worth` hook, `coins` also includes what its `settle` hook will multiply.
+    // From now on, `coins` also counts what the machine's `settle` hook will add by multiplying wins. Changes nothing on machines without a
+    // `worth` hook.
     void CountWorth() {
         for (const MachineHooks::Set& hooks : spin->machine.hooks)
             if (hooks.worth) worth = hooks.worth;

@@ -41,7 +41,7 @@ struct RoundState {
     List<std::int64_t> offers; // in coins; the round ends when the player takes one
 
     JsonValue kept;
-    JsonValue memory; // for a machine's hooks
+    JsonValue memory; // what the machine's hooks remember until the round ends
 
     bool IsRespinning() const { return respinsLeft > 0 || again; }
     bool IsOpen() const { return IsRespinning() || spinsLeft > 0 || !offers.IsEmpty(); }

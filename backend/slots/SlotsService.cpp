@@ -21,7 +21,7 @@ namespace {
 using namespace Corvane::Backend;
 using Corvane::LobbyTypeEnum;
 
-// A machine's record in a reply. The backend doesn't know the classes of the machines' records, so this one writes the JSON that it was
+// A machine's record in a reply. The backend doesn't know the classes of the machines' records, so this class writes the JSON that it was
 // given.
 struct WrittenSlotData : BaseSlotDataSTO {
     void ReadJson(const JsonValue& read) { json = read; }
@@ -108,8 +108,8 @@ private:
                ((isHighRoller || isBoth) && isOpen(machine.plan.highRollerMultipliers, "HighRollerBetLevelUnlockLevels"));
     }
 
-    // Throws for a bet that no up-to-date client sends, which is then logged as a failure. If he lacks the coins, he may have spent them on
-    // his other device, so `RefuseDeviceBehind` restarts the client.
+    // Throws for a bet that no up-to-date client sends, so that it is logged as a failure. If the player lacks the coins, he may have spent
+    // them on his other device, so `RefuseDeviceBehind` restarts the client.
     void RequireAPayableBet(const Spin& spin) const {
         const MachinePlan& plan = machine.plan;
         const RoundState& bet = spin.round;
@@ -151,8 +151,8 @@ private:
 
     Ptr<SlotSession> Open() const {
         const Ptr<SlotSession> open = IsInBattle() ? battle.session : call.Player().Get<SlotSession>();
-        // Begins a new session for another machine, and also if he has changed between coins, chips and a battle: a feature that was paid
-        // with chips must not pay coins.
+        // Begins a new session for another machine, and also if the player has changed between coins, chips and a battle: a feature that
+        // was paid with chips must not pay coins.
         if (open->title != machine.plan.title || IsOfBattle(*open) != IsInBattle() || IsForChips(*open) != (lobby == LobbyTypeEnum::CIVT))
             *open = {.title = machine.plan.title, .seed = open->seed};
         if (open->seed == 0) open->seed = std::int64_t(Random().NextBits() >> 1); // 0 means that no seed was drawn yet

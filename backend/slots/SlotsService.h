@@ -22,8 +22,7 @@ template <class Reply, class T> void SetIn(JsonValue& reply, T Reply::*member, c
         if (field.In(&sample) == &(sample.*member)) reply.Set(field.key, JsonValueOf(value));
 }
 
-// What a feature does when a machine is played, whichever it is. The replies are JSON, so that a feature can add members that no other
-// header declares.
+// What a feature does when any machine is played. The replies are JSON, so that a feature can add members that no other header declares.
 struct SpinHook : Registered<SpinHook> {
     struct Set {
         // Runs when the machine has decided a spin or a purchase. It may add to the record's wins, before they are summed and booked.

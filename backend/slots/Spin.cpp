@@ -29,7 +29,8 @@ Spin::Spin(Kind kind, const Machine& machine, const ModePlan& mode, RoundState& 
     states.entries.Reserve(states.entries.Count() + machine.plan.minBets.Count());
 }
 
-// A machine without side bets has a single minimum bet. This counts whatever `round.sideBet` is, as a purchase may send its option there.
+// The bet in coins. A machine without side bets has a single minimum bet, which counts whatever `round.sideBet` is, as a purchase may send
+// its option there.
 std::int64_t Spin::Bet() const {
     return Saturate::Multiply(machine.plan.minBets.At(round.sideBet, machine.plan.minBets[0]), round.multiplier);
 }

@@ -50,7 +50,7 @@ public:
         step.extraFree = step.extraBonus = 0;
     }
 
-    // Whether he plays this spin for chips, in a battle, or for coins.
+    // Whether the player plays this spin for chips, in a battle, or for coins.
     bool IsForChips() const { return record.IsFromCIVT; }
     bool IsInBattle() const { return record.LobbyType == NameOf(Corvane::LobbyTypeEnum::Battle); }
     bool IsForCoins() const { return !IsForChips() && !IsInBattle(); }
@@ -95,7 +95,7 @@ public:
     template <class T> const T& State() const { return records.Read<T>(StateEntry()); }
     // The player's progress that all bets share.
     template <class T> T& Shared() { return records.Change<T>(states.shared); }
-    // `State` for each bet that he has played.
+    // `State` for each bet that the player has played.
     template <class T> List<T*> States() {
         List<T*> all;
         for (JsonValue& entry : states.entries) all.Add(&records.Change<T>(entry));
@@ -107,8 +107,8 @@ public:
         if (step.own.IsObject()) ReadContent(step.own, own);
         return own;
     }
-    // Sets a field of one of these records, and sends it even if the value is the one that the class starts with. Needed if the machine's
-    // data would otherwise set another value.
+    // Sets a field of a record from the functions above, and sends it even if the value is the one that the class starts with. Needed if
+    // the machine's data would otherwise set another value.
     template <class V> void Insist(V& field, const V& value) {
         field = value;
         records.Insist(&field);

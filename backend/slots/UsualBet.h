@@ -8,14 +8,14 @@ namespace Com::Velquor::Server {
 std::int64_t UsualBet(Call& call);
 
 // The usual bet, rounded down to 1,000, 2,500, 5,000, 10,000 and so on, but at least 1,000. It falls only when the usual bet has become
-// much lower, so that a prize of which he was told stays the same for some days.
+// much lower, so that a prize that the player was told of stays the same for some days.
 std::int64_t UsualBetInSteps(Call& call);
 
 // By how much gifts to this player are multiplied: 1 for small bets, and then rising with the square root of his usual bet. If it rose
 // faster, gifts would outweigh all play of somebody who bets much but seldom.
 std::int64_t TimesGifts(Call& call);
-// `TimesGifts` for a gift that he has been shown multiplied by `told`. While the gift waits, it doesn't shrink: he is led to it when he
-// runs out of coins, and has bet less and less by then.
+// `TimesGifts` for a gift that the player has been shown multiplied by `told`. While the gift waits, it doesn't shrink: he is led to it
+// when he runs out of coins, and has bet less and less by then.
 std::int64_t TimesGifts(Call& call, std::int64_t told, bool isWaiting);
 
 }

@@ -181,8 +181,8 @@ BaseServiceResponse CancelResume(Call& call) {
     return {};
 }
 
-// Such as "stack AS 9 KH 10D": these cards are dealt next. A round deals to the player, the dealer, the player and the dealer again. Cards
-// without a suit letter get one suit after the other.
+// Sets the cards that are dealt next, for example "stack AS 9 KH 10D". A round deals to the player, the dealer, the player and the dealer
+// again. Cards without a suit letter get one suit after the other.
 std::string StackCards(Call& call, const DevCommand::Words& words) {
     const List<std::string> ranks = Text::Split("2 3 4 5 6 7 8 9 10 J Q K A", ' ');
     List<int> cards;

@@ -44,8 +44,8 @@ struct ClanCupEntries {
 
 std::string IdOfClanCup(const Occurrence& run) { return Format("clanCup-{0}", run.number); }
 
-// The tournament with the player's own prizes: the larger his usual bet, the larger they are, and `part` of them is paid. Once he has
-// scored in a tournament, its prizes don't become smaller any more.
+// The tournament with the player's own prizes: the larger his usual bet, the larger the prizes. Once he has scored in a tournament, its
+// prizes don't become smaller any more. `part` is how much of each prize he gets, from 0 to 1.
 Ptr<ClanTournamentInfoTO> InfoOfClanCup(Call& call, const Occurrence& run, double part = 1) {
     constexpr std::int64_t LargestBetOfSmallPrizes = 100'000;
     const std::int64_t betInRun = call.Player().Peek<ClanCupEntries>().BetByRun.Get(ToText(run.number));
@@ -146,7 +146,8 @@ ClanTournamentLeaderBoardServiceResponse BoardReply(Call& call, const std::optio
     reply.UpcomingTournamentInfo = InfoOfClanCup(call, ClanCups.Next(call.Now()));
     if (!run) return reply;
     const double part = PartOf(call, *run, run->end);
-    reply.CurrentTournamentInfo = InfoOfClanCup(call, *run, part > 0 ? part : 1); // the whole prizes if he joined the clan only afterwards
+    // A player who has joined his clan only after the tournament sees the whole prizes.
+    reply.CurrentTournamentInfo = InfoOfClanCup(call, *run, part > 0 ? part : 1);
     reply.tournamentId = reply.CurrentTournamentInfo->TournamentId;
     BoardOfClanCup(call, *run).Fill(reply);
     return reply;

@@ -359,7 +359,7 @@ std::string SwitchChests(Call& call, const DevCommand::Words& words) {
     return "ok";
 }
 
-// Fills the first books of an album, or says which cards come next out of chests. Chests and stars come by "give".
+// Fills the first books of an album, or sets the cards that the next chests contain. Chests and stars are given by the command `give`.
 std::string GiveCards(Call& call, const DevCommand::Words& words) {
     if (words[0] == "next") {
         for (int i = 1; i < words.Count(); ++i) call.Player().Get<StackedCards>()->Ids.Add(words[i]);

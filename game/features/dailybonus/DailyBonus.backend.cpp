@@ -15,7 +15,7 @@ using namespace Corvane;
 
 namespace {
 
-// A bonus expires when it has been ready for so long.
+// A bonus expires if the player hasn't collected it this long after it was ready.
 constexpr std::int64_t PatienceMs = 28 * Dates::HourMs;
 // When a player spins the wheel for the first time, it stops at a wedge with an amount between these two.
 constexpr std::int64_t FirstWheelLeast = 50'000, FirstWheelMost = 100'000;

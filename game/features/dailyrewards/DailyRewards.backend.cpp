@@ -22,7 +22,9 @@ struct DailyRewardsAccount {
     Dictionary<std::string, std::int64_t> ReadyAt; // when each reward is ready; one that isn't listed was never collected, and is ready
     std::int64_t Multiplier = 0, MultiplierEndTime = 0;
     double FreeLevel = 1;
-    std::int64_t LastWheelSpinTime = 0; // moved forward if he visits before the wheel is ready, so that he keeps his free multiplier
+    // When the player last spun the wheel. If he visits before the wheel is ready again, this is moved forward, so that he keeps his free
+    // multiplier.
+    std::int64_t LastWheelSpinTime = 0;
     int LoginStreak = 0;
     std::int64_t LastLoginBonusDay = 0, LastVisit = 0;
 

@@ -339,7 +339,8 @@ void AddLoyaltySlice(Call& call, FetchPlayerServiceResponse& payload) {
     payload.ShowUpdateButtonConfig->ShowUpdateToBook = true;
 }
 
-// How many bookings need no VIP level; the next buffet booking finds no seat; the game must be updated to book, or no longer.
+// The command `resort`. `owe` sets how many nights and buffets the player may book without the VIP level that they need. After `full`, his
+// next buffet booking finds no free seat. `update` switches whether he must update the game before he can book.
 std::string RunResortCommand(Call& call, const DevCommand::Words& words) {
     const Ptr<ResortGuest> guest = ResortGuestOf(call);
     if (words[0] == "owe") guest->OwedNights = Parse::Int(words[1]).value(), guest->OwedBuffets = Parse::Int(words[2]).value();

@@ -18,7 +18,7 @@ namespace {
 
 struct PlayersOffers {
     Dictionary<std::string, std::int64_t> BoughtRuns; // by the offer's id: the start of the last run in which he bought it
-    // The only offer that he gets, if a developer has chosen one with the "offers" command.
+    // The only offer that the player gets, if a developer has chosen one with the "offers" command.
     std::string OnlyOfferId;
 
     FIELDS(PlayersOffers, void, BoughtRuns, OnlyOfferId)

@@ -152,7 +152,8 @@ MilestoneClaimedResponse ClaimMilestone(Call& call, const std::string&, const st
     return reply;
 }
 
-// "quiet" drops the toasts that are due, and "claim" takes only the pieces of so many milestones.
+// The command `puzzle`. `quiet` drops the toasts that are due. `claim` claims the next milestones, but gives the player only their puzzle
+// pieces.
 std::string RunPuzzleCommand(Call& call, const DevCommand::Words& words) {
     if (puzzleSwitch.TryTurn(call, words[0])) return "ok";
     PuzzleTable& table = TableOf(call);

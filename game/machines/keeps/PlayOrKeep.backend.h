@@ -2,7 +2,8 @@
 #include "backend/slots/Spin.h"
 #include "game/machines/keeps/PlayOrKeepRecords.h"
 
-// The meter and the bonus games of play-or-keep machines. Each such machine registers
+// On a play-or-keep machine, symbols fill a meter. At each of its tiers, the player can spend them on a bonus game or keep collecting for
+// the next tier. Each such machine registers
 //     const MachineHooks hooks("LotusNights", PlayOrKeep::HooksOf<LotusNightsSlotDataSTO>());
 // and, beside that, hooks for whatever else it does.
 namespace Com::Velquor::Server::PlayOrKeep {

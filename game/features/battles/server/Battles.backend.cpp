@@ -352,7 +352,8 @@ BaseServiceResponse RecordBattleSeen(Call& call) {
 
 const ServiceMethod battleSeen("playerService/recordBattleSeen", RecordBattleSeen);
 
-// How the bots do; "absent" lets none step in. "void" calls his battle off, and "suspend" refuses searches.
+// The command `battle`. `bot` sets how bots play (see `BattleBotFate`), `void` ends the player's battle without a result, and `suspend`
+// refuses new searches for opponents.
 std::string ChangeBattles(Call& call, const DevCommand::Words& words) {
     const std::string& verb = words[0];
     const Ptr<BattleHall> hall = BattleHallOf(call);

@@ -5,7 +5,7 @@
 namespace Com::Velquor::Server {
 
 // Which clan a player is in or has asked to join. It is stored outside of his account, as other players can change it. The bots that belong
-// to a clan from its beginning have none.
+// to a clan from its beginning have no ClanMembership.
 struct ClanMembership : Corvane::PlayerClanInfoTO {
     List<std::int64_t> RequestTimes;
     std::int64_t FoundingTime = 0;

@@ -124,7 +124,8 @@ const ItemKeeper items({.keeps = IsRaidItem,
                         .count = [](Call& call, const std::string& itemId) { return Raider(call).Holds(itemId); },
                         .add = [](Call& call, const std::string& itemId, std::int64_t amount) { Raider(call).Add(itemId, amount); }});
 
-// What the next spins pay, "RaidSwords+RaidStash" for both; the next enemy, and what the chests hold.
+// The command `raid`. `next` sets what each of the next spins pays, such as "RaidSwords+RaidStash" for both in one spin. `enemy` sets the
+// next enemy, and `chests` what the next enemy's chests contain.
 std::string Arrange(Call& call, const DevCommand::Words& words) {
     const std::string& what = words[0];
     if (raidSwitch.TryTurn(call, what)) return "ok";

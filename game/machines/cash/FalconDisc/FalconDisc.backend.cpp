@@ -11,7 +11,7 @@ namespace {
 using namespace Corvane::Backend;
 
 constexpr const char* SunOrb = "FD_Orb";
-// The most orbs for which the stack has room.
+// How many orbs the stack can hold. It has the orbs that are still to be played.
 constexpr int MostOrbs = 12;
 
 // The free game first collects orbs on the reels. Then each orb brings one more spin, which pays what the orb shows. This is remembered
@@ -29,7 +29,7 @@ bool GathersOrbs(const Spin& spin, const Flight& flight) { return spin.IsInFreeG
 // How many lamps must be lit to win the jackpot `prize`; 0 for any other prize.
 int LampsFor(const Spin& spin, const std::string& prize) { return spin.Number<Dictionary<std::string, int>>("Lamps").Get(prize); }
 
-// While the free game collects orbs, each spin lands at least one until there is one. Later, a spin that plays a multiplier orb always wins
+// While the free game collects orbs, a spin lands at least one if there is none yet. Later, a spin that plays a multiplier orb always wins
 // something to multiply.
 void PrepareOrbs(Spin& spin) {
     if (spin.IsInBaseGame()) return;

@@ -8,7 +8,7 @@ namespace {
 
 using namespace Corvane::Backend;
 
-// The free game has two levels. The longer he hasn't won a level at this bet, the more free spins that level has.
+// The free game has two levels. The longer the player hasn't won a level at this bet, the more free spins that level has.
 void CountTowardsLevels(Spin& spin) {
     const auto setting = [&](const char* name, int level) { return spin.NumbersIn(Format("{0}Lvl{1}", name, level))[0]; };
     const int won = spin.step.free == 0 ? 0 : spin.Record<StormCofferSlotDataSTO>().IsLvl2FGTriggered ? 2 : 1;

@@ -144,7 +144,7 @@ void CountRespinsAndLanterns(Spin& spin, GroveRound& round) {
     record.NewLanternSymbols = CellsOf(round.held);
 }
 
-// Each golden panda that he has collected uncovers the lowest bamboo on a random reel.
+// Each golden panda that the player has collected uncovers the lowest bamboo on a random reel.
 void SpendGoldenPandas(Spin& spin, GroveState& state) {
     List<Cell> locked = state.LockedCells(), opened;
     for (; state.NoOfSpecialSymbolCollected > 0 && !locked.IsEmpty(); --state.NoOfSpecialSymbolCollected) {

@@ -15,7 +15,8 @@ using Corvane::Backend::NileSpellSlotDataSTO;
 
 constexpr const char *Wild = "NIS_WW", *RedOrb = "NIS_RedOrb", *PurpleOrb = "NIS_PurpleOrb";
 constexpr int MiddleReel = 2;
-// A plain spin shows at most `MostPurpleOrbs`. If the meter lacks no more than that, the spin fills it with the chance `StepChance`.
+// A plain spin shows at most `MostPurpleOrbs`. If the map's meter lacks no more orbs than that, the spin fills it with the chance
+// `StepChance`.
 constexpr int MostPurpleOrbs = 3;
 constexpr double StepChance = 0.3;
 

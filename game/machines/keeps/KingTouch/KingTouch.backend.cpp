@@ -14,7 +14,7 @@ constexpr std::string_view Gold = "_W";
 
 bool IsTouched(const Spin& spin) { return spin.IsInFreeGame(); }
 
-// How many hands the free game has collected before this spin.
+// How many hands, symbols that turn others to gold, the free game has collected before this spin.
 int HandsBefore(const Spin& spin) { return spin.Memory<int>(); }
 
 // How many hands the free game has collected, including those on `face`.

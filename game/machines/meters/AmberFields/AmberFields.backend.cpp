@@ -10,7 +10,7 @@ namespace {
 using Corvane::Backend::AmberFieldsSlotDataSTO;
 using Corvane::Backend::AmberFieldsTransferSymbol;
 
-// Chooses the strips. In the free game, the more wreaths he has collected, the more of the low symbols are missing on them.
+// Chooses the strips. In the free game, the more wreaths the player has collected, the fewer low symbols the strips have.
 void Prepare(Spin& spin) {
     Prizes::SellMultiplier(spin);
     if (spin.kind == Spin::Kind::Purchase) return;

@@ -10,7 +10,8 @@ using Corvane::Backend::ObeliskLordsReelSymbolWinMultiplierInfo;
 using Corvane::Backend::ObeliskLordsSlotDataSTO;
 using enum ObeliskLordsSlotDataSTO::Lord;
 
-// For each lord, the symbol into which its reel turns, and the record's field that lists the cells.
+// Each of the first four reels has a lord, and a spin can wake one. For each lord: the symbol that then fills the reel, and the record's
+// field that lists the cells.
 constexpr const char* Pyramids[] = {"OL_Desert", "OL_Field", "OL_Nile", "OL_Market"};
 constexpr std::string ObeliskLordsSlotDataSTO::*Maps[] = {&ObeliskLordsSlotDataSTO::TransformedDesertMap,
                                                           &ObeliskLordsSlotDataSTO::TransformedFieldMap, &ObeliskLordsSlotDataSTO::WildMap,

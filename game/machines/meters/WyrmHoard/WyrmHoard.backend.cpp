@@ -10,7 +10,7 @@ namespace {
 using Corvane::Backend::WyrmHoardSlotDataSTO;
 using Corvane::Backend::WyrmHoardVineStateEntry;
 using Vines = List<Corvane::Backend::WyrmHoardVineStateInfo>;
-using HitPoints = List<int>; // how many each guard has left in this free game
+using HitPoints = List<int>; // how many hits the guard of each jackpot can still take in this free game
 
 constexpr int VineRows = 4;
 

@@ -15,7 +15,7 @@ constexpr const char* Shutter = "NSM_Shutter";
 
 const std::string& ChipOf(const Spin& spin) { return spin.machine.plan.respins.symbol; }
 
-// The rows that are still closed when the respins hold so many chips.
+// The rows that are still closed when the respins hold `heldChips` chips.
 List<int> LockedAt(const Spin& spin, int heldChips) {
     const List<int> needed = spin.NumbersIn("RespinExtTrigger");
     List<int> locked;

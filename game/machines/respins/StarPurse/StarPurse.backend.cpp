@@ -18,8 +18,8 @@ int HeldInReel(const Spin& spin, int col) {
     return spin.round.held.Count([&](const HeldSymbol& purse) { return purse.col == col; });
 }
 
-// Shows what the circles reveal, and the WildSwitchSymbol as a wild on reels 3 and 4. The outcome must fill both reels with wilds, as the
-// client shows them wild from top to bottom.
+// Shows the symbol behind each circle, and the WildSwitchSymbol as a wild on reels 3 and 4. The outcome must fill both reels with wilds, as
+// the client shows them wild from top to bottom.
 void ShowReels(const Spin& spin, Face& face) {
     const SymbolNumber circle = spin.Symbol("STP_RV");
     const auto& record = spin.Record<StarPurseSlotDataSTO>();

@@ -9,7 +9,7 @@ namespace {
 using Corvane::Backend::LagoonSandsSlotDataSTO;
 using Corvane::Backend::LagoonSandsStateInfo;
 
-// The fruits that have not had their free games at this bet, in the bar's order.
+// The fruits that have not had their free games at this bet, in the order of the progress bar.
 List<std::string> FruitsLeft(const Spin& spin, const LagoonSandsStateInfo& state) {
     const List<std::string> fruits = spin.Rows<Corvane::LagoonSandsTriggerSymbolsInfoVO>().Keys();
     return fruits.Where([&](const std::string& id) { return !state.ProgressState.Contains(id); });
@@ -44,7 +44,7 @@ void RaiseWilds(const Spin& spin, Face& face) {
     if (spin.step.own.IsText()) RejectWrongTrigger(spin, face);
 }
 
-// Ticks the fruit off on the bar, which starts again when it is full.
+// Marks the fruit on the progress bar, which starts again when it is full.
 void MarkFruit(Spin& spin) {
     auto& state = spin.State<LagoonSandsStateInfo>();
     List<std::string>& slots = state.ProgressState;

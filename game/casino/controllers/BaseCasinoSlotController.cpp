@@ -128,7 +128,7 @@ Routine BaseCasinoSlotController::ResumeCompetitiveGame() {
 }
 
 void BaseCasinoSlotController::OnResumed(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    // There is no CurrentGameSTO if a battle is resumed between two spins. Then no feature must be resumed.
+    // If a battle is resumed between two spins, there is no CurrentGameSTO, and no feature to resume.
     if (reply->CurrentGameSTO) visit->resumeGameServiceResponse = reply;
     OnSlotDataReady(reply->BaseGameSlotData);
 }

@@ -11,7 +11,7 @@ struct SlotsProgressivesDataVO;
 
 // A tag of jackpot pools. The server sends the amounts of all pools with the same tag together.
 struct SlotsProgressivesTagVO : BaseValueObject {
-    // The number on a pool's meter starts to count up this fraction of the pool below the real amount. If this is 0, it starts
+    // How far below the real amount the number on a pool's meter starts to count up, as a fraction of that amount. If this is 0, it starts
     // ProgressivesTweenBufferAmount coins below.
     float TickerBufferPercent = 0;
 
@@ -22,7 +22,7 @@ namespace Backend {
 
 struct ProgressivesMessageProgressiveDataEntry {
     std::string JackpotType;
-    std::int64_t Amount = 0; // without the seed
+    std::int64_t Amount = 0; // without the seed, the coins with which the pool starts
 
     FIELDS(ProgressivesMessageProgressiveDataEntry, void, JackpotType, Amount)
 };

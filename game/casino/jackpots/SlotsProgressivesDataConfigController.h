@@ -19,7 +19,7 @@ public:
     PoolRows GetSpinProgressiveVOsFromPoolTag(std::string_view poolTag) const { return Index().byPoolTag.Get(poolTag); }
     ProgressiveTypeEnum GetPoolType(std::string_view poolId) const;
 
-    // If there are no rows for the multiplier, these use the rows for multiplier 0.
+    // If there are no rows for the multiplier, these functions use the rows for multiplier 0.
 
     PoolRows GetSpinProgressiveVOsFromGameId(std::string_view gameId, std::int64_t betMultiplier) const;
     std::string GetSpinProgressivePoolId(std::string_view gameId, std::int64_t betMultiplier) const;
@@ -27,14 +27,14 @@ public:
     ProgressiveTypeEnum GetPoolType(std::string_view gameId, std::int64_t betMultiplier) const;
     PoolRow GetTargetProgressivesDataVo(std::string_view gameId, std::int64_t betMultiplier, JackpotTypeEnum type) const;
 
-    // These only use the rows for exactly that multiplier.
+    // These functions only use the rows for exactly this multiplier.
 
     PoolRows GetAllProgressiveVOsFromGameId(std::string_view gameId, std::int64_t betMultiplier) const;
     JackpotTypeEnum GetHighestJackpotTypeFromGameId(std::string_view gameId, std::int64_t betMultiplier) const;
     // The highest jackpot that can be won at that bet.
     PoolRow GetHighestProgressiveVOFromBetMultiplier(std::string_view gameId, std::int64_t betMultiplier) const;
     PoolRow GetHighestProgressiveVOFromIndex(std::string_view gameId, int betIndex, bool isHighRoller) const;
-    // These are for the game's highest regular multiplier.
+    // These functions look at the game's highest regular multiplier.
     List<JackpotTypeEnum> GetJackpotTypeEnumsFromGameId(std::string_view gameId) const;
     JackpotTypeEnum GetHighestJackpotTypeEnumFromGameId(std::string_view gameId) const;
 

@@ -77,7 +77,7 @@ public:
     virtual void SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData);
     // The reply as a record of type `T`; null if it has another type.
     template <class T> Ptr<const T> Data() const { return Cast<const T>(currentSpinData); }
-    // The latest reply of any game mode, for what the player has collected so far.
+    // The latest reply of any game mode. It says best what the player has collected so far.
     virtual Ptr<const BaseSlotDataSTO> NewestReply() const { return currentSpinData; }
     template <class T> Ptr<const T> Newest() const { return Cast<const T>(NewestReply()); }
     // The ids in the reply's SlotFace, for each reel from top to bottom. The strips may have other symbols in these places.
@@ -140,9 +140,9 @@ public:
     bool HasValidCurrentSpinIndices() const { return !CurrentSpinIndices().IsEmpty() && !CurrentSpinIndices().First().IsEmpty(); }
     // Applies `Replace` to a symbol. If this game mode doesn't have the new symbol, the one on the strip stays.
     Shown Resolve(const Shown& symbol) const;
-    // For a cell outside the grid, an error popup opens.
+    // The symbol in this cell of the result. For a cell outside the grid returns null, and an error popup opens.
     virtual Ptr<BaseSlotSymbol> GetCurrentResultSymbol(int col, int row, bool forScatters = false) const;
-    // Reel by reel, each from the top.
+    // The cells that show the symbol, reel by reel and each from the top.
     List<Cell> CellsShowing(std::string_view symbolId) const;
 
     virtual bool IsWildSymbol(const Ptr<SlotSymbolVO>& symbolVO, int col, int row) const;

@@ -27,7 +27,7 @@ struct SlotPayResultInfo {
 // free game they use up no free spin.
 struct SpinRun {
     int left = 0;
-    bool hasBegun = false; // whether the present spin is one of them
+    bool hasBegun = false; // whether the current spin belongs to the run
 
     bool IsWon() const { return left > 0 && !hasBegun; }
     bool IsOver() const { return left < 1 && hasBegun; }

@@ -7,7 +7,7 @@
 // The replies of slotsService. Without slot data, a reply counts as failed. `Slices` contains the data of features.
 namespace Com::Velquor::Corvane::Backend {
 
-// The cards of one album that a spin has brought.
+// The cards that a spin has won for one album.
 struct CollectionRewardsSTO {
     std::string SeasonId;
     List<Ptr<StorageItemSTO>> Rewards;

@@ -16,7 +16,7 @@ public:
     bool IsAnyDue() const { return stages.Any(IsDue); }
     // Plays all that are due, then calls `done`.
     void Play(Delegate<void()> done);
-    // Lets each play again. The start of a spin calls this.
+    // Lets each animation play again. Called at the start of a spin.
     void Reset();
 
 private:

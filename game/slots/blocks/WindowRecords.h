@@ -10,7 +10,7 @@ struct WindowResult {
     List<Ptr<SlotPayResultInfo>> pays;
 };
 
-// The reply of a machine with extra windows. Derive from WindowsSlotDataSTO if the reply has the keys listed there, else from this.
+// The reply of a machine with extra windows. If the reply has the keys of WindowsSlotDataSTO, derive from that instead.
 struct BaseWindowsSlotDataSTO : BaseSlotDataSTO {
     virtual List<WindowResult> ExtraWindows() const { return {}; }
 

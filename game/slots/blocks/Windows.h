@@ -16,7 +16,7 @@ public:
     int Count() const { return windows.Count(); }
     const ReelViews& operator[](int window) const { return windows[window].reels; }
     ReelViews AllReels() const;
-    // The window that this reel is in, or Main if it is in none of these.
+    // The extra window that this reel is in, or Main if it is in none.
     int WindowOf(const IReelView& reel) const;
 
     void Spin(Delegate<bool(int window)> isEnabled);
@@ -124,7 +124,7 @@ private:
     // The windows whose last reel alone decides on a jackpot in this spin.
     List<int> decisive;
 
-    // Whether each reel that stops, in whatever window, starts the anticipation of the reel that stops next in each extra window.
+    // Whether any reel that stops also starts the anticipation effect of the next reel in every extra window.
     bool tellsAllWindowsOfStops = false;
 
     OPTIONAL(additionalReelParents)

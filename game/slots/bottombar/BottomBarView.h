@@ -39,7 +39,7 @@ public:
     const Ref<SceneObject>& TournamentTab() const { return tournamentTab; }
     // Where the caption of a winning line stands.
     const Ref<SceneObject>& LineCaption() const { return lineCaption; }
-    // Both are null in a bar that isn't made for battles.
+    // PoorConnectionIndicator and SpinTimeout are null in a bar that isn't made for battles.
     const Ref<SceneObject>& PoorConnectionIndicator() const { return poorConnectionIndicator; }
     const Ref<SpinTimeoutView>& SpinTimeout() const { return spinTimeout; }
     bool IsVertical() const { return isVertical; }

@@ -8,7 +8,7 @@ class Button;
 
 namespace Com::Velquor::Corvane {
 
-// The switch for quick spins. Where the player may use it, its state is kept for the next machine.
+// The switch for quick spins. Its state is kept for the next machine, except in a battle, where the player can't change it.
 class TurboButtonView : public BaseViewComponent {
 public:
     static constexpr const char* IsTurboModeKey = "BaseSlotsMachineView.IsTurboMode";

@@ -31,7 +31,7 @@ public:
     bool IsValidComponent() override { return grid && payLineTileTemplate; }
 
     virtual void Populate(const std::string& slotConfigId);
-    // For a page with only some of the lines.
+    // Shows only these lines, for a page with a part of the machine's lines.
     void ShowLines(const List<Ptr<SlotLineVO>>& lines, const List<int>& rowsByReel);
     const Ref<SceneObject>& Grid() const { return grid; }
     // Empty for a machine without a line set.

@@ -16,7 +16,7 @@ COMPONENT(WholePayTableView)
 
 namespace {
 
-// A tile with more pays than these has smaller letters.
+// A tile with more pays than this has smaller letters.
 constexpr int PaysThatFit = 4;
 
 Ref<SlotsPayTablesConfigController> PayTables() { return GameEngine::GetConfigController<SlotsPayTablesConfigController>(); }

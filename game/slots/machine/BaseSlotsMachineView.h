@@ -182,7 +182,8 @@ public:
     // Call this at each step of a long animation. So the machine isn't taken for one that hangs, and a tap can speed up the steps. A tap in
     // the first `secondsToRead` does nothing.
     void NoteProgress(double secondsToRead = 0);
-    // Returns to the usual speed after a tap has made the animations faster, for something that the player must have time to read.
+    // Returns to the usual speed if a tap has made the animations faster. Call this before something that the player must have time to
+    // read.
     void EndHaste() { haste.End(); }
 
     // A spin. The functions stand in the order in which they are called, and are defined in MachineSpinCycle.cpp.
@@ -249,7 +250,8 @@ public:
     void ToggleNextButtonMode(bool isOn);
     virtual void OnBettingChanged();
 
-    // What the player may do now. RefreshControls switches the buttons by these functions in each frame, so no other code does.
+    // What the player may do now. In each frame, RefreshControls enables and disables the buttons as these functions say. No other code may
+    // do so.
 
     // Whether the buttons HOME, VIP, STORE, the rules and bingo can be pressed.
     bool CanLeave() const;
@@ -328,8 +330,8 @@ public:
     virtual int ConfigExtendedSpinTimeMS() const;
     float ConfigAnticipationVFXSpinTimeMultiplier() const;
     float ConfigAnticipationVFXSpinTimeTurboMultiplier() const;
-    // The sounds of landing scatters are named after this, each with a number. By default it comes from the machine's setting, or else from
-    // the common one.
+    // The sounds of landing scatters have this name, followed by a number. By default it comes from the machine's setting, or else from the
+    // common one.
     virtual std::string AnticipationSoundPrefix() const;
     std::string WindUpSoundId() const;
 

@@ -59,7 +59,7 @@ void BaseSlotsMachineView::OnFacebookIncentiveReceived() {
     if (const auto stats = StatsView()) stats->Refresh();
 }
 
-// The lower bet that the main lobby can offer to a player whose present game mode lacks the smallest bets, as that for high rollers does.
+// A lower bet for a player whose game mode lacks the smallest bets, such as the high-roller mode. The main lobby offers that bet.
 static BetStep StepToMainLobby(const SlotsConfigVO& machine) {
     const List<std::int64_t>& multipliers = machine.MultipliersList();
     const bool hasLowerBets = CorvaneEngine::IsHighRoller() || CorvaneEngine::GameMode() == GameMode::TeamMiniTournaments;

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 ENUM(MachineMode, Base, Free, Bonus, Respins)
 
 // Shows a part of a machine's screen only in these modes: "OnlyIn": { "modes": ["Free"] }. If the part has an animator with the bool
-// "IsVisible", that animates it.
+// "IsVisible", sets that bool instead of switching the part off.
 class OnlyIn : public Component {
 public:
     static void Apply(const SceneObject& screen, MachineMode mode);

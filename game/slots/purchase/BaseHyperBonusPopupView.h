@@ -43,7 +43,8 @@ private:
     std::string additionalParam;
 
     Ref<Label> priceText, spinsText, betText;
-    // `giftText` says what the offer gives beside the spins, and `ruleText` adds a rule. An empty line is hidden.
+    // `giftText` says what the offer gives beside the spins, and `ruleText` what else to know, such as that jackpots aren't multiplied. An
+    // empty line is hidden.
     Ref<Label> giftText, ruleText;
     // `spinsKey` is the key of the text for the spins, and `giftKey` of the text for what comes with them. In the latter, {0} is the
     // option's entry in `giftSetting`, or else its `additionalParam`. If a key is empty, the template's text stays.

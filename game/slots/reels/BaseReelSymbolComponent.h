@@ -75,7 +75,7 @@ public:
     void Shimmer();
     // Shows a background behind a symbol that lies over a turning reel. The background hides the symbols that pass behind it.
     void ToggleBacking(bool isVisible);
-    // Tints that background like the reel's own background (the drum).
+    // Tints the background that ToggleBacking shows like the reel's own (the drum).
     void ShadeBacking(Color light);
     const Ptr<Template>& OffScreenAnimationTemplate() const { return offScreenAnimationTemplate; }
     const Ptr<Template>& OffScreenWinHighlighter() const { return offScreenWinHighlighterTemplate; }
@@ -125,7 +125,7 @@ private:
 
 using SymbolViews = List<Ref<BaseReelSymbolComponent>>;
 
-// A mark that a machine shows on a symbol or takes away.
+// A mark on a symbol, which the machine can show and hide.
 class BaseReelSymbolHighlighterView : public BaseViewComponent {
 public:
     void ToggleHighlight(bool isVisible) { ToggleVisibility(isVisible); }

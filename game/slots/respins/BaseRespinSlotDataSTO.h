@@ -14,7 +14,7 @@ struct BaseRespinSymbolInfo {
     int Index = 0;
     int Col = 0, Row = 0;
     std::int64_t Value = 0;
-    int SymbolIndex = 0; // its position on the strip
+    int SymbolIndex = 0; // the symbol's position on the strip
     std::string JackpotType;
     std::string RespinSymbolId;
 
@@ -31,7 +31,7 @@ struct GridResult {
 // A spin of a hold-and-respin machine. In a respin, ResultIndices has one entry for each cell, column by column.
 // A machine whose replies have other keys overrides the virtual functions.
 struct BaseRespinSlotDataSTO : BaseWindowsSlotDataSTO {
-    // Both return the first entry for that place, or null.
+    // These two functions return the first entry for the place, or null.
     virtual Ptr<BaseRespinSymbolInfo> GetRespinSymbolInfo(int col, int row) const;
     virtual Ptr<BaseRespinSymbolInfo> GetRespinSymbolInfoByIndex(int col, int symbolIndex) const;
     virtual List<Rules::Cell> HeldCells() const { return Rules::CellText::Read(CurrentRespinSymbols); }

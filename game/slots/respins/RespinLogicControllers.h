@@ -21,7 +21,7 @@ public:
     // The height of every column of the grid.
     virtual int FixedNumberOfRows() const { return 3; }
     virtual std::string RespinSymbolId() const { return this->OwnSetting("RespinSymbolId"); }
-    // Where the respin symbol stands on that strip of the cells; -1 for a strip without it.
+    // The index of the respin symbol on a cell's strip; -1 if the strip lacks it.
     int FixedRespinSymbolIndex(const List<Ptr<BaseSlotSymbol>>& strip) const;
 
     Ptr<const BaseRespinSlotDataSTO> CurrentRespinData() const { return this->template Data<BaseRespinSlotDataSTO>(); }

@@ -1,4 +1,5 @@
-// The result's steps. The win meter is in ResultRacking.cpp, lines and highlights are in ResultHighlights.cpp.
+// Runs the steps in which a spin's result is shown. The win meter is in ResultRacking.cpp, lines and highlights are in
+// ResultHighlights.cpp.
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 
 #include "engine/core/Clock.h"

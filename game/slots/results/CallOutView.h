@@ -19,7 +19,8 @@ public:
     // The machine's CallOutView; null on most machines.
     static Ref<CallOutView> Of(const BaseSlotsMachineView& machine);
 
-    // Call this as the winning symbols light up. Shows words if one of `wins`, or a jackpot, deserves them.
+    // Call this as the winning symbols light up. Shows words for a jackpot, for a line that pays many times its usual amount, or if all
+    // windows have won.
     void Show(const SlotPayResults& wins);
     // Shows the words after a moment in which the player can see the symbols that have won. Without `at`, they stand in the middle of all
     // reels.
@@ -51,7 +52,7 @@ private:
     bool isTelling = false;
     Delegate<void()> onTold;
 
-    // Whether to show how many times a line pays. With less than `least` it isn't shown, as the badge on a single wild says it.
+    // Whether to show how many times a line pays. If that is less than `least`, the number on the wild is enough.
     bool callsMultipliers = false;
     int least = 4;
     // Whether to announce a jackpot, on machines without an animation of their own for it.

@@ -10,7 +10,8 @@ public:
     // Sets the number that the message is about to tell. A label without this component keeps its text.
     static void Prepare(const Ref<Label>& label, std::int64_t number);
     static bool IsOn(const Ref<Label>& label);
-    // Shows the whole number at once, also if its count is still to start, as the player wants to go on. Returns whether it was counting.
+    // Call this when the player wants to go on. Shows the whole number at once, even if its count hasn't started, and returns whether it
+    // was counting.
     static bool FinishIn(const Component& message);
 
 protected:

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 // Tells the player what a higher bet would bring. It covers the win meter, whose size depends on the widgets beside the meter.
 class BetHint : public BaseTooltip {
 public:
-    // Isn't shown while the machine plays an animation before its next step (IsHeld), as the player can't change the bet then.
+    // Doesn't open the hint while the machine plays an animation before its next step (IsHeld), as the player can't change the bet then.
     void ToggleTooltip(bool toggleOn, std::string_view tooltipText) override {
         const auto machine = Machine();
         if (!toggleOn || !machine || !machine->IsHeld()) BaseTooltip::ToggleTooltip(toggleOn, tooltipText);

@@ -19,7 +19,7 @@ struct MachineVisit {
     const Machine* machine;
     SlotSession session;
     BetStates states;
-    double cost = 0, won = 0; // so far
+    double cost = 0, won = 0;
     bool wasFeatured = false; // whether the latest spin has won further spins
     List<std::int64_t> offersSeen;
 

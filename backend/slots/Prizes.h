@@ -19,8 +19,8 @@ struct Cash {
 // `wanted` is a multiple of the bet, or the name of a prize. If it is null, the value is a random one of `rules.values`.
 Cash DrawCash(const Spin& spin, const CashRules& rules, JsonValue wanted = {});
 
-// On a machine with `pick` rules, writes into the record which tiles reveal the step's jackpot: the last tile completes the jackpot that is
-// won, and no other one becomes complete.
+// On a machine where the player picks tiles (rules `pick`), writes into the record what the tiles show, in their order. The last one
+// completes the step's jackpot, and no other jackpot becomes complete.
 void DealPick(Spin& spin);
 
 // Before the reels turn (hook `prepare`): stores the multiplier of the bought option in the field HyperBonusMultiplier until the feature
@@ -30,8 +30,8 @@ void SellMultiplier(Spin& spin);
 std::int64_t BoughtMultiplier(const Spin& spin);
 // When the wins are known (hook `settle`): multiplies the wins of a bought game by `BoughtMultiplier`.
 void MultiplyBoughtWins(Spin& spin);
-// Before the reels turn (hook `prepare`), if each option to buy is the free game of one side-bet level: sets the level to that of the
-// bought option, whatever level the request names.
+// For machines where each option to buy is the free game of one side-bet level. Before the reels turn (hook `prepare`), sets the level to
+// that of the bought option, whatever level the request names.
 void SellSideBet(Spin& spin);
 // When the wins are known (hook `settle`): counts the free game's `symbol`s in a meter. Whenever there are `full` of them, the meter starts
 // again and adds `spins` free spins. Returns how many are in the meter afterwards.

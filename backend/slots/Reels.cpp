@@ -17,7 +17,8 @@ namespace CellText = Rules::CellText;
 // anew up to `Starts` times. Large wins need many starts, and rare symbols many turns: so every second start has twice the turns, every
 // fourth four times, and so on.
 constexpr int Starts = 256, TurnsPerStart = 150;
-// Symbols that cover cells may make the wanted win impossible. After so many starts, a face with any other win is accepted.
+// If the step covers cells with symbols, these may make the wanted win impossible. So after this many starts, a face with any other win is
+// accepted.
 constexpr int StartsBesideCovers = 16;
 
 struct Range {
@@ -92,8 +93,7 @@ public:
         for (const Cell cell : places) covers.Add({cell, spin->Symbol(id)});
     }
 
-    // Allows exactly as many sticky symbols as the window shows now. Called before the search for a larger win, which must not come from
-    // more of them, as they would also change the following spins.
+    // Lets the next search show exactly as many sticky symbols as now. Further ones would stay, and so change the following spins, too.
     void KeepSticky() {
         const std::string& sticky = spin->mode.sticky.symbol;
         if (sticky.empty()) return;

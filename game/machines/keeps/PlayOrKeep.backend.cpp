@@ -12,7 +12,7 @@ using Corvane::Backend::TierTargets;
 
 namespace {
 
-// What an outcome may ask of a spin of the bonus game: how many symbols to collect land, and how many that bring an extra spin.
+// What an outcome may ask of a spin of the bonus game: how many symbols land that are collected, and how many that bring an extra spin.
 struct BonusWish {
     int collect = 0, extra = 0;
 

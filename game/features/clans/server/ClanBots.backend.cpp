@@ -100,8 +100,8 @@ bool LetBotBreakBank(Call& call, Clan& clan) {
     return true;
 }
 
-// Lets the clan's bots do something. They always answer requests to join, but the rest only while a player of the clan is connected.
-// Returns false if there is nothing more to do for them.
+// Lets the clan's bots do something. They always answer requests to join, but do everything else only while a player of the clan is
+// connected. Returns false if there is nothing more to do for them.
 bool ActIn(Call& call, Clan& clan) {
     const bool isRunByBots = clan.Admins.All(IsBot);
     if (isRunByBots && LetBotAnswer(call, clan, true) && !clan.PendingMembers.IsEmpty()) {

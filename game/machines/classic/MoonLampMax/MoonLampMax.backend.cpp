@@ -10,8 +10,8 @@ using Record = Corvane::Backend::MoonLampMaxSlotDataSTO;
 
 constexpr const char *Ingot = "MLM_Ingot", *Lantern = "MLM_Lantern";
 
-// How many ingots and lanterns were removed, in the spin of the base game and in the whole free game. The keys consist of a mode's name and
-// a symbol's id.
+// How many ingots and lanterns this round has removed, separately for its base game and its free game. The keys consist of a mode's name
+// and a symbol's id.
 using Burst = Dictionary<std::string, int>;
 int Collected(const Spin& spin, const char* id) { return spin.Memory<Burst>().Get(spin.mode.name + id); }
 

@@ -76,8 +76,8 @@ void Prepare(Spin& spin) {
     }
 }
 
-// On each reel with a wild, uncovers the lowest cell with bamboo. Replaces lanterns by the symbols behind them: the player sees these when
-// the lanterns leave, so they must not form a win. Only a lantern over a golden wild stays, and the face is rejected for it.
+// On each reel with a wild, uncovers the lowest cell with bamboo. Replaces each lantern by the symbol behind it: the player sees this
+// symbol when the lantern leaves, so it must not form a win. A lantern over a golden wild stays, so that the face is rejected.
 void OpenGrove(const Spin& spin, Face& face) {
     const Window& window = spin.Main();
     const SymbolNumber bamboo = spin.Symbol(Bamboo), lamp = spin.Symbol(Lamp), gold = spin.Symbol(GoldWild);
@@ -157,8 +157,8 @@ void SpendGoldenPandas(Spin& spin, GroveState& state) {
     spin.Record<BambooGroveSlotDataSTO>().RandomUnlockPositionStr = CellText::Write(opened, CellText::HeldCells);
 }
 
-// After respins, and when a free game starts, the next paid spin covers all cells with bamboo again: `IsSpent` is set for that. The free
-// game gets a copy of the present bamboo.
+// Sets `IsSpent` after respins and when a free game starts, so that the next paid spin covers all cells with bamboo again. The free game
+// begins with a copy of the present bamboo.
 void SpendBamboo(Spin& spin, GroveRound& round) {
     auto& bet = spin.State<GroveBet>();
     const bool startsFreeGame = !spin.step.again && spin.round.freeSpinsDue + spin.step.free > 0;

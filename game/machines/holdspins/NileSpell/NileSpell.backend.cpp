@@ -81,7 +81,7 @@ void CountPurpleOrbs(Spin& spin, int orbs) {
     state.MapSteps = (state.MapSteps + 1) % Text::Split(spin.Setting("MapBonusIndices"), '&').Count();
     state.AccumulatedPurpleOrbsInCurrentStep -= state.RequiredPurpleOrbsInCurrentStep;
     state.RequiredPurpleOrbsInCurrentStep = EntryOf(spin, "MapBonusIndices", state.MapSteps)[1];
-    // After the map's last step MapSteps is 0 again, as at its beginning. IsMapRespin tells the two apart.
+    // After the map's last step MapSteps is 0 again, as at its beginning. IsMapRespin tells the end from the beginning.
     if (state.MapSteps == 0) spin.Record<NileSpellSlotDataSTO>().IsMapRespin = true;
     spin.step.free = spin.Number("Spins");
 }

@@ -1,4 +1,4 @@
-// Feeds the meters, and decides what the wheel and the cash spins pay.
+// Counts the spins in the meters, and decides what the wheel and the cash spins pay.
 #include "backend/slots/Prizes.h"
 #include "backend/slots/Respins.h"
 #include "game/machines/holdspins/PalmIsle/PalmIsleSlotDataSTO.h"

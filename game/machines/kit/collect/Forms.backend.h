@@ -25,7 +25,7 @@ List<Cell> Planted(const Spin& spin);
 // The record's entries for all `Planted` cells.
 List<Ptr<TransferSymbolInfo>> Transfers(const Spin& spin);
 
-// How many forms the round has counted before this spin and with it. `Count` adds `more` forms.
+// How many forms the round has counted, without this spin and with it. `Count` adds `more` forms.
 struct Tally {
     int before, after;
 

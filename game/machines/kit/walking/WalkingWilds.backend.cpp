@@ -51,7 +51,7 @@ List<Cell> WalkingBars::Cells(Spin& spin) const {
     return cells;
 }
 
-// About what the wilds win with any other symbols on the reels, in bets, without the side bet's multiplier.
+// About how much the wilds win at least, whatever other symbols the reels show. In bets, without the side bet's multiplier.
 double WalkingBars::LeastWin(Spin& spin, const List<Cell>& wilds) const {
     const Machine::Strips& strips = spin.machine.plan.reelSets[spin.mode.reelSet];
     Window trial{.strips = &strips, .face = Face(spin.mode.rows)};

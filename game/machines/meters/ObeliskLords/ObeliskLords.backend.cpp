@@ -70,7 +70,7 @@ void ShowLords(const Spin& spin, Face& face) {
 
 SymbolNumber OnStrip(const Window& window, Cell cell) { return (*window.strips)[cell.col][window.IndexAt(cell)]; }
 
-// The functions below run when the wins are known. They give the face the symbols that the player sees: gods, for example, have paid as
+// The functions below run when the wins are known. They put back the symbols that the player sees, as gods, for example, have paid as
 // wilds.
 
 void SettleBonusSpin(Spin& spin) {

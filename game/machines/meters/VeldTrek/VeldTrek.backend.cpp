@@ -17,7 +17,7 @@ int MarksReached(const Spin& spin, int collected) {
            std::max(collected - marks.Last(), 0) / NonZero(spin.Number("LaterMarks"));
 }
 
-// The symbol's id, with the prefix of this machine: others that use these hooks have another one.
+// The symbol's id, with the prefix of this machine. Other machines that use these hooks have another prefix.
 std::string SymbolId(const Spin& spin, const std::string& name) {
     const std::string& any = spin.evaluator.Rules().symbols.First().id;
     return any.substr(0, any.find('_') + 1) + name;

@@ -5,8 +5,8 @@ namespace Com::Velquor::Server::QuetzalStone {
 
 namespace {
 
-// Carries out the prize of the wheel's wedge: coins, or further wilds on the reels. None lies on the last reel, where it could hide the sun
-// stone.
+// Carries out the prize of the wheel's wedge: coins, or further wilds on the reels. No wild lies on the last reel, where it could hide the
+// sun stone.
 void FollowWedge(Spin& spin) {
     using enum Corvane::QuetzalStoneWheelPrizesEnum;
     auto& record = spin.Record<Corvane::Backend::QuetzalStoneSlotDataSTO>();

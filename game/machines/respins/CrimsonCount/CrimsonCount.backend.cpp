@@ -13,8 +13,8 @@ using Corvane::Backend::CrimsonCountTransferSymbol;
 using StuckSymbols = List<Ptr<CrimsonCountTransferSymbol>>;
 
 constexpr int FullMoon = 3, TallReel = 4;
-// Bats and castles that stay leave fewer ways to win. If there are fewer than `FewWays`, the step can't ask for any win, and otherwise for
-// no more than about `LargestWin` bets.
+// Bats and castles that stay leave fewer ways to win. With fewer than `FewWays`, the step can't ask for any win, and with more of them for
+// at most about `LargestWin` bets.
 constexpr int FewWays = 40;
 constexpr double LargestWin = 6;
 

@@ -49,7 +49,8 @@ void LetPursesFall(Spin& spin) {
     }
 }
 
-// Lets purses land only in open cells. Each reel's further cells open one by one: each when all cells below it hold purses.
+// Lets purses land only in open cells. The main grid's cells are always open. A cell above it opens when its reel has purses in all cells
+// below.
 void ChoosePlaces(Spin& spin) {
     const auto isOpen = [&](const HeldSymbol& place) {
         return place.grid == 0 || HeldInReel(spin, place.col) >= StarPurseSlotDataSTO::Rows + place.row;

@@ -21,7 +21,8 @@ std::array<Wild, 2> WildsOf(const Spin& spin) {
              {"NBD_WR_" + level, spin.Setting("WildMultiplierOverlayPrefix") + level, &NeonBayDialSlotDataSTO::StickyWildMultipliers}}};
 }
 
-// Every turn of the wheel raises all meters. A wedge of free spins wins its level's count, which then starts again.
+// Every turn of the wheel raises all meters by a free spin. A wedge with free spins wins as many as its level's meter shows, which then
+// starts again.
 void RaiseMeters(Spin& spin) {
     const int won = FromJsonValue<NeonBayDialSlotDataSTO>(spin.step.keep)->WildMultiplier;
     for (int level = 1; level <= Meters::Levels; ++level) {

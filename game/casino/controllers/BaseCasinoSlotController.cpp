@@ -81,7 +81,7 @@ void BaseCasinoSlotController::ExecuteLoadLogic() {
     baseGame->SetCompetitiveGameId(CompetitiveGameId());
 
     serverResponseTime = GameEngine::PlayTimeMilliSeconds();
-    // A player who left a battle in the middle of a feature goes on with that feature.
+    // If the player has left this battle in the middle of a feature, goes on with that feature.
     if (!CompetitiveGameId().empty() && GameEngine::GetService<IBattles>()->HasUnfinishedCompetitiveGame()) Start(ResumeCompetitiveGame());
     else if (IsForUnfinishedGame(CompetitiveGameId())) Start(ResumeGame());
     else Start(RequestNewGame());
@@ -304,8 +304,8 @@ Routine BaseCasinoSlotController::InvokeSpinService(Ref<ISlotsLogicController> l
                          logic->AdditionalParams(), SlotsState::Get().SpinToken(), NameOf(LobbyType()), options);
     co_await spin;
     TakeReply(asker, spin, [&] { OnSpinServiceSuccess(*logic, *spin.Reply()); });
-    // Done even if the player has left the machine: his next spin needs the token, and the features need their parts of the reply. A
-    // refused spin has neither.
+    // Stores the token, and gives the features their parts of the reply, even if the player has left the machine: his next spin needs both.
+    // A refused spin has neither.
     if (!spin) co_return;
     SlotsState::Get().SetSpinToken(spin->SpinToken);
     FeatureState::Distribute({SlotsReply::Spin, *spin->SlotData, spin->Slices});
@@ -364,7 +364,7 @@ void BaseCasinoSlotController::OnGameBackendServiceFailed(const BaseServiceCall&
     if (!CompetitiveGameId().empty() && !IsLoadPending() && !isOnOtherDevice) return GameEngine::GetService<IBattles>()->OnSpinRefused();
     const std::string text = Format("Service [slotsService.v1.{0}] failed.", call.Method());
     baseGame->OnGameError();
-    // If the machine is still loading, the popup about the failed load is enough. Only play on another device has a popup of its own.
+    // Opens no popup while the machine loads, as the one about the failed load is enough. Only play on another device always has its own.
     if (!IsLoadPending() || isOnOtherDevice)
         BackendGatewayErrorHandler::ShowServiceErrorPopup(call.UntypedReply(), "BaseCasinoSlotController.OnGameBackendServiceFailed", text,
                                                           NameOf(GameType()), CompetitiveGameId());

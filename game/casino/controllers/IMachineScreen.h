@@ -12,7 +12,7 @@ class IMachineScreen {
 public:
     virtual ~IMachineScreen() = default;
 
-    // `resumeGameServiceResponse` is the reply for a game that is resumed, or null.
+    // `resumeGameServiceResponse` is null in a new game.
     virtual void Populate(Ref<IBaseGameLogicController> logicController, Ref<IFreeGameLogicController> freeGameSlotLogicController,
                           Ref<IBonusGameLogicController> bonusGameSlotLogicController,
                           const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse = {}) = 0;

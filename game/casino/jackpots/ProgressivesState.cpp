@@ -35,7 +35,7 @@ void ProgressivesState::UpdateProgressivesValues(const ProgressivesSlice& slice)
     }
     if (slice.CurrentMysteryProgressivesTO) currentMysteryProgressive = slice.CurrentMysteryProgressivesTO;
     if (slice.NextMysteryProgressivesTO) nextMysteryProgressive = slice.NextMysteryProgressivesTO;
-    // Dispatched even if the reply has no mystery jackpots, as one may have started meanwhile.
+    // Dispatches the event even if the reply has no mystery jackpots, as one may have started meanwhile.
     if (currentMysteryProgressive || nextMysteryProgressive)
         GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate);
 }

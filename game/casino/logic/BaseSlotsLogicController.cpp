@@ -49,7 +49,7 @@ std::string BaseSlotsLogicController::OwnSetting(std::string_view name) const {
     const auto keyOf = [&](CasinoGamesEnum game) { return std::string(MachineDescription::TitleOf(game)).append(name); };
     if (const std::string key = keyOf(slotsConfigVO->CasinoGamesEnum()); settings.Has(key)) return settings.GetText(key);
 
-    // If no machine has such a setting, its name must be misspelt.
+    // Logs an error if no machine has such a setting, as the name must be misspelt then.
     const auto isKnown = [&](const MachineDescription& machine) { return settings.Has(keyOf(machine.game)); };
     if (!name.empty() && !MachineDescription::All().Any(isKnown)) GameEngine::LogError("No machine has a setting [{0}].", name);
     return "";
@@ -57,7 +57,7 @@ std::string BaseSlotsLogicController::OwnSetting(std::string_view name) const {
 
 void BaseSlotsLogicController::OnGameError() {
     isFatalGameError = true;
-    // The server may have counted a spin that is never shown or paid here.
+    // Synchronises the player at the next start, as the server may have counted a spin that is never shown or paid here.
     if (IPlayerStateManager* state = GameEngine::FindService<IPlayerStateManager>()) state->RequestStateSyncOnNextStartup();
     GameEngine::Dispatch<SlotsControllerEvent>(SlotsControllerEvent::OnFatalError, this);
 }
@@ -192,7 +192,7 @@ ReelStrips BaseSlotsLogicController::GetPositionReelsSymbols(std::string_view se
 }
 
 void BaseSlotsLogicController::InitiateReelSymbols() {
-    // The last record may be of another game mode, and so name a reel set of that mode. Only a record of this mode is used.
+    // Uses the last record only if it is of this game mode. One of another mode names a reel set of that mode.
     const bool namesSet = currentSpinData && currentSpinData->SlotConfigId == slotsConfigVO->Id && !currentSpinData->ReelsSetId.empty();
     const Ptr<SlotReelSetVO> named = namesSet ? GameEngine::GetVO<SlotReelSetVO>(currentSpinData->ReelsSetId) : nullptr;
     LoadReelSet(named ? named : SlotsConfigConfigController::GetRandomSlotPositionSet(*slotsConfigVO));

@@ -111,7 +111,7 @@ public:
 
     // Pays a prize of the last spin that its reply didn't contain yet, as the player had to choose it first.
     void PayLater(std::int64_t amount);
-    // Both pay what a machine's own feature has won. Only StoreAdditionalPayIfApplicable adds it to the spin's total.
+    // These two functions pay what a machine's own feature has won. Only StoreAdditionalPayIfApplicable adds it to the spin's total.
     void StoreAdditionalPayIfApplicable(const Ptr<IStorageItem>& reward);
     void StoreRewardIfApplicable(const Ptr<IStorageItem>& reward);
     // An item with that amount of the currency that is played for.
@@ -202,12 +202,12 @@ protected:
     void CheckForProgressivesWins();
     void ValidateWins();
     virtual WinTotals GetWinsForValidation() const;
-    // If the pay entry of a win is unknown, logs an error and leaves out the win.
+    // Looks up the rows for the reply's wins. Leaves out a win whose pay entry is unknown, and logs an error.
     SlotPayResults PayResultsOf(const List<Ptr<SlotPayResultInfo>>& infos) const;
     virtual void PrintPayResultDetails(const SlotPayResult& payResult) const;
     void ForgetWins();
 
-    // For machines that work out themselves which symbols have won.
+    // The pay entry for that number of matches. For machines that work out themselves which symbols have won.
     Ptr<SlotsPayTableEntryVO> GetMatchPayVO(const Ptr<SlotSymbolVO>& targetSymbolVO, int matchesCount) const;
     bool ExistsInPayTable(const Ptr<SlotSymbolVO>& targetSymbolVo) const { return cachedPayTableMatchesDic.Contains(targetSymbolVo); }
     PayEntriesByCount GetPayTableEntriesForTargetSymbol(const Ptr<SlotSymbolVO>& targetSymbolVo) const;

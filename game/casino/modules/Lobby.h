@@ -30,7 +30,7 @@ struct LobbyTileAssets {
 struct Lobby {
     // Makes the controller, and registers it under its own class.
     Ptr<IPlayerHomeController> (*createController)() = nullptr;
-    // Returns one entry for each row of the launcher table.
+    // Returns one entry for each row of GameLauncherVO, that is for each tile.
     List<LobbyTileAssets> (*tiles)() = nullptr;
     // Calls PlayerHomeModule::CreateSceneObjectPool for each class of view that the tiles share.
     void (*createSharedTilePools)(int tileCount) = nullptr;

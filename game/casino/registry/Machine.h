@@ -42,7 +42,7 @@ template <class Controller, class SlotData, class... Logic> MachineDescription D
     };                                                                                                                                     \
     MACHINE_WITH_OWN_CONTROLLER(Title __VA_OPT__(, ) __VA_ARGS__)
 
-// For a machine whose <Title>GameController is written by hand.
+// Like MACHINE, for a machine whose <Title>GameController is written by hand.
 #define MACHINE_WITH_OWN_CONTROLLER(Title, ...)                                                                                            \
     [[maybe_unused]] static const bool is##Title##Registered =                                                                             \
         MachineDescription::Register(DescribeMachine<Title##GameController, Title##SlotDataSTO __VA_OPT__(, ) __VA_ARGS__>(#Title));

@@ -19,7 +19,7 @@ void Lights::Show(MachineStates state) const {
         if (name && light.skeleton) light.skeleton->Play(name, {}, {}, light.loopsInSpin || state != MachineStates::Spin);
         if (!name || !light.animator) continue;
         if (light.reach == Reach::OnlyActive && !light.animator->OwnerSceneObject().IsActiveInHierarchy()) continue;
-        // If the state changes twice in one frame, only the trigger of the later one may be set.
+        // Resets the other triggers: if the state changes twice in one frame, only the later trigger may be set.
         for (const char* other : light.names)
             if (other) light.animator->ResetTrigger(other);
         light.animator->SetTrigger(name);

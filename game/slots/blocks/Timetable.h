@@ -37,7 +37,7 @@ public:
     void SetRows(Rows value);
     // A step without rows does nothing.
     void Play(int step);
-    // Does nothing if no row waits for it.
+    // Runs the rows that wait for the animation. Does nothing if none does.
     void AnimationComplete();
     void Stop();
 

@@ -25,7 +25,8 @@ public:
     bool HasAnySpun() const {
         return windows.Any([](const Window& window) { return window.hasSpun; });
     }
-    // If the window's result is missing, logs an error and stops its reels at once, so that the spin can end.
+    // Tells the window's reels where to stop. If the window's result is missing, logs an error and stops them at once, so that the spin can
+    // end.
     void SetResults(int window, const List<List<int>>& indices, const ReelStrips& strips, const List<int>& extraTimes,
                     const List<std::string>& stopSounds);
     // Call this when a reel of that window has stopped. The reel that stops next may then start its anticipation effect.

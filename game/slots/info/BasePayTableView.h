@@ -13,7 +13,7 @@ class BasePayTableTileView : public BaseViewComponent {
 public:
     bool IsValidComponent() override;
 
-    // For a tile that is made by code, without these values in its template.
+    // Sets by code what a template sets otherwise.
     void SetSubject(std::string id, bool namesTag, std::int64_t multiplier);
     virtual void Populate(const SlotsConfigVO& config);
 

@@ -24,7 +24,7 @@ int SuspenseMS(const BaseSlotsMachineView& machine);
 // this reel. A jackpot on a line depends only on the last reel. One for a number of symbols depends on each reel that may bring the last
 // symbol.
 std::string NearJackpotSymbol(const BaseReelView& reel);
-// The same for the reel that stops next in the window of `reel`.
+// Like NearJackpotSymbol, for the reel that stops next in the window of `reel`.
 std::string NextJackpotSymbol(const BaseReelView& reel);
 // The window in which a line full of jackpot symbols has won the jackpot; empty if there is none. The reply may not list that line among
 // its pays.

@@ -52,10 +52,11 @@ std::optional<int> HangWatch::Look() {
 bool HangWatch::WaitsForPlayer() const {
     if (machine->IsHeld()) return holds->WaitsForPlayer() && HasSomethingToPress();
     if (machine->IsSpinning() && machine->IsResultReceived()) return false;
-    // In a battle, the machine may also rest because it waits for the other players, or for the connection.
+    // A machine at rest waits for the player if the spin button works. In a battle it may rest without that, as it waits for the other
+    // players or for the connection.
     const bool mayRest = machine->IsInCompetitiveGame() || (machine->IsReadyToSpin() && machine->SpinButton()->Interactable());
     if (mayRest && machine->CurrentMachineState() == BaseSlotsMachineView::MachineState::Idle) return true;
-    // These steps may open windows inside the top bar, whose controls HasSomethingToPress leaves out.
+    // The steps CheckRateUs and LowCoinsCheck may open windows inside the top bar, whose controls HasSomethingToPress leaves out.
     const ResultStepEnum step = machine->ResultsRenderer()->CurrentResultStep();
     return step == ResultStepEnum::CheckRateUs || step == ResultStepEnum::LowCoinsCheck || HasSomethingToPress();
 }

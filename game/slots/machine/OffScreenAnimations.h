@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane {
 // symbols that show them.
 class OffScreenAnimations {
 public:
-    // Null if there is an animation with that id already.
+    // Adds an animation, and returns it. If there is one with that id already, returns null.
     Ref<SceneObject> Add(std::string_view id, const Template& animationTemplate);
     void AddSymbol(std::string_view symbolId, const Template& animationTemplate);
     Ref<SceneObject> Find(std::string_view id) const { return instances.Get(id); }

@@ -14,7 +14,7 @@ struct WidgetPlace {
 // Finds a place for a widget, a small view that a feature adds to a machine's screen: along the left or right edge of its parent, where it
 // covers no reel and no button, and as little else as possible. If necessary, it shrinks the widget, or chooses one of the later `sizes`.
 WidgetPlace PlaceThatHidesLeast(const SceneObject& widget, const List<Vec2>& sizes, const SceneObject& screen);
-// The same for a toast. It covers no text, but may cover parts with GivesWayToToasts, which hide meanwhile.
+// Like PlaceThatHidesLeast, for a toast. It covers no text, but may cover parts with GivesWayToToasts, which hide meanwhile.
 WidgetPlace PlaceForToast(const SceneObject& toast, const SceneObject& screen);
 // For a handle that is fixed to an edge: how far it must move up or down to cover no reel and no button of the screen.
 float WayOffButtons(const SceneObject& handle, const SceneObject& screen);

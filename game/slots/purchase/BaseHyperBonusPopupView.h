@@ -52,7 +52,7 @@ private:
     std::string selectSoundSetting = "HyperBonusPopupSelectSoundId";
     Ref<Button> mainButton;
     Ref<SceneObject> selectionVFX, additionalselectionVFX;
-    // Its bool "isActive" is true while the offer is chosen.
+    // The bool "isActive" of this animator is true while the offer is chosen.
     Ref<Animator> selectionAnimator;
 
     OPTIONAL(additionalselectionVFX, selectionAnimator)

@@ -25,7 +25,7 @@ void BaseReelAnticipationView::ToggleDrama(bool isOn) {
     dimmer->OwnerSceneObject().SetActive(false);
     // Returns the scatters to the reel, or they would fade out with this view.
     ownerReel->TransferAllScatters(false);
-    // For reels of extra windows, WindowsMachineView::FollowDecision darkens the others.
+    // Darkens the other reels. For a reel of an extra window, WindowsMachineView::FollowDecision does so.
     if (const auto machine = ownerReel->OwnerMachineView(); isOn && machine->Reels().Contains(ownerReel))
         machine->DimOtherReels(ownerReel->ReelNumber());
     Fade(isOn, vfxParent);

@@ -12,8 +12,8 @@ COMPONENT(BaseRespinResultRenderer)
 
 namespace {
 
-// If the last respin wins a jackpot, the other held prizes aren't collected one by one. So the coin shower also names those that are
-// jackpots.
+// The coin shower of the last respin's jackpot. It also names the jackpots among the other held prizes, as these aren't collected one by
+// one then.
 class FullGridShowerController : public BaseCoinShowerController {
 public:
     using BaseCoinShowerController::BaseCoinShowerController;

@@ -134,8 +134,8 @@ void BaseRespinIndependentReelView::Spin(int result, const ReelStrip&, int exten
     else Base::Spin(result, RespinMachineView->RespinSet(col), extendTimeByMS, stopSoundId);
 }
 
-// `symbolBuffer` grows with each reel of the machine, so that they stop one after the other. With so many cells that would take too long,
-// so the cells of a column stop together.
+// Lets the cells of a column stop together. `symbolBuffer` grows with each cell, and with so many cells it would take too long to stop one
+// after the other.
 void BaseRespinIndependentReelView::ForceStop(int symbolBuffer, bool cancelSoundOverride) {
     Base::ForceStop(std::min(symbolBuffer, col), cancelSoundOverride);
 }

@@ -62,7 +62,8 @@ protected:
     // The collection of the held symbols. The functions stand in the order in which they are called.
     virtual void StartCollectionSequence();
     virtual void PlayNextCollection();
-    // If the collection's target has an animator, sets its trigger "Collect".
+    // Called when a symbol's value has reached the total: counts the total up. If the total's object has an animator, it gets the trigger
+    // "Collect".
     virtual void OnCollectionAnimationComplete();
     virtual void OnSymbolCollected();
     virtual void OnAllSymbolsCollected() { NextStep(); }

@@ -102,7 +102,7 @@ void Renderer::OnCurrentStepCompleted() {
 
 void Renderer::OnFreeGameSequenceCompleted() { Advance(); }
 
-// Does nothing if the player has skipped this step while its message was shown.
+// Goes on with the next step, unless the player has skipped this one while its message was shown.
 void Renderer::OnAdditionalSpinSequenceCompleted() {
     if (currentResultStep == AdditionalSpinsSequence) Advance();
 }
@@ -200,7 +200,7 @@ void Renderer::ExecuteHighlightAllWinningSymbols() {
     CreateHighlightAllPauseTask();
 }
 
-// If the machine has a collection, all symbols become bright again, as it may collect some that haven't won.
+// Starts the machine's collection, if it has one. All symbols become bright again then, as it may collect some that haven't won.
 void Renderer::StartCollectionStep() {
     KillHighlightAllWinsTimedTask();
     if (const auto callOut = CallOutView::Of(*parentMachineView); callOut && callOut->IsTelling() && !isHurried)
@@ -247,7 +247,7 @@ void Renderer::ExecuteMiniTournamentWins() {
 }
 
 void Renderer::ExecuteCheckRateUsPopup() {
-    // AccumulatedWinnings includes coins that an animation has still to add to the win meter.
+    // Uses AccumulatedWinnings, as it includes coins that an animation has still to add to the win meter.
     const std::int64_t total = Logic()->AccumulatedWinnings(), amount = total != 0 ? total : CurrentTotalWinnings();
     const float ratio = float(amount) / float(Logic()->PlayerBet());
     auto* incentive = GameEngine::FindService<ISocialIncentive>();

@@ -144,7 +144,7 @@ void Renderer::EndWinStep() {
 }
 
 void Renderer::RackWinnings() {
-    // After a quick spin, the timer that clears the last spin's win may still run, and would clear the new count.
+    // Stops the timer that clears the last spin's win. After a quick spin it may still run, and would clear the new count.
     KillPreviousWinTimedTask();
     currentWinTuneVO = GetWinTuneVO();
     bool hasTuneStarted = false;
@@ -211,7 +211,7 @@ void Renderer::OnWinsTextTweenCompleted() {
 }
 
 void Renderer::SetWinsTextTo(std::int64_t value, int animationDurationMs, Delegate<void()> onComplete) {
-    // After a quick spin, the last spin's win may still be on the win meter, and the count must not start from there.
+    // Clears the last spin's win if it is still on the win meter after a quick spin, as the count must not start from there.
     if (previousWinTimedTask) EmptyWinNumberText();
     KillMainWinningsTween(false);
     if (animationDurationMs < 1) return winMeter.Set(value);

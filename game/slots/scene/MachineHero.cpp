@@ -38,7 +38,7 @@ private:
         if (machine.HasJackpotWins() || machine.MatchesWinnings() / BigWinBets >= machine.ActiveController()->PendingPlayerBet())
             return "BigWin";
         if (machine.LastSpinHasWinnings()) return "Win";
-        // Reels turn longer only if a feature or a jackpot was near.
+        // If a reel has turned longer, a feature or a jackpot was near.
         return machine.ExtendedReelSpinTimesArr().Any([](int extraMS) { return extraMS > 0; }) ? "NearMiss" : nullptr;
     }
 

@@ -97,7 +97,7 @@ void View::SequenceComplete() {
     KillAutoSkipTask();
     timetable.Stop();
     ExecuteOnSequenceCompleteLogic();
-    // ExecuteOnSequenceCompleteLogic may have started this view again.
+    // Doesn't hide the view if ExecuteOnSequenceCompleteLogic has started it again.
     if (isRunning) return;
     Hide();
     HideNextButton();

@@ -65,7 +65,7 @@ void BaseFreeGameOutroSequenceView::StartSequence(Ref<BaseSlotsMachineView> owne
     for (const auto& part : popupWithScore) part->SetActive(winnings > 0);
     popupWithoutScore->SetActive(winnings < 1);
     Begin();
-    // The total also flies to the message if the timetable has no FlyToMessage.
+    // Lets the total fly to the message even if the timetable has no FlyToMessage.
     if (veil) veil->FlyToMessage(MessageAnimatorCallbackDuration());
 }
 

@@ -20,9 +20,9 @@ AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine);
 // How much longer a reel turns if it decides on a feature or a jackpot.
 int SuspenseMS(const BaseSlotsMachineView& machine);
 
-// The symbol that this reel must bring for a jackpot, after what the reels before it bring in this spin; empty if no jackpot depends on
-// this reel. A jackpot on a line depends only on the last reel. One for a number of symbols depends on each reel that may bring the last
-// symbol.
+// The symbol that must land on this reel for a jackpot, given those on the reels before it in this spin's result; empty if no jackpot
+// depends on this reel. A jackpot on a line depends only on the last reel. One for a number of symbols depends on each reel on which the
+// last of them can land.
 std::string NearJackpotSymbol(const BaseReelView& reel);
 // Like NearJackpotSymbol, for the reel that stops next in the window of `reel`.
 std::string NextJackpotSymbol(const BaseReelView& reel);
@@ -30,7 +30,7 @@ std::string NextJackpotSymbol(const BaseReelView& reel);
 // its pays.
 std::optional<int> WindowWithJackpotLine(const WindowsMachineView& machine);
 
-// Implemented by logic controllers whose jackpots are won in a way of their own. They say which symbol a reel must bring for a jackpot;
+// Implemented by logic controllers whose jackpots are won in a way of their own. They say which symbol must land on a reel for a jackpot;
 // empty for none. Only for such machines do reels also turn longer in a free game.
 class OwnJackpotRule {
 public:

@@ -73,8 +73,8 @@ enum class SpinPress {
     SpinPaid   // starts a spin that takes a bet
 };
 
-// The base class of every machine's view. It leads the reels, the results renderer, the messages and the bottom bar through spins and
-// features; the logic controllers do the sums. A machine's file includes game/slots/SlotMachine.h.
+// The base class of every machine's view. It controls the reels, the results renderer, the messages and the bottom bar during spins and
+// features. What a spin costs and wins is up to the logic controllers. A machine's file includes game/slots/SlotMachine.h.
 class BaseSlotsMachineView : public BaseViewComponent {
 public:
     enum class MachineState { Idle, Spinning, ShowingResults };
@@ -348,7 +348,7 @@ public:
 
     // Rewards, analytics and popups after a spin: MachineSideResults.cpp
 
-    // Stores the items that the last replies have brought, and shows them. A second call does nothing.
+    // Stores the items in the last replies, and shows them. A second call does nothing.
     void EvaluateRewards();
     void EvaluateTournamentRank();
     virtual void RecordSpinResultAnalytics(const std::string& featureGameType = {});

@@ -8,7 +8,7 @@ class BottomBarView;
 class HangWatch;
 
 // Lets the player speed up a machine's long animations with a tap anywhere; each further step makes them faster still. The usual speed
-// returns when there is something to press or to read. If he only watches for a while, the grey spin button tells him of this. During auto
+// returns when there is something to press or to read. If he only watches for a while, a hint appears on the grey spin button. During auto
 // spins one tap counts for all spins that follow.
 class Haste : public Object {
 public:

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The opening in which a machine's reels stand. Its size follows from its cells, and it is scaled to fill `room`.
+// The area of a machine's reels. Its size is worked out from `reels`, `rows` and `cell`, and it is scaled to fill `room`.
 class ReelWindow : public Component {
 public:
     // Scales the window so that its lowest `shown` rows fill `room`, with the other rows above the visible part. The window's pivot must be

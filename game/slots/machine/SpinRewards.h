@@ -4,10 +4,10 @@
 
 namespace Com::Velquor::Corvane {
 
-// What spins bring beside coins: items, cards and a better place in the tournament.
+// What spins can win beside coins: items, cards and a better place in the tournament.
 class SpinRewards {
 public:
-    // Stores, shows and reports the items of the controller's last reply, and takes them from it.
+    // Stores, shows and reports the items in the controller's last reply, and removes them from there.
     static void EvaluateRegularRewards(ISlotsLogicController& logic);
     static void EvaluateCollectionRewards(ISlotsLogicController& logic);
 

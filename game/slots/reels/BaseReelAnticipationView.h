@@ -9,8 +9,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Lies over a reel. While this reel may still bring a feature, it shows an effect. While another reel may, it darkens this one, except for
-// the scatters.
+// Lies over a reel. Shows an effect while this reel can still win a feature. Darkens the reel, except for its scatters, while another one
+// can.
 class BaseReelAnticipationView : public BaseViewComponent {
 public:
     static constexpr int DEFAULT_CANVAS_SORTING_ORDER = DrawingOrder::Anticipation;

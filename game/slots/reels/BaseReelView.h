@@ -12,7 +12,8 @@ class BaseSlotsMachineView;
 using ReelStrip = List<Ptr<BaseSlotSymbol>>;
 
 // One column of a slot machine. It moves its symbols downwards by a fixed step each frame, lands on the strip position that the server has
-// chosen, bounces and tells its machine. Symbols enter at the top with ever lower strip positions, so these rise from top to bottom.
+// chosen, bounces, and calls the machine's OnReelStopped. Symbols enter at the top with ever lower strip positions, so these rise from top
+// to bottom.
 class BaseReelView : public BaseViewComponent {
 public:
     static constexpr int BUFFER_SIZE = 2;

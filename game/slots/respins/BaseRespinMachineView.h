@@ -19,8 +19,7 @@ class BaseRespinMachineView : public WindowsMachineView {
 public:
     using Grid = CellGrid<BaseRespinIndependentReelView>;
 
-    // If the last free spin has brought respins, the free game ends after the animation that follows them, or at the latest after this
-    // time.
+    // If the last free spin has won respins, the free game ends after the animation that follows them, or at the latest after this time.
     static constexpr int LongestOutroMS = 3000;
 
     // What a machine can override
@@ -132,7 +131,7 @@ protected:
 
     void SetMainReelsSpinData() override;
     void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& resumeSTO, Ref<IReelView> reel, int index) override;
-    // If the player has bought respins, shows the symbols that bring them as if they had just landed.
+    // If the player has bought respins, shows the symbols that win respins as if they had just landed.
     void StartBought(int option) override;
 
     Ref<BaseRespinAwardedSequenceView> respinAwardedSequence;

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // Put it on the scene object of a number in a message. Counts up that number as the message appears: "RisingNumber": { "seconds": 1 }.
 class RisingNumber : public Component {
 public:
-    // Sets the number that the message is about to tell. A label without this component keeps its text.
+    // Sets the number that the message is about to show. A label without this component keeps its text.
     static void Prepare(const Ref<Label>& label, std::int64_t number);
     static bool IsOn(const Ref<Label>& label);
     // Call this when the player wants to go on. Shows the whole number at once, even if its count hasn't started, and returns whether it

@@ -15,7 +15,7 @@ struct InvitationalSettings : SettingsReader {
     SETTING(Flag, EnableInvitationalLink)
     SETTING(Text, InvitationalFUEKey, "InvitationalIntro")
     SETTING(Text, InvitationalFUEPopupAssetId)
-    SETTING(Text, OpenTournamentFUEKey, "OpenTournamentIntro")
+    SETTING(Text, OpenTournamentFUEKey, "InvitationalIntro")
     SETTING(Text, OpenTournamentFUEPopupAssetId)
 };
 

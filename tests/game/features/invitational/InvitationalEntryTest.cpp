@@ -59,6 +59,15 @@ TEST_F(InvitationalEntryTest, HePaysWithGemsAndIsAMemberFourTapsLaterThoughBothA
     ExpectError("Failed to execute service batch", 2), ExpectError("Retrying execution", 2);
 }
 
+TEST_F(InvitationalEntryTest, ANewPlayerReadsOneIntroductionOnHisWayIn) {
+    backend.Command("tournament on"), backend.Command("invitational Open");
+    Start();
+    Home()->OpenInvitationalView();
+    Press("OpenTournamentFUEPopup/continueButton"), Press("summaryModal/continueButton"), Press("skipButton");
+    FillForm(backend.Command("invitational invite"));
+    Press("confirmButton"), Press("resultSuccessButton"), Press("InvitationalView/playButton");
+}
+
 TEST_F(InvitationalEntryTest, WhoHasPaidIsSoldNoSecondCodeThoughHisGameNeverHeardOfTheFirst) {
     StartAt("Royal");
     Give("Gems", 25);

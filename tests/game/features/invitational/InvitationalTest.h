@@ -15,7 +15,7 @@ public:
         backend.Command(Format("invitational {0}", kind));
         Start();
         if (kind == "Masters") backend.Command("level 10"), Restart(); // the Masters invites players from level 10 on
-        for (const char* intro : {"OpenTournamentIntro", "InvitationalIntro"}) Stats()->OnOneTimePopupDisplayed(intro);
+        Stats()->OnOneTimePopupDisplayed("InvitationalIntro");
     }
     void StartAsMemberOf(std::string_view kind) {
         StartAt(kind);

@@ -8,6 +8,7 @@
 #include "framework/core/economy/BaseStorageItemView.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/features/holiday/HolidayEventsManager.h"
@@ -22,6 +23,9 @@ COMPONENT(CalendarRewardBonusItemView)
 COMPONENT(HolidayEventCalendarView)
 
 namespace {
+
+// Stored on the device: the day on which the player has last closed the calendar.
+constexpr const char* ClosedOnKey = "HolidayCalendar.ClosedOn";
 
 // If at most this many days are left, they are shown as large cards with their rewards.
 constexpr int MostCards = 5;
@@ -74,6 +78,10 @@ void CalendarRewardBonusItemView::Populate(const CalendarRewardsBonusVO& bonus) 
     text->SetText(Format(GetLocalizedString("HolidayMultipleDrops"), FormatCount(bonus.Amount, {CountForm::Short})));
 }
 
+bool HolidayEventCalendarView::WasClosedToday() {
+    return GameEngine::LocalPlayerDataManager()->GetString(ClosedOnKey) == HolidayEventsManager::TodayAsPST();
+}
+
 void HolidayEventCalendarView::Populate(Ref<PlayerHomeView>) {
     const Ptr<HolidayEventsVO> event = HolidayEventsManager::ActiveHolidayEvent();
     eventEnd = event->EndDateTime();
@@ -121,6 +129,11 @@ Routine HolidayEventCalendarView::HandOver(Ptr<CalendarRewardsVO> day, Payout pa
     if (landed.HasCome()) co_await Seconds{0.6}; // nothing flies, so give him time to see that the day is marked
     co_await landed;
     Close();
+}
+
+void HolidayEventCalendarView::Close() {
+    GameEngine::LocalPlayerDataManager()->SetString(ClosedOnKey, HolidayEventsManager::TodayAsPST());
+    Start(CloseNextFrame());
 }
 
 // Closes the window in the next frame. The lobby then shows new scratch cards, and one from this day is stored only when the whole reply

@@ -57,8 +57,11 @@ private:
 // got today's reward.
 class HolidayEventCalendarView : public FeatureWindowView {
 public:
+    // Whether the player has closed the calendar today. It then opens only on request.
+    static bool WasClosedToday();
+
     void Populate(Ref<PlayerHomeView>);
-    void Close() override { Start(CloseNextFrame()); }
+    void Close() override;
     bool IsOutdated() const override;
 
 protected:

@@ -116,7 +116,7 @@ void FetchCalendarRewards(const JsonValue&, Delegate<void(bool)> done) {
 }
 
 bool CheckForHolidayCalendarRewards(PlayerHomeView& lobby) {
-    return HasCalendar() && HolidayEventsManager::HasPendingCalendarReward() &&
+    return HasCalendar() && HolidayEventsManager::HasPendingCalendarReward() && !HolidayEventCalendarView::WasClosedToday() &&
            !Preferences::GetBool(IHoliday::CalendarOnRequestOnlyKey).value_or(false) && lobby.OpenWindow("HolidayCalendar");
 }
 

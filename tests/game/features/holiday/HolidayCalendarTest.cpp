@@ -1,7 +1,5 @@
 #include "engine/animation/Animator.h"
-#include "engine/platform/Preferences.h"
 #include "game/cheats/CheatServices.h"
-#include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/slots/machine/WaitingCoins.h"
 #include "tests/game/features/holiday/HolidayTest.h"
 #include "tests/support/OtherDevice.h"
@@ -58,17 +56,16 @@ TEST_F(HolidayCalendarTest, ADayIsCollectedOnceAndTurnsAtMidnightInThePacific) {
     EXPECT_TRUE(IsAllInSync());
 }
 
-TEST_F(HolidayCalendarTest, WhoLooksIntoTheStoreOverItFindsItAgainUntilHeClosesIt) {
+TEST_F(HolidayCalendarTest, WhoLooksIntoTheStoreOverItFindsItAgainUntilHeClosesItForTheDay) {
     StartAt(DateTime(2026, 1, 16, 12));
-    Press("closeButton");
-    Preferences::Remove(LobbyPopupQueue::ShowAllKey); // as for a new player, the lobby shows one popup at each visit
-    Play("enter ScorchPepper \n wait idle \n backend next lose \n tap spinButton \n wait idle \n leave");
     Play("wait for claimButton \n tap storeButton \n wait for MainStoreView/closeButton \n wait gone claimButton \n wait 500ms");
     Press("MainStoreView/closeButton");
     Play("wait for claimButton \n wait 500ms");
     Press("closeButton");
+    Play("enter ScorchPepper \n wait idle \n leave \n wait 2s");
     EXPECT_TRUE(IsUsable());
-    EXPECT_FALSE(IsShown("claimButton"));
+    RestartAt(DateTime(2026, 1, 17, 12));
+    Play("wait for claimButton");
 }
 
 TEST_F(HolidayCalendarTest, NobodyWaitsForItWhileItIsDownloadedWithNewContent) {
@@ -143,11 +140,11 @@ TEST_F(HolidayCalendarTest, WhoLeavesAMachineOnADeadLineAndWakesHisPhoneAfterMid
 TEST_F(HolidayCalendarTest, TheSeventhDayBringsItsBonusAndAScratchCardOpensBeforeTheLobby) {
     StartAt(DateTime(2031, 1, 21, 12));
     Press("closeButton");
-    EXPECT_TRUE(IsUsable()) << "it does not open twice";
     SetHolidayCalendarClaimCount.Send(7);
     ClearHolidayCalendarClaimForDay.Send("01-02-2031");
     StepSeconds(1);
     Restart();
+    Home()->OpenWindow("HolidayCalendar");
     const std::int64_t before = Coins();
     Play("wait for claimButton \n expect mark7/text +150K");
     EXPECT_EQ(States(1, 8), "cmcccccm");

@@ -10,7 +10,7 @@ struct CollectionsSettings : SettingsReader {
     SETTING(Text, MiniCollectionChestButtonIconId)
     SETTING(Text, CollectionsLootboxSFXId)
     SETTING(Int, PrestigeModeAllowedCount, "1")
-    SETTING(Int, CollectionsAutoClaimInMS, "5000")
+    SETTING(Int, CollectionsAutoClaimInMS, "3000")
     SETTING(Int, CollectionsAutoOpenInMS, "600")
     SETTING(Flag, AllowCollections)
     SETTING(Flag, AllowCollectionsOnLowEnd)

@@ -46,8 +46,9 @@ void GamePassView::Populate(Ref<PlayerHomeView>) {
     for (const Ptr<GamePassLevelsVO>& level : shown) {
         const auto tile = childrenRewardViews.Add(rewardTemplate->Instantiate<GamePassRewardView>(scrollRect->Content()));
         tile->Populate(level, isComplete);
-        for (const auto& waitingReward : tile->OwnerSceneObject().GetAllInChildren<Button>(Search::IncludeInactive))
-            waitingReward->SetOnClick({this, &GamePassView::OnClaimAllClick});
+        for (const auto& button : tile->OwnerSceneObject().GetAllInChildren<Button>(Search::IncludeInactive))
+            button->SetOnClick(
+                {this, button->OwnerSceneObject().Name() == "lock" ? &GamePassView::OnLockClick : &GamePassView::OnClaimAllClick});
     }
     Start(CentreOnCurrentLevel());
     Refresh();
@@ -137,6 +138,11 @@ void GamePassView::OnBuyClick() {
     storeView = OpenPopup<GamePassStoreView>(pass && pass->IsPremiumPassUnlocked ? settings.GamePassLevelUpStoreViewAssetId()
                                                                                  : settings.GamePassStoreViewAssetId());
     storeView->Populate({this, &GamePassView::BuyGamePassProduct});
+}
+
+// A tap on a locked reward leads to the pass that unlocks it.
+void GamePassView::OnLockClick() {
+    if (buyButton->Interactable()) OnBuyClick();
 }
 
 void GamePassView::BuyGamePassProduct(Ptr<StoreProductVO> product) {

@@ -35,6 +35,7 @@ private:
     void OnUnclaimedItemsAnswered(int result, const JsonValue&);
 
     void OnBuyClick();
+    void OnLockClick();
     void BuyGamePassProduct(Ptr<StoreProductVO> product);
     PurchaseFlow::Hooks Selling();
     void OnPurchaseBusy(bool isBusy);

@@ -111,7 +111,7 @@ TEST_F(GamePassTest, PremiumUnlocksTheLevelsBehindAndThenLevelsAreSold) {
     Open();
     ClaimAll();
     const std::int64_t before = Coins();
-    Press("GamePassView/buyButton"), Press("GamePassStoreView/premium/buyButton"), Press("cancelButton");
+    Press("GamePassRewardView-Level5/premium/lock"), Press("GamePassStoreView/premium/buyButton"), Press("cancelButton");
     Press("GamePassView/buyButton"), Press("GamePassStoreView/premium/buyButton"), Pay();
     ExpectError("UserCancelled", 1);
     Press("GamePassModalPurchaseSuccess/continueButton");

@@ -47,7 +47,7 @@ public:
             lobby->ContinueQueueOrShowContent();
         };
         return lobby->Notices().ShowResumePopup("BlackjackResumeTitle", GameEngine::GetLocalizedString("BlackjackResumeBody"),
-                                                {this, onAnswer});
+                                                "BlackjackGiveUp", {this, onAnswer});
     }
 
     void Destroy() override {}

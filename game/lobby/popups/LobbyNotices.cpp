@@ -113,15 +113,15 @@ bool LobbyNotices::CheckHasUnfinishedGame() {
     if (!SlotsState::Get().HasUnfinishedGame()) return false;
     if (resumePopup) return true;
     askedAbout = UnfinishedGame();
-    return ShowResumePopup("ResumeGameTitle", askedAbout, {this, &LobbyNotices::OnResumeAnswered});
+    return ShowResumePopup("ResumeGameTitle", askedAbout, "ResumeGiveUpContent", {this, &LobbyNotices::OnResumeAnswered});
 }
 
-bool LobbyNotices::ShowResumePopup(std::string_view titleKey, std::string content, ModalPopupCallback onAnswer) {
+bool LobbyNotices::ShowResumePopup(std::string_view titleKey, std::string content, std::string lossKey, ModalPopupCallback onAnswer) {
     if (resumePopup) return true;
-    const auto answer = [this, onAnswer](int result, const JsonValue& parameters) {
+    const auto answer = [this, lossKey, onAnswer](int result, const JsonValue& parameters) {
         resumePopup = nullptr;
         if (result == ModalPopupResultCode::PrimaryAction) onAnswer(result, parameters);
-        else AskWhetherToGiveUp(onAnswer);
+        else AskWhetherToGiveUp(lossKey, onAnswer);
     };
     resumePopup = ShowMessageBox(
         std::move(content), {.title = std::string(titleKey), .confirmText = "Yes", .cancelText = "No", .resultCallback = {this, answer}});
@@ -129,7 +129,7 @@ bool LobbyNotices::ShowResumePopup(std::string_view titleKey, std::string conten
 }
 
 // Asks a second time, as the player may have answered the first popup by mistake. The safe answer is now where the first popup had NO.
-void LobbyNotices::AskWhetherToGiveUp(ModalPopupCallback onAnswer) {
+void LobbyNotices::AskWhetherToGiveUp(std::string lossKey, ModalPopupCallback onAnswer) {
     giveUp = onAnswer;
     const auto answer = [this](int result, const JsonValue& parameters) {
         resumePopup = nullptr;
@@ -137,7 +137,7 @@ void LobbyNotices::AskWhetherToGiveUp(ModalPopupCallback onAnswer) {
         std::exchange(giveUp, {})(givesUp ? ModalPopupResultCode::SecondaryAction : ModalPopupResultCode::PrimaryAction, parameters);
     };
     resumePopup = ShowMessageBox({.title = "ResumeGiveUpTitle",
-                                  .content = "ResumeGiveUpContent",
+                                  .content = std::move(lossKey),
                                   .confirmText = "ResumeGiveUpConfirm",
                                   .cancelText = "ResumeGiveUpPlay",
                                   .resultCallback = {this, answer}},

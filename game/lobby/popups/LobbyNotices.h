@@ -29,15 +29,15 @@ public:
     // Leaves the winnings of an unfinished game out of the coin counter from the start, so that the player doesn't see coins vanish.
     void WithholdUnfinishedWinnings();
     // Asks the player whether he goes on with an unfinished game, and asks again before he loses it. `onAnswer` gets `PrimaryAction` if he
-    // goes on. Only one such popup is open at a time; returns whether one is.
-    bool ShowResumePopup(std::string_view titleKey, std::string content, ModalPopupCallback onAnswer);
+    // goes on. The text `lossKey` says what he loses if not. Only one such popup is open at a time; returns whether one is.
+    bool ShowResumePopup(std::string_view titleKey, std::string content, std::string lossKey, ModalPopupCallback onAnswer);
     // Call this when the player leaves the lobby. Closes the popup if he hasn't answered it.
     void OnLeaving();
 
 private:
     void OnArchitectureNoticeClosed();
     void OnServiceMessagePopupCallback(int result, const JsonValue& parameters);
-    void AskWhetherToGiveUp(ModalPopupCallback onAnswer);
+    void AskWhetherToGiveUp(std::string lossKey, ModalPopupCallback onAnswer);
     void OnResumeAnswered(int result, const JsonValue&);
 
     PlayerHomeView& lobby;

@@ -139,7 +139,7 @@ TEST_F(RaidsTest, WhoHasOnlyRaidedIsNoNewcomerAnyMore) {
 
 TEST_F(RaidsTest, NobodyIsPraisedForEmptyChests) {
     Enter({"raid next RaidSwords RaidSwords", "raid chests 0,0,0"});
-    for (const char* title : {"ALL EMPTY!", "WHAT A HAUL!"}) {
+    for (const char* title : {"ALL EMPTY!", "WELL RAIDED!"}) {
         Play("tap spinButton \n wait for chest0 \n wait 500ms \n tap chest0 \n wait 2500ms \n tap chest2 \n wait 2500ms \n tap chest4");
         Play(Format("wait for RaidsSuccessModal/continueButton \n expect RaidsSuccessModal/title {0}", title));
         StashTheHaul(), Play("wait idle");

@@ -9,8 +9,8 @@ struct Reporter : AnalyticsTest {
     void TestBody() override {}
 };
 
-// Sends an event with six parameters through all four analytics wrappers, two of which add the player's properties, and into the desktop's
-// file.
+// Records an event with six parameters. Four analytics wrappers pass it on, two of them with the player's properties, and the sink for the
+// desktop writes it to a file.
 void Event(benchmark::State& state) {
     const Reporter reporter;
     const auto analytics = CorvaneAnalyticsManager::CreateAndRegister();

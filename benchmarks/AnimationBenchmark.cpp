@@ -9,7 +9,7 @@
 namespace Com::Velquor {
 namespace {
 
-// A symbol that lands over and over: every few frames a new sequence of two tweens, and its clip from the start.
+// A symbol that lands over and over. Each landing plays a clip from its start and a new sequence of two tweens.
 struct LandingSymbol : Object {
     void Land() {
         object->Get<Animator>()->SetTrigger("Land");

@@ -42,7 +42,7 @@ constexpr const char* MachineScene = R"({
     }
 })";
 
-// A slot machine in a 1920 x 1080 window.
+// Shows `MachineScene` in a 1920 x 1080 window.
 class Machine : public Object {
 public:
     Machine() {
@@ -97,7 +97,7 @@ private:
     std::int64_t amount = 1'000'000;
 };
 
-// Measures a whole frame, but for the graphics device's work.
+// Measures a whole frame, except the graphics device's work.
 void MeasureFrames(benchmark::State& state, Machine& machine) {
     for (int frame = 0; frame < 90; ++frame) machine.ShowFrame();
     std::int64_t allocations = 0;

@@ -21,8 +21,8 @@ constexpr int TileCount = 113;
 class FullLobby : public UnstartedGameTest {
 public:
     FullLobby() {
-        // Draws only a corner of the picture. The software renderer's work isn't measured, and for a whole picture it would take most of
-        // the time, and 500 MB for the frames of the start.
+        // Draws only a corner of the picture. The software renderer isn't measured here, but drawing whole pictures would take most of the
+        // time, and 500 MB during the start.
         Renderer::Current()->SetViewport(0, 0, 8, 8);
         Start();
         StepSeconds(10);

@@ -31,7 +31,7 @@ private:
     void TestBody() override {}
 };
 
-// Measures each frame in which reels turn, but for the graphics device's work. The few frames with a request or a reply always allocate
+// Measures each frame in which reels turn, except the graphics device's work. The few frames with a request or a reply always allocate
 // memory; `median_allocations` shows whether the usual frame does.
 void SpinningMachine(benchmark::State& state) {
     AutoSpinningGame game;

@@ -32,7 +32,7 @@ public:
         Device::SetDataFolder(TemporaryFolder() + "/client");
         AsideThreads::areFree = true;
         Bundle::KeepOpen(false);
-        for (const char* command : {"social off", "offers off", "chain off"}) backend.Command(command); // no popup covers a button
+        for (const char* command : {"social off", "offers off", "chain off"}) backend.Command(command); // so that no popup covers a button
     }
     ~Newcomer() override {
         FrameLoop::Reset();
@@ -67,7 +67,7 @@ public:
         constexpr double Seconds = 60, Busy = 0.1;
         double before = 0;
         do {
-            before = line.Megabytes(); // the last download may still be on its way
+            before = line.Megabytes(); // waits until the running downloads have ended
             player.Wait(10);
         } while (line.Megabytes() - before > Busy);
         before = line.Megabytes();
@@ -83,7 +83,7 @@ public:
 private:
     void TestBody() override {}
 
-    // The backend runs on the same thread, in the time that is left until the next frame.
+    // Lets the backend, which runs on the same thread, work until the next frame is due. Then shows that frame.
     void ShowFrame() {
         const auto untilFrame = std::chrono::duration_cast<std::chrono::milliseconds>(nextFrame - Time::now());
         server.RunFor(backend, std::max(untilFrame, 1ms));

@@ -32,7 +32,7 @@ public:
         Random::SeedAll(std::uint64_t(DateTime::UtcNow().Date().Ticks()));
         CookedContent::MountBuiltIn();
         AsideThreads::areFree = true; // other threads work while frames go on, as in a real game
-        Bundle::KeepOpen(false);      // or the files of every visitor, 250 MB, would stay in memory after him
+        Bundle::KeepOpen(false);      // else each visitor would leave 250 MB of files in memory
         player.pictureFolder = Device::DataFolder();
         Scene::Load("Splash");
     }
@@ -61,8 +61,8 @@ private:
     FrameWatch watch{window, TestBackend::HostName};
 };
 
-// The time of each frame in the quickest of all visits, as a single frame may be slow only because the computer is busy. `Drift` allows for
-// a visit that runs a frame or two ahead of another.
+// For each frame, its time in the visit in which it was quickest, as a busy computer slows single frames. In another visit, the same frame
+// may come up to `Drift` frames earlier or later.
 List<double> QuickestOf(const List<List<double>>& visits) {
     constexpr int Drift = 2;
     List<double> quickest = visits.First();

@@ -26,7 +26,7 @@ void AllMachines(benchmark::State& state) {
         double early = 0, mostCached = 0;
         int visited = 0;
         for (const std::string& title : Server::Machine::Titles(CookedContent::Folder())) {
-            // a folder of his own, instead of the link to the downloads that all tests share
+            // Replaces the link to the downloads that all tests share by an empty folder, so that the bundle is downloaded anew.
             const std::filesystem::path own = Files::Combine(BundleCaches::Default()->Path(), title);
             std::filesystem::remove(own), std::filesystem::create_directory(own);
             tourist.MachineFixture::Enter(title);

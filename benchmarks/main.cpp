@@ -5,8 +5,8 @@
 #include <cstdlib>
 
 int main(int argc, char** argv) {
-    // With GALLIUM_NOOP=1 the software graphics driver draws nothing. If it had a thread of its own then, that thread would take our
-    // vertices for its own buffer and write past their end.
+    // With GALLIUM_NOOP=1, the software graphics driver draws nothing. If it had a thread of its own, that thread would then write past the
+    // end of our vertex data.
     setenv("GALLIUM_THREAD", "0", false);
     Com::Velquor::Server::RegisterMachineOdds();
     benchmark::Initialize(&argc, argv);

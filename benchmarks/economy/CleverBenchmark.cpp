@@ -17,7 +17,7 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// The part of each staked coin that a player usually gets back. Blackjack keeps so little that the coins for new levels are counted, too.
+// The part of each staked coin that a player usually gets back. At blackjack, this includes the coins for new levels.
 constexpr double MachinesReturn = 0.93, BlackjacksReturn = 0.995;
 
 struct Finding {
@@ -82,7 +82,8 @@ void SearchMachine(const Machine& machine, List<Finding>& findings) {
     if (!plan.state.IsKept()) return;
     const std::int64_t low = plan.multipliers.First(), high = plan.multipliers.Last();
     findings.Add(WaitFor(machine, {low}, {high}, "the highest bet"));
-    // While he waits, he plays the lowest bet, or the highest if the machine keeps its state for each bet separately.
+    // Until the right moment comes, the player spins at the lowest bet. If the machine keeps a separate state for each bet, he must spin at
+    // the highest one, at which he then buys.
     const std::int64_t wait = plan.state.forAllBets ? low : high;
     for (int level = 1; level < plan.minBets.Count(); ++level)
         findings.Add(WaitFor(machine, {wait}, {high, level}, Format("extra bet {0}", level)));
@@ -238,7 +239,7 @@ void SearchMysteries(List<Finding>& findings) {
         const bool isByTime = row->MysteryProgressiveType == Corvane::Backend::MysteryPromise::ByTime;
         life.Command(Format("jackpot add {0} {1}", id, isByTime ? row->PoolSeed : row->UpperLimit));
         const Pool pool(call, *row);
-        const std::int64_t bet = pool.Size() / 10; // so large that it falls often enough to tell
+        const std::int64_t bet = pool.Size() / 10; // so high that the jackpot falls often enough for a reliable average
         int falls = 0;
         for (int i = 0; i < Bets; ++i) falls += pool.FallsToPlayer(bet);
         findings.Add({"a mystery jackpot", id, 1, MachinesReturn + double(falls) / Bets * double(pool.Size()) / double(bet)});

@@ -11,7 +11,7 @@ namespace Com::Velquor::Server {
 
 struct Habits {
     int spinsPerDay = 20, visits = 1;
-    double partsOfBalance = 200; // a bet is at most this part of his coins, or the lowest if he has too few: 200 is a two-hundredth
+    double partsOfBalance = 200; // he bets at most his coins divided by this, but never less than the lowest bet
     std::int64_t raidBet = 5;
     bool playsInvitationals = false;
 };
@@ -56,7 +56,7 @@ public:
 
     int day = 0;
     std::int64_t staked = 0;                      // on machines
-    Dictionary<std::string, std::int64_t> income; // in coins, by what has paid them
+    Dictionary<std::string, std::int64_t> income; // the coins that he has got from each source, such as a service
     Dictionary<std::string, int> reached;         // the day on which he first reached each level, VIP tier or whole album
     int daysWithoutCoins = 0;
     // how many spins at the lowest bet he could pay with the gifts of the day after he first ran out of coins

@@ -63,9 +63,9 @@ struct Generation {
     }
 
     const int lives, days;
-    std::map<int, List<std::int64_t>> coins, gems; // by day
+    std::map<int, List<std::int64_t>> coins, gems; // for each day, what each player has
     std::map<int, List<int>> levels;
-    // for each level, VIP tier or whole album, the days on which the lives that got there reached it
+    // for each level, VIP tier or whole album, the day on which each player reached it, if he did
     std::map<std::string, List<int>> reached;
     std::map<std::string, std::int64_t> income;
     int ruined = 0;
@@ -85,8 +85,7 @@ void Lives(benchmark::State& state, Habits habits, int lives, int days) {
     }
 }
 
-// Players who come once a day for 20 spins, or twice for 200 together. The bold ones bet up to a tenth of their coins, which shows within a
-// week what becomes of them.
+// Players who come once a day for 20 spins, or twice for 200 together. The bold ones bet up to a tenth of their coins.
 constexpr Habits Seldom{.spinsPerDay = 20}, Often{.spinsPerDay = 200, .visits = 2};
 constexpr Habits BoldSeldom{.spinsPerDay = 20, .partsOfBalance = 10}, BoldOften{.spinsPerDay = 200, .visits = 2, .partsOfBalance = 10};
 // Each day he takes all that is free, and a seat at the invitational.

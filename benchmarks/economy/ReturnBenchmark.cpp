@@ -37,8 +37,8 @@ std::int64_t BlackjackBet(const Life& life, GameConfig& config) {
     return best;
 }
 
-// A hundred new players play up to 3000 hands each. The counter "table" weighs every hand alike; "levels" adds the coins that new levels
-// pay, as a part of all bets.
+// A hundred new players play up to 3000 hands each. The counter "table" is what the hands return if each is played at the same bet.
+// "levels" is what the players get back in all, including the coins for new levels.
 void Blackjack(benchmark::State& state) {
     constexpr int Players = 100, Hands = 3'000;
     for (auto _ : state) {
@@ -73,8 +73,8 @@ void Blackjack(benchmark::State& state) {
 }
 BENCHMARK(Blackjack)->Name("Return/blackjack")->Iterations(1)->Unit(benchmark::kSecond);
 
-// A player who always has so many coins, plays for an hour a day and takes no gifts. What the machines alone return is measured better by
-// `MachineOdds`.
+// A player who starts each day with `range(0)` coins, plays 500 spins and takes no gifts. What the machines alone return is measured better
+// by `MachineOdds`.
 void Machines(benchmark::State& state) {
     for (auto _ : state) {
         Life life({}, 1);
@@ -106,7 +106,7 @@ void TeamRaces(benchmark::State& state) {
     const Machine& machine = Machine::OfTitle(CookedContent::Folder(), "SavannaHunt");
     for (auto _ : state) {
         Life life({}, 1);
-        life.Command("level 60"); // for all bets
+        life.Command("level 60"); // unlocks all bets
         life.Command("give Coins 10000000000");
         List<std::int64_t> prizes;
         while (life.day < Races) {

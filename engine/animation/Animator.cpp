@@ -103,7 +103,7 @@ struct Animator::Machine {
     using Parameter = Rules::Parameter;
     static constexpr int MainLayer = Rules::MainLayer;
 
-    // A clip that a rule plays, and once it was needed, the same clip made ready for playing.
+    // A clip that a rule plays. `bound` is the same clip made ready for this object, empty until it is first needed.
     struct Motion {
         Clip clip;
         Ptr<BoundClip> bound;
@@ -208,8 +208,8 @@ struct Animator::Machine {
                 rule.held = !rule.held;
             }
             Motion& motion = isTrigger || rule.held ? rule.onTrue : rule.onFalse;
-            // A bool has a clip for turning true and one for turning false. If the one that is due now is missing, the other one is stopped
-            // if it loops. A clip that another condition has started plays on.
+            // If the bool has no clip for its new value, this only stops the clip for its old value, if that one loops and is still
+            // playing.
             const Ptr<BoundClip>& otherSide = rule.held ? rule.onFalse.bound : rule.onTrue.bound;
             if (!motion.clip && !isTrigger && !(otherSide && otherSide->isEndless && layers[layer].clip == otherSide)) continue;
             if (motion.clip || isTrigger) begun.Add(layer);
@@ -400,8 +400,8 @@ List<std::string> Animator::Faults() {
     const auto add = [&](const std::string& fault) {
         if (!faults.Contains(fault)) faults.Add(fault);
     };
-    // Whether a component has the function that a clip calls. In a template without a view this can't be checked: it is only a base for
-    // other templates, whose views have the functions.
+    // Whether a component has the function that a clip calls. True in a template without a view: it is only a base for other templates,
+    // whose views have the functions.
     const auto isAnswered = [&](const std::string& name) {
         return !OwnerSceneObject().View() ||
                OwnerSceneObject().Components().Any([&](const Component* each) { return each->HasCall(name); });

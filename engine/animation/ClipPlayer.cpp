@@ -245,7 +245,7 @@ void ClipPlayer::Pose(BoundClip& clip) {
         double time = clip.time;
         if (track.period > 0 && time > track.loopStart) time = track.loopStart + std::fmod(time - track.loopStart, track.period);
         if (!track.isOver && time + Slack >= track.start) Sample(track, std::max(time - track.start, 0.0) * track.pace);
-        if (restorations != before) return; // the clip has hidden its own object
+        if (restorations != before) return; // the track has hidden the object that plays the clip, which has put everything back
     }
 }
 

@@ -50,7 +50,7 @@ public:
     void Begin(BoundClip& clip);
     // Goes to a time without making the calls that were due before it.
     static void Jump(BoundClip& clip, double time);
-    // Shows the clip at its time.
+    // Sets all that the clip moves to its values at `clip.time`.
     void Pose(BoundClip& clip);
     // The next cue whose time has passed, or null.
     static const ClipCue* TakeCue(BoundClip& clip);

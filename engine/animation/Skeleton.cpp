@@ -175,7 +175,7 @@ void Skeleton::SetColor(Color value) {
         if (graphic) graphic->SetTint(own * value);
 }
 
-// Disabling the component hides the figure.
+// Shows the skeleton with its own alpha, or with 0 while the component is disabled.
 void Skeleton::ShowAlpha() {
     const float alpha = IsEnabled() ? color.a : 0;
     if (!group) group = OwnerSceneObject().Get<SkeletonVeil>();

@@ -49,9 +49,9 @@ public:
     static Tween AnchorMax(Ref<SceneObject> object, Vec2 to, float seconds);
     static Tween Pivot(Ref<SceneObject> object, Vec2 to, float seconds);
 
-    // The target is a graphic, a canvas group or a skeleton.
+    // `target` must be a graphic, a canvas group or a skeleton.
     static Tween Fade(Ref<Component> target, float alpha, float seconds);
-    // The target is a graphic or a skeleton.
+    // `target` must be a graphic or a skeleton.
     static Tween Tint(Ref<Component> target, Color to, float seconds);
     static Tween Fill(Ref<Image> image, float amount, float seconds);
     static Tween MaterialFloat(const Ptr<Material>& material, std::string_view name, float to, float seconds);

@@ -88,7 +88,7 @@ void TweenState::Free() {
     Spare().Add(this);
 }
 
-// Ends the tween and drops its delegates. A routine that awaits one of them then goes on.
+// Ends the tween and drops its delegates. If a routine awaits one of them, dropping it resumes the routine.
 void TweenState::End(Status status) {
     if (timing.status > Status::Paused) return;
     timing.status = status;
@@ -160,7 +160,7 @@ bool TweenState::Seek(double time, bool withCallbacks) {
     if (time < -TweenSlack && !timing.hasStarted) return true;
     if (!std::exchange(timing.hasStarted, true) && read) from = read(*this);
 
-    // The end of a pass is shown before the next one begins; in a long frame every pass is played.
+    // If a long frame reaches beyond the end of a pass, each pass is played to its end before the next one begins.
     while (timing.duration > 0 && (IsEndless() || timing.pass + 1 < timing.passes) &&
            time > (timing.pass + 1) * timing.duration + TweenSlack) {
         if (!write && !SeekInPass(timing.duration, withCallbacks)) return false;

@@ -19,7 +19,7 @@ constexpr const char* IndexFile = "cooked.json";
 constexpr const char* BuiltInFile = "builtin.pack";
 constexpr const char* StreamingSubfolder = "streaming";
 constexpr const char* CdnSubfolder = "cdn";
-// The resource kind of built-in text files, such as the configuration, "gc".
+// The resource kind of built-in text files. The configuration, for instance, is the text "gc".
 constexpr const char* TextKind = "text";
 
 // The folder that was set, else that of the environment variable CORVANE_COOKED, else "cooked" beside the executable.

@@ -14,7 +14,8 @@
 namespace Com::Velquor::AudioDevice {
 namespace {
 
-// the game plays at most 63 sounds; the others are for those that it counts as ended but that are still heard for some milliseconds
+// The game plays at most 63 sounds at a time. But a sound that it counts as ended may still be heard for some milliseconds, and needs its
+// voice until then.
 constexpr int VoiceCount = 80;
 constexpr int RecorderRate = 44100;
 // Shorter sounds are decoded once and kept; longer ones are decoded piece by piece, about a second ahead.
@@ -269,7 +270,7 @@ void Update() {
             QueuePiece(output, piece);
         }
         if (!hasRunOut) continue;
-        // If pieces are queued again, the stream had only stopped because a long frame had delayed them.
+        // Resumes the stream if it had stopped only because a long frame delayed its next pieces.
         if (output.stream && Query(output, AL_BUFFERS_QUEUED) > 0) alSourcePlay(output.source);
         else Release(output);
     }

@@ -91,7 +91,7 @@ void AudioSource::Advance(double seconds) {
         time += seconds * pitch;
         if (!isLooping && time + Slack >= sound->Length()) {
             isPlaying = false;
-            voice = 0; // the device is up to a frame behind, and frees the voice when it gets there
+            voice = 0; // the device may still play the sound's last moment, and then frees the voice itself
         }
     }
     isListed = isPlaying;

@@ -14,8 +14,8 @@ public:
     void Record(double seconds);
     // Writes the recording as a WAV file, and a line for each sound, the loudest first.
     void Finish() const;
-    // For each sound, how loud the whole mix was in its loudest 0.4 seconds while the sound played, in decibels. If a sound started several
-    // times, the quietest of these counts, when the fewest other sounds were playing.
+    // A line for each sound: how many decibels the whole mix had in its loudest 0.4 seconds while the sound played. If the sound played
+    // several times, the line is about the quietest one, when the fewest other sounds were playing.
     std::string Report() const;
 
 private:

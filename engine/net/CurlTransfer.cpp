@@ -26,7 +26,7 @@ struct Job {
 
     CURL* handle = nullptr;
     curl_slist* headerLines = nullptr;
-    curl_off_t sent = 0, nextSign = 1; // `nextSign`: once so many bytes have come, the server counts as alive again
+    curl_off_t sent = 0, nextSign = 1; // bytes sent so far, and bytes that must be received for the next sign of life
     SteadyClock::time_point lastSign = SteadyClock::now();
 };
 
@@ -83,8 +83,8 @@ private:
             for (const auto& job : jobs) Finish(line, *job, Transfer::Aborted);
     }
 
-    // From now on, new requests use a new set of connections. It is woken in advance, as a request that is added at this moment may still
-    // wake only the old set.
+    // From now on, new requests use a new set of connections. Its first `curl_multi_poll` returns at once, as a request that was added
+    // during this call may have woken only the old set.
     void TakeNewLine() {
         Line next(curl_multi_init(), &curl_multi_cleanup);
         curl_multi_wakeup(next.get());
@@ -149,7 +149,7 @@ private:
         set(CURLOPT_MAXREDIRS, 8L);
         set(CURLOPT_PATH_AS_IS, 1L); // keeps ".." in the path: a value that the game puts into a URL may be just that
         set(CURLOPT_NOSIGNAL, 1L);
-        set(CURLOPT_QUICK_EXIT, 1L); // an abort doesn't wait for a name that is being looked up, as all other requests would wait, too
+        set(CURLOPT_QUICK_EXIT, 1L); // an abort doesn't wait until a host's name is looked up, as that would hold up all other requests
         set(CURLOPT_ACCEPT_ENCODING, "");
         set(CURLOPT_PRIVATE, &job);
         set(CURLOPT_WRITEFUNCTION, &OnBody);

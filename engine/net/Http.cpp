@@ -94,7 +94,7 @@ public:
 
     void Step() override {
         LeaveConnectionsAfterSleep();
-        // What a callback sends is appended, and waits for the next frame.
+        // Requests that a callback sends are added at the end of the list, and polled from the next frame on.
         for (int i = 0, left = pending.Count(); left > 0 && i < pending.Count(); --left) {
             if (pending[i].isDownload && !pending[i].done) pending[i].transfer->Abort();
             std::optional<HttpResponse> response = Ptr(pending[i].transfer)->Poll(Clock::RealDeltaTime());

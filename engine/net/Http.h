@@ -52,7 +52,7 @@ namespace Http {
 
 Ptr<HttpCall> Send(HttpRequest request, HttpCallback done);
 Ptr<HttpCall> Get(std::string url, HttpCallback done, double timeoutSeconds = 30);
-Ptr<HttpCall> Post(std::string url, HttpCallback done, double timeoutSeconds = 30); // with an empty body
+Ptr<HttpCall> Post(std::string url, HttpCallback done, double timeoutSeconds = 30);
 Ptr<HttpCall> PostForm(std::string url, const FormFields& form, HttpCallback done, double timeoutSeconds = 30);
 
 // GetAhead begins one download before its callback exists, such as during the splash; it survives a change of scene. `TakeAhead` sets the

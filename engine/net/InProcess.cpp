@@ -119,7 +119,7 @@ private:
     Ptr<Pipe> pipe;
 };
 
-// The servers run before the clients in a frame, so an answer takes one frame.
+// Runs the mounted hosts, in each frame before the clients look for answers. So an answer comes one frame after its request.
 class Hosts : public FrameSystem {
 public:
     Hosts() : FrameSystem(FramePhase::Arrivals, -1) {}

@@ -4,7 +4,8 @@
 #include <optional>
 #include <vector>
 
-// What Http and WebSocket need of their two transports, the real network and the one inside the process. Include this only in engine/net.
+// The interfaces of the two transports that Http and WebSocket use: the real network and the one inside the process. Include this only in
+// engine/net.
 namespace Com::Velquor {
 
 class Transfer : public HttpCall {

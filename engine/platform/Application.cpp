@@ -199,7 +199,7 @@ int Application::Main(int argumentCount, const char* const* arguments, Applicati
             WallClock::Set(options.day->AddHours(12));
             Random::SeedAll(std::uint64_t(options.day->Ticks()));
         }
-        // A single template is shown without the player's data.
+        // `show` names a single template, which is shown without the player's data.
         if (options.show.empty()) Device::Open(options.dataFolder);
         Device::Facts().launchLink = options.link;
         if (!options.cookedFolder.empty()) CookedContent::SetFolder(options.cookedFolder);

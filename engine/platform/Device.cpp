@@ -42,7 +42,7 @@ public:
     }
     void Restore() override { state = {}; }
 
-    // A game in the background lets the screen go off.
+    // Keeps the screen on if the game wants that, but never while it is in the background.
     void KeepAwake() const {
         if (outlets.setNeverSleep) outlets.setNeverSleep(state.neverSleeps && !state.isPaused);
     }

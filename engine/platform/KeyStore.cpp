@@ -7,8 +7,8 @@
 namespace Com::Velquor {
 namespace {
 
-// The content of the second file: the key and its digest, which shows that the file is undamaged. So if the files differ, the second one
-// counts.
+// The content of a key's second file: the key and its digest. As the digest shows whether this file is damaged, it has priority over the
+// first.
 std::string WithDigest(const std::string& key) { return key + Digest::Md5Hex(key); }
 
 std::optional<std::string> StoredKey(const std::string& path, const std::string& copyPath) {
@@ -25,7 +25,7 @@ void RestoreKeyFile(const std::string& path, const std::string& bytes) {
         if (Files::Exists(path)) Files::Move(path, path + ".damaged-" + Digest::NewGuid());
         Files::Write(path, bytes, Files::Access::OwnerOnly, Files::Safety::Replaceable);
     } catch (const FileError&) {
-        // The other file has the key, and the next use tries again.
+        // The other file still has the key, and the next call of `Key` tries again to repair this one.
     }
 }
 

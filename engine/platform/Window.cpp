@@ -84,7 +84,7 @@ Window::Window(const Options& options) : isOffScreen(options.isOffScreen || !Has
     SDL_Point size{options.width, options.height};
     if (size.x <= 0 || size.y <= 0)
         size = isOffScreen ? SDL_Point{int(Screen::ReferenceSize().x), int(Screen::ReferenceSize().y)} : ComfortableSize();
-    // An off-screen surface can't change its size: it is square, so that the picture fits either way round.
+    // An off-screen surface can't change its size. So it is a square, in which the picture fits in landscape and in portrait.
     if (isOffScreen) offScreenSize = {std::max(size.x, size.y), std::min(size.x, size.y)}, size = {offScreenSize[0], offScreenSize[0]};
     try {
         window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,

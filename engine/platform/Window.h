@@ -17,7 +17,7 @@ class Window {
 public:
     struct Options {
         std::string title = "Corvane";
-        int width = 0, height = 0; // 0: most of the display, or the reference size off screen
+        int width = 0, height = 0; // if 0, the window fills most of the display, or off screen has the reference size
         bool isOffScreen = false;  // the game draws into memory, which works without a display
     };
 
@@ -50,7 +50,7 @@ private:
     bool isOffScreen, isPortrait;
     int left = 0, top = 0, height = 0;  // of the picture, in pixels
     std::array<int, 2> offScreenSize{}; // {the long side, the short side}
-    std::array<Size, 2> keptSizes;      // as the window was when it last turned from landscape, and from portrait
+    std::array<Size, 2> keptSizes;      // the window's latest size in landscape, and in portrait
 };
 
 }

@@ -17,8 +17,8 @@ constexpr int MaxOverlapCorners = 12;
 // How many quads each new batch has room for. All batches get the same, as every frame uses them in another order.
 constexpr int UsualBatchSize = 512;
 
-// If a texture has more than so many pixels for one on the screen, its copy of half the size is drawn. Many sprites are drawn at exactly
-// half their size: with 2 here, rounding would make them flicker.
+// If a texture has more than this many pixels for each one on the screen, its copy of half the size is drawn. With 2 here, rounding would
+// make the many sprites flicker that are drawn at exactly half their size.
 constexpr float FineDensity = 1.9f;
 
 // Unlike std::min and std::max, these take their arguments by value, so that they compile without branches.

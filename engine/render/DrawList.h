@@ -60,7 +60,7 @@ public:
         std::vector<Quad> quads;
     };
 
-    // `worldToPixels` takes canvas units from the picture's centre.
+    // `worldToPixels` turns canvas units, measured from the picture's centre, into pixels.
     void Begin(int targetWidth, int targetHeight, const Affine& worldToPixels);
     void BeginGraphic(const Affine& localToWorld, const Rect* worldClip, Color color, bool additive);
     // From now on, only those parts of the graphic are drawn that lie inside these triangles.

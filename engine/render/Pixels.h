@@ -20,7 +20,7 @@ public:
     Pixels(Pixels&& other) noexcept { swap(other); }
     Pixels& operator=(Pixels other) noexcept { return swap(other), *this; }
 
-    // Each colour times its alpha, as the graphics device wants it, and back again.
+    // Multiplies each colour by its alpha, as the graphics device needs it. `Divide` reverses that.
     void Multiply();
     void Divide();
 

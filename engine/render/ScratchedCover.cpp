@@ -28,8 +28,8 @@ std::array<int, 256> RampAt(float threshold) {
 
 }
 
-// The mask for sprites that dissolve: soft spots in three sizes. No spot is fully dark or bright, so that the whole sprite can be shown and
-// removed.
+// The mask for sprites that dissolve: soft spots in three sizes. Its red values are never 0 or 255, so that a threshold can lie below or
+// above all of them.
 Ptr<Texture> ScratchedCover::Noise() {
     constexpr int Side = 256;
     static const Ptr<Texture>& noise = *new Ptr<Texture>(Create<Texture>(Side, Side, "noise"));
@@ -49,8 +49,8 @@ Ptr<Texture> ScratchedCover::Noise() {
                                     smooth(y - std::floor(y)));
         }
     }
-    // Replaces each height by its rank, so that all shades cover equal areas. A threshold that rises steadily then also removes the sprite
-    // steadily.
+    // Turns each height into a shade by its rank among all heights, so that all shades cover equal areas. A threshold that rises steadily
+    // then also removes the sprite steadily.
     std::vector<int> byHeight(heights.size());
     std::iota(byHeight.begin(), byHeight.end(), 0);
     std::ranges::sort(byHeight, {}, [&](int at) { return heights[at]; });

@@ -36,7 +36,7 @@ private:
     enum class Left { Nothing, Some, All };
 
     static Ptr<Texture> Noise();
-    Left LeftUnder(Texture& mask) const; // what is left of the sprite
+    Left LeftUnder(Texture& mask) const; // how much of the sprite the mask leaves
     void Paint(Texture& page, Texture& mask);
 
     Sources painted;

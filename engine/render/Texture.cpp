@@ -31,7 +31,8 @@ bool IsSteppedOver(int marker) {
     return (marker >= 0xffe0 && marker <= 0xffef) || marker == 0xfffe || marker == 0xffdb || marker == 0xffc4 || marker == 0xffdd;
 }
 
-// Reads the header only. If a decoder could find another size further on, and fill the memory, the picture counts as having none.
+// Reads only the header. Returns an empty size if a decoder might read another one further on, as a picture with a false size could fill
+// the memory.
 Size SizeOf(std::string_view bytes) {
     const auto word = [&](std::size_t at) { return std::uint8_t(bytes[at]) << 8 | std::uint8_t(bytes[at + 1]); };
     if (bytes.starts_with("\x89PNG\r\n\x1a\n") && bytes.size() >= 24)
@@ -65,7 +66,8 @@ void ForgetTarget(SDL_Renderer* device) {
         attach(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, 0, 0);
 }
 
-// Sets the blending for premultiplied colours, which keep their look when they are drawn into an empty texture.
+// Sets the blending for premultiplied colours. Unlike others, these look the same if they are first drawn into an empty texture, and then
+// with it to the screen.
 void SetBlending(SDL_Texture* handle) {
     SDL_SetTextureBlendMode(handle,
                             SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,

@@ -46,7 +46,8 @@ public:
     // use.
     void Halve();
 
-    // The colours of a block are in rows from its bottom left corner. What lies outside the texture is left out, or reads as clear.
+    // SetPixels and GetPixels have the colours of a block in rows from its bottom left corner. Outside the texture, SetPixels writes
+    // nothing and GetPixels answers clear colours.
     void Fill(Color color);
     void SetPixels(int x, int y, int blockWidth, int blockHeight, const List<Color>& colors);
     List<Color> GetPixels(int x, int y, int blockWidth, int blockHeight);

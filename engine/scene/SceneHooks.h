@@ -3,7 +3,8 @@
 
 namespace Com::Velquor {
 
-// Calls OnStart, OnUpdate and OnLateUpdate of all components, and destroys at the end of the frame what was given up during it.
+// Calls OnStart, OnUpdate and OnLateUpdate of all components. At the end of the frame, destroys all on which `Destroy` was called during
+// it.
 class SceneHooks {
 public:
     static void Enlist(Component& component);

@@ -114,8 +114,8 @@ void SceneObject::SetActive(bool active) {
     parent->Notify(&Component::OnChildrenChanged);
 }
 
-// Changes the flags of all objects below before the first hook runs. A hook may call this function again, so each call adds its components
-// to the end of one shared list.
+// Updates `isActiveInHierarchy` here and in all objects below before the first component is told. As a component may call this function
+// again, all calls share the list `affected`, and each adds its components at the end.
 void SceneObject::RefreshActivity() {
     static auto& affected = *new List<Component*>;
     const int first = affected.Count();
@@ -150,7 +150,7 @@ void SceneObject::Enter(SceneObject& newParent) {
     Moved();
 }
 
-// Searches from the end: a pool may have thousands of children, and gives out the one that it got last.
+// Searches the parent's children from the end: a pool may have thousands of them, and gives out the one that it got last.
 void SceneObject::Leave() {
     int at = parent->children.Count() - 1;
     while (parent->children[at] != this) --at;

@@ -66,7 +66,7 @@ Vec3 SceneObject::WorldEulerAngles() const {
 }
 
 void SceneObject::ClearTransformChanged() {
-    LocalToCanvas(); // the next move is noticed only if the matrix is up to date now
+    LocalToCanvas(); // updates the matrix, as `MarkStale` notes only the first move after an update
     hasTransformChanged = false;
 }
 

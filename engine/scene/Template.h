@@ -16,7 +16,7 @@ public:
     static Ptr<Template> Load(std::string_view id) { return Resources::Load<Template>(id); }
     static Ptr<Template> Find(std::string_view id) { return Resources::Find<Template>(id); }
     static Ptr<Template> Decode(std::string_view id, const ResourceBytes& bytes) { return Parse(id, bytes.view); }
-    // Text that is no JSON gives a stand-in.
+    // If the text is no valid JSON, that is logged, and the template is a pink square.
     static Ptr<Template> Parse(std::string_view id, std::string_view text, std::string_view fileName = {});
 
     Template(std::string id, JsonValue source);
@@ -29,7 +29,7 @@ public:
     // Makes a copy in the scene, named after the id's last part unless the template names it. If it is active there, its components wake
     // before this returns.
     Ref<SceneObject> Instantiate(Ref<SceneObject> parent = {}) const { return Prototype().Clone(std::move(parent)); }
-    // The instance's component or interface; empty, with nothing instantiated, when its top object has none.
+    // Makes a copy and returns its `T`, a component or an interface. If the top object has none, makes nothing and returns empty.
     template <class T> Ref<T> Instantiate(Ref<SceneObject> parent = {}) const {
         return Prototype().Get<T>() ? Instantiate(std::move(parent))->template Get<T>() : Ref<T>();
     }

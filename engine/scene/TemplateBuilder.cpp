@@ -157,7 +157,7 @@ JsonValue TemplateBuilder::FilledText(const JsonValue& value, const Scope& scope
     for (auto start = text.find("${"); start != text.npos; start = text.find("${", start)) {
         const auto end = text.find('}', start);
         const std::string name = text.substr(start + 2, end - start - 2);
-        if (end == text.npos || !IsWord(name)) { // no param, but a dollar sign before a placeholder such as "{0}"
+        if (end == text.npos || !IsWord(name)) { // no param, but a dollar sign before a placeholder, as in "${0}"
             start += 2;
             continue;
         }
@@ -244,7 +244,8 @@ void TemplateBuilder::AddComponents(SceneObject& object, const JsonValue& keys) 
 void TemplateBuilder::SetFields(SceneObject& object, const JsonValue& keys) {
     const auto give = [&](const std::string& key, const JsonValue& value) {
         const List<Component*> takers = TakersOf(object, key);
-        // The template names a component class that doesn't exist, which was logged already. The key may belong to that class.
+        // If "component" names a class that doesn't exist, the key may belong to that class. So only the missing class is logged, not the
+        // key.
         if (takers.IsEmpty() && !object.view && keys.Contains("component")) return;
         if (takers.IsEmpty()) value.Fail("[" + object.Path() + "] has no field, param or component class named [" + key + "]");
         if (takers.Count() > 1) value.Fail("several components of [" + object.Path() + "] have [" + key + "]: give it under its class");

@@ -27,7 +27,7 @@ FT_Library Library() {
     return library;
 }
 
-// Adds a rendered outline to the coverage; an empty coverage takes the outline's box. Frees the outline.
+// Renders the outline, adds it to the coverage and frees it. An empty coverage first gets the outline's size.
 void Cover(Font::Coverage& coverage, FT_Glyph outline) {
     if (FT_Glyph_To_Bitmap(&outline, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
         const auto* rendered = reinterpret_cast<FT_BitmapGlyph>(outline);
@@ -79,7 +79,6 @@ const Font::Glyph& Font::GlyphOf(char32_t character) {
     return entry->second;
 }
 
-// Players write in any script, so a text may have characters that the font lacks.
 Font::Glyph Font::Substitute(char32_t character) const {
     hb_unicode_funcs_t* unicode = hb_unicode_funcs_get_default();
     switch (hb_unicode_general_category(unicode, character)) {

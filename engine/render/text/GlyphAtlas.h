@@ -18,8 +18,8 @@ struct GlyphLayer {
 // The fill, then the style's outlines.
 struct GlyphLayers : std::array<GlyphLayer, 1 + TextStyle::MaxOutlines> {};
 
-// The letters that have been drawn so far, on a few shared pages: the fill with its gradient, and each outline as a white shape
-// that labels tint. Letters are kept in four sizes to the octave and scaled down to what is asked for.
+// The letters that have been drawn so far, on a few shared pages: the fill with its gradient, and each outline as a white shape that labels
+// tint. A letter is drawn only in certain sizes, each about a fifth larger than the one before, and scaled down to the size that is needed.
 class GlyphAtlas {
 public:
     static GlyphAtlas& Get();

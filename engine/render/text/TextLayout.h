@@ -61,7 +61,7 @@ public:
     // Finds the largest font size, up to `fontSize` and not below `minFontSize`, at which the text fits. Centred text is broken so that its
     // lines are about equally long, with no single word on the last one.
     void Arrange(const TextStyle& style, const Frame& frame);
-    // The size of the text without shrinking; its arrangement stays as it is.
+    // The size that the text would have at that font size. The layout doesn't change.
     Vec2 Measure(const TextStyle& style, float atFontSize, float wrapWidth);
 
     List<TextCharacter> characters;
@@ -70,7 +70,7 @@ public:
     List<Ptr<Sprite>> sprites;
     Rect bounds;
     float fontSize = 0;
-    bool hasExtras = false; // colours, bars or sprites
+    bool hasExtras = false; // has colours, sprites, or lines under or through letters
 
 private:
     struct Reader;

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor {
 
-// Calls its listeners when it is pressed and released: `button->OnClick().Add({this, &View::OnBuy})`.
+// Calls its listeners when it is clicked, which means pressed and then released: `button->OnClick().Add({this, &View::OnBuy})`.
 class Button : public Selectable {
 public:
     Listeners<>& OnClick() { return onClick; }

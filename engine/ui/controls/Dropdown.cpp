@@ -113,13 +113,14 @@ void Dropdown::Open() {
     menu->SetActive(true);
     typed.clear();
     ShowChosenRow();
-    Device::SetKeyboardVisible(Input::IsMousePresent()); // a phone's keyboard would cover the menu
+    // The keyboard is for typing the first letters of an option. A phone's keyboard stays hidden, as it would cover the menu.
+    Device::SetKeyboardVisible(Input::IsMousePresent());
     watching = Start(CloseOnPressOutside());
 }
 
 void Dropdown::Close() {
     watching.Stop();
-    // If a text field was pressed instead, it has asked for the keyboard itself.
+    // Hides the keyboard, unless the menu was closed by a press on a text field, which needs it.
     if (const auto selected = Pointer::Selected(); IsOpen() && (!selected || !selected->Get<InputField>()))
         Device::SetKeyboardVisible(false);
     for (const Ref<SceneObject>& row : std::exchange(rows, {}))

@@ -48,7 +48,7 @@ private:
     int value = 0;
     Ref<Label> label;
     Ref<SceneObject> menu;
-    Ref<Button> item; // its child "chosenMark" shows in the row of the value; inside a scroll view that row is kept in sight
+    Ref<Button> item; // copied for each row of the menu; its child "chosenMark", if any, shows in the chosen row
 
     FIELDS(Dropdown, Selectable, options, value, label, menu, item)
 };

@@ -127,7 +127,7 @@ void InputField::OnKey(const KeyStroke& stroke) {
 void InputField::OnPointerDown(const PointerEvent& event) {
     Base::OnPointerDown(event);
     if (!isFocused) return;
-    Device::SetKeyboardVisible(!readOnly); // the player may have closed the phone's keyboard
+    Device::SetKeyboardVisible(!readOnly); // shows the phone's keyboard again if the player has closed it
     const bool isAgain = Clock::RealTime() - std::exchange(lastPressTime, Clock::RealTime()) < DoublePressSeconds;
     const bool isNear = (event.position - std::exchange(lastPressPlace, event.position)).Length() <= Pointer::DragThreshold();
     pressesInARow = isAgain && isNear ? pressesInARow + 1 : 1;

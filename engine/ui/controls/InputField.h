@@ -18,7 +18,7 @@ public:
     const std::string& Text() const { return text; }
     void SetText(std::string_view to) { Set(to, true); }
     void SetTextWithoutNotify(std::string_view to) { Set(to, false); }
-    // In characters; 0 is none.
+    // In characters; 0 sets no limit.
     void SetCharacterLimit(int limit);
     void SetTextColor(Color color);
     void SetValidator(Validator to) { validator = std::move(to); }
@@ -63,7 +63,7 @@ private:
     int SelectionEnd() const { return std::max(anchorIndex, caretIndex); }
     // The index one character or word away from the caret, to the left (-1) or right (1).
     int Beside(int direction, bool byWord) const;
-    // The distance from the label's left edge.
+    // How far the caret at `index` is from the label's left edge.
     float PlaceOf(int index) const;
     int IndexAt(const PointerEvent& event) const;
     void Refresh();

@@ -124,7 +124,7 @@ private:
         const Vec2 way = event.position - event.pressPosition;
         if (touched && way.Length() >= Pointer::DragThreshold()) {
             auto taker = DragTakerOf(touched, way);
-            if (!taker) taker = DragTakerOf(pressed, way); // `pressed` may lie beside the finger
+            if (!taker) taker = DragTakerOf(pressed, way); // if the press went to a small button beside the finger
             if (taker) touched = {}, BeginDrag(taker);
         }
         if (!event.dragged) return;
@@ -159,7 +159,7 @@ private:
     }
 
     PointerEvent event;
-    Ref<SceneObject> touched; // under the press, until that has moved far enough to be a drag
+    Ref<SceneObject> touched; // the topmost object at the press; empty once a drag has begun
     Ref<SceneObject> pressed;
     bool mayClick = false;
 };

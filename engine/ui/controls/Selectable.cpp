@@ -78,8 +78,8 @@ void Selectable::RefreshLook() {
     SceneObject& object = OwnerSceneObject();
     if (const Ref<Image> image = Face()) {
         const Ptr<Sprite> stateSprite = !interactable ? disabledSprite : isPressed ? pressedSprite : nullptr;
-        // Remembers the override sprite that other code has set, even while this control showed its own. It is shown again when the control
-        // is neither pressed nor disabled.
+        // While the control shows a sprite for its state, `restOverride` keeps the override sprite that other code has set. It is shown
+        // again when the control is neither pressed nor disabled.
         if (image->OverrideSprite() != shownStateSprite) restOverride = image->OverrideSprite();
         if (stateSprite || shownStateSprite) image->SetOverrideSprite(stateSprite ? stateSprite : restOverride);
         if (!stateSprite) restOverride = {};

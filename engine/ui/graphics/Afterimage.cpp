@@ -83,7 +83,7 @@ void Shade::OnLateUpdate() {
     constexpr int OpeningFrames = 8;
     const Ref<CanvasGroup> group = OwnerSceneObject().Get<CanvasGroup>();
     if (!group || Clock::Frame() > shownSince + OpeningFrames) return;
-    takesOver |= latest && latest->Alpha() > 0.5f; // else the screen is bright already
+    takesOver |= latest && latest->Alpha() > 0.5f; // whether the window before still darkened the screen when this one opened
     if (takesOver) group->SetAlpha(1);
 }
 

@@ -10,8 +10,8 @@ public:
     void Leave() const;
     // Call it before something covers the whole screen: a picture of the present screen then lies over it and fades out.
     static void LeaveWholeScreen();
-    // The picture doesn't fade until the next window is there or the caller drops the result. Else the bare screen would show for a moment
-    // between two windows.
+    // The picture doesn't fade until the next window is there or the caller drops the result, but waits at most 0.3 seconds. Else the bare
+    // screen would show for a moment between two windows.
     [[nodiscard]] static Ptr<Object> AwaitNext();
 
 protected:

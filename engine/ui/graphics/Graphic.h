@@ -33,7 +33,6 @@ public:
     Graphic();
     ~Graphic() override;
 
-    // The tint, with `Alpha` as its alpha.
     Color GetColor() const { return {color.r, color.g, color.b, Alpha()}; }
     void SetColor(Color value);
     // Leaves the alpha as it is.

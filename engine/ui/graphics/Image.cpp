@@ -21,7 +21,7 @@ struct Patch {
     Texture* texture;
     Rect box, uv;
 
-    // Places are fractions of the box.
+    // The corner at `place`, which is given in fractions of the box.
     DrawList::Corner At(Vec2 place) const { return {box.min + box.Size() * place, uv.min + uv.Size() * place}; }
     void DrawPart(DrawList& list, Vec2 from, Vec2 to) const { list.AddRect(texture, {At(from).at, At(to).at}, {At(from).uv, At(to).uv}); }
 };

@@ -217,7 +217,7 @@ void Label::DrawLetters(DrawList& list, int layer, Color tint) {
 }
 
 void Label::DrawExtras(DrawList& list, Color tint) {
-    // The bars under and through a text get an edge in the outline's colour, or a bar through white letters could not be seen.
+    // Lines under and through a text get an edge in the outline's colour. Else a line through white letters could not be seen.
     if (!style->outlines.IsEmpty()) {
         list.SetTint(StrokeColor(0, tint.a));
         for (const TextCharacter& letter : layout.characters) DrawBars(list, letter, 0.035f);

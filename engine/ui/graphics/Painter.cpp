@@ -317,7 +317,8 @@ Ptr<Texture> Painter::TakeStill() {
     const Ptr<RenderTexture> still = Create<RenderTexture>("still");
     still->isStill = true;
     still->Resize(Screen::Width(), Screen::Height());
-    // Usually the shapes of the last picture can simply be drawn once more.
+    // Usually the shapes of the last picture are drawn once more. New ones are made if pictures are drawn only on demand, or if the
+    // screen's size or the textures have changed.
     const bool isOnScreen = !painting.isOnDemand && painting.paintedSize == Screen::Size() && renderer->CanDraw(painting.lists[0]);
     DrawList& list = painting.lists[isOnScreen ? 0 : 1];
     const Vec2 half = Screen::ReferenceSize() / 2;

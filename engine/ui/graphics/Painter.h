@@ -13,8 +13,8 @@ struct Picture;
 // Turns the scene into the frame's picture, and knows what lies under a point.
 class Painter {
 public:
-    // The graphics at a screen point that take presses, topmost first, as masks and canvas groups allow. Without `skipped` and all that is
-    // below it. None if the point is outside the game's picture.
+    // The graphics at a screen point that take presses, topmost first, as masks and canvas groups allow. Leaves out `skipped` and all its
+    // descendants. None if the point is outside the game's picture.
     static List<Ref<Graphic>> GraphicsAt(Vec2 screenPoint, const SceneObject* skipped = nullptr);
     static Ref<Graphic> TopGraphicAt(Vec2 screenPoint, const SceneObject* skipped = nullptr);
 

@@ -16,7 +16,7 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// The icons are full of filters, which cost by the size of the canvas: each is drawn once at this size and then used as a picture.
+// Each icon is drawn once at this size and then used as a picture. Icons are full of filters, which take longer on a larger canvas.
 constexpr int IconPixels = 640;
 // How a sprite is blurred for fast movement: how far up and down, in canvas units, and how many pixels its picture has for each unit of its
 // width and of its height.
@@ -154,9 +154,9 @@ private:
         }
     }
 
-    // A picture with at least so many pixels gets an atlas page of its own. A shared page is loaded as a whole as soon as one of its
-    // sprites is shown. Most bundles that are loaded at the start show only little at first, such as a feature's button. The pictures in
-    // content/ are seen everywhere, so their limit is higher.
+    // How many pixels a picture needs to get an atlas page of its own. Only bundles that are loaded at the start have such a limit: most
+    // show only little at first, such as a feature's button, but a shared page is loaded as a whole as soon as one of its sprites is shown.
+    // The limit is higher in content/, whose pictures are seen everywhere.
     static int FewestPixelsApart(const Kitchen& kitchen, const std::string& bundle) {
         if (!kitchen.IsLoadedAtStart(bundle)) return INT_MAX;
         return bundle == "builtin" ? 350 * 350 : 180 * 180;

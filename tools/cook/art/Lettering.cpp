@@ -14,7 +14,7 @@ namespace Com::Velquor::Cook {
 namespace {
 
 constexpr int OwnFonts = 2;
-// All fonts but the game's own two are scaled so that their capitals have this part of the font size. So one can replace another.
+// All fonts except the game's own two are scaled so that their capitals have this part of the font size. So one font can replace another.
 constexpr double CapitalHeight = 0.7;
 
 const Typeface& FontNamed(const std::string& name) {

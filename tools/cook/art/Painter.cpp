@@ -40,8 +40,8 @@ std::string Painter::PutTogether(int width, int height, int bleed, const std::ve
     return Order(order);
 }
 
-// Sends an order to an idle painter, or to a new one. Its parts are sent one by one, since joining the pictures of a page would copy
-// megabytes.
+// Sends an order, such as "draw", to an idle `painter` program, or to a new one. The order's parts are sent one by one, since joining the
+// pictures of a page would copy megabytes.
 std::string Painter::Order(const std::vector<std::string_view>& order) {
     static std::mutex mutex;
     static std::vector<std::unique_ptr<Painter>> idle;
@@ -52,7 +52,7 @@ std::string Painter::Order(const std::vector<std::string_view>& order) {
     }
     if (!painter) painter = std::make_unique<Painter>();
 
-    // If the program has broken off, the next calls throw, and this painter isn't used again.
+    // If the program has ended, the next calls throw, and this painter isn't used again.
     for (const std::string_view part : order) painter->Send(part);
     const bool isDone = painter->ReceiveNumber();
     std::string answer = painter->ReceiveText();

@@ -211,7 +211,7 @@ Picture Picture::Reduced(int factor) const {
 }
 
 Picture Picture::Smeared(int width, int height, double reach) const {
-    // Mixing makes the colours grey; these make them strong again.
+    // The blur mixes colours, which makes them greyer. These factors make up for that.
     constexpr double Saturation = 1.36, Brightness = 1.06;
     cairo_surface_flush(surface.get());
     const unsigned char* pixels = cairo_image_surface_get_data(surface.get());
@@ -240,7 +240,7 @@ Picture Picture::Smeared(int width, int height, double reach) const {
         }
         for (int x = 0; x < width; ++x) {
             const auto& [blue, green, red, alpha] = sums[x];
-            // Where two blurred symbols meet, each is half transparent, and together they should hide what is behind them.
+            // Raises the alpha where the result is half transparent. Else the background would show where two blurred symbols meet.
             const float grey = 0.3f * red + 0.59f * green + 0.11f * blue, cover = std::min(1.0f, alpha * (2 - alpha));
             const auto byte = [&](double value) { return (unsigned char)(std::clamp(value, 0.0, double(cover)) * 255 + 0.5); };
             unsigned char* pixel = out + std::size_t(line) * cairo_image_surface_get_stride(smeared.surface.get()) + 4 * x;

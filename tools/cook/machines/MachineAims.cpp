@@ -66,7 +66,7 @@ private:
         pages.Set("rules", JsonValue::Object({{"before", "payTable"}}));
     }
 
-    // Adds a page that shows how to win each jackpot, but for those that a step on the first page already shows.
+    // Adds a page that shows how to win each jackpot, except those that a step on the first page already shows.
     void AddJackpotsPage(JsonValue& pages) {
         const JsonValue jackpots = aims.Contains("jackpots") ? aims["jackpots"] : Medals();
         List<JsonValue> ways;

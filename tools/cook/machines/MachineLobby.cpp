@@ -67,7 +67,7 @@ void CookLobby(Kitchen& kitchen, const MachineFile& machine) {
     const JsonValue glow = machine.json["theme"]["colors"].Items().At(1, "#FF9A2E");
 
     AddViews(kitchen, machine, glow);
-    // The logo is in capitals; a sentence says "Iron Ram".
+    // The logo has its words in capitals, but texts name the machine "Iron Ram".
     List<std::string> words;
     const JsonValue lines = TitleLinesOf(machine);
     for (const JsonValue& line : lines.Items())

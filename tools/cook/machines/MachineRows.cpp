@@ -17,7 +17,8 @@ using Server::ModePlan;
 constexpr const char* BaseSet = "Base";
 constexpr int LastOfFirstMachines = 2;
 
-// The machines that a newcomer sees first are downloaded while he looks around in the lobby.
+// Says when the machine's bundle is downloaded: for the machines that a newcomer sees first, while he looks around in the lobby; for the
+// others, when they are opened.
 std::string BundleOf(const MachineFile& machine) {
     const JsonValue& order = machine.own["lobby"]["order"];
     const bool isAmongFirst = !order.IsNull() && order.AsInt() <= LastOfFirstMachines;

@@ -13,7 +13,7 @@ const Options Keys{"C", "Db", "D", "Eb", "E", "F", "Gb", "G", "Ab", "A", "Bb", "
 
 struct FrameOption {
     std::string_view name;
-    std::string_view material; // of its reels, unless the theme names another
+    std::string_view material; // what the reels are made of, unless the theme says it
 };
 
 const List<FrameOption> Frames{{"wood", "wood"},    {"bamboo", "wood"}, {"bulb", "metal"},   {"candy", "jelly"},  {"ice", "ice"},
@@ -41,7 +41,7 @@ MachineTheme::MachineTheme(const MachineFile& machine) : colors(machine.json["th
             theme[what].Fail(Format("\"{0}\" cannot be \"{1}\"; known are {2}", what, name, Text::Join(options, ", ")));
         return name;
     };
-    // Any recipe can be a landscape.
+    // Has no list of options, as any recipe can be a landscape.
     landscape = theme.Contains("landscape") ? theme["landscape"].AsText() : "fields";
     frame = choose("frame", Frames.Select([](const FrameOption& option) { return option.name; }));
     material = theme.Contains("material") ? choose("material", {"wood", "stone", "metal", "jelly", "ice", "light"})

@@ -15,7 +15,7 @@ public:
     // Whether a run without faults has cooked just this content, and all its files are still there.
     bool IsUpToDate(const std::string& fingerprint) const;
     void Write(const std::string& path, std::string_view bytes);
-    // Does the same for a path that holds the content's version, so that a file which exists already need not be read.
+    // Like `Write`, for a path that holds the content's version. If that file exists already, `bytes` isn't called.
     void WriteVersion(const std::string& path, const std::function<const std::string&()>& bytes);
     // Deletes the files of the last run that this one has not written.
     void Finish(const std::string& fingerprint);

@@ -30,7 +30,7 @@ struct LocalizedText : Origin {
     std::string sheet, key, text;
 };
 
-// How the game treats a bundle, in the words of its row. A "*.bundle.jsonc" file changes these.
+// How the game loads, keeps and frees a bundle: the values of its row in the configuration. A "*.bundle.jsonc" file changes them.
 struct BundlePlan {
     std::string storage = "Bundled", loading = "PreLoad", destruction = "Manual", priority = "Mid", cache = "Default";
     std::set<std::string> needs;

@@ -103,7 +103,7 @@ void MainKitchen::PlanBundle(const Source& source) {
         field = value->AsText();
     };
     read("loading", plan.loading, {"PreLoad", "LazyLoad", "OnDemand"});
-    // The game loads all that is Bundled at its start, whatever the row says about loading.
+    // A bundle with the storage "Bundled" is always loaded at the start. So one that is to be loaded later needs another storage.
     if (plan.loading != "PreLoad") plan.storage = "Local";
     read("storage", plan.storage, {"Local", "Bundled", "CDN"});
     read("destruction", plan.destruction, {"Auto", "Manual", "Indestructible"});

@@ -98,7 +98,7 @@ private:
     }
 
     void AddAssetRow(const AssetKind& kind, const Entry& entry, const JsonValue& given, const Origin& origin) {
-        // The service looks an id up in all three tables, so one table would hide the row of another.
+        // An id must not be in two of the three tables of assets: the service looks it up in all of them, and would find only one row.
         const std::string& id = given["Id"].AsText();
         const auto& [table, first] = assetIds.try_emplace(id, kind.table, origin).first->second;
         if (table != kind.table)

@@ -110,7 +110,8 @@ private:
     mutable bool hasFaults = false;
 };
 
-// Builds the templates of one bundle after another, but for bundles in which nothing that they use has changed since the last run.
+// Builds the templates of one bundle after another. Leaves out bundles in which nothing that the templates use has changed since the last
+// run.
 class Builder {
 public:
     Builder(Harvest& harvest, std::set<std::string> bases, const std::string& notes) : harvest(harvest), bases(std::move(bases)) {

@@ -221,7 +221,7 @@ private:
         }
     }
 
-    // Reads "C4+E4/8.", a rest "-/2", or a bar line.
+    // Reads notes with their length (`C4+E4/8.` is a chord, a dotted eighth), a rest (`-/2`) or a bar line.
     void ReadStep(Voice& voice, std::string word) {
         if (word == "|") {
             if (voice.end % Whole != 0) Fail("bar " + std::to_string(voice.end / Whole + 1) + " does not hold four beats");

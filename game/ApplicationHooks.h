@@ -17,7 +17,7 @@ public:
         for (const BaseApplicationHooks* hooks : All()) Guarded([&] { hooks->Run(moment); });
     }
     static bool IsReloadBlocked() {
-        // calls each of them, as each writes to the log
+        // doesn't stop at the first hook that blocks, as each of them logs its reason
         return All().Count([](const BaseApplicationHooks* hooks) { return hooks->BlocksReload(); }) > 0;
     }
 

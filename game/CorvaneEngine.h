@@ -53,7 +53,7 @@ public:
     static std::string LocalizationVersion();
     static std::string UpdateGameLink();
 
-    // Lets the assets service use the player's own CDN.
+    // Call this when the player is known: his id selects the CDN that the assets service uses from then on.
     static void OnPlayerDataReady();
 
 protected:

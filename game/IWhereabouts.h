@@ -11,8 +11,8 @@ public:
     virtual bool IsInLobby() const = 0;
     // True from the request for a module until the player is in it.
     virtual bool IsLoading() const = 0;
-    // Whether the player is in the lobby and isn't about to enter a game. If he is, the server may already have opened or resumed that
-    // game.
+    // Whether the player is in the lobby and isn't about to enter a game. Once he is about to, the server may already have opened or
+    // resumed that game.
     bool StaysInLobby() const { return IsInLobby() && !IsLoading(); }
     virtual std::string CurrentModuleName() const = 0;
     virtual CasinoGamesEnum CurrentCasinoGameEnum() const = 0;

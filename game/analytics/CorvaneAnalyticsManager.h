@@ -39,7 +39,7 @@ public:
     explicit CorvaneAnalyticsManager(Ptr<IAnalyticsSink> sink);
     ~CorvaneAnalyticsManager() override;
 
-    // Start-up, in the order of the calls. A wrapper doesn't get events that were recorded before it was added.
+    // The functions for start-up, in the order in which the game calls them. A service that is added later doesn't get the earlier events.
 
     void Init() override;
     void AppendAdjustManager();
@@ -103,7 +103,7 @@ public:
 
     void RecordStoreOpen(std::string_view moduleId);
     void RecordBuyProductClick(std::string_view productStoreId);
-    // Only some of these, chosen at random, are sent.
+    // Only sent for a random share of the calls.
     void RecordSpecialOfferDisplayed(std::string_view offerId);
     void RecordSpecialOfferBuyClick(std::string_view offerId, std::string_view productId);
     void RecordSpecialOfferDismissClick(std::string_view offerId);
@@ -121,7 +121,7 @@ public:
 
     void RecordSettingsViewClosed(float sfxVolume, float musicVolume, float ambienceVolume);
     void RecordHelpButtonClick();
-    // Whether the settings list the tile. Check this before calling the two functions below.
+    // Whether the setting "EnableMenuTileAnalyticsOn" names this tile of the menu. Check this before calling the two functions below.
     static bool IsMenuTileReported(std::string_view id);
     void RecordMenuTileViewed(std::string_view id, OptionalText context);
     void RecordMenuTileClicked(std::string_view id, OptionalText context);
@@ -229,8 +229,8 @@ public:
     void LogBookingCancelSuccess(std::string_view bookingId, LoyaltyRewardBookingTypeEnum bookingType, const RoomBookingSummary& booking);
     void RecordLoyaltyUpdateButtonClick();
 
-    // Load times and errors. All times are in milliseconds. Each load time is sent at most once in the interval that the settings name, and
-    // without its `name`.
+    // Load times, in milliseconds, and errors. Each load time is sent at most once in the interval that the settings name. The argument
+    // `name` isn't sent.
 
     void RecordGameInitTime(std::string_view name, std::int64_t totalLoadTime, std::int64_t playerDataLoadTime,
                             std::int64_t manifestSyncTime, std::int64_t iapInitTime, std::int64_t assetsLoadTime, bool isNewUser);

@@ -22,7 +22,8 @@ void BaseTooltip::ToggleTooltip(bool toggleOn, std::string_view tooltipText) {
         return;
     }
     if (text && !tooltipText.empty()) text->SetText(tooltipText);
-    object.SetActive(object.Parent()->IsActiveInHierarchy()); // if the parent is hidden, the balloon must not appear later with it
+    // opens only beside a visible control, or it would appear later together with the control
+    object.SetActive(object.Parent()->IsActiveInHierarchy());
     if (isDisappearing && allowRetrigger) {
         isDisappearing = false;
         animator->ResetTrigger("Dismiss");

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// For a picture that a toast may cover. While one does, the picture fades out and lets taps through. A toast never covers a button, but an
-// object with PassesLikeAToast may cover a button with this component.
+// For a picture that may be covered by a toast, or by an object with PassesLikeAToast. While it is covered, it fades out and lets taps
+// through.
 class GivesWayToToasts : public Component {
 private:
     void OnUpdate() override;

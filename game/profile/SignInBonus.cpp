@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-static constexpr std::int64_t ShareThatTempts = 200; // the bonus must be at least this part of his coins: one in 200
+static constexpr std::int64_t ShareThatTempts = 200; // a bonus of less than one in 200 of the player's coins doesn't tempt him
 
 std::optional<std::int64_t> TemptingSignInBonus() {
     const std::int64_t bonus = GameSettings().FacebookIncentiveAmount();

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane::SettingsCatalogue {
 struct Line {
     const char* getter;
     const char* key;
-    // The default value, unless the content has another one.
+    // the value in the settings table, unless a file in `content` sets another one
     const char* seed;
     void (*read)(const SettingsReader& settings, std::string_view getter);
     bool isOptional = false;
@@ -26,7 +26,7 @@ template <class Kind> bool Add(const char* getter, const char* key, const char* 
 
 // The key that the getter `name` reads. If there is no such getter, `name` itself is the key.
 std::string_view KeyOf(std::string_view name);
-// The default value of each setting, by key. The cook writes it to the table unless the content has another one.
+// The default value of each setting, by key. `tools/cook` adds it to the settings table if no file in `content` sets another one.
 const Dictionary<std::string, std::string>& Seeds();
 // The keys of settings that are missing in the table and whose getters would throw.
 List<std::string> MissingKeys(const SettingsConfigController& settings);

@@ -24,7 +24,7 @@ int BatchSize(std::string_view setting) {
     }
 }
 
-// Whether the player has just made his first bet: then all his XP come from it.
+// Whether the player has just made his first bet: he is on level 1 and has exactly the XP for this bet.
 bool IsFirstSpin(std::int64_t bet) {
     const auto player = CorvaneEngine::PlayerStats();
     return player->PlayerLevel() == 1 && player->XP() == Saturate::ToLong(float(bet) / GameSettings().XPCoinsConversion()) &&

@@ -113,7 +113,7 @@ void GameConfigManager::OnNewLocalizationDownloaded() {
     isNewLocalizationDownloading = false;
 }
 
-// Shows the error popup. A restart would only fail again, and ask the server over and over.
+// Shows the error popup instead of restarting the game at once: the download would fail again, over and over.
 void GameConfigManager::OnRequiredFilesDownloadFailed() {
     if (newFilesPopup) newFilesPopup->Destroy();
     BackendGatewayErrorHandler::ShowServiceErrorPopup(nullptr, "GameConfigManager.OnRequiredFilesDownloadFailed",

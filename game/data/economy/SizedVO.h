@@ -5,10 +5,10 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A quest or a puzzle that exists in several sizes: players who bet more have to do more, and get more. The cook makes the larger ones from
-// the smallest.
+// A quest or a puzzle that exists in several sizes: players who bet more have to do more, and get more. `tools/cook` makes the larger ones
+// from the smallest.
 struct SizedVO : BaseValueObject {
-    // The id of the smallest size, which all sizes of a row share.
+    // The id of the smallest size, to tell which rows are sizes of the same quest or puzzle.
     const std::string& Kind() const { return Original.empty() ? Id : Original; }
 
     std::string Original;         // the id of the smallest size; empty in that one

@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// What is built in for each environment.
+// What the app knows about an environment without a download.
 struct Known {
     const char *name = "", *gateway = "", *cdn = "", *adjustToken = "";
     std::int64_t appleId = 0;

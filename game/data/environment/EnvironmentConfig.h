@@ -16,8 +16,8 @@ struct AppBuildSettings {
     static AppBuildSettings& Get();
 
     std::string ActiveEnvironment = "PROD";
-    std::string ProdDescriptionBase = "http://127.0.0.1:8080/"; // the default address of the development backend
-    std::string LocationService;                                // tells the uploaded logs where the player is; empty for no place
+    std::string ProdDescriptionBase = "http://127.0.0.1:8080/"; // from where a PROD build loads the backend's addresses
+    std::string LocationService;                                // the service that tells the log where the player is; none if empty
 };
 
 // The addresses of the backend. Each ends with "/".
@@ -34,7 +34,7 @@ struct EnvironmentConfigSerializer {
     FIELDS(EnvironmentConfigSerializer, void, Version, Gateway, Cdn, LoggerGateway, AllowDetailedLogToServer, MaxLogToServerErrorCount)
 };
 
-// Loads the description of the app's environment, without which the game can't reach the backend. Also has the keys of each environment.
+// Loads the addresses of the backend for the app's environment (its "description"). Also has each environment's keys for other services.
 class EnvironmentConfig : public Object {
 public:
     static constexpr const char* ENV_LOCAL = "LOCAL";
@@ -68,7 +68,7 @@ public:
     static std::string GameServicesEnvironment() { return "production"; }
     static std::int64_t AppleId();
 
-    // Starts the first download before the game needs it, as while the splash screen is shown. The next `Init` uses its result.
+    // Starts the first download before the game needs it, for instance while the splash screen is shown. The next `Init` uses its result.
     static void AskAhead();
 
     // Calls `onResult` once. In a developer's environment it does so at once; otherwise after at most `retries` downloads, with the

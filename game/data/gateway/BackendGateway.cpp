@@ -38,7 +38,7 @@ std::string BackendGateway::LocalizationVersion() const {
 void BackendGateway::PreBatchDestructionOnSuccess(IRemoteServiceBatch& batch) { FeatureState::Distribute(*batch.BatchResponse()); }
 
 void BackendGateway::HandleExecutionError(Ptr<IServiceResponse> failedResponse, std::int64_t httpResponseCode) {
-    if (IsSuspended()) return; // the error popup is open: after that, a failed service and then its batch may still report the same failure
+    if (IsSuspended()) return; // the error popup is already open: a failed call and its batch may both report the failure
     if (failedResponse && (Codes::IsStoreError(failedResponse->ResultCode) || Codes::IsSoftError(failedResponse->ResultCode))) {
         ResetRetries();
         return CheckNextExecution();

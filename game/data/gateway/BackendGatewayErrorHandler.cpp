@@ -107,7 +107,7 @@ void BackendGatewayErrorHandler::ShowServiceErrorPopup(const Ptr<IServiceRespons
                              logCallerName, code, GetErrorMessageFromResponse(failedResponse), errorMessage, casinoGame, battleId);
 
     if (const auto ui = GameEngine::UIManager()) {
-        ui->HideBlockerSpinner(); // the spinner's call may never get a reply
+        ui->HideBlockerSpinner(); // the call that has shown it may never get a reply
         const ErrorPopup& popup = PopupFor(code);
         if (!latest.view || latest.kind != &popup) ShowPopup(*ui, popup, code == Codes::MAINTENANCE ? MaintenanceEnd(failedResponse) : "");
     }
@@ -143,7 +143,7 @@ void BackendGatewayErrorHandler::GeneralErrorPopupAction(int result, const JsonV
 void BackendGatewayErrorHandler::PlayerNotFoundErrorPopupAction(int result, const JsonValue& optionalParams) {
     if (!IsConfirm(result)) return RestartGame();
     ContactSupportAbout(optionalParams, "");
-    // The button has closed the popup. It must open again, as only the popup can restart the game.
+    // His tap has closed the popup. Opens it again, as only this popup can restart the game.
     const JsonValue* code = optionalParams.Find(ErrorCodeParamName);
     ShowPopup(*GameEngine::UIManager(), PopupFor(code ? code->AsInt() : Codes::PLAYER_NOT_FOUND));
 }

@@ -13,8 +13,8 @@ public:
 
     void HandleExecutionError(const Ptr<IServiceResponse>& failedResponse, std::int64_t httpResponseCode) const;
 
-    // Without a reply, the popup says that the connection has failed. With `logCallerName` the failure is also logged; `casinoGame` is then
-    // the name of a CasinoGamesEnum value. If a feature and the gateway report the same failure, only one popup opens.
+    // Opens the error popup. If `failedResponse` is null, it says that the connection has failed. The other arguments are for the log;
+    // without `logCallerName`, nothing is logged. If a feature and the gateway report the same failure, only one popup opens.
     static void ShowServiceErrorPopup(const Ptr<IServiceResponse>& failedResponse, std::string_view logCallerName = {},
                                       std::string_view errorMessage = {}, std::string_view casinoGame = "None",
                                       std::string_view battleId = {});

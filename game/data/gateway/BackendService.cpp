@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// If the gateway gives up, it destroys this callback, and that also ends the wait.
+// If the gateway gives up, it destroys this callback. The routine that awaits the call then goes on without a reply.
 RemoteServiceCallback BaseServiceCall::Callback() {
     return {this, [this, token = NewToken()](const Ptr<IRemoteService>& service) { OnAnswered(*service); }};
 }

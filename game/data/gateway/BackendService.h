@@ -8,7 +8,8 @@ namespace Com::Velquor::Corvane {
 struct CallOptions {
     // Whether a spinner is shown until the reply comes.
     bool hasSpinner = true;
-    // A result code that the caller handles, so that no popup opens. The gateway only continues after store errors and soft errors.
+    // A result code that the caller handles itself, so that no error popup opens. After an error, the gateway only sends further calls if
+    // it was a store error or a soft error.
     int expectedError = BaseServiceErrorCodes::SUCCESS_CODE;
     // The name in the log if the call fails; by default that of the method.
     const char* caller = nullptr;

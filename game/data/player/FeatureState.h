@@ -47,10 +47,10 @@ public:
     bool ComesBefore(const FeatureState& other) const { return place.number < other.place.number; }
 
 protected:
-    // Called when the player's own record has already been replaced.
+    // Takes the feature's data from a reply. By then, the player's own record has already been replaced.
     virtual void TakePayload(const FetchPlayerServiceResponse& /*reply*/) {}
-    // Called instead of TakePayload if the player's balances may have changed since the call. The lobby will fetch his data again. So only
-    // take what can't wait for that, as he may be about to enter a machine.
+    // Called instead of TakePayload if the player's balances may have changed since the call. Take only what he needs before he enters a
+    // machine, such as an unfinished game. The rest comes soon, as the lobby fetches his data again.
     virtual void TakeRefusedPayload(const FetchPlayerServiceResponse& /*reply*/) {}
     // Called after every successful batch, and after the callbacks of its calls.
     virtual void TakeBatchReply(const BaseBatchResponse& /*reply*/) {}

@@ -15,11 +15,11 @@ namespace {
 // The game checks every 10 s. Each player's game starts at a random moment, so that not all call the server at the same time.
 constexpr int SecondsBetweenLooks = 10;
 constexpr TimeSpan TimeForAReply = TimeSpan::FromMinutes(1);
-// Allows for small differences between the clocks, and for the time that a reply needs.
+// How long the game waits after an end before it fetches: the server's clock may be a little behind.
 constexpr TimeSpan Doubt = TimeSpan::FromSeconds(2);
 
-// The times passed to FetchAfter, and the time up to which the player's data is known. There is also a fetch after each full hour, as much
-// begins or ends then that no view has shown before, such as a raffle or a sale.
+// Keeps the times passed to FetchAfter, and fetches the player's data after each. Also adds the next full hour, when raffles, sales and
+// other things may begin that no view has announced.
 class ShownEnds : public FeatureState {
 public:
     void Add(DateTime end) {
@@ -29,7 +29,8 @@ public:
 protected:
     void OnCreated() override { Start(Watching()); }
 
-    // Uses the time in the reply and not the present one: if a reply was lost, the server sends the same old data again.
+    // `known` is the reply's time and not the present one: after a lost reply, the server sends that old reply again, which may lack what
+    // has begun since.
     void TakePayload(const FetchPlayerServiceResponse& reply) override {
         const DateTime told = DateTime::TryParse(reply.PlayerTO->LastCommunication).value_or(ServerTime::UtcNow()).ToUniversalTime();
         known = told - Doubt;

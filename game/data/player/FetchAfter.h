@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 // as the game fetches after each of them anyway.
 void FetchAfter(DateTime end);
 
-// Whether such a fetch is running now.
+// Whether the game is now fetching the player's data because of FetchAfter.
 bool IsFetching();
 
 }

@@ -35,7 +35,7 @@ void MakeStateKey() {
     try {
         KeyStore::Key(KeyName);
     } catch (const std::exception&) {
-        // If the key is still missing when it is needed, StateKey reports the failure.
+        // StateKey tries again, and reports the failure
     }
 }
 
@@ -235,7 +235,7 @@ bool PlayerStateManager::OnPlayerAccountLinked(const BaseServiceCall& link, cons
     const Ptr<PlayerStatsTO> before = Stats().PlayerStatsTO();
     const bool isAnother = before->PlayerId != linkedStatsTo->PlayerId;
     if (isAnother) Stats().ChangePlayer(linkedStatsTo);
-    else if (!Stats().SetPlayerStatsTO(link, linkedStatsTo)) Stats().OnCoinsDiffer(); // the coins differ by the bonus for linking
+    else if (!Stats().SetPlayerStatsTO(link, linkedStatsTo)) Stats().OnCoinsDiffer(); // linking pays a bonus, so the coins differ
     CommitState(true);
     if (const std::int64_t gain = Saturate::Subtract(Stats().RegularCurrency(), before->RegularCurrency))
         GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnRegularCurrencyChange, gain);

@@ -257,7 +257,7 @@ std::int64_t PlayerStatsStateController::GemCap() const {
     return tier ? tier->GemCap : 0;
 }
 
-// Uses the storage manager, as its event is what triggers count.
+// Stores the amount through the storage manager, as TriggersManager counts that manager's events.
 void PlayerStatsStateController::Earn(Holding holding, std::int64_t amount) {
     Storages()->Store(
         Create<BaseStorageItem>(holding == Holding::XP ? GameSettings().XPId() : GameSettings().LoyaltyFragmentsId(), amount));

@@ -80,8 +80,8 @@ public:
     bool IsAbout(const FetchPlayerServiceResponse& reply) const;
     // Fetches the player's data if he is in the lobby. If he is in a game, that happens anyway when he leaves it.
     void RequestFetchStateIfInLobby();
-    // Call this if the player's coins differ from the server's, as after a claim that pays nothing: he has already claimed the reward on
-    // another device, or it is in his inbox. The next complete reply corrects his coins.
+    // Call this if the player's coins differ from the server's. For instance, a claim pays nothing if he has already claimed the reward on
+    // another device. The next complete reply corrects his coins.
     void OnCoinsDiffer();
     bool CoinsDiffer() const { return coinsDiffer; }
 
@@ -127,8 +127,8 @@ private:
     Ptr<Backend::PlayerStatsTO> record;
     Running nextFetch; // waits until the player's data can be fetched
     bool coinsDiffer = false;
-    // True from when another player signs in until the game restarts. News that is only sent once isn't fetched then, or the new player
-    // would never see it.
+    // True after another player has signed in, until the game restarts. The game then fetches no news that the server sends only once: the
+    // new player sees it after the restart.
     bool isLeaving = false;
     List<std::string> supprotedStorage;
     Dictionary<std::string, Holding> holdings; // the balance for each item id

@@ -60,7 +60,8 @@ void BattlesState::Take(const BattlesSlice& slice) {
     RedeemedBattleFees = slice.RedeemedBattleFee;
     if (game && told && told->GameId == game->GameId) {
         if (told->IsDecided() && !game->IsDecided()) End(told);
-    } else if (!IsMoneyUnderWay()) { // don't call `End`: if the battle is decided, this reply's balance includes the payout
+    // another battle, or none. No call of `End`, which would add the payout: this reply's balance already includes it
+    } else if (!IsMoneyUnderWay()) {
         game = told;
         Enter(!told ? BattlePhase::Idle : told->IsDecided() ? BattlePhase::Over : BattlePhase::Left);
     }

@@ -11,11 +11,12 @@ class DooberTargetView;
 class PlayerStatsView;
 class Withheld;
 
-// The flight of one win's coins. The larger the amount, the more bursts of coins there are, by the powers of `burstLog`. The counter counts
-// up from the first landing on. If a loading screen ends the flight, `onComplete` isn't called.
+// The flight of one win's coins. A win that is `burstLog` times as large has one more burst of coins. The counter counts up from the first
+// landing on. If a loading screen ends the flight, `onComplete` isn't called.
 class DooberSequenceView : public BaseViewComponent {
 public:
-    // Returns its length in seconds. If the counter has left out `withheld`, it adds these coins as they land.
+    // Starts the flight and returns its length in seconds. `withheld` are the coins that the counter doesn't show yet; it does when they
+    // land.
     float Populate(std::int64_t amount, DooberManager::DooberType type, Delegate<void()> onComplete, Ptr<Withheld> withheld = {});
     double SecondsToLastLanding() const { return landsAt - Clock::Time(); }
     // No more coins start, and the counter stays as it is. The view is destroyed when the flying coins have landed.

@@ -40,8 +40,8 @@ void AccountSettingsView::OnComponentReady() {
                     }});
 }
 
-// Closes the view's open questions, as the answers would be lost. The view is also destroyed when the player changes the game mode, as the
-// top bar is made anew then.
+// Closes the popups that wait for the player's answer, as only this view could act on it. The view is also destroyed when he changes the
+// game mode, as the top bar is made anew then.
 void AccountSettingsView::OnComponentDestroyed() {
     if (confirmation) confirmation->Destroy();
     if (conflictView) conflictView->Destroy();

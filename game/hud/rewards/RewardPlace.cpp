@@ -20,7 +20,7 @@ COMPONENT(RewardPlace)
 
 namespace {
 
-constexpr double SecondsToAnswer = 3; // the longest time between the player's tap and the reward
+constexpr double SecondsToAnswer = 3; // a reward starts where the player has pressed, if that was at most so long ago
 
 }
 
@@ -42,8 +42,8 @@ public:
 private:
     static constexpr float RiseSeconds = 0.3f, FlightSeconds = 0.5f;
 
-    // Waits two frames, as the place may still move, and scratch cards that come with the item may have to be shown first. If several items
-    // are sent at once, they start one after the other, or they would hide each other.
+    // Waits two frames, as the place may still move, and longer while DooberManager::HoldItems delays items. If several items are sent at
+    // once, they start one after the other, or they would hide each other.
     Routine Fly() {
         static Ref<RewardItemFlight> latest;
         const Ref<RewardItemFlight> previous = std::exchange(latest, this);

@@ -25,7 +25,7 @@ private:
         frameOfLatest = Clock::Frame();
     }
 
-    // Gems that are the reward for a new level don't count as earned. They are followed by a change of the XP.
+    // The XP change after a new level's rewards, which may be gems. These don't count as earned.
     void OnXP() { latest = 0; }
 
     // When gems are earned, the loyalty fragments change in the same frame. Other gems are gifts or bought.

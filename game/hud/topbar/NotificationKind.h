@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// What a screen must allow for a toast to be shown, apart from notifications in general.
+// Toasts about quests or jackpots are only shown on a screen whose TopBarOptions allow them.
 enum class NotificationPermission { General, Quests, Jackpots };
 
 // One kind of toast that the top bar shows. A feature registers it beside the toast's class:
@@ -15,7 +15,8 @@ struct NotificationKind {
     // Returns null if there is nothing to show. The next toast then comes.
     Ref<BaseViewComponent> (*createView)(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) = nullptr;
     NotificationPermission permission = NotificationPermission::General;
-    // Set for toasts about something that the player can use in the lobby. At a machine, several of them are shown as one.
+    // Returns what the player has got at a machine and can use in the lobby. While he is at a machine, several toasts with this function
+    // are shown as one.
     List<Find> (*findsOf)(const IGameEvent& event) = nullptr;
     // Asked when a top bar starts to listen to events.
     bool (*isForThisPlayer)() = nullptr;

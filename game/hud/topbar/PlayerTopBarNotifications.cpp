@@ -28,7 +28,7 @@ namespace {
 
 // After a toast about items for the lobby, further ones are collected for this number of minutes.
 constexpr int MinutesBetweenFinds = 1;
-constexpr const char* AnyFind = "AnyFind"; // the key of the cooldown that these toasts share
+constexpr const char* AnyFind = "AnyFind"; // the key of the cooldown that all toasts about items for the lobby share
 
 // The time from which a toast of each event type may be shown again. It is the same for all top bars, and stays when the game restarts.
 class Cooldowns : public FrameSystem {
@@ -43,7 +43,7 @@ public:
     void Reset() override { untoldLevels.Clear(); } // after a restart, another player may log in
     void Restore() override { nextNotificationTime.Clear(); }
 
-    // The level-ups that a top bar hadn't shown yet when it was destroyed. The next bar shows them. Toasts in its queue are lost.
+    // The level-ups that a top bar hadn't shown yet when it was destroyed. The next bar shows them. Toasts that were waiting are lost.
     List<Ptr<IGameEvent>> untoldLevels;
 
 private:

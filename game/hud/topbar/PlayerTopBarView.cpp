@@ -99,7 +99,7 @@ void PlayerTopBarView::Populate(Ref<TopBarHostComponent> newHost, const TopBarOp
     RegisterListeners();
     GameEngine::AddEventListener(BasePlayerStateEvent::OnVipStatsToUpdate, {this, &PlayerTopBarView::OnVipStatsToUpdateEvent});
     GuestOf<PlayerTopBarView>::JoinAll(*this);
-    Velquor::Start(WatchForSight()); // started anew each time, as hiding the bar ends it
+    Velquor::Start(WatchForSight()); // again, as hiding the bar has ended the routine
 }
 
 void PlayerTopBarView::ShowLayout() {
@@ -146,7 +146,7 @@ void PlayerTopBarView::Listen(bool isOn) {
     ListenToNotifications(isOn);
     ToggleListener(isOn, IInGameHostManager::UnreadMessageUpdated, {this, &PlayerTopBarView::UpdateSettingsNotifications});
     ToggleListener(isOn, StoreEvents::OnOpenStoreRequest, {this, &PlayerTopBarView::OpenStore});
-    // After a fetch of the player's data, only OnStateUpdate is dispatched.
+    // Listens to both events, as a fetch of the player's data may bring gifts, but only dispatches OnStateUpdate.
     for (const char* news : {GiftBoxEvents::GiftBoxChanged, BasePlayerStateEvent::OnStateUpdate})
         ToggleListener(isOn, news, {this, &PlayerTopBarView::OnGiftBoxChanged});
     ToggleListener(isOn, SlotsViewEvent::OnBetChanged, {this, &PlayerTopBarView::OnBetChangedEvent});

@@ -48,13 +48,13 @@ protected:
     void AddTab(const Ref<WindowTab>& tab, Delegate<void()> onChosen);
     // Makes this tab look open and the others closed, without calling their `onChosen`.
     void ShowAsOpen(const Ref<WindowTab>& tab);
-    // Shows the time that is left until `end`. The game then fetches the player's data.
+    // Shows the time that is left until `end`, when the game fetches the player's data.
     void ShowCountdown(DateTime end, Delegate<void()> onExpired = {});
 
 private:
     Dictionary<std::string, Latch::Hold> loaderReasons;
     List<Ref<WindowTab>> tabs;
-    DateTime shownEnd; // empty if it was over when the countdown was shown
+    DateTime shownEnd; // the end of the countdown; empty if that was in the past when ShowCountdown was called
 
     Ref<Label> title;
     Ref<Button> helpButton;

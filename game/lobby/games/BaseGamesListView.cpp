@@ -164,8 +164,8 @@ void BaseGamesListView::OpenGameLauncher(CasinoGamesEnum game) {
 void BaseGamesListView::ToggleLauncher(bool isVisible) {
     // so that the old screen stays visible until the next launcher is loaded
     if (isVisible || IsLauncherViewVisible()) Afterimage::LeaveWholeScreen();
-    // If one launcher follows another, the pager with its arrows stays. Arrows that have just appeared ignore taps for a moment, and the
-    // player may tap quickly.
+    // Not called if one launcher follows another: it would hide the launchers' arrows, too, and arrows that have just appeared ignore taps
+    // for a moment.
     if (!isVisible || !IsLauncherViewVisible()) ToggleVisibility(!isVisible);
     if (!isVisible) return;
     homeView->ToggleRoomJackpots(false);

@@ -55,8 +55,8 @@ void RememberGame(Call& call, const Spin& spin, JsonValue&) {
     names.Insert(0, game);
 }
 
-// In a player's first week, the games have the order of the table. Each later week begins with another game, and takes each 13th one from
-// there. So similar machines, which are neighbours in the table, are never at the front together.
+// In a player's first week, the games have the order of the table. In each later week, the lobby begins with every 13th game of the table,
+// from another one on. Neighbours in the table are similar machines, so the games at the front differ. After 13 weeks the order repeats.
 constexpr int WeeksUntilTheSameGames = 13;
 
 List<Ptr<ListedGame>> TurnedTo(std::int64_t week, const List<Ptr<ListedGame>>& games) {

@@ -21,7 +21,7 @@ public:
 
 private:
     List<std::int64_t> OfferedMultipliers() const;
-    // The high-roller levels follow the regular ones. -1 for a multiplier that is in neither list.
+    // The multiplier's index in the list of the regular multipliers followed by those for high rollers; -1 if it isn't there.
     int BetLevelIndexOf(std::int64_t multiplier) const;
     std::string JackpotTextOf(std::int64_t multiplier) const;
     void CacheGameLoadingScreen();
@@ -35,7 +35,7 @@ private:
 
     Ref<SceneObject> betButtonsContainer;
     Ref<ProgressivesValuesDisplayView> progressivesView;
-    int timesBet = 1; // by how much an extra bet, which is on when the machine opens, multiplies the bet
+    int timesBet = 1; // some machines open with an extra bet switched on: its factor
 
     OPTIONAL(progressivesView)
     FIELDS(GameLauncherView, BaseWindowView, betButtonsContainer, progressivesView, timesBet)

@@ -37,7 +37,8 @@ void GamesLauncherListView::LoadLauncher(CasinoGamesEnum game) {
     const auto cached = launchers.Get(game);
     const auto isOfGame = [&](const Ptr<ITileInfo>& tile) { return Cast<GameLauncherVO>(tile) && tile->CasinoGameEnum() == game; };
     auto row = cached ? cached->GameLauncherVO() : Cast<GameLauncherVO>(ownerGamesListView->OrderedGameTiles().Find(isOfGame));
-    // If the player has just removed the game from his favourites, its tile is still there, but only the full list of games has it.
+    // Looks in the list of all games. If the player shows his favourites and has just removed this game from them, its tile can still be
+    // tapped.
     if (!row) row = Cast<GameLauncherVO>(ownerGamesListView->BaseGamesListView::OrderedGameTiles().Find(isOfGame));
     if (!row) return OnCloseLauncher();
 

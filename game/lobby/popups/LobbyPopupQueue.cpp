@@ -89,7 +89,7 @@ void LobbyPopupQueue::OnCreated() {
 }
 
 void LobbyPopupQueue::StartLobbyPopupChecks() {
-    notDue = {LobbyCheck::StoreAfterDailyRewards}; // it is due once the player has closed the daily rewards
+    notDue = {LobbyCheck::StoreAfterDailyRewards}; // MakeDue is called for it when the player has closed the daily rewards
     minutesAway = leftAt ? std::max(0.0, (DateTime::UtcNow() - *std::exchange(leftAt, {})).TotalMinutes()) : 0;
     const auto device = GameEngine::LocalPlayerDataManager();
     const double minutes = device->HasEntry(MinutesKey) ? device->GetFloat(MinutesKey) : Limits().MinutesOfPlayPerRequest;
@@ -97,13 +97,13 @@ void LobbyPopupQueue::StartLobbyPopupChecks() {
 }
 
 void LobbyPopupQueue::Leave() {
-    // If it was time to sell or ask something, but nothing was due, a sale may come next time.
+    // The lobby could have sold or asked something, but nothing was due. So the next visit may begin with a sale, whatever came last.
     if (IsTurnToAsk()) GameEngine::LocalPlayerDataManager()->SetBool(HasSoldKey, false);
     leftAt = DateTime::UtcNow();
 }
 
 bool LobbyPopupQueue::ContinueOrStartDefaultLobbyPopupChecks() {
-    if (isAsking) { // called from within a check: nothing was shown, and the loop below goes on
+    if (isAsking) { // a check has called this function: it couldn't show its popup, and the loop below goes on with the next
         SkipCurrent();
         return true;
     }

@@ -55,7 +55,7 @@ public:
 
     // Shows the next popup that is due. Returns whether one is open now.
     bool ContinueOrStartDefaultLobbyPopupChecks();
-    // Shows only the popup for `check`, if it is due, as after something that the player has done.
+    // Shows only the popup for `check`, if it is due. For use after something that the player has done.
     bool Show(LobbyCheck check);
 
     // Call this if the popup that is due can't be shown. It isn't tried again on this visit, unless MakeDue is called for it.

@@ -12,7 +12,7 @@ namespace {
 
 LobbyPopupsSlice LimitsFor(Call& call) {
     const Corvane::PlayerStatsTO& player = Account(call).Stats();
-    // A player in an invitational or a raid earns no XP, so he would still look new.
+    // A player without XP counts as new, except in an invitational or after a raid, as these bring no XP.
     const bool isGuestOrRaider = !player.InvitationalNumber.empty() || call.Player().Peek<RaidLedger>().LastPlayed > 0;
     return {.IsNewcomer = player.Level == 1 && player.XP == 0 && !isGuestOrRaider,
             .IsForPlay = call.Now() - Dates::FromText(player.Created) < Dates::HourMs,

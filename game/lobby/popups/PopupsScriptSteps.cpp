@@ -82,7 +82,7 @@ void Greet(ScriptPlayer& player, std::string_view name) {
         }
         const std::string owner = OwnerOf(*button);
         std::printf("  %4.1f s  %s\n", endWait(), owner.c_str());
-        player.Wait(1); // the popup has opened by then
+        player.Wait(1); // until the popup has opened
         ScriptCommand::Find("picture")(player, Format("{0}-{1}-{2}", name, ++count, owner));
         if (button) player.Tap(*button);
         lastTap = Now();

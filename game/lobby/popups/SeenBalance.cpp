@@ -44,7 +44,7 @@ private:
 
     static Ptr<ILocalPlayerDataManager> Device() { return GameEngine::LocalPlayerDataManager(); }
 
-    // Stores each balance that the counter shows without still counting, if the player can see it.
+    // Stores the balance on the counter whenever the player can see it and it isn't counting up.
     Routine Watching() {
         for (std::int64_t last = -1, kept = -1;; co_await Seconds{0.1}) {
             const Ref<PlayerStatsView> counter = PlayerStatsView::Current();

@@ -57,7 +57,8 @@ void SubLobbies::Open(GameMode room) {
         const FirstUse firstUse{"BattleModeFUEPopup", GameSettings().BattleFUEKey(), FirstUse::AtAnyLevel};
         if (lobby.Windows().CheckForFeatureFUEPopup(firstUse, {&lobby, &PlayerHomeView::OpenBattleLobby})) return;
     }
-    if (!CorvaneEngine::IsStandard()) DestroyCurtains(); // those of the last room, if a link takes the player from one room to another
+    // a link may take the player from one room to another: these are the old room's curtains
+    if (!CorvaneEngine::IsStandard()) DestroyCurtains();
     EntryCurtains(FindRoom(&Room::mode, room)->tag);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && room == GameMode::HighRoller)
         analytics->RecordOpenHighRoller(CorvaneEngine::IsHighRoller());

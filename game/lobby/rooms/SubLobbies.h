@@ -32,8 +32,7 @@ public:
     bool LandInBattleLobby() const { return landInBattleLobby; }
     void SetLandInBattleLobby(bool value) { landInBattleLobby = value; }
 
-    // Called when the player returns from a game. LeaveEndedRoom leaves a room whose event is over; Reenter opens the curtains on the room
-    // that he is in. With `isInSight` the room is already visible, behind a popup, and stays as it is.
+    // Call this when the player returns from a game, before the lobby is shown. If the event of his room is over, he leaves the room.
     static void LeaveEndedRoom();
     void Reenter(bool isInSight = false);
     // Takes a player who is in the lobby out of a room whose event is over, with the curtains.

@@ -44,7 +44,7 @@ bool AreRewardsFlying() {
     return doobers && doobers->AreRewardsFlying();
 }
 
-// Where a link was published, by the beginning of its id: "email-spring".
+// Ids of links begin with the place where the link was published, such as "email" in "email-spring". Returns that place.
 std::string LoginSourceOfLink(const std::string& id) {
     const std::size_t hyphen = id.find('-');
     return id.empty() || hyphen != id.npos ? id.substr(0, hyphen) : "DeepLink";
@@ -77,7 +77,7 @@ void PlayerHomeView::Listen(bool isOn) {
     ToggleListener(isOn, CorvanePushNotificationsEvent::OnLocalNotificationClicked, {this, &PlayerHomeView::OnLocalNotificationClicked});
     ToggleListener(isOn, BaseUIElementEvent::OnClosed, {this, &PlayerHomeView::OnBaseUIElementedClosed});
     ToggleListener(isOn, BasePlayerStateEvent::OnStateUpdate, {rooms.Get(), &SubLobbies::ExitEndedRoom});
-    // OnStateUpdate may also bring a prize, if a tournament ended while the phone was asleep.
+    // Looks for a tournament's prize after both events. While the phone was asleep, OnTournamentEnded wasn't dispatched.
     for (const char* news : {TournamentEvents::OnTournamentEnded, BasePlayerStateEvent::OnStateUpdate})
         ToggleListener(isOn, news, {this, &PlayerHomeView::OnTournamentEndedEvent});
 }
@@ -115,7 +115,7 @@ void PlayerHomeView::Populate() {
 void PlayerHomeView::Suspend() {
     isSuspended = true;
     pause.Stop();
-    windows->Leave(); // first, as some windows have changed other parts of the screen
+    windows->Leave(); // before the parts below, as closing a window may still change them
     const Ref<PlayerTopBarView> topBar = topBarHost->TopBarView();
     topBar->PlayerStatsView()->KillUpdateTween();
     topBar->Suspend();
@@ -142,7 +142,7 @@ void PlayerHomeView::Resume() {
     ShowRoomControls(true);
 
     BeginVisit();
-    if (isContentVisible) rooms->Reenter(true); // even if a popup covers the content
+    if (isContentVisible) rooms->Reenter(true); // the content may be visible behind a popup
 }
 
 void PlayerHomeView::BeginVisit() {
@@ -161,7 +161,7 @@ void PlayerHomeView::ShowGameMode(bool attemptAutoLoadLauncher, bool reposition)
 }
 
 void PlayerHomeView::ContinueQueueOrShowContent() {
-    if (isSuspended) return; // Resume decides what is shown next
+    if (isSuspended) return; // the lobby is hidden; Resume calls this function again
     pause.Stop();
     // no machine can be started before an unfinished game is resumed, so the popup about that doesn't wait
     const bool mustLand = AreRewardsFlying() && !SlotsState::Get().HasUnfinishedGame();
@@ -193,7 +193,7 @@ void PlayerHomeView::Pause(double seconds) {
 }
 
 Routine PlayerHomeView::Pausing(double seconds) {
-    for (;; HoldToastsWhileCovered()) { // starts anew if the player isn't free after `seconds`
+    for (;; HoldToastsWhileCovered()) { // if something covers the games after `seconds`, waits for the player to be free again
         do co_await NextFrame{};
         while (!IsFree());
         co_await Seconds{seconds};

@@ -15,7 +15,7 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(SharedTileHolder)
 
-// Prepares all pictures below `parent` that are visible when `parent` is active.
+// Decodes the pictures of all active objects below `parent`, so that showing them later takes no time.
 static void PreparePicturesBelow(const SceneObject& parent) {
     for (SceneObject* child : parent.Children()) {
         if (!child->IsActive()) continue;

@@ -46,7 +46,7 @@ private:
     bool isNear = false; // whether the column is close to the screen, so that its pictures were prepared
 
     Ref<SceneObject> tileParent;
-    float narrowWidth = 0, fullWidth = 0; // a single tile of a game is as wide as `fullWidth`
+    float narrowWidth = 0, fullWidth = 0; // the column's width: `fullWidth` for one full tile of a game, else `narrowWidth`
 
     FIELDS(SharedTileHolder, BaseViewComponent, tileParent, narrowWidth, fullWidth)
 };

@@ -108,7 +108,7 @@ Routine LobbyWindows::Opening(std::string window, JsonValue parameters) {
 
 bool LobbyWindows::Present(const std::string& window, const std::string& assetId, const JsonValue& parameters) {
     Ref<BaseViewComponent> view = ViewOf(window);
-    views.Remove(window); // or hiding the content would destroy the view
+    views.Remove(window); // taken out of the list, as hiding the content destroys the views that are in it
     if (view && (Has(window, LobbyWindow::MadeAnew) || view->OwnerSceneObject().Name() != assetId)) std::exchange(view, {})->Hide(true);
     if (!Has(window, LobbyWindow::OverContent)) lobby.ToggleMainContent(false);
     if (!view) view = MakeView(window, assetId);
@@ -173,7 +173,8 @@ void LobbyWindows::Close(std::string window, const JsonValue& result) {
     case LobbyWindow::Afterwards::ShowContent: lobby.ToggleMainContent(true); break;
     case LobbyWindow::Afterwards::Nothing: break;
     }
-    // If the queue has opened the same window again, as for the next scratch card, `onClosed` is called only after that one.
+    // The queue may have opened the same window again, for instance for the next scratch card. Then `onClosed` is only called when that one
+    // is closed.
     if (!ViewOf(window)) TellOpener(window);
 }
 

@@ -64,7 +64,7 @@ void WebPicture::Fetch() {
 void WebPicture::OnDownloaded(const HttpResponse& response) {
     if (response.IsSuccessful() && Texture::IsPicture(response.body)) {
         const Ptr<Texture> picture = Texture::FromPicture(response.body, Name());
-        // Decodes the picture first, as one that is damaged behind its header would show a stand-in.
+        // Only the header has been read so far. Decodes the picture here, as the game would show a stand-in for a damaged one.
         if (!Pixels::Of(response.body, picture->Width(), picture->Height()).empty()) return OnArrived(Sprite::FromTexture(picture));
     }
     GameEngine::LogError("Failed load profile image due to http error [{0}] [{1}] [{2}]", response.status,
@@ -103,7 +103,8 @@ public:
 private:
     void LoadLocalAvatarImage(const std::string& id) {
         const auto fail = [id](Ptr<IGameAsset>) { GameEngine::LogError("Failed to load sprite [{0}]", id); };
-        // Only avatars that come with the game show. A player may name any asset as his picture, and this one would be downloaded.
+        // Only shows avatars that come with the game. Otherwise, a player could name any asset as his picture, and all who see him would
+        // download it.
         if (!Sprite::Exists(id)) return fail(nullptr);
         GameEngine::AssetsManager()->LoadAsset(id, {this, [this, id](Ptr<IGameAsset> asset) { Show(id, asset->GetSprite()); }},
                                                {this, fail});

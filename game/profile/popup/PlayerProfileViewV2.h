@@ -23,7 +23,7 @@ public:
 
     void Populate(const Ptr<PlayerProfile>& profile) override;
     void Populate(const Backend::PlayerStatsTO& stats) { Populate(Convert(stats)); }
-    // At most three.
+    // Shows a button for each action. There is room for three.
     void SetupButtons(const List<PlayerProfileButton::Params>& actions);
 
 protected:

@@ -83,7 +83,7 @@ void BlackjackTileView::OnTileButtonClicked() {
 
 bool HighRollerTileView::IsValidComponent() {
     if (!Base::IsValidComponent()) return false;
-    // If the tile was filled off the screen, this is called after `Populate`, and the containers may already be active.
+    // Only checks a tile before `Populate`, which activates one of the containers.
     if (tileInfo || !(headerContainer->IsActive() || infoContainer->IsActive())) return true;
     GameEngine::LogError("HeaderContainer and InfoContainer need to be disabled on load to prevent AnimationAutomatedTrigger Warning");
     return false;

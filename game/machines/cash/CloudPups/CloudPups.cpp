@@ -16,7 +16,8 @@ public:
 
 MACHINE(CloudPups, CloudPupsFreeGameLogicController)
 
-// In the free game `FG_MODE_MEGAHAT`, shows the giant hat in place of the reels as soon as the message covers them.
+// The message that begins the free game. For `FG_MODE_MEGAHAT`, the picture of the giant hat replaces the reels while the message hides
+// them.
 class CloudPupsFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 protected:
     Rows CreateTimetable() override {

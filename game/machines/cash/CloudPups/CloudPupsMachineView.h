@@ -51,7 +51,7 @@ private:
     // Sets the animation that all saws play. The saws are this machine's scatters.
     void SwitchSymbolAnimation(const char* animation);
 
-    // Defined in CloudPupsOpenings.cpp, down to GetRandomNonWinSymbolId.
+    // The functions from here to GetRandomNonWinSymbolId are defined in CloudPupsOpenings.cpp.
     Routine OpenFreeGame(Delegate<void()> done);
     Routine TurnSawsIntoHats();
     Routine SendSaws();
@@ -70,10 +70,10 @@ private:
     RisingScale buildings; // its notes rise with each house that is built
 
     Ref<Wheel> wheel;
-    // While its "IsForward" is true, the wheel stands in front of the reels. "IsVisible" is false while the wolf stands in the wheel's
-    // place.
+    // The animator that moves the wheel. If "IsForward" is true, the wheel stands in front of the reels. If "IsVisible" is false, the wolf
+    // stands in its place.
     Ref<Animator> wheelStage;
-    // Has a card for each free game, named like its `FreeGameMode`.
+    // Shows the free game that the wheel has chosen. Has a child for each value of `FreeGameMode`, with the value as its name.
     Ref<Animator> featureIntro;
     Ref<CloudPupsMegahatIntroView> megahatIntroView;
     Ref<Skeleton4AnimationControllerComponent> wolfSkeleton;

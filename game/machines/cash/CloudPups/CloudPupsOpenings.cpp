@@ -99,7 +99,7 @@ void CloudPupsMachineView::StartBought(int) {
     SwapSymbolsForHyperBonus();
     SetCurrentPayResultsList({});
     if (HasJackpotWins()) {
-        BaseGameLogicController()->OnBackToStandardGame(); // the purchase has won the jackpot in place of free spins
+        BaseGameLogicController()->OnBackToStandardGame(); // a purchase that wins a jackpot brings no free game
         BaseGameLogicController()->ProcessResult();
     }
     SetCurrentMachineState(MachineState::ShowingResults);

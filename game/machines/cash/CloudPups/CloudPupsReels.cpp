@@ -6,8 +6,7 @@
 
 namespace Com::Velquor::Corvane::CloudPups {
 
-// A symbol of this machine. `StandsStill` says which symbols aren't animated: wilds on a slow device, and all but the scatters if a
-// purchase has won a jackpot.
+// A symbol of this machine. Wilds aren't animated on a slow device. If a purchase has won a jackpot, only the scatters are animated.
 class CloudPupsReelSymbolView : public BaseReelSymbolComponent {
 public:
     void ToggleAnimation(bool animating) override {

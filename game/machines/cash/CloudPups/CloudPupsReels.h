@@ -41,8 +41,7 @@ private:
     FIELDS(CloudPupsHouseView, BaseViewComponent, frames, houses, look, animator, rewardText)
 };
 
-// A reel on which each cell can hold a house. The symbol "hard hat" is animated only in the free game, and in the spin that wins the free
-// game which begins with hard hats.
+// A reel on which each cell can hold a house.
 class CloudPupsReelView : public BaseReelView {
 public:
     bool IsValidComponent() override { return stickySymbols.Count() == NumberOfDisplayedSymbols() && Base::IsValidComponent(); }

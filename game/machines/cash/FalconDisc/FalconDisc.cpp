@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::FalconDisc {
 
-// In the free game in which orbs are played (`FG_MODE_FEATURE`), tells analytics which orb each spin has played.
+// For each of the orb spins, tells analytics which prize its orb has.
 class FalconDiscFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -30,8 +30,8 @@ private:
 
 MACHINE(FalconDisc, FalconDiscFreeGameLogicController)
 
-// Each new orb gives one more spin. The message about more spins is shown only when the falcon takes all stuck orbs at once
-// (`IsFeatureTrigger`).
+// The message about more spins is shown only when the falcon takes all orbs from the reels (`IsFeatureTrigger`). An orb that lands later
+// adds one spin without a message.
 class FalconDiscResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {
@@ -40,7 +40,7 @@ public:
     }
 
 protected:
-    // Rings the bell only for free spins that scatters have won, not for the spins in which orbs are played.
+    // Rings the bell only if scatters have won free spins, not if orbs have won orb spins.
     void ExecutePlayFeatureSound() override {
         if (Machine().IsFreeGameTriggered() && !Machine().IsFeature()) Base::ExecutePlayFeatureSound();
         else Advance();
@@ -94,7 +94,7 @@ protected:
     }
 };
 
-// Says whether the message is about free spins or about spins that play the orbs.
+// Names the spins that the message announces: free spins or orb spins.
 class FalconDiscFreeIntroSequence : public InOrbLight<BaseFreeGameIntroSequenceView> {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

@@ -30,7 +30,8 @@ void FalconDiscMachineView::ShowMode(MachineMode mode) {
 }
 
 void FalconDiscMachineView::ShowSky(bool isOfFreeGame) {
-    // Resets the opposite trigger, which may still be set: a resumed machine shows its base game first, in the same frame.
+    // Also resets the trigger of the opposite animation. A resumed machine shows first its base game and then its free game, in one frame,
+    // so both would be set.
     const auto show = [](Animator& sky, bool isShown) {
         sky.ResetTrigger(isShown ? "Disappear" : "Appear");
         sky.SetTrigger(isShown ? "Appear" : "Disappear");
@@ -56,7 +57,7 @@ void FalconDiscMachineView::ResumeFeature() {
     if (!orbsStack->IsEmpty()) orbsStack->ResumePopOrb();
 }
 
-// In the free game in which orbs are played, each spin first takes an orb from the stack.
+// Each of the orb spins first takes its orb from the stack.
 bool FalconDiscMachineView::RequestSpin() {
     if (!IsInFreeGame() || !IsReadyToSpin()) return Base::RequestSpin();
     UpdateKeyArtAnimation(IsFeature() ? "OrbCollection" : "Idle_Bonus");
@@ -76,8 +77,8 @@ void FalconDiscMachineView::StartSpin() {
     Base::StartSpin();
 }
 
-// Stops the jackpots' meters while an orb is played. Otherwise the meter of a won jackpot would fall back before the orb has lit the
-// jackpot's last lamp.
+// Stops updating the jackpots' meters during an orb spin. Otherwise the meter of a won jackpot would show its start value before the orb
+// has lit the jackpot's last lamp.
 void FalconDiscMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
     if (orbsStack->CurrentOrb()) Jackpots().SetIsUpdateStopped(true);
     Base::OnSpinResultReadyEvent(event);
@@ -108,7 +109,7 @@ void FalconDiscMachineView::EndAward() {
     OnAllReelsStopped();
 }
 
-// Orbs may also land while others are being played. Moves them to the stack after the wins have been shown.
+// Orbs that land during the orb spins fly to the stack after the wins have been shown.
 void FalconDiscMachineView::OnResultRenderCompleted() {
     const bool hasNewOrbs = IsInFreeGame() && IsFeature() && !IsFeatureTrigger() && !Record()->TransferSymbols.IsEmpty();
     if (!hasNewOrbs || Record()->CurrentSpin == 0 || IsResuming()) return Base::OnResultRenderCompleted();

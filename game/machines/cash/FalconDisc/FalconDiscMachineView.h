@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane::FalconDisc {
 
-// During the free spins orbs stick to the reels. Then a falcon takes them into a stack, and each further spin plays one of them for its
-// prize.
+// In the free game, orbs stick to the reels. After its last spin a falcon takes them into a stack, and the "orb spins" follow: each pays
+// the prize of one orb, which is coins, a multiplier or a lamp of a jackpot.
 class FalconDiscMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override;
@@ -25,7 +25,7 @@ public:
     void OnAdditionalGamesSequenceComplete() override;
     void SwitchToStandardGame() override;
 
-    // Whether the free game is the one in which the orbs are played.
+    // Whether the machine plays or has just won the orb spins.
     bool IsFeature() const { return Record()->FreeGameMode == FG_MODE_FEATURE; }
     bool IsFeatureTrigger() const { return Record()->IsFeatureTrigger; }
 

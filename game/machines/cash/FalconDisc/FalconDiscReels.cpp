@@ -57,8 +57,8 @@ bool FalconDiscReelView::ShouldDimSymbols() const {
     return OwnerMachineView()->IsInFreeGame() && (Record()->IsFeatureTrigger || Record()->FreeGameMode == FG_MODE_FREE_SPINS);
 }
 
-// While orbs stick, the reply also lists those of earlier spins. Their positions on the strip no longer count, so only the present spin's
-// orbs are searched.
+// The orb at an index of the reel strip. If orbs stick, the reply also lists those of earlier spins, whose indices are out of date. So only
+// the present spin's orbs are searched.
 Ptr<FalconDiscTransferSymbol> FalconDiscReelView::OrbAt(int symbolIndex) const {
     const auto data = Record();
     return ShouldDimSymbols() ? data->GetTransferSymbolByIndex(ReelNumber(), symbolIndex,

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::FalconDisc {
 
-// A symbol of this machine. Orbs show their prize; all other symbols can be dimmed while only orbs count.
+// A symbol of this machine. An orb shows its prize. All other symbols are dimmed in the free spins in which orbs stick.
 class FalconDiscReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsValidComponent() override;

@@ -5,11 +5,11 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The values of `FreeGameMode`. "FREES_PINS" is misspelt in the protocol, too.
+// The values of `FreeGameMode`: the orb spins, and the free spins in which orbs stick. "FREES_PINS" is misspelt in the protocol, too.
 inline constexpr const char *FG_MODE_FEATURE = "FEATURE", *FG_MODE_FREE_SPINS = "FREES_PINS";
 inline constexpr const char *ORB_TYPE_CREDIT = "CREDIT", *ORB_TYPE_MULTIPLIER = "MULTIPLIER", *ORB_TYPE_JACKPOT = "JACKPOT";
 
-// The jackpots that orbs play for.
+// Each orb of a jackpot lights one of the jackpot's lamps. The last lamp wins it.
 inline constexpr std::array FalconDiscJackpots{"Grand", "Major", "Minor", "Mini"};
 
 struct FalconDiscTransferSymbol {
@@ -18,7 +18,7 @@ struct FalconDiscTransferSymbol {
     std::string Jackpot;
     std::int64_t Credit = 0;
     int Col = 0, Row = 0;
-    int Index = 0;               // its position on the strip
+    int Index = 0;               // the orb's position on the reel strip
     std::int64_t SpinNumber = 0; // the free spin in which it landed, from 1
 
     FIELDS(FalconDiscTransferSymbol, void, Type, Multiplier, Jackpot, Credit, Col, Row, Index, SpinNumber)

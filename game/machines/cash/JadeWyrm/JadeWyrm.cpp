@@ -82,7 +82,7 @@ public:
 
     void ShowMode(MachineMode mode) override {
         Base::ShowMode(mode);
-        hasWonScroll = false; // the base function has set it for scrolls that were won before a resume
+        hasWonScroll = false; // `PreOnAllReelsStopped` waits only for scrolls that the next spin wins
     }
 
     void PreOnAllReelsStopped() override {
@@ -237,7 +237,7 @@ private:
     Ref<Skeleton4AnimationControllerComponent> hero;
     Ref<Animator> fireBall;
     Ptr<Template> pearl, coin;
-    // The scrolls' prizes, in times the bet. Likely prizes are listed more than once.
+    // The scrolls' prizes, as multiples of the bet. Likely prizes are listed more than once.
     List<double> scrollPays;
 
     FIELDS(JadeWyrmMachineView, BucketMachineView, mysteryRewardAnimators, hero, fireBall, pearl, coin, scrollPays)

@@ -7,8 +7,8 @@
 
 namespace Com::Velquor::Corvane::NeonStrip {
 
-// The reply's `TransferSymbolsInfo` lists the wilds with multipliers. They are on the strips already, so no other symbol has to be drawn as
-// one of them.
+// The strips already have the wilds with multipliers, so there are no placeholders. The reply's `TransferSymbolsInfo` only lists these
+// wilds.
 class NeonStripFreeGameLogicController : public TransferLogic<BaseFreeGameLogicController, Transfers::Counted> {
 public:
     using TransferLogic::TransferLogic;
@@ -46,7 +46,7 @@ public:
         featureInfoSequence->StartSequence(this, 0);
     }
 
-    // Does nothing if chips are still to be collected. Then `OnCollectionCompleted` dispatches the event after them.
+    // If chips are still to be collected, the event waits: `OnCollectionCompleted` dispatches it.
     void DispatchJackpotWonEvent() override {
         if (!ShouldCollect()) Base::DispatchJackpotWonEvent();
     }

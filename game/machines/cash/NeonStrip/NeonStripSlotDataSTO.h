@@ -4,7 +4,7 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct NeonStripSlotDataSTO : TransferSlotDataSTO {
-    int NumberOfChips = 0; // collected in this free game, with those of this spin
+    int NumberOfChips = 0; // the chips collected in this free game, including this spin's
 
     FIELDS(NeonStripSlotDataSTO, TransferSlotDataSTO, NumberOfChips)
 };

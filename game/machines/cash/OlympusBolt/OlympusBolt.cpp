@@ -101,7 +101,7 @@ public:
     bool IsValidComponent() override { return reelParents.Count() == ReelsOfAllSizes && Base::IsValidComponent(); }
     int NumberOfReels() const override { return ActiveController()->NumberOfReels(); }
 
-    // Gives a resumed game the reels of its last spin. Otherwise these are still there.
+    // A resumed game gets the reels of its last spin. In a game that wasn't interrupted, the machine still shows them.
     void ShowMode(MachineMode mode) override {
         if (IsResuming()) SetReelsConfig(*Data<Record>());
         const std::int64_t multiplier = mode == MachineMode::Free ? Data<Record>()->HyperBonusMultiplier : 0;

@@ -170,7 +170,7 @@ private:
         AnimateZeusEyeSymbolsInReels();
     }
 
-    // Highlights the eyes that have added a row. They are no win, so they would be dimmed.
+    // Highlights the eyes that have added a row. Like all symbols that win nothing, they are dimmed at first.
     void AnimateZeusEyeSymbolsInReels() {
         if (!IsInFreeGame() || !Data<Record>()->IsExtendedSpinTriggered) return;
         for (const auto& eye : GetSymbolViewsInResult(EyeSymbolId)) {

@@ -116,7 +116,7 @@ void PixieGlowMachineView::OnAllReelsStopped() {
 void PixieGlowMachineView::StartFreeGameSequence() {
     Base::StartFreeGameSequence();
     PopulateQueues();
-    TogglePixieHands(false); // the hands are shown while orbs move, but the new queues stand still
+    TogglePixieHands(false); // new queues don't move, and the hands are shown only with moving ones
 }
 
 }

@@ -28,7 +28,7 @@ struct PixieGlowSlotDataSTO : QueueSlotDataSTO {
     // The queue whose front orb the dragon brings; 0 for none.
     int InstantQueue() const { return InstantOrb < 1 ? 0 : InstantOrb == 2 || InstantOrb == 3 ? InstantOrb + 1 : FirstQueue; }
 
-    int InstantOrb = 0; // the index of the reel below the queue whose orb the dragon brings, or 0
+    int InstantOrb = 0; // the index (from 0) of the reel below the queue whose orb the dragon brings; 0 for no orb
     List<int> Reel2OrbsMap, Reel3OrbsMap, Reel4OrbsMap;
     std::string WonOrbs;
     std::string AddedWildsPositions; // the cells of the wilds that the dragon breathes onto the reels, "1@0,3@1"

@@ -27,7 +27,7 @@ void PixieGlowOrbSymbolView::Display() {
 
 PixieGlowOrbSymbolView::MysteryOrbEnum PixieGlowOrbSymbolView::CalculateMysteryState() const {
     constexpr std::int64_t Any = INT64_MAX;
-    // Of the orbs with a value up to `most`, about `hidden` in a hundred hide their prize.
+    // The weights with which an orb hides or shows its prize, if its value is at most `most`.
     struct Chance {
         std::int64_t most;
         int hidden, shown;

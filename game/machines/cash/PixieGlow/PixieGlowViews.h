@@ -42,7 +42,7 @@ public:
     void FlyHome(float seconds = FlightSeconds) { Tween::Move(&OwnerSceneObject(), {}, seconds); }
     void ToggleFire(bool isOn);
     void Breathe() { fireProjectile->SetActive(true); }
-    // If free games are won, the dragon comes to the middle of the reels and dances there until their bell has rung.
+    // If free games are won, the dragon dances in front of the reels while the bell rings.
     void Cheer(bool isForFreeGames) { figure->SetTrigger(isForFreeGames ? "Dance" : "Cheer"); }
     const Ref<SceneObject>& Claws() const { return dragonOrbParent; }
 

@@ -209,8 +209,7 @@ protected:
     }
 };
 
-// Lets a scarab run along each winning line that has a wild, on all these lines at once. The results go on when the scarab on the last line
-// has arrived, or at once if that line has no wild.
+// Lets a scarab run along each winning line that has a wild, on all these lines at once, before the wins are collected.
 class SphinxRuleResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void OnNewSpin() override {

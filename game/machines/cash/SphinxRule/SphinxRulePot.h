@@ -36,7 +36,7 @@ private:
     std::int64_t coins = 0;
     Counter won;
 
-    // For each pot: how many stars open it, counted from the first star of the free game; and what it pays, in times the bet.
+    // For each pot: after how many stars of the free game it opens, and how many times the bet it pays.
     List<int> marks, pays;
     Ref<Animator> animator;
     // The part that moves in front of the reels.

@@ -13,8 +13,8 @@ struct SphinxRuleTransferSymbol {
 };
 
 struct SphinxRuleSlotDataSTO : BaseSlotDataSTO {
-    List<Ptr<SphinxRuleTransferSymbol>> TransferSymbolsList; // in the order of their collection
-    int MeterPoints = 0;                                     // the stars of this free game, with those of this spin
+    List<Ptr<SphinxRuleTransferSymbol>> TransferSymbolsList; // this spin's wilds, in the order in which they are collected
+    int MeterPoints = 0;                                     // the stars of this free game, including this spin's
 
     FIELDS(SphinxRuleSlotDataSTO, BaseSlotDataSTO, TransferSymbolsList, MeterPoints)
 };

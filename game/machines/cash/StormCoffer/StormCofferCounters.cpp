@@ -33,7 +33,8 @@ void Circles::PlayMultSelectionSequence(int multiplier, Delegate<void()> done) {
 }
 
 Routine Circles::Pick(int selected, Delegate<void()> done) {
-    static constexpr float PauseSeconds[] = {0.12f, 0.2f, 0.35f}, LastPauseSeconds = 0.5f; // one for each round of the light
+    // The pause after each circle: one for each of the light's three rounds, and one for the circle at which it stops.
+    static constexpr float PauseSeconds[] = {0.12f, 0.2f, 0.35f}, LastPauseSeconds = 0.5f;
     const int last = 2 * CASH_MULT_COUNT + selected;
     for (int step = 0; step <= last; ++step) {
         const int circle = step % CASH_MULT_COUNT;

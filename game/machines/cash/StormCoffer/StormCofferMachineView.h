@@ -24,7 +24,7 @@ public:
     bool ShouldPlayScatterAnticipationSound(int reelIndex, int scattersFound) const override;
 
     bool HasWild(int reel) const;
-    // If coffers pay in this spin, lights the reel that has just landed, provided it has a coffer that pays or a wild.
+    // Called when `reel` lands. Lights it if coffers pay in this spin, and the reel has a wild or a coffer that pays.
     void ExtendReelIfValid(int reel);
 
 private:

@@ -34,7 +34,8 @@ void StormCofferReelView::StartBounceSequence() {
     Cast<StormCofferMachineView>(OwnerMachineView())->ExtendReelIfValid(ReelNumber());
 }
 
-// Hides `hopedForCoffer` again. If the player stops the reels early, `OnPreviousReelStopped` may have shown it after this reel landed.
+// If the player stops the reels early, `OnPreviousReelStopped` may show `hopedForCoffer` after this reel has begun to bounce. So it is
+// hidden again.
 void StormCofferReelView::OnBounceSequenceDone() {
     hopedForCoffer->SetActive(false);
     Base::OnBounceSequenceDone();

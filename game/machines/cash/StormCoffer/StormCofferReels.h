@@ -30,7 +30,7 @@ class StormCofferReelView : public BaseReelView {
 public:
     void SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) override;
     bool ShouldPlayAnticipationDrama() const override { return Base::ShouldPlayAnticipationDrama() || IsTimeForCashDrama(); }
-    // Whether the coffers may still pay when this reel is about to land.
+    // Whether coffers may still pay, judging by the reels to the left of this one and by its own wilds.
     bool ShouldPlayAnticipationDramaForCashReward() const;
     void OnPreviousReelStopped() override;
 

@@ -18,7 +18,7 @@ struct StormCofferLevel {
 
 struct StormCofferCashRewardInfo {
     int Col = 0, Row = 0;
-    std::int64_t CashReward = 0; // without the multiplier
+    std::int64_t CashReward = 0; // the coffer's coins, without the multiplier
     bool IsPayable = false;
 
     FIELDS(StormCofferCashRewardInfo, void, Col, Row, CashReward, IsPayable)
@@ -58,7 +58,7 @@ struct StormCofferSlotDataSTO : BaseSlotDataSTO {
     std::string ScatterSymbolId;                             // replaces the strips' bonus symbol; if empty, `IsLvl2FGTriggered` decides
     int CashMultiplier = 0;                                  // multiplies what the coffers pay, if it is at least 2
     bool IsLvl2FGTriggered = false;                          // whether the free game that is won or played has level 2
-    bool IsCashRewardMatch = false;                          // whether the coffers pay, or would with one more reel
+    bool IsCashRewardMatch = false;                          // whether coffers pay in this spin, or would have with one more reel
 
     FIELDS(StormCofferSlotDataSTO, BaseSlotDataSTO, StateMap, CashRewardInfoList, ScatterSymbolId, CashMultiplier, IsLvl2FGTriggered,
            IsCashRewardMatch)

@@ -31,8 +31,8 @@ void BucketMachineView::ShowMode(MachineMode mode) {
     for (int col = 0; isFreeGame && col < Buckets; ++col) OnValuesHeld(col);
 }
 
-// Shows the money that is held at the chosen bet, or in the free game. Other money on the strips is shown only if the last spin was played
-// at the chosen bet.
+// Puts the money that the reels hold over their symbols. The other money symbols, which lie on the strips, are shown only if the last spin
+// was played at the chosen bet.
 void BucketMachineView::ShowValues() {
     const bool isOwnFace = IsInStandardGame() && Data() && Data()->BetMultiplier == ActiveController()->PendingPlayerBetMultiplier();
     for (int col = 0; col < Reels().Count(); ++col) {
@@ -149,7 +149,7 @@ Routine BucketMachineView::Collect(Delegate<void()> done) {
     done();
 }
 
-// `notes` also gets a step for each bucket that will be emptied afterwards, so that the notes rise until the last bucket.
+// `scale` rises with each value that falls into a bucket, and then with each bucket that is emptied. So it needs a note for each.
 Routine BucketMachineView::FillBuckets(List<Cell> cells) {
     int toEmpty = 0;
     for (int col = 0; col < Buckets; ++col) toEmpty += cells.Any([=](Cell cell) { return cell.col == col; });

@@ -11,7 +11,7 @@ struct BucketValue {
 
     std::string SymbolId;
     int Col = 0, Row = 0;
-    int ResultIndex = 0; // its position on the strip
+    int ResultIndex = 0; // the money's position on the reel strip
     std::int64_t Value = 0;
     std::string Jackpot;
 

@@ -39,7 +39,8 @@ Ref<BaseReelSymbolComponent> BucketReelView::GetViewFromThePool(std::string_view
         const Ptr<BucketValue> landing = BucketReels(*ActiveController()).At({ReelNumber(), ResultRowOf(symbolIndex)});
         money->SetValue(landing ? landing->Text() : Values::Draw(fillerValues, ActiveController()->PendingPlayerBet()));
     }
-    // Asks the active logic, not `IsInFreeGame`: during the free game's last message, the reels already show the base game again.
+    // In the free game, symbols other than money are pale. `IsInFreeGame` is still true during the last message, when the reels already
+    // show the base game. So the active logic is asked.
     if (view && !money && Cast<IFreeGameLogicController>(ActiveController())) view->SymbolImage()->SetColor(PaleInFreeGame);
     return view;
 }

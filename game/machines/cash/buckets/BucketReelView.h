@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 // A reel that spins under the money which it holds.
 class BucketReelView : public GraphicSwapReelView {
 public:
-    // In the free game, all symbols but money are drawn with this alpha.
+    // In the free game, all symbols except money are drawn with this alpha.
     static constexpr float PaleAlpha = 0.4f;
 
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
@@ -24,8 +24,8 @@ public:
     // Whether the reel holds money in every row.
     bool IsFull() { return Covers().Views().Count() == NumberOfDisplayedSymbols(); }
     Ref<CashSymbolView> HeldAt(int row) { return Cast<CashSymbolView>(Covers().At(row)); }
-    // Puts the money that the reel holds, by the reply, over its symbols. Without `areLanding`, the money has landed earlier, and is left
-    // out if it goes with the next spin.
+    // Puts the money that the reel holds over its symbols. `areLanding` says that it lands now, with its sound. If it landed earlier, money
+    // that leaves with the next spin isn't shown.
     void HoldValues(bool areLanding);
     // Money that no longer stays becomes a part of the strip, so that it rolls away with the next spin. If a full reel has paid the money,
     // its value is hidden.

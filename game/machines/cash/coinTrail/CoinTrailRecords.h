@@ -7,11 +7,11 @@ namespace Com::Velquor::Corvane::Backend {
 
 // A coin that has landed.
 struct TrailCoin {
-    std::string Location; // its reel and row: "2~1" or "2@1"
+    std::string Location; // the coin's reel and row: "2~1" or "2@1"
     std::string CoinSymbolId;
-    std::string Jackpot; // empty for a plain amount
+    std::string Jackpot; // the name of the jackpot; empty if the coin shows a plain amount
     std::int64_t Value = 0;
-    int ResultIndex = 0; // its position on the strip
+    int ResultIndex = 0; // the coin's position on the reel strip
     bool IsWon = false;
 
     Rules::Cell Cell() const { return Rules::CellText::Read(Location).At(0, {-1, -1}); }

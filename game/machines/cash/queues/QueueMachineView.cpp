@@ -14,7 +14,7 @@ void QueueMachineView::OnPopulate() {
     Base::OnPopulate();
 }
 
-// Doesn't show the queues of a new free game. Each machine must call `PopulateQueues` for that itself, when its new prizes are to appear.
+// Shows the queues, except those of a new free game. The machine itself must call `PopulateQueues` when these are to appear.
 void QueueMachineView::ShowMode(MachineMode mode) {
     if (mode == MachineMode::Base || IsResuming()) PopulateQueues();
 }
@@ -73,8 +73,8 @@ List<Ref<QueuedPrizeView>> QueueMachineView::WonCoinPrizes() const {
     return won;
 }
 
-// Lets the won prizes fly to the win meter, from left to right, each past the symbol that has won it. If all three queues have won, a
-// message says so first.
+// Lets the won prizes fly to the win meter, the leftmost first. Each first falls onto the symbol that has won it. If all three queues have
+// won, a message announces it beforehand.
 Routine QueueMachineView::CollectWonPrizes(Delegate<void()> done) {
     constexpr float NextSeconds = 0.25f;
     if (queues.All([this](const auto& queue) { return Record()->HasWon(queue->Number()); })) {
@@ -132,10 +132,10 @@ protected:
         Start(Machine().CollectWonPrizes(Machine().Hold("the won prizes", Continuation())));
     }
 
-    // Celebrates no symbols if the machine itself has given away the free games, as no symbol has won them.
+    // The symbols that swing while the bell rings for free games. There are none if the games were won without a queue's prize.
     SymbolViews FeatureSymbols() const override { return HasWonPrizes() ? Base::FeatureSymbols() : SymbolViews(); }
 
-    // Highlights a won prize even if it pays no coins but free games.
+    // The base function highlights only wins that pay coins, but a won prize may consist of free games.
     void ExecuteHighlightAllWinningSymbols() override {
         if (HasWins() || !HasWonPrizes()) return Base::ExecuteHighlightAllWinningSymbols();
         HighlightAllWinningSymbols(true);

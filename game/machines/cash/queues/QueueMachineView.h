@@ -15,7 +15,7 @@ public:
     void StartSpin() override;
     void OnBettingChanged() override;
 
-    // Shows the queues of the chosen bet at once. They don't move on as the next spin starts.
+    // Shows the queues of the chosen bet at once. As these are already those of the next spin, they don't move when it starts.
     void PopulateQueues();
     void HighlightWonPrizes();
     void ClearWonPrizesHighlight();

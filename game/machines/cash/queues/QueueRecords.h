@@ -65,17 +65,17 @@ struct QueuesOfBet {
 // A reply of a machine with queues of prizes over its reels.
 struct QueueSlotDataSTO : BaseSlotDataSTO {
     virtual QueueWords Words() const = 0;
-    // The queues for the next spin at this bet.
+    // The queues for the next spin at the reply's bet.
     virtual PrizeQueueMaps Maps() const = 0;
     virtual void SetMaps(const PrizeQueueMaps& maps) = 0;
-    // The queues whose front prize this spin has won, each by the index of its reel: "1,3,".
+    // The queues whose front prize this spin has won. Here each has the index of its reel, so "1,3," means the queues 2 and 4.
     virtual const std::string& WonQueues() const = 0;
     virtual void SetWonQueues(const std::string& queues) = 0;
     bool HasWon(int queue) const { return WonQueues().find(std::to_string(queue - 1) + ",") != std::string::npos; }
 
     std::string RevealSymbolId;
     bool FGTriggered = false;
-    List<Ptr<QueuesOfBet>> QueuesByBet; // of all bets that have been played
+    List<Ptr<QueuesOfBet>> QueuesByBet; // the queues of every bet that has been played
 
     FIELDS(QueueSlotDataSTO, BaseSlotDataSTO, RevealSymbolId, FGTriggered, QueuesByBet)
 };

@@ -47,7 +47,7 @@ void QueuedPrizeView::PlaceAt(int place) {
 }
 
 void QueuedPrizeView::MoveTo(int place, Delegate<void()> onArrived) {
-    // Completes the last move first. If the prize is just leaving the queue, that puts it at the queue's end.
+    // Completes the last move first, with its `onArrived`. That puts a prize which has just left the queue at the queue's end.
     growth.Kill(true);
     move.Kill();
     move = Tween::Move(&OwnerSceneObject(), ownerQueue->PositionOf(place), MoveSeconds);

@@ -47,7 +47,7 @@ private:
     Tween move, growth;
 
     Ref<Label> numberText;
-    Ref<SceneObject> credit, freeGame, platinum, gold, silver; // one for each type
+    Ref<SceneObject> credit, freeGame, platinum, gold, silver; // the picture of each type of prize; one is shown
 
     FIELDS(QueuedPrizeView, BaseViewComponent, numberText, credit, freeGame, platinum, gold, silver)
 };

@@ -11,7 +11,7 @@ namespace EmberTripleMaxConstants {
 constexpr int MIN_WILD_SYMBOL_COUNT = 3, MANY_WILDS = 5;
 }
 
-// The screen shows two windows of reels, one above the other. Pays the wins of both, and loads the strips of the top one.
+// The logic of two windows of reels, one above the other. The reply covers both. `additionalReelSymbols` are the strips of the top one.
 class EmberTripleMaxBaseGameLogicController : public WithWindows<BaseGameLogicController> {
 public:
     using WithWindows::WithWindows;

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane::GlintTowerMax {
 
 MACHINE(GlintTowerMax, BoughtWindowsLogic)
 
-// Three windows side by side.
+// Three windows of reels, side by side.
 class GlintTowerMaxMachineView : public GlintTowerMachineView {
 public:
     bool IsValidComponent() override {

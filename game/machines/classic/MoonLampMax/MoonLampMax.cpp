@@ -209,8 +209,8 @@ void View::ResetCounters() {
     lanterns.Set(0);
 }
 
-// Says how many ingots win free spins; in the free game, how many win the next ones. A goal that has been reached stays in view until the
-// next spin.
+// Says how many ingots win free spins, or in the free game, how many win the next ones. Called as a spin starts, so a number that has been
+// reached stays in view until then.
 void View::ShowIngotsGoal(MachineMode mode) {
     const auto goal = (ingots.Shown() / NonZero(ingotsForSpins) + 1) * ingotsForSpins;
     ingotHintText->SetText(mode == MachineMode::Free ? Format(GetLocalizedString("MoonLampMaxNextIngotsHint"), goal)
@@ -231,7 +231,8 @@ void View::ShowMode(MachineMode mode) {
     if (mode == MachineMode::Base) lockedOverlay->ResetAllLockingOverlays();
     if (record) lockedOverlay->UpdateLockedRows(record->NumOfLanterns, false);
     if (record || mode == MachineMode::Base) UpdateWaysBadge();
-    if (IsResuming()) SwitchGameGraphics(mode == MachineMode::Free); // otherwise the messages before and after the free game call it
+    // Without a resume, the messages before and after the free game call `SwitchGameGraphics`.
+    if (IsResuming()) SwitchGameGraphics(mode == MachineMode::Free);
 }
 
 void View::SwitchToStandardGame() {

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane::MoonLampMax {
 
-// Shows all winning lines in the time that a single line usually takes. When the next line pays by another entry of the pay table, the text
-// of its win gets another colour.
+// Shows all winning lines in the time that a single line usually takes. The text with the line's win has another colour for each kind of
+// win, that is, each entry of the pay table.
 class MoonLampMaxResultsRenderer : public CascadeResultsRenderer {
 protected:
     void CountPay(std::int64_t pay) override {

@@ -15,9 +15,9 @@ using Handler = PepperFiestaWindowsTransitionHandler;
 
 constexpr int MovableWindows = FG_MAX_WINDOWS_COUNT - FG_INIT_WINDOWS_COUNT;
 
-// How far the texts above the windows rise as one of the windows 3 to 6 opens; `movable` is 0 for the third. Every second window starts a
-// new row, which lifts all texts by a window's height. `InfoTextParent` also sinks by one line, as its lowest line, about the window that
-// has opened, disappears.
+// How far the texts above the windows rise as a window opens; `movable` is 0 for the third window. Each new row of windows, which has two,
+// lifts them by a window's height. `NotesRise` is for `InfoTextParent`, which also sinks by a line, as the note about the opened window
+// disappears.
 float RowRise(int movable) { return movable % 2 == 0 ? -WINDOW_MOVE_Y : 0; }
 float NotesRise(int movable) { return RowRise(movable) - INFO_TEXT_HEIGHT; }
 

@@ -22,7 +22,7 @@ private:
     FIELDS(ScorchPepperMachineView, ClassicMachineView, mascotSkeleton)
 };
 
-// A reel that recognizes the symbols of its result by their positions on the strip, not by their places on the screen.
+// A reel on which a symbol belongs to the result if the reply lists its position on the strip.
 class ScorchPepperReelView : public BaseReelView {
 protected:
     bool IsCurrentResultSymbol(const BaseReelSymbolComponent& view) const override {

@@ -20,7 +20,8 @@ class ScorchPepperStackMaxMachineView : public WindowsMachineView {
 public:
     bool IsValidComponent() override { return additionalReelParents.Count() == TOTAL_MACHINE_COUNT - 1 && Base::IsValidComponent(); }
 
-    // Lets this machine's meters show the won jackpot, but doesn't dispatch `OnJackpotHit`.
+    // Only shows the won jackpot on the machine's meters. Offers for players who have won a jackpot wait for `OnJackpotHit`, which isn't
+    // dispatched here.
     void DispatchJackpotWonEvent() override { Cast<JackpotRow>(ProgressivesView())->ShowWin(); }
 
 protected:

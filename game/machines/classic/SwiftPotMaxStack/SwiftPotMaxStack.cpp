@@ -58,8 +58,7 @@ public:
         Base::SetReelsSpinData();
     }
 
-    // Switches the lights on before it calls the base class, which ends the spin at once if there are no results to show, and so switches
-    // them off again.
+    // The lights must be on before the base function runs. If there is nothing to show, it ends the spin at once, which switches them off.
     void OnAllReelsStopped() override {
         if (HasWin()) SetMachineState(MachineStates::Win);
         LightPrizes();

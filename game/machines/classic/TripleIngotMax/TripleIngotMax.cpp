@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane::TripleIngotMax {
 using TripleIngotMaxSlotDataSTO = WindowsSlotDataSTO;
 MACHINE(TripleIngotMax, WithWindows<BaseGameLogicController>)
 
-// Two windows side by side.
+// Two windows of reels, side by side.
 class TripleIngotMaxMachineView : public WindowsMachineView {
 public:
     bool IsValidComponent() override { return additionalReelParents.Count() == 1 && Base::IsValidComponent(); }

@@ -7,8 +7,7 @@ namespace Com::Velquor::Corvane::BambooGrove {
 
 MACHINE(BambooGrove, BambooGroveBaseGameLogicController, BambooGroveFreeGameLogicController)
 
-// The message after the free game, and also the one after lock-win spins. If the lock-win spins were won in the free game, the free game
-// goes on after their message.
+// The message that ends the free game or the lock-win spins. After lock-win spins that were won in the free game, the free game goes on.
 class BambooGroveFreeOutroSequence : public BaseFreeGameOutroSequenceView {
 protected:
     std::string NextModeTrigger() const override {

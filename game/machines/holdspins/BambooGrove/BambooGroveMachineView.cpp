@@ -63,7 +63,7 @@ void View::OnBettingChanged() {
     if (!IsInStandardGame() || IsSpinning()) return;
     ResultsRenderer()->ClearAllSymbolsHighlights();
     ResultsRenderer()->Skip();
-    if (!IsInStandardGame()) return; // `Skip` may have started a free game
+    if (!IsInStandardGame()) return; // `Skip` may have started a free game, whose bamboo doesn't depend on the bet
     BGRBaseGameLogicController()->RefreshCurrentState(ActiveController()->PendingPlayerBetMultiplier());
     UpdateLockedSymbolsInAllReels(true);
     UpdateGoldenPandaCounter();
@@ -192,7 +192,7 @@ void View::PreOnAllReelsStopped() {
 void View::OnAllReelsStopped() {
     const auto data = Record();
     UpdateLockedSymbolsInAllReels(false);
-    // Holds the new lanterns once more, as some may have been hidden by bamboo that has just opened.
+    // Bamboo that has just opened may have hidden lanterns that landed in this spin. These are now held, too.
     if (data->IsLockWin)
         for (const auto& reel : GroveReels()) reel->UpdateStickyLanternSymbols(data->NewLanternSymbols);
     if (data->IsLockWin && !data->AdjacentLanterns.empty())

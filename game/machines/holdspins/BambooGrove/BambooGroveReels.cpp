@@ -112,7 +112,7 @@ void BambooGroveReelView::UpdateLockedSymbols(bool changeState) {
             continue;
         }
         if (!std::exchange(isLockSoundPlayed, true)) AudioUtils::PlayAudioClip(GameSettings().BambooGroveBambooLockSoundId());
-        cover->ToggleBacking(false); // the reel stays visible until the bamboo has grown
+        cover->ToggleBacking(false); // shows the symbol behind the bamboo until the bamboo has grown
         AnimateBamboo(cover, "appears_back_on_the_reels");
         CallAfter(BambooGrowthSeconds, {this, [=, this] {
                                             cover->ToggleAnimation(false);

@@ -64,7 +64,8 @@ private:
     void ToggleSymbolBehind(int row, bool isVisible);
     void AnimateBamboo(const Ref<BaseReelSymbolComponent>& cover, const char* animation);
 
-    bool isLockSoundPlayed = true; // in this spin; true at first, so that the machine opens without the sound
+    bool isLockSoundPlayed =
+        true; // whether this spin has played the sound; true at first, as bamboo appears silently when the machine opens
 
     FIELDS(BambooGroveReelView, BaseReelView)
 };

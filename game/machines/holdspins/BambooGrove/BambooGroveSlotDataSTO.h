@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 // A cell that bamboo may cover.
 struct BambooGroveReelExpansionInfo {
-    std::string Location; // its reel and row: "2@1"
+    std::string Location; // the cell's reel and row: "2@1"
     bool IsLocked = false;
 
     FIELDS(BambooGroveReelExpansionInfo, void, Location, IsLocked)
@@ -52,7 +52,7 @@ struct BambooGroveReelExpansionStateMap {
 struct BambooGroveLanternSymbolInfo {
     int Col = 0, Row = 0;
     std::int64_t Value = 0;
-    int SymbolIndex = 0; // its position on the strip
+    int SymbolIndex = 0; // the lantern's position on the reel strip
 
     FIELDS(BambooGroveLanternSymbolInfo, void, Col, Row, Value, SymbolIndex)
 };
@@ -73,7 +73,7 @@ struct BambooGroveSlotDataSTO : BaseSlotDataSTO {
     std::string RandomUnlockPositionStr; // the cells that the golden pandas open for the free game: "1@4,3@4,"
     bool ShouldResetState = false;       // whether the next spin covers all upper rows with bamboo again
     bool IsRespin = false, IsLockWin = false;
-    int NumberOfRespin = 0, NumberOfLockWinSpins = 0; // how many are left
+    int NumberOfRespin = 0, NumberOfLockWinSpins = 0; // how many respins and lock-win spins are left
     int PendingFreeSpins = 0;
     // The cells of all lanterns that are held, of those that are new in this spin, and of those whose values have grown.
     std::string CurrentLanternSymbols, NewLanternSymbols, AdjacentLanterns;

@@ -41,7 +41,7 @@ Routine EruptionIsleMachineView::SetupLockNWin(Done done) {
     Answer<> isInSight;
     WhenInSight(this, isInSight);
     co_await isInSight;
-    StageVeil::Of(*this)->Gather(SymbolViews()); // with an empty list, no lava balls fly to the message
+    StageVeil::Of(*this)->Gather(SymbolViews()); // no symbols fly to this message
     lockNWinIntroAnimator->OwnerSceneObject().SetActive(true);
     lockNWinIntroAnimator->SetBool("IsVisible", true);
     co_await Seconds{2};

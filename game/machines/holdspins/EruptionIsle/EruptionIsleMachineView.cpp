@@ -66,7 +66,7 @@ void EruptionIsleMachineView::OnPopulate() {
     stages.Add({this, [this] { return Run().IsOver(); }}, {this, &EruptionIsleMachineView::StartFeatureOutroSequence});
 }
 
-// In Lock N Win (`MachineMode::Respins`), all symbols but the lava blocks are dimmed.
+// In Lock N Win (`MachineMode::Respins`), all symbols except the lava blocks are dimmed.
 void EruptionIsleMachineView::ShowMode(MachineMode mode) {
     UpdateGemMeters();
     gemRules->ShowRule(CurrentFreeGameGem());
@@ -200,7 +200,7 @@ Routine EruptionIsleMachineView::StartWheelAnimation(Done done) {
     co_await Seconds{0.5};
     wheelViewAnimator->SetBool("IsVisible", false);
     co_await Seconds{0.6};
-    StageVeil::Of(*this)->FallFor(wheelViewAnimator); // the reels change behind the veil, when the next message appears
+    StageVeil::Of(*this)->FallFor(wheelViewAnimator); // covers the reels until the next message, which hides their change
     co_await Seconds{0.4};
     wheelViewAnimator->OwnerSceneObject().SetActive(false);
     done();

@@ -32,7 +32,7 @@ private:
     FIELDS(EruptionIsleReelSymbolView, BaseReelSymbolComponent, wildMultiplierText, lavaBallText, textAnimator)
 };
 
-// A reel over which a gem can add wilds, which are then in its `Covers()`. In Lock N Win, all its symbols but lava balls are dimmed.
+// A reel over which a gem can add wilds, which are then in its `Covers()`. In Lock N Win, all its symbols except lava balls are dimmed.
 class EruptionIsleReelView : public BaseReelView {
 public:
     void SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) override;

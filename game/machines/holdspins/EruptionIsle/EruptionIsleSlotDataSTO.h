@@ -49,7 +49,7 @@ struct EruptionIsleBlockSymbol {
 struct EruptionIsleTransferSymbol {
     std::string Id;
     int Col = 0, Row = 0;
-    int Index = 0; // its strip position
+    int Index = 0; // the wild's position on the reel strip
     int Multiplier = 0;
 
     FIELDS(EruptionIsleTransferSymbol, void, Id, Col, Row, Index, Multiplier)

@@ -30,8 +30,8 @@ public:
         Base::RecordSpinResultAnalytics(Record()->IsRespin ? "RESPIN" : featureGameType);
     }
 
-    // If there is dynamite, `TellBlastedJackpot` dispatches the event once it has burst. Before that, the jackpot's meter mustn't show the
-    // win.
+    // Does nothing if there is dynamite, as the jackpot's meter mustn't show the win yet. `TellBlastedJackpot` dispatches the event after
+    // the burst.
     void DispatchJackpotWonEvent() override {
         if (!Record()->HasDynamiteReveal()) Base::DispatchJackpotWonEvent();
     }
@@ -125,8 +125,8 @@ private:
 // Lets the dynamite burst before any win is shown.
 class HiddenShaftResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
-    // If respins have also won free games, the free games' message will cover the reels. So the sum of all respins is shown before it: by
-    // this function if the last respin has won nothing, else by `ExecuteFreeGameSequence`.
+    // Lets the dynamite burst. Also shows the sum of all respins if they have won free games, whose message will cover the reels. But if
+    // the last respin has wins of its own to show, `ExecuteFreeGameSequence` shows the sum after them.
     void ExecutePlayFeatureSound() override {
         if (IsBlastBeforeFreeGame() && !HasWins()) Machine().TellWhatTheBlastHasWon();
         if (!Machine().Record()->HasDynamiteReveal()) return Base::ExecutePlayFeatureSound();
@@ -140,15 +140,15 @@ protected:
         Machine().WhenItIsRead(ForThisStep(goOn));
     }
 
-    // If several reels are wild (`HasMotherLode`), `OnRevealCompleted` has played another sound in place of the feature's bell. The bell
-    // follows now.
+    // If several reels are wild, the sound in `OnRevealCompleted` counts as the feature's bell. Only if it couldn't be played does the bell
+    // ring here.
     void ExecutePreHighlightAll() override {
         if (HasMotherLode()) Base::ExecutePlayFeatureSound();
         else Base::ExecutePreHighlightAll();
     }
 
-    // If several reels are wild, celebrates their wilds. After respins it celebrates nothing, as the scatters that have won the free games
-    // are no longer on the reels.
+    // The symbols that swing while a feature's bell rings. If several reels are wild, these are the wilds. After respins there are none, as
+    // the scatters that have won the free games are no longer on the reels.
     SymbolViews FeatureSymbols() const override {
         if (HasMotherLode()) return Machine().GetSymbolViewsInResult(WILD_SYMBOL_ID);
         return IsBlastBeforeFreeGame() ? SymbolViews() : Base::FeatureSymbols();
@@ -174,7 +174,7 @@ private:
     void OnRevealCompleted() {
         Machine().TellBlastedJackpot();
         const Delegate<void()> goOn{this, [this] { Base::ExecutePlayFeatureSound(); }};
-        // If the spin has also won free games, their bell rings after the last respin, not here.
+        // Free games that this spin has also won have their bell after the last respin.
         if (HasMotherLode()) RingBell(GameSettings().HiddenShaftMotherLodeSoundId());
         else if (Machine().Record()->ExtraRespins > 0)
             Machine().ShowExtraRespinSequence(Machine().Hold("the extra respins", ForThisStep(goOn)));

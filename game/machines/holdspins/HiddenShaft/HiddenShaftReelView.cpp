@@ -41,7 +41,7 @@ Routine HiddenShaftReelView::StartDynamiteReveal(Delegate<void()> done) {
         co_await Seconds{CollapseSeconds};
     }
     ShowRevealed();
-    co_await Seconds{LookSeconds}; // time to look, as the total of free spins may cover the reels next
+    co_await Seconds{LookSeconds}; // lets the player see the revealed symbol before a message may cover it
     done();
 }
 

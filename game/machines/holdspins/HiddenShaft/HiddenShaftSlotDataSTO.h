@@ -25,7 +25,7 @@ struct HiddenShaftSlotDataSTO : BaseSlotDataSTO {
     List<int> StackedReels;          // for each reel, above 0 if all of it is wild
     int RemainingRespins = 0, ExtraRespins = 0;
     bool IsRespin = false;
-    bool HasRegularJP = false; // whether symbols with the `JACKPOT_SYMBOL_ID` have won a jackpot, not the dynamite
+    bool HasRegularJP = false; // whether a jackpot was won by symbols with the `JACKPOT_SYMBOL_ID`; false for one from the dynamite
     bool IsBaseGameRespin = false;
 
     FIELDS(HiddenShaftSlotDataSTO, BaseSlotDataSTO, RevealSymbolId, DynamiteVoIds, StackedReels, RemainingRespins, ExtraRespins, IsRespin,

@@ -89,7 +89,7 @@ std::string NileSpellBaseGameLogicController::ExtraAnalyticsParam() const {
 
 void NileSpellBaseGameLogicController::OnBackToStandardGame() {
     NileSpellLogic::OnBackToStandardGame();
-    shouldLogMapRespin = false; // the player has chosen free games, so there are no respins to record
+    shouldLogMapRespin = false; // there were no respins to log: on the map, the player had chosen free games
 }
 
 SlotPayResults NileSpellFreeGameLogicController::ProcessResult() {

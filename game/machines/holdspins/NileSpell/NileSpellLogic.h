@@ -26,7 +26,7 @@ public:
     }
 
 protected:
-    // The symbol that replaces the placeholder on a reel on which the reply doesn't "upgrade" the placeholder to a wild.
+    // The symbol that replaces the placeholder, except on the reply's `UpgradedReels`, where that is a wild.
     virtual std::string InnerSymbolId(int /*reel*/) const { return Record()->InnerAltSymbolId; }
 
     void Replace(Shown& shown) const override {
@@ -40,7 +40,8 @@ protected:
         if (shown.Id() == wild && shown.Col() == MiddleReel) shown.SetMark(Record()->RewardMultiplier);
     }
 
-    // For analytics: "ml=5&smr=Free Game&poc=312".
+    // For analytics: the steps on the map, the feature, and how many purple orbs were collected. An example is "ml=5&smr=Free
+    // Game&poc=312".
     std::string MapParam(const char* feature) const {
         return Format("ml={0}&smr={1}&poc={2}", CurrentState()->MapSteps, feature, CurrentState()->AccumulatedPurpleOrbs);
     }
@@ -77,7 +78,7 @@ protected:
 private:
     void LogRespins();
 
-    bool areRespinsChosen = false; // from the choice until the first respin's reply
+    bool areRespinsChosen = false; // whether the player has chosen respins on the map, but the first one's reply hasn't arrived
     bool shouldLogMapRespin = false, isRespinLogged = false;
 };
 

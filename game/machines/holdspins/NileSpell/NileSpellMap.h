@@ -56,7 +56,8 @@ private:
     Ref<Button> freeGamesButton, respinButton;
     Ref<Label> freeGamesMinText, freeGamesMaxText, respinMinText, respinMaxText;
     Ref<Animator> animator;
-    // Shown if the wilds can have different multipliers.
+    // Shown only if the wilds can have different multipliers: the "to" between the lowest and the highest, and the picture beside the
+    // highest.
     Ref<SceneObject> fgToText, fgMaxWildImage;
 
     FIELDS(NileSpellBonusSelectionView, BaseViewComponent, freeGamesButton, freeGamesMinText, freeGamesMaxText, respinButton, respinMinText,

@@ -4,10 +4,10 @@
 
 namespace Com::Velquor::Corvane {
 
-// A value that an orb may have, with its weights: `ProgNonWin` for red and `Prog2NonWin` for purple orbs that only roll past, and the
-// others for the orbs of the map's respins, one for each kind of step. Only the backend uses these weights.
+// A value that an orb may have. The other fields are its weights, which only the backend uses: `ProgNonWin` for red and `Prog2NonWin` for
+// purple orbs that only roll past; the numbered ones for orbs in the map's respins, by the kind of the step.
 struct NileSpellProgPrizeWeightVO : BaseValueObject {
-    std::int64_t Value = 0; // times the bet
+    std::int64_t Value = 0; // as a multiple of the bet
     std::string Jackpot;
     int ProgNonWin = 0, Prog2NonWin = 0;
     int ProgNonWinBonus0 = 0, ProgNonWinBonus1 = 0, ProgNonWinBonus2 = 0, ProgNonWinBonus3 = 0, ProgNonWinBonus4 = 0;

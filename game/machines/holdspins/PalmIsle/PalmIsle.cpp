@@ -26,7 +26,7 @@ public:
 
 MACHINE(PalmIsle, PalmIsleBaseGameLogicController, BaseFreeGameLogicController)
 
-// Starts the animation of each orb that will land as soon as it rolls into view.
+// A reel on which the orbs that will land are animated from the moment they roll into view.
 class PalmIsleReelView : public BaseRespinReelView {
 public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {

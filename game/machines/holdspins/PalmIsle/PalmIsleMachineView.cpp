@@ -30,7 +30,8 @@ void View::ShowMode(MachineMode mode) {
     if (mode == MachineMode::Base) ShowCashSpins();
     if (mode != MachineMode::Respins) return;
     orbMeterView->Populate(0, Record()->CashSpinsLevel);
-    orbMeterView->UpdateMeter(IsPlatinumWon() ? 0 : Record()->CashOrbInfo.Count()); // a full grid starts empty again
+    // Shows 0 for a full grid, which is emptied for the next cash spins.
+    orbMeterView->UpdateMeter(IsPlatinumWon() ? 0 : Record()->CashOrbInfo.Count());
 }
 
 void View::ShowBaseMachineOnGameStart() {
@@ -54,8 +55,8 @@ void View::StartSpin() {
     if (IsInStandardGame() && !IsRespin()) cashSpinsMeterContainer->IncrementCashSpinsInfo();
 }
 
-// If the orbs have won something that is shown after the results, holds the machine from now on. Otherwise a tap during the results would
-// start the next spin at their end.
+// Holds the machine if the orbs have won the wheel or filled the grid, which is shown after the results. Otherwise a tap during the results
+// would start the next spin as soon as they end.
 void View::OnAllReelsStopped() {
     if (shows.IsAnyDue()) {
         startShows = Hold("the cash orbs", {this, &View::FinishResult}, Waits::ForPlayer);
@@ -142,7 +143,7 @@ Routine View::StartWheelSequence(Done done) {
     NoteProgress();
     Answer<> turned, gone;
     wheelView->StartSequence(*Record(), orbMeterView->Value(), turned, gone);
-    orbMeterView->Hide(); // the wheel has a meter of its own
+    orbMeterView->Hide(); // the wheel view shows the orbs' sum on its own meter
     co_await turned;
     NoteProgress();
     for (const auto& symbol : ResultSymbols<BaseRespinReelSymbolView>(ColumnReels())) symbol->ResetProgValueAlpha();
@@ -213,7 +214,7 @@ void View::OnAdditionalGamesSequenceComplete() {
     else Base::OnAdditionalGamesSequenceComplete();
 }
 
-// The reels still have their symbols from before the cash spins. Only after a restart do these have to be restored.
+// Restores the reels' symbols from before the cash spins. This is needed only if the game was restarted meanwhile.
 void View::SwapBaseGameSymbolsOnRespinEnd() {
     const auto shown = ColumnReels().Select(
         [](const auto& reel) { return reel->CurrentResultSymbols().Select([](const auto& symbol) { return symbol->SymbolId(); }); });

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 
 // A value to which a pot may raise a prism. Only the backend uses this table.
 struct PrismPotRespinWeightVO : BaseValueObject {
-    int CurrentNumber = 0, FinalNumber = 0; // times the bet
+    int CurrentNumber = 0, FinalNumber = 0; // as multiples of the bet
     int Weight = 0;
 
     FIELDS(PrismPotRespinWeightVO, BaseValueObject, CurrentNumber, FinalNumber, Weight)
@@ -28,7 +28,7 @@ struct PrismPotSlotDataSTO : WithBoughtTimes<HoldSpinSlotDataSTO> {
     int NumberOfProgs = 0;
     std::string StuckProgSymbols, StuckProg2Symbols, StuckProg3Symbols; // the cells of held symbols: "0@1,3@2,"
     List<Ptr<HoldSpinSymbolInfo>> ProgSymbolsInfo;
-    List<Ptr<HoldSpinSymbolInfo>> UnraisedPrisms; // as they have landed, before the pots' light has raised them
+    List<Ptr<HoldSpinSymbolInfo>> UnraisedPrisms; // the prisms with the values that they had before the pots' light raised them
 
     FIELDS(PrismPotSlotDataSTO, WithBoughtTimes<HoldSpinSlotDataSTO>, RevealSymbolId, NumberOfProgs, StuckProgSymbols, StuckProg2Symbols,
            StuckProg3Symbols, ProgSymbolsInfo, UnraisedPrisms)

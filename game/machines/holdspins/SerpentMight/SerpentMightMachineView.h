@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane::SerpentMight {
 
 // A value for orbs that only roll past. `NonWinWeight` is its weight.
 struct SerpentMightPrizeWeightVO : BaseValueObject {
-    std::int64_t Value = 0; // times the bet
+    std::int64_t Value = 0; // as a multiple of the bet
     std::string JPType;
     int NonWinWeight = 0;
 

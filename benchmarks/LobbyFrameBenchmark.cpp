@@ -44,7 +44,7 @@ void ScrollingLobby(benchmark::State& state) {
     if (tiles != TileCount) state.SkipWithError("the strip lacks tiles");
 
     std::int64_t frame = 0;
-    lobby.window.Present(); // or the first measured frame would also wait for all that was drawn during the start
+    lobby.window.Present(); // else the first measured frame would also wait for all that was drawn during the start
     List<std::int64_t> allocations;
     allocations.Reserve(int(state.max_iterations));
     int mostAwake = 0;

@@ -20,7 +20,7 @@ class TweenSystem final : public FrameSystem {
 public:
     TweenSystem() : FrameSystem(FramePhase::Animation) {}
 
-    // A tween that a callback creates is advanced from the next step on.
+    // Advances all tweens, except those that a callback creates meanwhile: they begin with the next step.
     void Step() override {
         for (int i = 0, count = all.Count(); i < count; ++i)
             if (TweenState* state = all[i].Get(); !state->timing.isNested) Guarded([&] { state->Advance(Clock::DeltaTime()); });
@@ -134,7 +134,7 @@ bool TweenState::HasWork() const {
 
 void TweenState::Advance(double seconds) {
     if (!IsActive() || (IsEndless() && !HasWork())) return End(Status::Killed);
-    // Nobody can play a paused tween again once its last handle is gone.
+    // Ends a paused tween with its last handle, as nobody could play it again.
     if (timing.status == Status::Paused) return users == 1 ? End(Status::Killed) : void();
     timing.elapsed += seconds;
     if (Seek(timing.elapsed, true) && !IsEndless() && timing.elapsed + TweenSlack >= Length()) Finish();

@@ -34,7 +34,8 @@ public:
     static Shared FromBytes(std::string bytes, std::optional<std::uint32_t> crc = {});
     // Maps the file, so only what is used takes memory. The file may be deleted or replaced meanwhile, but not written into.
     static Shared Open(const std::string& path, std::optional<std::uint32_t> crc = {});
-    // From now on a file stays open, and is checked again only when it has changed. For tests, which start one game after another.
+    // From now on, a bundle's file stays open, and is checked again only when it has changed. For tests, which start one game after
+    // another.
     static void KeepOpen(bool isWanted = true);
 
     Bundle(const Bundle&) = delete;

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor {
 
-// The file "cooked.json", in which the cook, the tool that builds the game's content, lists what it has written. The backend announces
-// these versions to the game.
+// The file "cooked.json" of the cook, the tool that builds the game's content. It has the versions of what the cook has written, which the
+// backend announces to the game.
 struct CookedIndex {
     std::string manifestVersion, configVersion, localizationVersion;
     List<std::string> bundles; // their paths below the cooked folder
@@ -26,7 +26,7 @@ constexpr const char* TextKind = "text";
 std::string Folder();
 // The folder stays set until `FrameLoop::Restore`, which tests call between two runs of the game.
 void SetFolder(std::string folder);
-// The files that come with the app beside the built-in pack.
+// The folder of the files that come with the app beside the built-in pack.
 std::string StreamingFolder();
 
 // MountBuiltIn and MountAll log an error and answer false if something is missing or damaged. Mounting twice changes nothing.

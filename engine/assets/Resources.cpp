@@ -9,7 +9,7 @@ namespace {
 
 template <class V> using ByKindAndId = Dictionary<std::string, Dictionary<std::string, V>>;
 
-// The resources that were added one by one.
+// The resources that `Resources::Add` has added one by one.
 class LoosePack final : public ResourcePack {
 public:
     std::optional<ResourceBytes> Find(std::string_view kind, std::string_view id) const override {
@@ -57,8 +57,8 @@ Mounted* MountOf(const Ptr<ResourcePack>& pack) {
 struct Unmounting final : FrameSystem {
     Unmounting() : FrameSystem(FramePhase::Platform, -100) {}
 
-    // Closing a window may free hundreds of templates and pictures, which would take longer than a frame. So each frame frees an eighth of
-    // what is left of each kind.
+    // In each frame, frees an eighth of the unmounted packs' resources of each kind. Closing a window may leave hundreds of templates and
+    // pictures, which would take longer than a frame.
     void Step() override {
         for (List<Resources::Any>& ofKind : leftovers) ofKind.Resize(ofKind.Count() - (ofKind.Count() + 7) / 8);
         leftovers.RemoveAll([](const List<Resources::Any>& ofKind) { return ofKind.IsEmpty(); });

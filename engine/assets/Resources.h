@@ -36,7 +36,7 @@ public:
 
     // Empty if there is no such resource, or if it can't be decoded, which is logged once.
     template <class T> static Ptr<T> Find(std::string_view id) { return As<T>(Decoded(T::ResourceKind, id, Decoder<T>, false)); }
-    // Does the same, but a missing resource is logged, too.
+    // Like `Find`, but a missing resource is logged, too.
     template <class T> static Ptr<T> Load(std::string_view id) { return As<T>(Decoded(T::ResourceKind, id, Decoder<T>, true)); }
 
     // A decoded resource of any class.

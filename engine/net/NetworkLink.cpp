@@ -164,7 +164,8 @@ private:
         wire.socket.set_option(asio::ip::tcp::no_delay(true), error);
         if (address.scheme != "wss") return Upgrade();
 
-        asio::ssl::context context(asio::ssl::context::tls_client); // may end with this function: the stream keeps what it needs of it
+        // The context may end with this function: the stream keeps what it needs of it.
+        asio::ssl::context context(asio::ssl::context::tls_client);
         context.set_default_verify_paths(error);
         SSL* ssl = wire.tls.emplace(wire.socket, context).native_handle();
         SSL_set_min_proto_version(ssl, TLS1_2_VERSION);

@@ -56,7 +56,7 @@ bool WebSocket::Send(std::string_view data, bool isText) {
 void WebSocket::Deliver() {
     using Kind = SocketEvent::Kind;
     for (const SocketEvent& event : link->Poll()) {
-        if (!GetWatch()) return; // a callback has let go of this socket
+        if (!GetWatch()) return; // a callback has destroyed this socket
         if (event.kind == Kind::Closed || event.kind == Kind::Error) {
             const bool wasClosing = std::exchange(state, State::Closed) == State::Closing;
             link = nullptr;

@@ -6,8 +6,8 @@
 namespace Com::Velquor {
 namespace {
 
-// Only the latest taps wait for their frames. If the player taps faster than a slow device draws, more taps would go on long after he has
-// stopped, and hit whatever is there by then.
+// How many taps can wait for a frame of their own; older ones are dropped. If the player taps faster than a slow device draws, more taps
+// would go on long after he has stopped, and hit whatever is there by then.
 constexpr int MostTapsWaiting = 2;
 
 struct PointerReport {
@@ -31,7 +31,7 @@ public:
     void Step() override {
         wasPressed = wasReleased = wasLost = false;
         while (!comingReports.IsEmpty() && !wasPressed && !wasReleased) {
-            // If a press comes while the pointer is down, its release was never reported.
+            // If a press comes while the pointer is still down, the release before it was never reported.
             if (isDown && comingReports[0].kind == PointerReport::Press) comingReports.Insert(0, {PointerReport::Loss});
             const PointerReport report = comingReports.TakeAt(0);
             if (report.kind != PointerReport::Loss) position = report.position;

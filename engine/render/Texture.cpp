@@ -17,8 +17,8 @@
 namespace Com::Velquor {
 namespace {
 
-// A picture that hasn't been drawn for so many frames gives its place on the device to a new picture of the same size, unless it has more
-// than `LargestLent` pixels, which take long to decode again.
+// If a picture hasn't been drawn for so many frames, a new one of the same size takes over its device texture. This doesn't happen to
+// pictures with more than `LargestLent` pixels, which take long to decode again.
 constexpr int FramesInMind = Clock::FramesPerSecond, LargestLent = 1 << 20;
 
 struct Size {
@@ -274,8 +274,8 @@ SDL_Texture* Texture::TakeUnusedHandle() {
 SDL_Texture* Texture::Handle() {
     Renderer* renderer = Renderer::Current();
     if (handle || !renderer) return handle;
-    // Making a device texture takes far longer than filling one, and the lobby has a hundred pictures of one size. So one is taken from a
-    // picture that isn't shown.
+    // Takes over the device texture of a picture of the same size that isn't shown. Making a new one takes far longer than filling one, and
+    // the lobby has a hundred pictures of one size.
     handle = TakeUnusedHandle();
     if (!handle)
         handle = SDL_CreateTexture(renderer->device, SDL_PIXELFORMAT_RGBA32,

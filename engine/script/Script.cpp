@@ -61,7 +61,7 @@ public:
     void Run(ScriptPlayer& player) const { Run(player, 0, steps.Count()); }
 
 private:
-    // Cuts off the comment. A '#' inside a word, as in a colour or "#1", starts none.
+    // Cuts off the comment. A '#' inside a word, as in a colour or "#1", doesn't begin one.
     static std::string_view WithoutComment(std::string_view line) {
         return Text::TrimView(line).starts_with('#') ? "" : line.substr(0, line.find(" # "));
     }

@@ -50,7 +50,7 @@ public:
 
 private:
     Glyph Measure(char32_t character) const;
-    // Stands in for a letter that the font lacks: the same without its accent, else a bullet.
+    // What is shown for a letter that the font lacks: the same letter without its accent, else a bullet.
     Glyph Substitute(char32_t character) const;
 
     std::string_view file;

@@ -67,7 +67,8 @@ const GlyphLayers& GlyphAtlas::Find(const Ptr<TextStyle>& owner, int sizeStep, c
         Expect(owner, sizeStep, character);
         return old->second;
     }
-    // While a page is cleared, the room on the last page is kept for the letters that move there.
+    // Whether this frame has no time for another letter, or the atlas no room. While a page is cleared, the room on the last page is kept
+    // for the letters that move there.
     const bool isLate = pixelsLeft <= 0 || (vacated && pageCount > MaxPages);
     if (old == oldLetters.end()) {
         const GlyphLayers* standIn = StandInFor(style, sizeStep, character, isLate);

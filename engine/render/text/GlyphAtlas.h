@@ -15,7 +15,7 @@ struct GlyphLayer {
     Rect uv;
 };
 
-// The fill, then the style's outlines.
+// One letter: first its fill, then its outlines.
 struct GlyphLayers : std::array<GlyphLayer, 1 + TextStyle::MaxOutlines> {};
 
 // The letters that have been drawn so far, on a few shared pages: the fill with its gradient, and each outline as a white shape that labels
@@ -35,7 +35,8 @@ public:
     void Tidy(bool isHurried = false);
     // Clears everything and makes all pages, which takes long. Call it while a loading screen covers the game.
     void MakeRoom();
-    // Draws the letters of a text that will show in a while. Large ones are first drawn smaller and scaled up.
+    // Asks for the letters of a text that will show in a while; `DrawAhead` then draws them. Large ones are first drawn smaller and scaled
+    // up.
     void Prepare(const Ptr<TextStyle>& style, float pixelSize, std::string_view characters);
     // Asks for a letter that the next picture needs. `DrawAhead` then draws it.
     void Expect(const Ptr<TextStyle>& style, int sizeStep, char32_t character);

@@ -75,7 +75,7 @@ public:
 private:
     struct Reader;
 
-    // In fractions of the font size; answers the size of the block.
+    // The width and the answer, which is the size of the block, are in fractions of the font size.
     Vec2 BreakLines(const TextStyle& style, float wrapWidth, List<TextLine>& broken);
 
     bool hasSplitWord = false;

@@ -212,7 +212,7 @@ void InputField::Refresh() {
     if (placeholder) placeholder->SetActive(text.empty());
     if (focusMark) focusMark->SetActive(isFocused);
 
-    // The line stays where it is for as long as the caret is in sight, so that it does not run away under a finger.
+    // Moves the line only if the caret is out of sight. Otherwise the text would slide away under the finger that places the caret.
     SceneObject& line = label->OwnerSceneObject();
     const float caretX = isFocused ? PlaceOf(caretIndex) : 0, room = line.Width() - CaretRoom;
     const float furthest = isFocused ? std::min(caretX, PlaceOf(Text::Length(text)) - room) : 0;

@@ -19,7 +19,7 @@ public:
     // Lays the pages out now; otherwise that happens before the frame is drawn.
     void RefreshPages();
 
-    // Raised when another page becomes the current one, and when that page has come to rest.
+    // `OnPageChanged` is raised when another page becomes the current one, and `OnChangeEnded` when that page has come to rest.
     Listeners<int>& OnPageChanged() { return onPageChanged; }
     Listeners<int>& OnChangeEnded() { return onChangeEnded; }
 

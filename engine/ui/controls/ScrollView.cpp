@@ -101,7 +101,7 @@ void ScrollView::OnDrag(const PointerEvent& event) {
 }
 
 void ScrollView::OnEndDrag(const PointerEvent&) {
-    if (isDragging && ContentPosition() != lastPosition) MeasureSpeed(); // a quick flick may be over before any other frame has measured it
+    if (isDragging && ContentPosition() != lastPosition) MeasureSpeed(); // a flick may be so quick that no frame has measured its speed yet
     isDragging = false;
     if (!inertia) velocity = {};
 }

@@ -30,8 +30,9 @@ List<Ref<Object>>& Awaited() {
 class FadingStill : public RawImage {
     void OnUpdate() override {
         if (waited < LongestWait && !Awaited().IsEmpty())
-            return void(waited += Clock::FrameSeconds); // the next window isn't there yet, which may take long on a slow device
-        // A long frame counts as two at most: building the next window may take so long that the fade would be over before anybody saw it.
+            return void(waited += Clock::FrameSeconds); // waits, as the next window isn't there yet, which may take long on a slow device
+        // A long frame counts as at most two usual ones: building the next window may take so long that the fade would be over before
+        // anybody saw it.
         SetAlpha(Alpha() - float(std::min(Clock::RealDeltaTime(), 2 * Clock::FrameSeconds) / FadeSeconds));
         if (Alpha() <= 0) OwnerSceneObject().Destroy();
     }

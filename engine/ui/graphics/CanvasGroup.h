@@ -8,7 +8,7 @@ class CanvasGroup : public Visual {
 public:
     CanvasGroup() : Visual(Role::Group) {}
 
-    // False if a canvas group on the object or above it forbids it.
+    // False if a canvas group on the object or above it forbids interaction.
     static bool AllowsInteraction(const SceneObject& object);
 
     float Alpha() const { return alpha; }

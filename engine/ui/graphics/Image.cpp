@@ -29,7 +29,7 @@ struct Patch {
 // The cuts of a sliced sprite along one axis. Borders that don't fit shrink together.
 struct Cuts {
     float at[4], uv[4];
-    float uvPerUnit; // inside the borders
+    float uvPerUnit; // how much of the texture a canvas unit shows between the borders
 
     Cuts(float start, float length, float uvStart, float uvLength, float native, Vec2 border, Vec2 overhang, float scale) {
         if (const float borders = border.x + border.y; borders * scale > length && borders > 0) scale = std::max(length, 0.f) / borders;

@@ -20,7 +20,8 @@ public:
     LabelSystem() : FrameSystem(FramePhase::Layout, 1000) {}
 
     void Step() override {
-        // A listener may change other labels and run the layout again. Those labels wait for the next pass, or until they are drawn.
+        // Does nothing if a listener has caused this call, by changing other labels and running the layout. Those labels are rebuilt in the
+        // next pass, or when they are drawn.
         if (std::exchange(isStepping, true)) return;
         std::swap(queue, due);
         for (const Ref<Label>& label : due) {
@@ -204,7 +205,8 @@ void Label::FindGlyphs(float pixelSize) {
         const int step = letter.scale == 1 ? sizeStep : GlyphAtlas::SizeStepFor(pixelSize * letter.scale);
         glyphs.Add(letter.isVisible && letter.materialIndex == 0 ? &atlas.Find(style, step, letter.character) : nullptr);
     }
-    if (atlas.RoughCount() != roughBefore) glyphGeneration = 0; // the next picture asks again for letters in a wrong size
+    // Letters that are shown in a wrong size are asked for again in the next picture.
+    if (atlas.RoughCount() != roughBefore) glyphGeneration = 0;
 }
 
 void Label::DrawLetters(DrawList& list, int layer, Color tint) {

@@ -9,7 +9,8 @@ namespace Com::Velquor {
 // rectangles.
 class OutlineMask : public RectMask {
 public:
-    // The points lie inside the rectangle, in the object's canvas units, clockwise or counterclockwise. Fewer than three hide everything.
+    // The points must lie inside the rectangle, in the object's canvas units, clockwise or counterclockwise. Fewer than three hide
+    // everything.
     void SetOutline(List<Vec2> points);
 
     // The area inside the line.

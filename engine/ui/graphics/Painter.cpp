@@ -20,7 +20,7 @@ namespace {
 
 // How deep cameras may be nested: a camera may film a raw image that shows what another camera films.
 constexpr int MaxFilmDepth = 3;
-// If a frame makes more components than `MuchToMake`, it has no time left to draw its picture. At most one picture in
+// If a frame makes more components than `MuchToMake`, its picture isn't drawn, as that would take too long. At most one picture in
 // `FramesBetweenLeftPictures` is left out, so that all that moves still looks smooth.
 constexpr int MuchToMake = 40, FramesBetweenLeftPictures = 4;
 constexpr int FramesAwake = 5 * 60 * Clock::FramesPerSecond, FramesOfASleepyPicture = 3;
@@ -201,7 +201,7 @@ Affine ViewOf(const Rect& rect, Vec2 pixels) {
     return {{scale.x, 0}, {0, scale.y}, {-rect.min.x * scale.x, -rect.max.y * scale.y}};
 }
 
-// While this float of its material goes from 6 to 0, a band of light crosses a graphic.
+// A float of the graphic's material. While it goes from 6 to 0, a band of light crosses the graphic.
 constexpr const char* Panner = "_Panner";
 constexpr float PannerStart = 6;
 

@@ -11,7 +11,8 @@ public:
     void Write(std::string_view name, std::string_view bytes) const;
     std::string Read(std::string_view name) const;
 
-    // The program and its arguments; no shell sees them. Throws an `Error` with the first line that a failed program printed.
+    // Runs a program: `words` are its name and its arguments, and no shell interprets them. Throws an `Error` with the first line that a
+    // failed program printed.
     template <class Error> void Run(List<std::string> words) const {
         if (const auto complaint = Try(std::move(words))) throw Error(*complaint);
     }

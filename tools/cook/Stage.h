@@ -96,7 +96,7 @@ public:
 
     // Such as ".art.jsonc". A stage also names the endings of files that it only looks up.
     virtual std::vector<std::string> Endings() const = 0;
-    // Stages that add further files run first, until no new files come.
+    // Whether this stage adds further files. Such stages run before the others, until no new files come.
     virtual bool Expands() const { return false; }
 
     // Gets this stage's files of one bundle ("builtin" for content/), in the order of their paths. A stage that joins files, as into

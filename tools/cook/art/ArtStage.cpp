@@ -197,7 +197,7 @@ private:
         kitchen.AddEntry(*first.source, first.line, "atlas", atlas, ToJson(record));
     }
 
-    // The blurred pictures lie on pages of their own: these have so few pixels already that no device halves them.
+    // The blurred pictures lie on pages of their own, which no device halves, as they have few pixels already.
     std::vector<SpriteFrame> PackSmeared(Kitchen& kitchen, const std::string& pageName, const std::vector<Order>& orders) {
         std::vector<const Order*> members;
         std::vector<AtlasLayout::Size> sizes;

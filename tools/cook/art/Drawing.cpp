@@ -67,8 +67,7 @@ public:
         transform += "scale(" + Numbers({Given("flip", 0) ? -scale : scale, scale}) + ")";
         out += "<g" + Attribute("transform", transform) + Attribute("opacity", Numbers({Given("opacity", 1)})) + ">";
 
-        // The origin of a file from a drawing program is in a corner, and not in the centre as in other recipes. So such a drawing is
-        // moved.
+        // In a file from a drawing program, the origin is in a corner. Other recipes have it in the centre, so such a drawing is moved.
         const std::string* viewBox = recipe->root.Find("viewBox");
         if (viewBox) {
             double width = Setting("width", 0.0).AsNumber(), height = Setting("height", 0.0).AsNumber();

@@ -18,7 +18,7 @@ struct Sheet {
 constexpr Sheet WideSheet{{0, -45, 1648, 690}, {0, 99, 1648, 440}, {0, -290, 1648, 262}, -360, false};
 constexpr Sheet UprightSheet{{0, -30, 850, 1560}, {0, 180, 850, 1140}, {0, -610, 850, 380}, -530, true};
 constexpr double Gap = 38, WidestCard = 800, TallestCard = 520;
-// The largest card that shows without words how to win a jackpot.
+// The largest size of a card that shows, without words, how to win a jackpot.
 constexpr double WidestWay = 740, TallestWay = 300;
 
 // Must equal the values in the templates "aimTrick" and "jackpotMeter".

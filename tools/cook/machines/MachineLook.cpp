@@ -16,9 +16,11 @@ constexpr double FigureSize = 200, FilmSize = 280, ReelGap = 8;
 constexpr double TallestWindow = 750;
 // The size of a winning symbol's plate. It grows as it moves, and at full size would hide the lit cell behind it.
 constexpr double WinningPlateSize = 176;
-// A background is soft anyway. With this part of its width and height it has half the pixels, which saves time, download and memory.
+// The part of its width and height with which a background is drawn. That halves its pixels, and can't be seen, as a background is soft
+// anyway.
 constexpr double BackgroundResolution = 0.7;
-// A feature's background is darker and full of rays, and the loading screen's is meant to be out of focus.
+// The background of a feature, which is darker and full of rays, and that of the loading screen, which is meant to be out of focus, have
+// even fewer pixels.
 constexpr double SkyResolution = 0.5, CurtainResolution = 0.2;
 
 // These icons look to the left. Most machines show their hero on the left side, where such an icon is mirrored, to look into the picture.
@@ -90,7 +92,8 @@ public:
         AddScreen();
         AddScene();
 
-        // The background behind a feature is the machine's own one, changed by the theme, under another sky. The theme can change it again.
+        // A feature's background is the machine's own, with the theme's changes, under another sky. Below, the theme can change the result,
+        // too.
         const JsonValue background = Changed(art[machine.title + "Background"], theme["art"]["Background"]);
         AddSky("FeatureBackground", background, machine.modes.Count() > 1 ? choices.featureSky : "none");
         if (machine.json.Contains("respins") || theme.Contains("respinSky")) AddSky("RespinBackground", background, choices.respinSky);
@@ -187,7 +190,7 @@ private:
 
     void AddCover() {
         const JsonValue title = TitleLinesOf(machine);
-        // The loading screen shows the logo half as large again.
+        // The loading screen shows the logo 1.5 times as large.
         AddSprite(coverArt, "Logo",
                   JsonValue::Object({{"recipe", "titleLogo"}, {"title", title}, {"icons", Helpers()}, {"resolution", 1.5}}));
         AddSprite(coverArt, "Tile", JsonValue::Object({{"recipe", "lobbyTile"}, {"title", title}, {"icons", Icons()}}));

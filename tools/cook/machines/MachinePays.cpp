@@ -22,7 +22,8 @@ JsonValue SharedLines(const MachineRows& rows) {
     return file->Json()["SlotsLines"];
 }
 
-// All machines with such a window share a family of pay lines. This returns the first ones, as many as the mode's "lines" says.
+// Machines whose windows have the same shape share a family of pay lines. Returns the family's first lines, as many as the mode's "lines"
+// says.
 List<PayLine> FamilyLines(const MachineRows& rows, const MachineMode& mode, const std::string& family) {
     const JsonValue shared = SharedLines(rows), &count = mode.json["lines"];
     List<PayLine> lines;

@@ -37,10 +37,11 @@ constexpr Band Bands[] = {
     {"vibraphone", "electricPiano", "celesta"},
 };
 
-// The sound that counts the wins of free games has the tempo of their music, or twice that if the music is slower than this.
+// In beats a minute. The sound that counts the wins of free games has the tempo of their music, or twice that if the music is slower than
+// this.
 constexpr double SlowestCount = 110;
 constexpr double MostFriction = 0.3;
-// About how fast the music of free games is.
+// Roughly the tempo of the music in free games, in beats a minute.
 constexpr double FeatureTempo = 140;
 constexpr double TempoSteps[] = {1, 5 / 4., 4 / 3., 3 / 2., 5 / 3., 2};
 
@@ -146,7 +147,8 @@ private:
         AddOver(&below, "countStopSound", "countStopSound", {{}, key});
     }
 
-    // A tune, or how the machine's own sounds arrange one: PrismPot's free games play its music four semitones higher.
+    // The tune of that id. If the id is one of the machine's own sounds, the tune that it plays and how it changes it, such as four
+    // semitones higher.
     Loop LoopOf(const std::string& id) const {
         const Source* source = TextOf(id) ? nullptr : kitchen.FindSource(machine.title + ".sounds.jsonc");
         if (!source) return {id, {}};
@@ -203,7 +205,7 @@ private:
     std::vector<double> clashes;
 };
 
-// Spreads the kit's sounds from its highest to its lowest and heaviest over the reels, however many there are.
+// Gives each reel one of the kit's sounds for stopping, from the highest to the lowest and heaviest, however many reels there are.
 std::string StopSounds(const std::string& kit, int reels) {
     constexpr int inKit = 5;
     List<std::string> stops;

@@ -11,7 +11,7 @@ struct MachineTheme {
     int KeyAboveC() const;
     // The theme of its art files: the colours, and the choices that recipes read.
     JsonValue ForArt() const;
-    // The changes to that theme for a sprite that shows the landscape under another sky.
+    // The changes to the theme of `ForArt` for a sprite that shows the landscape under another sky.
     static JsonValue UnderSky(const std::string& sky);
 
     JsonValue colors;

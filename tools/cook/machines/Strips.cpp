@@ -38,7 +38,7 @@ public:
 
     bool IsFixed() const { return set.Contains("strips") || set["same"] == true; }
 
-    // Lets the strip begin at another place, which keeps its odds. If "at" fixes places on it, makes a new strip instead.
+    // Turns the strip so that it begins at another place, which keeps its odds. If "at" fixes places on the strip, makes a new one instead.
     Strip Turn(Strip strip, int reel, int leastLength) {
         if (set.Contains("at")) return Make(reel, leastLength);
         std::rotate(strip.begin(), strip.begin() + random.Index(strip.Count()), strip.end());
@@ -142,7 +142,7 @@ int WinsAt(const JsonValue& startFaces, const List<Strip>& strips, const List<in
     return wins;
 }
 
-// Counts the symbols at the start faces that could start a feature. A placeholder counts, too, as it may show one.
+// Counts the symbols that show when the machine opens and that could start a feature. A placeholder counts, too, as it may turn into one.
 int PromisesAt(const JsonValue& startFaces, const List<Strip>& strips, const MachineFile& machine, const List<int>& rows) {
     const auto isPlaceholder = [&](SymbolNumber symbol) {
         for (const auto& [field, rule] : machine.modes[0].json["replaces"].Members())

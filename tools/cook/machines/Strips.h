@@ -6,7 +6,8 @@ namespace Com::Velquor::Cook {
 
 using Strip = List<Rules::SymbolNumber>;
 
-// Whether the symbol could start a feature or help to. A player who has just opened the machine would think that he has won something.
+// Whether the symbol could start a feature or help to. If it showed when a player opens the machine, he would think that he has won
+// something.
 bool IsPromise(const MachineFile& machine, Rules::SymbolNumber symbol);
 
 // The strips for one entry of "sets", the same in every run. At the positions in `startFaces` they show no win. They show symbols with

@@ -14,7 +14,7 @@ constexpr int MaxGenerations = 16;
 
 bool IsBuiltIn(const std::string& folder) { return folder == "content" || folder.starts_with("content/"); }
 
-// Whether another file may have the same name, because nothing refers to such files by name.
+// Whether other files may have the same name as this one, because nothing refers to a file of its kind by name.
 bool MayShareItsName(const Source& source) {
     return source.name.ends_with(".rows.jsonc") || source.name.ends_with(".texts.jsonc") || source.id.find('/') != std::string::npos;
 }

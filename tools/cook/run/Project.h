@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Cook {
 
-// The content files of the project: all but code and documents in its content and feature folders, and the fonts of its packages.
+// The content files of the project: all files in its content and feature folders except code and documents, and the fonts of its packages.
 class Project {
 public:
     Project(const std::filesystem::path& root, const std::filesystem::path& packages);

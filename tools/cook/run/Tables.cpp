@@ -30,7 +30,7 @@ constexpr AssetKind AssetKinds[] = {
     {"atlas", "SpriteAtlasManifest", ""},
 };
 
-// A version just above the app's own, as the client refuses a lower one.
+// The row of a version. It is just above the app's own version, as the client refuses a lower one.
 JsonValue FirstVersion(const char* key) { return JsonValue::Object({{"Id", key}, {"Value", DeviceFacts().appVersion + ".1"}}); }
 
 std::string ValueIn(const JsonValue& rows, std::string_view id) {
@@ -83,7 +83,7 @@ private:
         }
     }
 
-    // A manifest row of the content gives an entry a further id, or says more about it.
+    // Adds a row that a content file has written for an asset itself, to give it a further id or to say more about it.
     void AddDescribedAsset(const Row& row) {
         const JsonValue &path = row.fields[row.fields.Contains("Path") ? "Path" : "Id"], &type = row.fields["AssetType"];
         for (const auto& kind : AssetKinds) {

@@ -90,7 +90,7 @@ private:
         harvest.Blame(*building, Format("built-in content cannot use the {0} \"{1}\" of {2}", used.kind, used.id, used.source->folder));
     }
 
-    // The engine knows a resource's file only as "<id>.<kind>.jsonc"; a fault names the whole path.
+    // Replaces the file's name in an error by its whole path. The engine knows a resource's file only as "<id>.<kind>.jsonc".
     void OnLog(const LogMessage& message) {
         if (!message.IsError() || !building) return;
         hasFaults = true;

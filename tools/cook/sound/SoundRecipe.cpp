@@ -73,7 +73,7 @@ void JoinEnds(std::vector<float>& samples, std::size_t channels, double runUp) {
 double LoudnessOf(const std::vector<float>& samples, std::size_t channels) {
     constexpr std::size_t steps = 40;
     const std::size_t step = SampleRate / 100 * channels;
-    std::vector<double> sums{0}; // of all power up to each hundredth of a second
+    std::vector<double> sums{0}; // up to each hundredth of a second, the power of all samples so far
     const float* const end = samples.data() + samples.size();
     for (const float* sample = samples.data(); sample < end;) {
         double sum = sums.back();
@@ -103,7 +103,7 @@ std::vector<float> WithLoudness(const std::vector<float>& samples, std::size_t c
     return louder;
 }
 
-// A tune, which may be empty, together with the recipe's layers, and the effects on both.
+// Mixes the tune, which may be empty, with the recipe's layers, and applies the recipe's effects to the mixture.
 std::vector<float> Mix(const SoundRecipe& recipe, std::vector<float> tune, std::size_t channels) {
     const Booth booth;
     const std::string sox = "sox -R -V1 ", format = "-r 44100 -c " + std::to_string(channels) + " ";

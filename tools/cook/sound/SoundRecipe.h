@@ -21,7 +21,7 @@ struct SoundRecipe {
 
     // Makes the sound as an Ogg Vorbis file; music is in stereo. Throws a SoundError with the words of the program that failed.
     std::string Record() const;
-    // All that Record depends on.
+    // All that `Record` depends on, as one text.
     std::string Key() const;
 };
 

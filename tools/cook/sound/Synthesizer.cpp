@@ -82,7 +82,7 @@ private:
     fluid_sfont_t* all = nullptr;
 };
 
-// A synthesizer with instruments that nobody else plays.
+// A synthesizer, with a set of instruments that no other synthesizer uses at the same time.
 class Player {
 public:
     Player() {

@@ -158,7 +158,7 @@ public:
     double Tempo() const { return tempo; }
 
     int MajorKey() const {
-        // How well each note fits a key, by semitones above the key note. Related keys share all notes but one, so the five notes of the
+        // How well each note fits a key, by semitones above the key note. Related keys share all notes except one, so the five notes of the
         // pentatonic scale count a little more, to decide between such keys.
         static constexpr double fit[Octave] = {1.2, 0, 1.1, 0, 1.2, 1, 0, 1.2, 0, 1.2, 0, 1};
         double scores[Octave] = {};

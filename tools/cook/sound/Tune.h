@@ -9,7 +9,7 @@ namespace Com::Velquor::Cook {
 
 // Another way to play a tune.
 struct Arrangement {
-    // The instruments of the first voices. Each voice moves by octaves to where its new instrument sounds best.
+    // The first voices get these instruments. Each such voice is then moved by whole octaves to where its new instrument sounds best.
     std::vector<std::string> instruments;
     int semitones = 0;
     double tempo = 0; // 0 keeps the tune's own

@@ -60,8 +60,8 @@ void BattlesState::Take(const BattlesSlice& slice) {
     RedeemedBattleFees = slice.RedeemedBattleFee;
     if (game && told && told->GameId == game->GameId) {
         if (told->IsDecided() && !game->IsDecided()) End(told);
-    // another battle, or none. No call of `End`, which would add the payout: this reply's balance already includes it
     } else if (!IsMoneyUnderWay()) {
+        // Doesn't call `End`, which adds the payout of a decided battle: this reply's balance already includes it.
         game = told;
         Enter(!told ? BattlePhase::Idle : told->IsDecided() ? BattlePhase::Over : BattlePhase::Left);
     }

@@ -27,7 +27,7 @@ bool CheckForRefundedBattleFees(PlayerHomeView& lobby) {
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) Guarded([&] { analytics->RecordBattleRedeem(fees); });
     const auto onClosed = [&lobby] {
         Battles().ClearCurrentGame();
-        CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // the balance shown may not include the refund yet
+        CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // fetches the coins, as those shown may not include the refund yet
         lobby.ToggleMainContent(true);
     };
     return bool(ShowMessageBox(
@@ -79,7 +79,7 @@ private:
     }
 
     void OnCloseBattleResult() {
-        CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // his statistics now include this battle
+        CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // fetches his statistics, which now include this battle
         // When the lobby shows its content again, open the battle room, unless the player is in another game mode or no battle tournament
         // is running.
         lobby->SetToggleMainContentAction({lobby.Get(), [](Ref<PlayerHomeView> home) {

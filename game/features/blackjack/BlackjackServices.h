@@ -4,10 +4,10 @@
 
 namespace Com::Velquor::Corvane {
 
-// Fields: isCIVT
+// Fields: isCIVT (whether the player plays for the chips of an invitational)
 inline constexpr BackendService<BaseBlackjackServiceResponse, bool> BlackjackStartNewGameService{"BlackjackService", "requestNewGame"};
 
-// Fields: gameId, bet, betLevelIndex, betMultiplierIndex, isCIVT, bjToken
+// Fields: gameId, bet, betLevelIndex, betMultiplierIndex, isCIVT, bjToken (the one from the latest reply)
 inline constexpr BackendService<BaseBlackjackServiceResponse, std::string, std::int64_t, int, int, bool, SecretField>
     BlackjackRequestStartRoundService{"BlackjackService", "requestStartRound"};
 

@@ -53,7 +53,7 @@ public:
 
 private:
     bool wasCollectionActiveLastFrame = false;
-    std::int64_t timelineLastFrame = 0; // the start time of the timeline, or 0 if there was none
+    std::int64_t timelineLastFrame = 0; // when the stage of a mini collection began that ran in the last frame; 0 if none did
     Ptr<PlayerCardCollectionsTO> playerTO;
 };
 

@@ -120,7 +120,7 @@ struct CardCollectionSeasonTO : CollectionWindowTO {
     bool IsPrestige() const { return PrestigeCount > 0; }
     // Each run of a mini collection has an id of its own.
     std::string AnalyticsId() const { return IsMiniCollection() ? Id + "_" + std::to_string(StartTimeStamp) : Id; }
-    // These functions return null if there is no row or no running timeline.
+    // These functions return null if the table has no such season, or if no stage of a mini collection is running.
     Ptr<CardCollectionSeasonVO> SeasonVO() const;
     Ptr<CardCollectionTimeLinesTO> ActiveTimeline() const;
     // The caption of the season's countdown. For a mini collection, it counts down to the next book, and only in the last stage to the end.

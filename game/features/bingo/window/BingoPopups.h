@@ -21,8 +21,7 @@ private:
 // Explains how bingo is played.
 class BingoFUEPopupView : public BaseViewComponent {
 public:
-    // If the popup is opened through the help button, the bingo window stays open behind it. So closing the popup then sends no `OnClosed`,
-    // which would turn the screen back.
+    // With `isThroughHelpButton`, closing the popup sends no `OnClosed`, as the bingo window stays open behind it.
     void Populate(bool isThroughHelpButton);
 
 protected:

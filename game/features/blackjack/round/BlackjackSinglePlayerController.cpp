@@ -58,7 +58,7 @@ const BlackjackHandSTO& Controller::RecordOf(const BlackjackHand& hand) const {
 }
 
 void Controller::ExecuteLoadLogic() {
-    Unload(); // a load that failed has left its table behind
+    Unload(); // removes the table of an earlier load that failed
     GameEngine::AssetsManager()->LoadBundleWithSpriteAtlases(GameSettings<BlackjackSettings>().BlackjackBundleId(),
                                                              {this, &Controller::OnBundleLoaded},
                                                              {this, [this] { InvokeCallbacks(false); }}, AssetLoadingTypeEnum::OnDemand);

@@ -80,7 +80,7 @@ private:
     List<Ptr<BlackjackPlayer>> playersList;
     Ptr<BlackjackPlayer> sittingPlayer;
     int currentPlayerIndex = 0;
-    bool isFreshDeck = false; // in the latest reply
+    bool isFreshDeck = false; // whether the cards were shuffled before the latest reply
     Dictionary<std::string, std::int64_t> lastRoundWins;
     Running request;
 };

@@ -129,7 +129,7 @@ void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
 
 // After `GivenUp`, which means that the backend failed after the payment, the level's button stays disabled: the player has paid for it.
 void ChainSalesView::OnPurchaseEnded(PurchaseFlow::End end) {
-    if (end == PurchaseFlow::End::AlreadyGranted) return; // `OnPositionUpdated` will follow
+    if (end == PurchaseFlow::End::AlreadyGranted) return; // the row moves on when `OnPositionUpdated` is called
     isPurchaseAndSyncRunning = false;
     if (TryShowExpiredPopup()) return;
     if (end != PurchaseFlow::End::GivenUp) ActiveTile()->ToggleTileActivation(true, true);

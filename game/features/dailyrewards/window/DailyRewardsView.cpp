@@ -199,7 +199,7 @@ void DailyRewardsView::OnRewardsDisplayed(const Ptr<VIPStatusTO>& vipStatus, con
     if (vipStatus) CorvaneEngine::PlayerStats()->SetVIPStatusTO(vipStatus);
     if (payout) std::exchange(payout, {})->Fly({}, origin);
     RewardsManager()->RefreshTimers();
-    closeButton->SetInteractable(true); // the coins also fly if the window is closed
+    closeButton->SetInteractable(true); // closing the window doesn't stop the flying coins
     for (const Ref<DailyRewardsBaseTileView>& tile : tiles) tile->ResetReward();
 }
 

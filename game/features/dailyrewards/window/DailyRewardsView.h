@@ -51,7 +51,7 @@ private:
 
     Ref<PlayerHomeView> homeView;
     List<Ref<DailyRewardsBaseTileView>> tiles;
-    Ref<BaseViewComponent> wheelView; // or the view of the login bonus
+    Ref<BaseViewComponent> wheelView; // the wheel, or the view of the login bonus
     std::optional<Payout> payout;
     bool wasPurchasedRunning = false;
 

@@ -147,7 +147,8 @@ void CompetitiveTopBar::RefreshWait() {
     opponentWait->ToggleVisibility(isWaiting);
     if (!isWaiting) return;
     opponentWait->Populate(opponent->Callsign, SpinCountText(opponent->CurrentSpin, Battles().TotalNumberOfSpins()));
-    opponentWait->SetDeed(opponent->IsDone ? "BattleIsDone" : "BattleStillSpinning"); // the opponent's last spin may have won free games
+    // after his last spin, the opponent may still have free games
+    opponentWait->SetDeed(opponent->IsDone ? "BattleIsDone" : "BattleStillSpinning");
 }
 
 void CompetitiveTopBar::RefreshOpponentStats(float rollSeconds) {
@@ -226,7 +227,7 @@ void CompetitiveTopBar::OnInvalidGame() { OwnerMachineView->ActiveController()->
 void CompetitiveTopBar::OnGameCompleted(const Event& event) {
     ListenToBattle(false);
     if (event.IsInvalidLocalState) {
-        // The backend has played the rest of the player's spins, so the machine has nothing left to show before the result.
+        // Stops the machine: the backend has played the rest of the player's spins, so there is nothing left to show before the result.
         OnInvalidGame();
         return ShowResult();
     }

@@ -97,7 +97,8 @@ void BattleBanner::RollAmount(std::int64_t start, std::int64_t end, float second
     if (start == end) return OnRollComplete();
     const auto onComplete = [this, isTie] {
         OnRollComplete();
-        if (isTie) winnings->SetTrigger("PaidOut"); // after a tie his winnings roll down to 0, which would look like a loss
+        // shows a text instead of the 0 to which his winnings have rolled, as that would look like a loss
+        if (isTie) winnings->SetTrigger("PaidOut");
     };
     TweenUtils::TweenNumber(start, end, coinAmountTextField, seconds, true, {this, onComplete});
     if (!isTie && end < start) return coinsLostParticles->Play();

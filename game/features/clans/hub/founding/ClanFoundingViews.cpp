@@ -135,7 +135,7 @@ void ClansCreateInfoView::ShowRefusal(int actionCode) {
 void ClansCreateInfoView::OnCustomizeClick() {
     AudioUtils::PlayButtonSound();
     hub->PendingClanName = nameInput->Text();
-    hub->PendingBannerString = clanLogoView->Logo().LogoString(); // `onReply` has cleared it if a name was refused
+    hub->PendingBannerString = clanLogoView->Logo().LogoString(); // stored again: if a name was refused, `onReply` has cleared it
     hub->PendingAutoAccept = autoAcceptToggle->IsOn();
     hub->Display(ClanViewEnum::CreateBanner);
 }

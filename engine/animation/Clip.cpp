@@ -78,7 +78,7 @@ ClipCue CueOf(std::string_view text, const JsonValue& where) {
     return cue;
 }
 
-// Cuts a duration such as ":0.5" off the end of `text` and answers its seconds, or 0 without one.
+// Cuts a duration such as ":0.5" off the end of `text` and returns its seconds, or 0 if there is none.
 double TakeSeconds(std::string_view& text, const JsonValue& where) {
     const std::size_t colon = text.rfind(':');
     if (colon == None) return 0;

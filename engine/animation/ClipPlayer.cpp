@@ -63,7 +63,7 @@ Ptr<BoundClip> ClipPlayer::Bind(const Clip& clip) {
     return bound;
 }
 
-// Adds the clip's tracks and cues to `bound`, from time 0 on, and answers its length.
+// Adds the clip's tracks and cues to `bound`, from time 0 on, and returns the clip's length.
 double ClipPlayer::Lay(BoundClip& bound, const Ptr<ClipData>& clip, Ref<SceneObject> root, int depth) {
     bound.sources.Add(clip);
     const int tracks = bound.tracks.Count(), cues = bound.cues.Count();

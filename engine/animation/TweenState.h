@@ -76,7 +76,7 @@ struct TweenState final : Held {
     Delegate<void(std::int64_t)> setWhole;
 
 private:
-    // Seek, SeekInPass and PlayEntries answer false if a callback has ended or rewound the tween.
+    // Seek, SeekInPass and PlayEntries return false if a callback has ended or rewound the tween.
     bool Seek(double time, bool withCallbacks);
     bool SeekInPass(double time, bool withCallbacks);
     bool PlayEntries(double time, bool withCallbacks);

@@ -30,7 +30,7 @@ public:
     // the disk is full, the bundle isn't stored, and a warning is logged.
     bool Store(const std::string& name, const Hash128& version, Bundle::Shared bundle);
 
-    // The Clear functions answer false if something could not be deleted.
+    // The Clear functions return false if something could not be deleted.
     bool ClearVersions(const std::string& name, std::optional<Hash128> kept = {});
     bool Clear();
 

@@ -29,7 +29,7 @@ void SetFolder(std::string folder);
 // The folder of the files that come with the app beside the built-in pack.
 std::string StreamingFolder();
 
-// MountBuiltIn and MountAll log an error and answer false if something is missing or damaged. Mounting twice changes nothing.
+// MountBuiltIn and MountAll log an error and return false if something is missing or damaged. Mounting twice changes nothing.
 bool MountBuiltIn();
 // Mounts the built-in pack and every bundle, without the assets service: for tests and for showing a single template.
 bool MountAll();

@@ -69,7 +69,7 @@ Output* Find(Voice voice) {
     return output.voice == voice ? &output : nullptr;
 }
 
-// Decodes up to `seconds` into the buffer and answers the bytes it now holds.
+// Decodes up to `seconds` into the buffer and returns the bytes that it now holds.
 std::size_t Fill(ALuint buffer, VorbisReader& reader, double seconds, bool loops) {
     speakers->samples.resize(std::size_t(seconds * reader.Rate() + 1) * reader.Channels());
     const std::size_t bytes = reader.Read(speakers->samples, loops) * sizeof(std::int16_t);

@@ -18,7 +18,7 @@ public:
     bool IsOpen() const { return channels > 0; }
     int Channels() const { return channels; }
     int Rate() const { return rate; }
-    // Fills `samples` (interleaved) and answers how many there were; fewer at the end, unless it `loops`.
+    // Fills `samples` (interleaved) and returns how many there were; fewer at the end, unless it `loops`.
     std::size_t Read(std::span<std::int16_t> samples, bool loops);
 
 private:

@@ -11,10 +11,10 @@ namespace {
 
 using SteadyClock = std::chrono::steady_clock;
 
-// A server counts as alive each time that so many more bytes of its reply have arrived.
+// Each time that this many more bytes of a reply have arrived, the server counts as alive.
 constexpr curl_off_t LeastBytes = 2 << 10;
 
-// After `LeaveConnections`, a request that is under way fails if it neither sends nor receives anything for so long.
+// After `LeaveConnections`, a request that is under way fails if it neither sends nor receives anything for this time.
 constexpr std::chrono::seconds LastPatience{3};
 
 // One request as the worker sees it. The main thread reads the response only after isDone.

@@ -80,7 +80,7 @@ private:
     bool isAborted = false;
 };
 
-// Calls the callers back with their answers.
+// Calls the callbacks of requests with their responses.
 class Requests : public FrameSystem {
 public:
     struct Pending {

@@ -36,7 +36,7 @@ class HttpCall {
 public:
     virtual ~HttpCall() = default;
     virtual float Progress() const = 0; // of the download, 0 to 1
-    virtual void Abort() = 0;           // the answer is then an error
+    virtual void Abort() = 0;           // the response then has an error
 };
 
 // Bodies are bytes. Hosts ending in ".test" are served inside the process (InProcess.h).

@@ -33,7 +33,7 @@ public:
     };
 
     static Ptr<Material> Decode(std::string_view id, const ResourceBytes& bytes);
-    // Finds a material or a text style. If there is none of that id, that is logged, and the answer is a plain material.
+    // Finds a material or a text style. If there is none of that id, that is logged, and a plain material is returned.
     static Ptr<Material> Load(std::string_view id);
 
     explicit Material(std::string name = {});

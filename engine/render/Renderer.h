@@ -21,7 +21,7 @@ struct Picture {
     std::vector<std::uint8_t> rgba;
 
     Color At(int x, int y) const;
-    // Logs and answers false when the file can't be written.
+    // If the file can't be written, logs that and returns false.
     bool SavePng(const std::string& path) const;
 };
 

@@ -13,7 +13,7 @@ public:
     static constexpr const char* ResourceKind = "sprite";
 
     static Ptr<Sprite> Decode(std::string_view id, const ResourceBytes& bytes);
-    // If there is no such sprite, that is logged, and the answer is a stand-in.
+    // If there is no such sprite, that is logged, and a stand-in is returned.
     static Ptr<Sprite> Load(std::string_view id);
     static bool Exists(std::string_view id);
     // Cuts `part`, given in fractions with y upward; one pixel is one canvas unit.
@@ -60,7 +60,7 @@ public:
     static constexpr const char* ResourceKind = "atlas";
 
     static Ptr<SpriteAtlas> Decode(std::string_view id, const ResourceBytes& bytes);
-    // If there is no such atlas, that is logged, and the answer is an empty one.
+    // If there is no such atlas, that is logged, and an empty one is returned.
     static Ptr<SpriteAtlas> Load(std::string_view id);
     // Raised with the atlas's name if a sprite is used whose atlas isn't loaded. A listener can load the atlas and pass it to the Binder.
     static Listeners<std::string, Binder>& Requested();

@@ -17,8 +17,8 @@
 namespace Com::Velquor {
 namespace {
 
-// If a picture hasn't been drawn for so many frames, a new one of the same size takes over its device texture. This doesn't happen to
-// pictures with more than `LargestLent` pixels, which take long to decode again.
+// If a picture hasn't been drawn for `FramesInMind` frames, a new one of the same size takes over its device texture. This doesn't happen
+// to pictures with more than `LargestLent` pixels, which take long to decode again.
 constexpr int FramesInMind = Clock::FramesPerSecond, LargestLent = 1 << 20;
 
 struct Size {

@@ -23,7 +23,7 @@ public:
     static constexpr int MaxSide = 4096;
 
     static Ptr<Texture> Decode(std::string_view id, const ResourceBytes& bytes);
-    // If there is no such picture, or no valid one, the next two functions log that and answer the stand-in.
+    // If there is no such picture, or no valid one, the next two functions log that and return a checkered stand-in.
     static Ptr<Texture> Load(std::string_view id);
     static Ptr<Texture> FromPicture(std::string pngOrJpeg, std::string name);
     static Ptr<Texture> StandIn();
@@ -47,7 +47,7 @@ public:
     void Halve();
 
     // SetPixels and GetPixels have the colours of a block in rows from its bottom left corner. Outside the texture, SetPixels writes
-    // nothing and GetPixels answers clear colours.
+    // nothing and GetPixels returns clear colours.
     void Fill(Color color);
     void SetPixels(int x, int y, int blockWidth, int blockHeight, const List<Color>& colors);
     List<Color> GetPixels(int x, int y, int blockWidth, int blockHeight);

@@ -12,7 +12,7 @@ public:
     static std::int64_t EnlistedCount() { return enlistedCount; }
     // Call it if the object, with all in it, can be seen from this frame on.
     static void NoteComing(const SceneObject& object);
-    // True if the object became visible less than so many frames ago, at most a second.
+    // True if the object became visible less than `frames` frames ago, at most a second.
     static bool HasJustCome(const SceneObject& object, int frames);
     // The number of the frame that ran `frames` thirtieths of a second ago, at most a second. On a slow device fewer frames have run in
     // that time.

@@ -83,7 +83,7 @@ void SceneObject::Moved() {
     MarkStale();
 }
 
-// If this object's matrix is stale, so are those of all objects below it, and there is nothing left to mark.
+// If this object's matrix is stale, so are those of all its descendants, and there is nothing left to mark.
 void SceneObject::MarkStale() {
     if (isMatrixStale) return;
     isMatrixStale = hasTransformChanged = true;

@@ -6,8 +6,8 @@ namespace Com::Velquor {
 
 struct TemplateNode;
 
-// A stored scene object with all below it; docs/content.md has the format. It is built at its first use, and every fault is logged then,
-// with file and line.
+// A stored scene object with all its descendants; docs/content.md has the format. It is built at its first use, and every fault is logged
+// then, with file and line.
 class Template final : public Object {
 public:
     static constexpr const char* ResourceKind = "template";

@@ -58,7 +58,7 @@ List<Component*> TakersOf(const SceneObject& object, std::string_view key) {
     return takers.Contains(object.View().Get()) ? List<Component*>{object.View().Get()} : takers;
 }
 
-// Finds the nearest object of that name below `owner`, level by level. It doesn't search inside other views, whose objects belong to them.
+// Finds the nearest descendant of that name, level by level. It doesn't search inside other views, whose objects belong to them.
 SceneObject* FindOwn(const SceneObject& owner, std::string_view name) {
     for (List<SceneObject*> level = owner.Children(), next; !level.IsEmpty(); level = std::exchange(next, {})) {
         const List<SceneObject*> found = level.Where([&](const SceneObject* object) { return object->Name() == name; });

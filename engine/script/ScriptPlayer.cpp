@@ -15,7 +15,7 @@
 namespace Com::Velquor {
 namespace {
 
-// Finds the objects below `parent` to which a path leads. `names` are the parts of the path that are still to be found.
+// Finds the descendants of `parent` to which a path leads. `names` are the parts of the path that are still to be found.
 void Collect(const SceneObject& parent, std::span<const std::string> names, Search search, List<Ref<SceneObject>>& found) {
     for (SceneObject* child : parent.Children()) {
         if (search == Search::ActiveOnly && !child->IsActive()) continue;
@@ -95,7 +95,7 @@ void ScriptPlayer::Hold(std::string_view path, double seconds) {
 
 void ScriptPlayer::TapAgain() { Press(Input::PointerPosition(), 0); }
 
-// Waits until a player could have seen the object, and answers where it is. If it disappears meanwhile, answers where it was, as a player's
+// Waits until a player could have seen the object, and returns where it is. If it disappears meanwhile, returns where it was, as a player's
 // finger would already be on its way.
 Vec2 ScriptPlayer::Aim(const std::function<Vec2()>& placeOf) {
     Vec2 place = placeOf();

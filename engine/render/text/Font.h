@@ -31,7 +31,7 @@ public:
     static constexpr const char* ResourceKind = "font";
 
     static Ptr<Font> Decode(std::string_view id, const ResourceBytes& bytes);
-    // If there is no such font, or it is broken, that is logged, and the answer is the stand-in.
+    // If there is no such font, or it is broken, that is logged, and a stand-in is returned.
     static Ptr<Font> Load(std::string_view id);
 
     Font() = default;

@@ -75,7 +75,7 @@ public:
 private:
     struct Reader;
 
-    // The width and the answer, which is the size of the block, are in fractions of the font size.
+    // The width and the result, which is the size of the block, are in fractions of the font size.
     Vec2 BreakLines(const TextStyle& style, float wrapWidth, List<TextLine>& broken);
 
     bool hasSplitWord = false;

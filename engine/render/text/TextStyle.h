@@ -28,7 +28,7 @@ public:
     };
 
     static Ptr<TextStyle> Decode(std::string_view id, const ResourceBytes& bytes);
-    // If there is no such style, or it is broken, that is logged, and the answer is the default style.
+    // If there is no such style, or it is broken, that is logged, and the default style is returned.
     static Ptr<TextStyle> Load(std::string_view id);
     // The style "default", or else a plain one.
     static Ptr<TextStyle> Default();

@@ -11,7 +11,7 @@ public:
     virtual bool TakeTurn() = 0;
 };
 
-// Lets the player fill in the fields and dropdowns below this object one after the other: Tab and Enter go to the next one, Shift with Tab
+// Lets the player fill in the fields and dropdowns inside this object one after the other: Tab and Enter go to the next one, Shift with Tab
 // goes back.
 class Form : public Component {
 public:

@@ -10,7 +10,7 @@ class Label;
 // A press puts the caret; a drag, a double press (a word), a triple one (all) or Shift with a key selects.
 class InputField : public Selectable, public IDragHandler, public IFormEntry {
 public:
-    // Gets the text, the place in characters and the typed character; answers what to insert, or nothing to refuse it.
+    // Gets the text, the place in characters and the typed character; returns what to insert, or nothing to refuse it.
     using Validator = Delegate<std::string(const std::string& text, int index, const std::string& character)>;
 
     InputField() { pressScale = 1; }

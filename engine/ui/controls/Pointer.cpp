@@ -41,7 +41,7 @@ Ref<SceneObject> TopObjectAt(Vec2 point, const SceneObject* skipped) {
 }
 
 // The object that gets a press at `point`, where `top` is the topmost object. If a finger lands beside a small button, the nearest one
-// within a fingertip gets the press, unless it also lies below `top`, such as under a tooltip.
+// within a fingertip gets the press, unless `top` covers that button, too, as a tooltip may.
 Ref<SceneObject> PressTakerAt(Vec2 point, const Ref<SceneObject>& top) {
     const Ref<SceneObject> found = NearestWith<IPressHandler>(top);
     if (found || Input::IsMousePresent()) return found;

@@ -21,8 +21,8 @@ struct PointerEvent {
 };
 
 // An event goes to the topmost graphic under the pointer, or to its nearest ancestor with an enabled handler of that kind; there every such
-// component gets it. If there is no such handler, nobody gets the event, not even graphics further below. The same holds if the object has
-// appeared too recently for the player to have seen it (Taps.h).
+// component gets it. If there is no such handler, nobody gets the event, not even a graphic that the topmost one covers. The same holds if
+// the object has appeared too recently for the player to have seen it (Taps.h).
 
 class IPressHandler {
 public:
@@ -40,8 +40,8 @@ public:
     // False leaves a drag in this direction to the ancestors, so that a list that scrolls up and down can lie in pages that turn sideways.
     // If no ancestor takes it either, this object still gets it once it is too long for a tap that slipped.
     virtual bool TakesDrag(Vec2 /*direction*/) const { return true; }
-    // Called at every press on the object or below it. True if the press has only stopped a list that was still moving: then nothing under
-    // the finger gets it.
+    // Called at every press on the object or a descendant. True if the press has only stopped a list that was still moving: then nothing
+    // under the finger gets it.
     virtual bool CatchesPress() { return false; }
     virtual void OnBeginDrag(const PointerEvent&) {}
     virtual void OnDrag(const PointerEvent&) {}

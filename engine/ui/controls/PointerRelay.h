@@ -20,12 +20,12 @@ public:
 // Calls `tell` if the control is pressed while it is not interactable, so that the player learns why.
 void TellWhyOff(const Ref<Selectable>& control, Delegate<void()> tell);
 
-// Tells listeners of swipes that start on its object or below it.
+// Tells listeners of swipes that start on its object or a descendant.
 class DragRelay : public Component, public IDragHandler {
 public:
     Listeners<const PointerEvent&> Began, Moved, Ended;
 
-    // Leaves short drags to the buttons below: they may be taps that slipped.
+    // Leaves short drags to the buttons inside its object: they may be taps that slipped.
     bool TakesDrag(Vec2 /*direction*/) const override { return false; }
     void OnBeginDrag(const PointerEvent& event) override { Began(event); }
     void OnDrag(const PointerEvent& event) override { Moved(event); }

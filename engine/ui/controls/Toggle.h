@@ -30,7 +30,7 @@ private:
     FIELDS(Toggle, Selectable, isOn, checkmark, offMark)
 };
 
-// Keeps one of the toggles below it on: turning one on turns the others off first.
+// Keeps one of the toggles inside its object on: turning one on turns the others off first.
 class ToggleGroup : public Component {
 public:
     List<Ref<Toggle>> Toggles() const;

@@ -3,8 +3,9 @@
 
 namespace Com::Velquor {
 
-// Decides in which order the objects below it are drawn: root canvases by their `sortingOrder`, equal ones as in the hierarchy. A canvas
-// inside another one that overrides the sorting is drawn above the rest of its root canvas. A disabled canvas hides what is below it.
+// Decides in which order its object's descendants are drawn: root canvases by their `sortingOrder`, equal ones as in the hierarchy. A
+// canvas inside another one that overrides the sorting is drawn on top of the rest of its root canvas. A disabled canvas hides its
+// descendants.
 class Canvas : public Visual {
 public:
     Canvas() : Visual(Role::Canvas) {}

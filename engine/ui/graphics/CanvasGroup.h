@@ -3,12 +3,12 @@
 
 namespace Com::Velquor {
 
-// Fades all that is below it, and can take it out of the pointer's reach.
+// Fades its object with all descendants, and can take them out of the pointer's reach.
 class CanvasGroup : public Visual {
 public:
     CanvasGroup() : Visual(Role::Group) {}
 
-    // False if a canvas group on the object or above it forbids interaction.
+    // False if a canvas group on the object or an ancestor forbids interaction.
     static bool AllowsInteraction(const SceneObject& object);
 
     float Alpha() const { return alpha; }

@@ -46,8 +46,8 @@ public:
     bool IsAdditive() const { return additive; }
     bool IsMaskable() const { return maskable; }
     void SetMaskable(bool value) { Change(maskable, value); }
-    // True if the graphic takes presses, for the handlers on its object and above, and keeps them from what lies below. Controls set it
-    // themselves.
+    // True if the graphic takes presses for the handlers on its object and on ancestors, and keeps them from the graphics that it covers.
+    // Controls set it themselves.
     bool IsRaycastTarget() const { return raycastTarget; }
     void SetRaycastTarget(bool value) { Change(raycastTarget, value); }
     // If set, this graphic alone is sorted as a nested canvas of that order would be.

@@ -7,7 +7,7 @@ namespace Com::Velquor {
 
 struct GlyphLayers;
 
-// A text in a style. `Text` answers exactly what was set, and the text is laid out only when it is drawn or measured.
+// A text in a style. `Text` returns exactly what was set, and the text is laid out only when it is drawn or measured.
 class Label : public Graphic {
 public:
     // Gives the text for the key of a template's "@Key". Without a translator the key itself is shown.

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor {
 
-// Clips what is below its object, in the picture and for the pointer, to a closed line of any shape that does not cross itself. The cut has
+// Clips its object's descendants, in the picture and for the pointer, to a closed line of any shape that does not cross itself. The cut has
 // no smooth edge, so draw a rim over it. If such masks lie inside each other, only the innermost clips to its line, and the others to their
 // rectangles.
 class OutlineMask : public RectMask {

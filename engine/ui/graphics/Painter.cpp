@@ -25,7 +25,7 @@ constexpr int MaxFilmDepth = 3;
 constexpr int MuchToMake = 40, FramesBetweenLeftPictures = 4;
 constexpr int FramesAwake = 5 * 60 * Clock::FramesPerSecond, FramesOfASleepyPicture = 3;
 
-// The graphics below an object in drawing order, each with the fading, clipping and sorting that its ancestors give it.
+// The graphics inside an object in drawing order, each with the fading, clipping and sorting that its ancestors give it.
 class DrawOrder {
 public:
     // Decides what is drawn on top: first the order of the root canvas, then that canvas's place in the hierarchy, and inside it the order
@@ -140,7 +140,7 @@ private:
     void Add(Graphic& graphic, const Inherited& state) {
         if (isForPointer && !(state.takesPointer && graphic.IsRaycastTarget())) return;
         Layer& layer = items.emplace_back(Item{&graphic, int(items.size()), state}).from.layer;
-        // A graphic below no canvas is drawn at its place in the hierarchy, among the root canvases of order 0.
+        // A graphic that is in no canvas is drawn at its place in the hierarchy, among the root canvases of order 0.
         if (!state.hasCanvas) layer.rootNumber = rootCount, layer.isNested = rootCount > 0, layer.nestedOrder = INT32_MAX;
         if (graphic.SortingOrder()) layer.isNested = true, layer.nestedOrder = *graphic.SortingOrder();
     }
@@ -195,7 +195,7 @@ struct Painting final : FrameSystem {
     std::int64_t enlistedCount = 0, leftFrame = -FramesBetweenLeftPictures, awakeFrame = 0;
 } painting;
 
-// The transform from a rectangle, with y up, to a target of that many pixels, with y down.
+// The transform from `rect`, with y up, to a target of `pixels`, with y down.
 Affine ViewOf(const Rect& rect, Vec2 pixels) {
     const Vec2 scale{pixels.x / rect.Width(), -pixels.y / rect.Height()};
     return {{scale.x, 0}, {0, scale.y}, {-rect.min.x * scale.x, -rect.max.y * scale.y}};
@@ -245,7 +245,7 @@ void Fill(DrawList& list, const SceneObject& top, Vec2 pixels, const Affine& vie
     list.End();
 }
 
-// Calls `visit` for each graphic at the point, topmost first, until it answers false.
+// Calls `visit` for each graphic at the point, topmost first, until it returns false.
 void VisitGraphicsAt(Vec2 screenPoint, const SceneObject* skipped, auto visit) {
     if (!Rect{{}, Screen::Size()}.Contains(screenPoint))
         return; // beside the picture, where the window may have bars, nothing can be pressed, though objects may wait there to slide in

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor {
 
-// Clips what is below its object, in the picture and for the pointer, to the upright box around its rectangle.
+// Clips its object's descendants, in the picture and for the pointer, to the upright box around its rectangle.
 class RectMask : public Visual {
 public:
     RectMask() : Visual(Role::Mask) {}

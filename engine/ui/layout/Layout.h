@@ -8,7 +8,7 @@ namespace Layout {
 
 // Works out all sizes and places now, so that the caller can read them.
 void RebuildAll();
-// Works out the sizes and places of one object, and of what is below it.
+// Works out the sizes and places of one object and its descendants.
 void Rebuild(const SceneObject& object);
 // Call it for a change that the layout can't see, such as a child that code has moved.
 void MarkForRebuild(const SceneObject& object);

@@ -40,7 +40,7 @@ public:
         unsetenv("GALLIUM_NOOP");
     }
 
-    // Starts the game anew, and answers how many seconds it takes to the lobby.
+    // Starts the game anew, and returns how many seconds it takes to the lobby.
     double StartGame() {
         FrameLoop::Restore();
         line.Break();

@@ -49,7 +49,7 @@ Merit MeritOf(const MachineVisit& visit, const MachineVisit::Choice& usual, cons
     return merit;
 }
 
-// What the choice brings at this moment, or nothing if it isn't worth it. Mostly a few tries show that it isn't. Otherwise the answer comes
+// What the choice brings at this moment, or nothing if it isn't worth it. Mostly a few tries show that it isn't. Otherwise the result comes
 // from 8000 new tries, so that mere luck in the first ones doesn't count.
 std::optional<Merit> LookAhead(const MachineVisit& visit, const MachineVisit::Choice& usual, const MachineVisit::Choice& choice,
                                Random& random) {

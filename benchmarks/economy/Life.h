@@ -30,7 +30,7 @@ public:
     // Enters the running invitational if that costs no money, and plays its chips to the end at the lowest bet.
     void PlayInvitational();
     void Collect();
-    // Plays so many spins, or fewer if he runs out of coins.
+    // Plays `spins` spins, or fewer if he runs out of coins.
     void Spin(int spins);
     // A bet's multiplier, and the lobby room in which it is placed.
     struct Bet {

@@ -96,7 +96,7 @@ private:
         if (Take("-")) return -Factor().AsNumber();
         if (Take("!")) return double(!Factor().IsTrue());
         ArtValue made;
-        // In a path such as `theme.colors[0]`, follows pointers and copies only the last value, as a theme has dozens of texts.
+        // In a path such as `colors[0]`, follows pointers and copies only the last value, as a theme has dozens of texts.
         for (const ArtValue* value = &Atom(made);;) {
             if (Take(".")) {
                 value = &Member(*value, Word());

@@ -23,7 +23,8 @@ public:
     // A PNG that is soon read again and thrown away, so it is written quickly rather than made small.
     std::string Draft() const;
     Picture Reduced(int factor) const;
-    // The picture blurred by fast movement up and down, by `reach` times its height. The result is so much higher at both ends.
+    // The picture blurred by fast movement up and down, by `reach` times its height. The result is higher than the picture, by that
+    // distance at each end.
     Picture Smeared(int width, int height, double reach) const;
     // Repeats the edge pixels `bleed` times all around, so that a sampler at the rim meets no neighbour.
     void Paste(const Picture& picture, int x, int y, int bleed);

@@ -174,7 +174,7 @@ private:
         return JsonValue::Object({{"base", "aimJackpot"}, {"jackpot", jackpot}, {"color", JackpotColors[std::max(0, 4 - higher)]}});
     }
 
-    // Adds a text of the machine and answers its key.
+    // Adds a text of the machine and returns its key.
     std::string TextOf(const JsonValue& text, const std::string& name) {
         if (Text::Split(text.AsText(), ' ').Count() > MostWordsOfALine) text.Fail(Format("say it in {0} words", MostWordsOfALine));
         const std::string key = machine.title + "Aims" + name;

@@ -12,7 +12,7 @@ constexpr double JackpotShareOfBet = 0.005;
 // value, each as a part of the value that the machine's file gives for the lowest bet. One pool serves all bets, so if it were larger, the
 // lowest bet would win more than it costs.
 constexpr double SharedPoolStart = 0.05, SharedPoolGrowth = 0.18, SharedPoolMost = 0.5;
-// If another player wins a jackpot, that is announced only if it is worth at least so many bets, since lower ones are won every minute.
+// If another player wins a jackpot, that is announced only if it is worth at least this many bets, since lower ones are won every minute.
 constexpr double LeastBetsAnnounced = 1000;
 // The backend reports a shared pool's value to all rows with the pool's tag. A player's own pools are never reported, so they have another
 // tag.

@@ -64,7 +64,7 @@ public:
         for (int size = 1; size <= 5; ++size) {
             const std::string tune = Format("winTune{0}", size), eastern = Format("winTuneEast{0}", size);
             const Harmony* below = size <= 3 ? &loop : nullptr;
-            // An eastern win tune is in the key of the loop below it, so that both end on the same note.
+            // An eastern win tune is in the key of the loop that plays at the same time, so that both end on the same note.
             if (theme.winTunes == "eastern" && TextOf(eastern)) AddOver(below, tune, eastern, {BandOf(theme.instrument), KeyOf(base)});
             else AddOver(below, tune, tune, {BandOf(theme.instrument), key});
         }
@@ -111,8 +111,8 @@ private:
         return {lead, std::string(band->chords), std::string(band->sparkle)};
     }
 
-    // Makes the note that a RisingScale plays for each prize that it counts. It is in the key of the music below it. It is played on the
-    // machine's own instrument if the machine is known to count prizes.
+    // Makes the note that a RisingScale plays for each prize that it counts. It is in the key of the music that plays meanwhile. It is
+    // played on the machine's own instrument if the machine is known to count prizes.
     void CookCountedNote(Loop loop) {
         const JsonValue& over = machine.json["theme"]["countsOver"];
         const bool isKnown = !over.IsNull() || !machine.json["respins"].IsNull();

@@ -12,7 +12,7 @@ struct Box {
 
 inline JsonValue WholePair(double x, double y) { return JsonValue::Array({std::round(x), std::round(y)}); }
 
-// Draws what the rows of words in "show" or "reels" name (docs/mechanics.md), as large as the box allows, and answers the children of a
+// Draws what the rows of words in "show" or "reels" name (docs/mechanics.md), as large as the box allows, and returns the children of a
 // template. With `hasHero`, the first picture is much larger than the others.
 JsonValue PictureOf(const MachineFile& machine, const JsonValue& card, const Box& box, bool hasHero);
 

@@ -39,7 +39,7 @@ std::vector<float> ToMono(const std::vector<float>& stereo) {
     return mono;
 }
 
-// Lets a sound end after so many seconds, or where it falls silent.
+// Ends a sound after `seconds` or, if that is 0, where it falls silent.
 void End(std::vector<float>& samples, std::size_t channels, double seconds) {
     constexpr float silence = 0.004f; // of a sound whose peak is at -3 dB
     std::size_t frames = std::size_t(std::lround(seconds * SampleRate)), fade = std::size_t(std::min(0.4, seconds / 4) * SampleRate);

@@ -136,7 +136,7 @@ private:
         return resolved;
     }
 
-    // Records the sound, unless it is an alias, and answers its row.
+    // Records the sound, unless it is an alias, and returns its row.
     JsonValue Cook(Kitchen& kitchen, const std::string& id) const {
         static constexpr std::string_view channels[] = {"Ambience", "GamePlay", "Music", "Narration", "SFX", "UI"};
         const Declared& sound = sounds.at(id);

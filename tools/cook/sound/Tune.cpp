@@ -171,8 +171,8 @@ public:
 private:
     double Seconds(int ticks) const { return ticks * 60.0 / tempo / Beat; }
 
-    // The second section: all of it again a fourth higher, with the first voice on another instrument. It begins without the drums, and
-    // the accompaniment moves an octave to where there is room, but never up if nobody else plays below it.
+    // The second section: all of it again a fourth higher, with the first voice on another instrument. It begins without the drums. The
+    // accompaniment moves an octave to where there is room, but never up if no other voice plays lower notes.
     void AddReprise() {
         const std::vector<Voice> first = voices;
         double lowest = 127;

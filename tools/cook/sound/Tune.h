@@ -27,7 +27,7 @@ struct Harmony {
     std::array<double, 12> friction{}; // for each note, the share of the time in which a note a semitone away sounds
 };
 Harmony HarmonyOf(std::string_view text, const Arrangement& arrangement = {});
-// The share of its time in which a sound clashes with the loop that plays below it, wherever in the loop it starts.
+// For how much of its time a sound clashes with the loop that plays with it, wherever in the loop it starts.
 double ClashOf(const Harmony& sound, const Harmony& loop, int semitones = 0);
 
 }

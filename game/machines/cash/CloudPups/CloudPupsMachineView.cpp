@@ -77,7 +77,7 @@ void CloudPupsMachineView::StartSpin() {
 }
 
 void CloudPupsMachineView::PreOnAllReelsStopped() {
-    if (IsLastFreeSpin()) ResultsRenderer()->Withhold(TotalAdditionalPay()); // not yet counted as won: `CollectHouses` pays them later
+    if (IsLastFreeSpin()) ResultsRenderer()->Withhold(TotalAdditionalPay()); // the houses' coins, which `CollectHouses` pays later
     if (!IsInFreeGame() || Record()->TransferSymbols.IsEmpty()) return Base::PreOnAllReelsStopped();
     Start(UpdateStickySymbols(Hold("the houses", {this, [this] { Base::PreOnAllReelsStopped(); }})));
 }

@@ -46,7 +46,7 @@ protected:
         else Advance();
     }
     void ExecuteAdditionalSpinsSequence() override { Machine().IsFeatureTrigger() ? Base::ExecuteAdditionalSpinsSequence() : Advance(); }
-    // The scatters are suns. In a spin whose orbs have won the free game, the suns have won nothing, so none are animated.
+    // The symbols that swing while the bell rings: the scatters that have won free spins. If orbs have won orb spins, there are none.
     SymbolViews FeatureSymbols() const override { return Machine().IsFeature() ? SymbolViews() : Base::FeatureSymbols(); }
 
 private:

@@ -42,7 +42,7 @@ void FalconDiscMachineView::ShowSky(bool isOfFreeGame) {
 
 void FalconDiscMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     Base::ResumeGameSession(reply);
-    // Before the first free spin, the reply's orbs are those that landed beside the winning scatters. They don't stick.
+    // No orb sticks before the first free spin. Until then, the reply's orbs are those that landed beside the winning scatters.
     if (!IsInFreeGame() || Record()->FreeGameMode != FG_MODE_FREE_SPINS || Record()->CurrentSpin == 0) return;
     for (const auto& reel : OrbReels()) {
         reel->UpdateStickySymbols();

@@ -5,20 +5,20 @@ namespace Com::Velquor::Corvane::FalconDisc {
 
 class FalconDiscMachineView;
 
-// The orbs that are still to be played, in a row with the newest in front, and beside them the orb that is being played.
+// A row of the orbs whose spins are still to come, the newest in front, and beside it the orb of the present spin (`CurrentOrb`).
 class FalconDiscOrbsStackView : public BaseViewComponent {
 public:
     void Populate(Ref<FalconDiscMachineView> machine);
 
     bool IsEmpty() const { return orbsList.IsEmpty(); }
-    // The orb that is being played, if any.
+    // The orb whose prize the present spin pays; empty if there is none.
     const Ref<FalconDiscReelSymbolView>& CurrentOrb() const { return currentOrb; }
 
     // Lets the orbs fly from the reels to the stack, column by column.
     void StackOrbs(const FalconDiscOrbs& orbs, Delegate<void()> done) { Start(Fetch(InOrder(orbs), std::move(done))); }
     void PopOrb(Delegate<void()> done) { Start(Pop(std::move(done))); }
     void PlayOrbRewardAnimation(Delegate<void()> done) { Start(Award(std::move(done))); }
-    // Fills the stack after a resume. The last of `orbs` is the next to be played.
+    // Fills the stack after a resume. The last of `orbs` is the first to leave it.
     void ResumeStackedOrbs(const FalconDiscOrbs& orbs);
     void ResumePopOrb();
     void ResetStack();
@@ -52,14 +52,14 @@ private:
     Ref<Animator> plateAnimator;
     // Flies from an orb's cell to the stack, where the orb then appears.
     Ref<SceneObject> spark;
-    // Shows the coins that the played orb pays.
+    // Shows the coins that the current orb pays.
     Ref<Label> rewardText;
 
     FIELDS(FalconDiscOrbsStackView, BaseViewComponent, orbsContainer, orbsTarget, currentOrbTarget, currentOrbAnimator, plateAnimator,
            spark, rewardText)
 };
 
-// The lamps of the four jackpots. Each jackpot orb that is played lights the next lamp of its jackpot.
+// The lamps of the four jackpots. Each orb with a jackpot lights the next lamp of that jackpot.
 class FalconDiscJackpotMetersView : public BaseViewComponent {
 public:
     bool IsValidComponent() override;
@@ -72,7 +72,7 @@ public:
     void ResumeMeterState(std::string_view progress);
 
 private:
-    // How many orbs of each jackpot have been played, in the order of `FalconDiscJackpots`.
+    // How many of each jackpot's lamps are lit, in the order of `FalconDiscJackpots`.
     std::array<int, FalconDiscJackpots.size()> counts{};
 
     List<Ref<SceneObject>> meters;

@@ -19,7 +19,7 @@ struct FalconDiscTransferSymbol {
     std::int64_t Credit = 0;
     int Col = 0, Row = 0;
     int Index = 0;               // the orb's position on the reel strip
-    std::int64_t SpinNumber = 0; // the free spin in which it landed, from 1
+    std::int64_t SpinNumber = 0; // the number of the free spin in which the orb landed, from 1
 
     FIELDS(FalconDiscTransferSymbol, void, Type, Multiplier, Jackpot, Credit, Col, Row, Index, SpinNumber)
 };
@@ -39,8 +39,8 @@ struct FalconDiscSlotDataSTO : BaseSlotDataSTO {
     }
 
     std::string FreeGameMode;       // FG_MODE_FEATURE or FG_MODE_FREE_SPINS
-    FalconDiscOrbs TransferSymbols; // the orbs of this spin, and while orbs stick also those of earlier spins
-    FalconDiscOrbs OrbsStack;       // the orbs that are still to be played, the next one last
+    FalconDiscOrbs TransferSymbols; // the orbs of this spin; in the free spins in which orbs stick, also those of earlier spins
+    FalconDiscOrbs OrbsStack;       // the orbs whose spins are still to come, the next one last
     std::string JackpotProgressStr; // the lit lamps, "Grand~2&Mini~1"
     bool IsFeatureTrigger = false;  // whether the stuck orbs now go into the stack
 

@@ -31,8 +31,8 @@ public:
         for (const char* state : {"IsNear", "IsWon", "IsDark", "Reveal", "IsRead"}) animator->SetBool(state, false);
     }
 
-    // Darkens the reel and shows the `prizes` that the scroll may hold. Without `prizes`, the reel hasn't won its scroll, which stays
-    // closed.
+    // Darkens the reel and shows the `prizes` that its scroll may hold. If the reel hasn't won the scroll, `prizes` is empty and the scroll
+    // stays closed.
     void BreakSeal(const List<std::string>& prizes) {
         for (int i = 0; i < aheadTexts.Count(); ++i) aheadTexts[i]->SetText(prizes.At(i));
         animator->SetBool("IsDark", true);
@@ -55,7 +55,7 @@ public:
         if (isGreatest) animator->SetTrigger("Greatest");
     }
 
-    static constexpr int Steps = 6; // after the last step, the scroll is as long as the reel
+    static constexpr int Steps = 6; // in how many steps the scroll becomes as long as the reel
     static constexpr float UnrollSeconds = 0.3f;
 
 private:

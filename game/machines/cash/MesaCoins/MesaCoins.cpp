@@ -109,7 +109,7 @@ private:
 
     void ShowMultiplier(int col) { RewardText(col)->SetText(Format("{0}x", State().FactorOf(col))); }
 
-    // Multiplies the reel's coins one by one, from the top. A jackpot keeps its amount, but takes as long.
+    // Goes through the reel's coins from the top and multiplies them, one after the other. Jackpots keep their amounts.
     Routine Multiply(int col) {
         constexpr float RowSeconds = 1, RestSeconds = 0.5f;
         ShowMultiplier(col);

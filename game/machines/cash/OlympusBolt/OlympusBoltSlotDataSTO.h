@@ -39,7 +39,7 @@ struct OlympusBoltSlotDataSTO : CoinTrailSlotDataSTO {
         return "ob_base_set_" + std::to_string(ReelSetInfo.At(reel, Usual[reel]));
     }
 
-    // A coin with a plain amount has the same symbol as the gold jackpot.
+    // The symbol of a coin with that `prize`. A plain amount has the same symbol as the gold jackpot.
     static std::string GetCoinSymbolId(std::string_view prize) {
         return prize == "Bronze" ? "OB_T1" : prize == "Silver" ? "OB_T2" : prize == "Platinum" ? "OB_T4" : "OB_T3";
     }

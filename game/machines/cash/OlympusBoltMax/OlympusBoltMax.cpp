@@ -15,7 +15,7 @@ using Record = OlympusBoltMaxSlotDataSTO;
 
 constexpr const char* EyeSymbolId = "OBM_Eye";
 
-// The reply says how many rows the reels have.
+// A logic whose reels have as many rows as the reply says.
 template <class Mode> class OlympusBoltMaxLogic : public CoinTrailLogic<Mode> {
 public:
     using CoinTrailLogic<Mode>::CoinTrailLogic;
@@ -38,7 +38,7 @@ public:
 protected:
     bool IsPlaceholder(const std::string& id) const override { return id == this->OwnSetting("CoinSymbolId"); }
 
-    // Shows a moon in place of an eye in the row that is added after landing, as an eye there would add no further row.
+    // In the row that is added after landing, a moon replaces each eye, as only an eye that lands adds a row.
     void Replace(Shown& shown) const override {
         if (shown.IsDrawn() && shown.Row() < 0) shown.Symbol(EyeSymbolId, "OBM_Moon");
         CoinTrailLogic<Mode>::Replace(shown);
@@ -182,7 +182,7 @@ private:
     ReelSets sets{*this};
     int baseRows = Record::FewestRows;
 
-    // One for each number of rows. Each has a child `reelParent`.
+    // A layout for each number of rows, from the fewest. Each has a child `reelParent`.
     List<Ref<SceneObject>> baseMachineLayouts, freeMachineLayouts;
     Ref<Animator> lightningAnimator;
     Ref<SkeletonAnimationControllerComponent> zeusSkeleton;

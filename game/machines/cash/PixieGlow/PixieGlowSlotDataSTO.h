@@ -25,7 +25,7 @@ struct PixieGlowSlotDataSTO : QueueSlotDataSTO {
     }
     const std::string& WonQueues() const override { return WonOrbs; }
     void SetWonQueues(const std::string& queues) override { WonOrbs = queues; }
-    // The queue whose front orb the dragon brings; 0 for none.
+    // The number of the queue whose front orb the dragon brings to the player; 0 if it brings none.
     int InstantQueue() const { return InstantOrb < 1 ? 0 : InstantOrb == 2 || InstantOrb == 3 ? InstantOrb + 1 : FirstQueue; }
 
     int InstantOrb = 0; // the index (from 0) of the reel below the queue whose orb the dragon brings; 0 for no orb

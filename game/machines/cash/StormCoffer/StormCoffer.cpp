@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::StormCoffer {
 
-// The strips have only one bonus symbol. Replaces it by the symbol for free games of level 1 or level 2, as the reply says.
+// Replaces the strips' only bonus symbol by that of level 1 or level 2, as the reply says.
 template <class Mode> class StormCofferLogic : public Mode {
 public:
     using Mode::Mode;

@@ -6,7 +6,8 @@
 
 namespace Com::Velquor::Corvane::StormCoffer {
 
-// A circle for each multiplier. In a free game of level 2, the light stops at one of them, which multiplies the coffers.
+// The multipliers of the coffers, each in a circle. In a free game of level 2, a light runs over the circles and stops at the one that
+// counts.
 class StormCofferCashMultiplierCounterView : public BaseViewComponent {
 public:
     static constexpr int CASH_MULT_COUNT = 5;

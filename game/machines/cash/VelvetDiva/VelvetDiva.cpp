@@ -50,8 +50,7 @@ public:
 
 MACHINE(VelvetDiva, VelvetDivaBaseGameLogicController, VelvetDivaFreeGameLogicController)
 
-// A reel whose coins show what they pay at the present bet. Before the first spin it shows roses in place of coins, as these would look
-// like a win.
+// A reel whose coins show what they pay at the present bet. Before the first spin, roses replace the coins, which would look like a win.
 class VelvetDivaReelView : public BaseReelView {
 public:
     void SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) override {

@@ -27,7 +27,7 @@ private:
     List<Ptr<BucketReel>> reels;
 };
 
-// A logic for which held money replaces the symbol under it, both for wins and when scatters are counted.
+// A logic that counts wins and scatters with the held money in place of the symbols under it.
 template <class Mode> class BucketLogic : public Mode {
 public:
     using Mode::Mode;

@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A reel that spins under the money which it holds.
+// A reel whose cells can hold money, under which it spins.
 class BucketReelView : public GraphicSwapReelView {
 public:
     // In the free game, all symbols except money are drawn with this alpha.

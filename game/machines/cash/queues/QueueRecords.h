@@ -50,8 +50,8 @@ inline constexpr int FirstQueue = 2, Queues = 3;
 
 // The symbols that win prizes from the queues. They differ by machine.
 struct QueueWords {
-    const char* caller; // must land on the first reel
-    const char* holder; // wins the front prize over its reel
+    const char* caller; // must lie on the first reel, or no prize is won
+    const char* holder; // wins the front prize of the queue over its reel
 };
 
 // The queues for the next spin at one bet.

@@ -25,7 +25,7 @@ public:
     void RefreshNumberText() { numberText->SetText(NumberText()); }
 
     void MoveTo(int place, Delegate<void()> onArrived = {});
-    // Lets the prize leave at the front of the queue and enter at its end as the `next` one.
+    // Lets the prize leave at the front of the queue. Then this view enters at the end, where it shows `next`.
     void Recycle(Ptr<QueuePrizeVO> next);
     // Lets a won prize fall to `holder`, the place of the symbol that has won it, and then fly to `target`. Both are in world units.
     // Meanwhile the prize is a child of `sky`.

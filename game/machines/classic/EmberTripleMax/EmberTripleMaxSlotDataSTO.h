@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A spin of both windows, the bottom and the top one. `TotalWildSymbol` counts the wilds in both.
+// The reply to a spin of both windows. `TotalWildSymbol` counts the wilds in both.
 struct EmberTripleMaxSlotDataSTO : WindowsSlotDataSTO {
     int TotalWildSymbol = 0;
 

@@ -15,7 +15,7 @@ struct ProgressivesPayResultInfo {
     FIELDS(ProgressivesPayResultInfo, void, BetIndex, WinningSymbolsIds, LineVOId, ProgressivesVOId, ProgressivesType, WinAmount)
 };
 
-// A spin of the main window and of those that were bought.
+// The reply to a spin of the main window and of those that were bought.
 struct GlintTowerSlotDataSTO : WindowsSlotDataSTO {
     List<ProgressivesPayResultInfo> ProgressivesPayResultInfoList;
 

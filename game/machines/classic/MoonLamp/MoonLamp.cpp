@@ -67,7 +67,7 @@ public:
         if (IsInFreeGame()) LightLanterns(FreeGameLogicController()->CurrentNumberOfSpins());
     }
 
-    // Announces the last free spin's cascade, which is called the festival.
+    // Before the last free spin's cascade, a message and fireworks announce the "festival", in which all lanterns fly to the reels.
     void PreOnAllReelsStopped() override {
         if (!IsFestival()) return Base::PreOnAllReelsStopped();
         fireworks->SetActive(true);

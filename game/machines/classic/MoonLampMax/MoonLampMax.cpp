@@ -71,7 +71,7 @@ public:
         Base::OnReturnedToPool();
     }
 
-    // Ends the effect of landing or bursting first, as it would be seen through the animation of a win.
+    // Before the animation of a win, ends the effect of landing or bursting, which would be seen through it.
     void ToggleAnimation(bool animating) override {
         if (animating) EndVfx();
         Base::ToggleAnimation(animating);
@@ -236,7 +236,7 @@ void View::ShowMode(MachineMode mode) {
 }
 
 void View::SwitchToStandardGame() {
-    // Ends the animations of the last win, which would be seen in front of the covers.
+    // Ends the animations of the last win, which would be seen in front of the covers over the locked rows.
     ResultsRenderer()->ClearAllSymbolsHighlights();
     ToggleAllSymbolsAnimations(false);
     Base::SwitchToStandardGame();

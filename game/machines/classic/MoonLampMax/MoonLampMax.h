@@ -24,7 +24,7 @@ private:
     FIELDS(MoonLampMaxLockedOverlayView, BaseViewComponent, lockedRowAnimators)
 };
 
-// Cascading reels of six rows, half of them locked. Ingots that burst lead to free spins, in which lanterns open the rows.
+// Cascading reels of six rows, half of them locked. Ingots that burst win free spins, in which lanterns open the rows.
 class MoonLampMaxMachineView : public CascadeMachineView {
 public:
     static constexpr float LANDING_VFX_DUR = 0.33f;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A spin, which has extra windows only in the free game.
+// The reply to a spin. Only the free game has extra windows.
 struct PepperFiestaSlotDataSTO : WithBoughtTimes<WindowsSlotDataSTO> {
     // How many chilis have been collected after this spin, and how many windows are open, including the main one.
     int CurrentChiliCount = 0, CurrentWindowCount = 0;

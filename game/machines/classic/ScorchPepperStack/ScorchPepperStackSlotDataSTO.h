@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A spin of four windows. All their red and yellow sevens become `SevenSymbolId`.
+// The reply to a spin of four windows. All their red and yellow sevens become `SevenSymbolId`.
 struct ScorchPepperStackSlotDataSTO : WindowsSlotDataSTO {
     int JPType = 0; // the jackpot's size: 3, 4 or 5
     std::string SevenSymbolId;

@@ -18,7 +18,7 @@ struct SwiftPotMaxStackAdditionalSpinInfo {
     FIELDS(SwiftPotMaxStackAdditionalSpinInfo, void, Results, PayResults)
 };
 
-// A spin of the windows in play, and where their pots stick.
+// The reply to a spin: the results of the windows in play, and where their pots stick.
 struct SwiftPotMaxStackSlotDataSTO : BaseWindowsSlotDataSTO {
     List<WindowResult> ExtraWindows() const override {
         return AdditionalSpinInfoList.Select([](const SwiftPotMaxStackAdditionalSpinInfo& info) {

@@ -73,7 +73,7 @@ public:
         RefreshCurrentState(CurrentSpinBetMultiplier());
     }
 
-    // While the reels land, the bamboo stays as it was during the spin. `ProcessResult` then takes over that of the new reply.
+    // While the reels land, the bamboo stays as it was during the spin. `ProcessResult` then changes it to that of the new reply.
     void OnSpinResultReceived(const Ptr<BaseSlotDataSTO>& spinData, const Ptr<SlotReelSetVO>& presetReelSetVO) override {
         if (!IsResetDue()) RefreshCurrentState(CurrentSpinBetMultiplier());
         BambooGroveLogic::OnSpinResultReceived(spinData, presetReelSetVO);

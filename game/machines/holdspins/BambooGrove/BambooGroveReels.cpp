@@ -80,7 +80,7 @@ void BambooGroveReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int 
     Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
 }
 
-// Holds the new lanterns before it calls the base, which may end the lock-win spins.
+// Holds the new lanterns before it calls the base function, which may end the lock-win spins.
 void BambooGroveReelView::OnBounceSequenceDone() {
     const auto machine = BGRMachine();
     const std::string wild = machine->GetCurrentWildId();

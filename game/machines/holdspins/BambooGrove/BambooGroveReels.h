@@ -64,8 +64,8 @@ private:
     void ToggleSymbolBehind(int row, bool isVisible);
     void AnimateBamboo(const Ref<BaseReelSymbolComponent>& cover, const char* animation);
 
-    bool isLockSoundPlayed =
-        true; // whether this spin has played the sound; true at first, as bamboo appears silently when the machine opens
+    // Whether this spin has played the sound of growing bamboo. True at first, as the machine opens without it.
+    bool isLockSoundPlayed = true;
 
     FIELDS(BambooGroveReelView, BaseReelView)
 };

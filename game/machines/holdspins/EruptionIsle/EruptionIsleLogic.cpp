@@ -22,7 +22,7 @@ void EruptionIsleFreeGameLogicController::Replace(Shown& shown) const {
     if (!shown.IsDrawn()) {
         if (data->GetTransferSymbol({shown.Col(), shown.Row()})) shown.As(volcano);
     } else if (!shown.IsSwap() && shown.Id() == volcano) {
-        // The wilds are volcanoes. They look different in the free game of each gem, but not in that of the ruby.
+        // The wilds are volcanoes. Each gem's free game has volcanoes of its own look, except the ruby's.
         if (const auto gem = data->FreeGameGem(); gem > EruptionIsleGemTypeEnum::Ruby) shown.As(OwnSetting(Format("Wild{0}SymbolId", gem)));
         const auto opal = data->TransferSymbolsList.Find([&](const auto& wild) { return wild && shown.IsOnStrip(wild->Col, wild->Index); });
         if (opal) shown.SetMark(opal->Multiplier);

@@ -200,7 +200,7 @@ Routine EruptionIsleMachineView::StartWheelAnimation(Done done) {
     co_await Seconds{0.5};
     wheelViewAnimator->SetBool("IsVisible", false);
     co_await Seconds{0.6};
-    StageVeil::Of(*this)->FallFor(wheelViewAnimator); // covers the reels until the next message, which hides their change
+    StageVeil::Of(*this)->FallFor(wheelViewAnimator); // hides the reels until the next message appears
     co_await Seconds{0.4};
     wheelViewAnimator->OwnerSceneObject().SetActive(false);
     done();

@@ -11,7 +11,7 @@ class EruptionIsleMachineView;
 // A symbol of this machine. A lava ball, or a block of them, shows its value, and an opal its multiplier.
 class EruptionIsleReelSymbolView : public BaseReelSymbolComponent {
 public:
-    // Does nothing for a volcano. Call `ForceToggleAnimation` when it throws something or has won free spins.
+    // Ignores volcanoes. `ForceToggleAnimation` animates them when they throw something or have won free spins.
     void ToggleAnimation(bool animating) override;
     void ForceToggleAnimation(bool animating) { Base::ToggleAnimation(animating); }
     void ToggleSymbolDimmer(bool isDimmed);

@@ -38,7 +38,7 @@ struct EruptionIsleBlockSymbol {
     int Area() const { return Height * Width; }
 
     int Col = 0, Row = 0;
-    std::string BlockType; // "ThreeXTwo" is three wide
+    std::string BlockType; // such as "ThreeXTwo": three cells wide, two high
     std::int64_t Value = 0;
     int Height = 0, Width = 0;
 

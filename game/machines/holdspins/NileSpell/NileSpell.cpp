@@ -54,7 +54,7 @@ std::string NileSpellBaseGameLogicController::InnerSymbolId(int reel) const {
     return isMain ? Record()->InnerMainSymbolId : Record()->InnerAltSymbolId;
 }
 
-// The record has values only for the bronze, silver and gold jackpots. An orb with any other jackpot is treated as one with a plain value.
+// An orb whose jackpot has no value in the record is treated as one with a plain value.
 void NileSpellBaseGameLogicController::SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData) {
     if (const auto data = Cast<const NileSpellSlotDataSTO>(spinData))
         for (const auto& orb : data->ProgSymbolsInfo)

@@ -82,7 +82,7 @@ private:
     bool shouldLogMapRespin = false, isRespinLogged = false;
 };
 
-// The logic of the free game. Its total doesn't include what was won before.
+// The logic of the free game. Its total starts at 0, without what the base game has won.
 class NileSpellFreeGameLogicController : public NileSpellLogic<BaseFreeGameLogicController> {
 public:
     using NileSpellLogic::NileSpellLogic;

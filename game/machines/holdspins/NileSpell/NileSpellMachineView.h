@@ -77,7 +77,7 @@ private:
     void ShowChoice();
     void StartChosenFeature();
 
-    // What the meter shows while orbs arrive.
+    // What the meter shows while orbs arrive: how many there are, how many fill it, and the step on the map that comes next.
     struct Filling {
         int orbs = 0, required = 0, step = 0;
     } filling;

@@ -45,7 +45,7 @@ private:
 
     Ref<Label> orbValueText;
     Ref<Animator> orbAnimator;
-    // The meter beside the wheel has none of the next four parts.
+    // The meter beside the wheel doesn't have the next four parts.
     Ref<SceneObject> meterContainer;
     Ref<Meter> spinsMeter;
     Ref<Image> spinsMeterImage;

@@ -76,7 +76,7 @@ class PrismPotMachineView : public HoldSpinMachineView {
 public:
     void OnPopulate() override {
         for (const std::string& prize : Text::Split(GameSettings().PrismPotNonWinPrizeStr(), '&')) {
-            // The numbers 1, 2 and 3 stand for jackpots.
+            // In this setting, the numbers 1, 2 and 3 stand for jackpots.
             const auto jackpot = MiscUtils::TryParseEnum(prize, JackpotTypeEnum::None);
             const bool isJackpot = jackpot >= JackpotTypeEnum::Bronze && jackpot <= JackpotTypeEnum::Gold;
             ++fillerValues.Ensure(isJackpot ? std::string(NameOf(jackpot)) : prize);

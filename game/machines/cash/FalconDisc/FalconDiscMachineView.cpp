@@ -30,8 +30,8 @@ void FalconDiscMachineView::ShowMode(MachineMode mode) {
 }
 
 void FalconDiscMachineView::ShowSky(bool isOfFreeGame) {
-    // Also resets the trigger of the opposite animation. A resumed machine shows first its base game and then its free game, in one frame,
-    // so both would be set.
+    // Starts one animation and takes back the opposite one, which may be due: a resumed machine shows first its base game and then its free
+    // game, in one frame.
     const auto show = [](Animator& sky, bool isShown) {
         sky.ResetTrigger(isShown ? "Disappear" : "Appear");
         sky.SetTrigger(isShown ? "Appear" : "Disappear");

@@ -183,7 +183,7 @@ private:
         return prizes;
     }
 
-    // The prizes that the reel's scroll shows in turn. It pays the last of them.
+    // The prizes that the reel's scroll shows, one after the other. It pays the last of them.
     List<std::int64_t> PrizesOn(int col) const {
         const std::int64_t held = State()[col].MysteryReward;
         List<std::int64_t> prizes = Prizes().Where([=](std::int64_t prize) { return prize < held; });

@@ -192,7 +192,7 @@ private:
            waysCounterText)
 };
 
-// Doesn't highlight the last free spin's win again once the win has been counted.
+// Highlights the last free spin's win only until it has been counted.
 class OlympusBoltMaxResultsRenderer : public CoinTrailResultsRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {

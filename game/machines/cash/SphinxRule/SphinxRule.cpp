@@ -91,7 +91,7 @@ private:
     static bool IsStar(const Ptr<Wild>& wild) { return wild->Type == GameSettings().SphinxRuleCashpotItemId(); }
 
     Routine Collect(List<Ptr<Wild>> wilds, Delegate<void()> done) {
-        // If the stars open the last pot, they are collected after the coins, so that this pot ends the show.
+        // If the stars open the last pot, they are collected after the coins, so that nothing comes after this pot.
         if (currentMeterPoints + wilds.Count(IsStar) >= MeterCap()) std::ranges::stable_partition(wilds, std::not_fn(IsStar));
         for (const auto& wild : wilds) {
             const auto symbol = WildAt(*wild);

@@ -18,7 +18,7 @@ protected:
 
 using QueueBaseLogic = QueueLogic<BaseGameLogicController>;
 
-// The logic of the free game. At the end the base game takes over the last free spin's record, which has the newest queues.
+// The logic of the free game. At its end, the logic of the base game gets the last free spin's record, which has the newest queues.
 class QueueFreeLogic : public QueueLogic<BaseFreeGameLogicController> {
 public:
     using QueueLogic::QueueLogic;

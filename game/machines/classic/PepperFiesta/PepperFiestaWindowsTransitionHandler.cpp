@@ -51,7 +51,7 @@ void Handler::Open(int movable) {
     window->SetActive(true);
     Tween::MoveY(window, 0, WINDOW_TRANSITION_DUR);
     AudioUtils::PlayAudioClip(GameSettings().PepperFiestaShoutingSoundId());
-    // Computes the targets from the texts' first places, as the last move may not have ended yet.
+    // Computes the targets from the texts' original places, as the last move may not have ended yet.
     Tween::Move(InfoTextParent, InfoContainerInitReference->LocalPosition() + RiseAfter(movable + 1, NotesRise), WINDOW_TRANSITION_DUR);
     Tween::Move(ExtraSpinInfoTextParent, ExtraSpinInfoContainerInitReference->LocalPosition() + RiseAfter(movable + 1, RowRise),
                 WINDOW_TRANSITION_DUR);

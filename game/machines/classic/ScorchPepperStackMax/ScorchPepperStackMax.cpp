@@ -20,8 +20,8 @@ class ScorchPepperStackMaxMachineView : public WindowsMachineView {
 public:
     bool IsValidComponent() override { return additionalReelParents.Count() == TOTAL_MACHINE_COUNT - 1 && Base::IsValidComponent(); }
 
-    // Only shows the won jackpot on the machine's meters. Offers for players who have won a jackpot wait for `OnJackpotHit`, which isn't
-    // dispatched here.
+    // Only shows the won jackpot on the machine's meters. As `OnJackpotHit` isn't dispatched, the jackpot doesn't count for triggers of the
+    // type "JackpotHit".
     void DispatchJackpotWonEvent() override { Cast<JackpotRow>(ProgressivesView())->ShowWin(); }
 
 protected:

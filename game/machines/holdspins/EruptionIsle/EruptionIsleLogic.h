@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::EruptionIsle {
 
-// The logic of the base game, which knows the gem meters of each bet.
+// The logic of the base game, with the gem meters of each bet.
 class EruptionIsleBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane::BambooGrove {
 
 class BambooGroveMachineView;
 
-// A lantern with its value. Lock-win spins hold it in its cell, may increase its value, and let it rise at their end.
+// A lantern with its value. Lock-win spins hold it in its cell, may increase its value, and let it rise into the sky when they end.
 class BambooGroveLanternView : public BaseReelSymbolComponent {
 public:
     void SetDisplayedLanternSymbolValue(const std::string& text);

@@ -45,7 +45,7 @@ protected:
     std::string MapParam(const char* feature) const {
         return Format("ml={0}&smr={1}&poc={2}", CurrentState()->MapSteps, feature, CurrentState()->AccumulatedPurpleOrbs);
     }
-    // Sends analytics an additional record, about a whole feature.
+    // Sends analytics an additional record about a whole feature, whose id is the machine's with `suffix`.
     void RecordFeature(const char* suffix) const;
 };
 

@@ -52,7 +52,7 @@ bool TryDelete(const std::string& path) {
     }
 }
 
-// Deletes a version's folder, and the bundle's folder when that was the last.
+// Deletes a version's folder, and the bundle's folder if it has no other version.
 bool DropVersion(const std::string& file) {
     const auto versionFolder = Files::FolderOf(file);
     const bool isGone = TryDelete(versionFolder);

@@ -28,7 +28,7 @@ struct Mounted {
     ByKindAndId<Resources::Any> decoded;
 };
 
-// The packs in search order; the loose pack is the first.
+// The packs in search order. The pack of single resources is the first.
 List<Mounted>& Mounts() {
     static auto& mounts = *new List<Mounted>;
     if (mounts.IsEmpty()) mounts.Add({Create<LoosePack>()});

@@ -16,7 +16,7 @@ using Voice = std::uint64_t;
 bool Open();
 // Opens a device whose output isn't heard, but read with Record.
 bool OpenRecorder(int channels = 1);
-// Answers the next seconds of a recorder's output, with 44,100 samples a second for each channel.
+// Returns the next seconds of a recorder's output, with 44,100 samples a second for each channel.
 List<float> Record(double seconds);
 // The sounds that have started on a recorder since the last call.
 List<Ptr<Sound>> TakeStarted();

@@ -9,7 +9,8 @@ public:
     // The parent of all top objects. Its rectangle is the picture: 1920 × 1080, or 1080 × 1920 in portrait.
     static SceneObject& Root();
 
-    // At the frame's end this destroys all objects, ends all that runs, and instantiates the template. Any callback may call it.
+    // At the frame's end, this destroys all objects, ends all that is still running, such as tweens and routines, and instantiates the
+    // template. Any callback may call it.
     static void Load(std::string name);
     static void Reload() { Load(ActiveName()); }
     static bool IsLoadPending();

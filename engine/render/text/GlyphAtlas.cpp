@@ -168,7 +168,8 @@ GlyphLayer GlyphAtlas::Place(const LetterDrawing::Layer& drawing) {
     return {page, {low / drawing.pixelSize, (low + size) / drawing.pixelSize}, {lowOnPage * texel, (lowOnPage + size) * texel}};
 }
 
-// Finds room on the lowest shelf that the letter fits on, on any page, so that a few large letters leave no half-empty pages behind.
+// Finds room for a letter on any page, in the row with the least height that suffices. So a few large letters leave no half-empty pages
+// behind.
 GlyphAtlas::Spot GlyphAtlas::Reserve(int width, int height) {
     const std::span used(pages.data(), pageCount);
     Page* page = nullptr;

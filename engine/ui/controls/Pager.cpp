@@ -40,7 +40,7 @@ void Pager::RefreshPages() {
     strip.SetPivot({0, 0.5f});
     strip.SetSizeDelta({float(count) * width, 0});
 
-    // Goes to `startingPage` as soon as there are pages, at once and without sliding there.
+    // Goes to `startingPage` as soon as there are pages, without sliding there.
     const bool isFirstLayout = count > 0 && startingPage >= 0;
     if (isFirstLayout) currentPage = std::min(std::exchange(startingPage, -1), count - 1);
     if (std::exchange(pageWidth, width) != width || isFirstLayout) SetContentPosition({-float(currentPage) * width, 0});

@@ -113,7 +113,7 @@ private:
         const Ref<SceneObject> control = PressTakerAt(event.position, touched);
         if (!TapWatch::NotePress(control, event.position)) return;
         pressed = control;
-        // A press that begins on a grey button is no click, even if the button is usable by its end.
+        // A press that begins while the button isn't interactable is no click, even if the button is interactable at the end of the press.
         const Ref<Selectable> selectable = control ? control->Get<Selectable>() : nullptr;
         mayClick = !selectable || selectable->CanBeUsed();
         Pointer::SetSelected(NearestWith<ISelectHandler>(control));

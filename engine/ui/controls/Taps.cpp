@@ -28,7 +28,7 @@ bool Counts(const SceneObject& control, Vec2 place) {
     if (!Taps::HasBeenSeen(control)) return false;
     if ((place - latestTap.place).Length() > TapSpread * Screen::Scale()) return true;
     const int wait = control.Get<WeightyTap>() ? FramesToNotice : FramesToSee;
-    // A control that was hidden and shown again since that tap counts as another one.
+    // If a control was hidden and shown again after the latest tap, it counts as another control.
     const bool isSame = latestTap.control.Get() == &control && !SceneHooks::HasJustCome(control, wait);
     return isSame || latestTap.frame <= SceneHooks::FrameBefore(wait);
 }

@@ -111,7 +111,7 @@ public:
 
 }
 
-// Makes a stage known to the cook; stands in its .cpp file.
+// Makes a stage known to the cook. Use it in the stage's .cpp file.
 #define COOK_STAGE(Class)                                                                                                                  \
     [[maybe_unused]] static const bool is##Class##Registered =                                                                             \
         ::Com::Velquor::Cook::Stage::Register([]() -> std::unique_ptr<::Com::Velquor::Cook::Stage> { return std::make_unique<Class>(); });

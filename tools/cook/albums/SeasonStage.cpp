@@ -134,7 +134,7 @@ private:
         }
     }
 
-    // Puts the album's figures in the places of the base template, each over its own shadow.
+    // Puts a figure for each icon in the season's "scene" into the album's template, in the places that its base has for them.
     void WriteAlbum() {
         art.Set(id + "Sky", Backdrop(season, 0.75));
         art.Set(id + "Logo", JsonValue::Object({{"recipe", "titleLogo"}, {"layout", "arched"}, {"title", LogoLines()}}));

@@ -217,7 +217,7 @@ Picture Picture::Smeared(int width, int height, double reach) const {
     cairo_surface_flush(surface.get());
     const unsigned char* pixels = cairo_image_surface_get_data(surface.get());
     const int rows = Height(), stride = cairo_image_surface_get_stride(surface.get());
-    std::vector<std::array<float, 4>> narrow(std::size_t(rows) * width); // each row, as wide as the result
+    std::vector<std::array<float, 4>> narrow(std::size_t(rows) * width); // the rows of this picture, scaled to the width of the result
     for (int y = 0; y < rows; ++y)
         for (int x = 0; x < width; ++x) {
             const int first = x * Width() / width, end = std::max(first + 1, (x + 1) * Width() / width);

@@ -12,7 +12,8 @@ namespace Com::Velquor::Cook {
 class Picture {
 public:
     Picture(int width, int height);
-    // Drawn `detail` times as large and scaled down, which smooths the edges that filters make. The pictures in it lie in the folder.
+    // Draws the SVG `detail` times as large and scales it down, which smooths the edges that filters make. The pictures that the SVG names
+    // lie in `folder`.
     static Picture FromSvg(std::string_view svg, int width, int height, int detail, const std::string& folder);
     static Picture FromDraft(std::string_view png);
 

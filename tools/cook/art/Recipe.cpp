@@ -10,7 +10,7 @@ namespace {
 
 std::string TextOf(const xmlChar* text) { return text ? reinterpret_cast<const char*>(text) : ""; }
 
-// Leaves out attributes with a prefix, in which drawing programs keep their own notes.
+// Reads an element without the attributes that have a prefix, in which drawing programs keep their own notes.
 RecipeElement Read(const xmlNode& node) {
     RecipeElement element{TextOf(node.name), int(xmlGetLineNo(&node))};
     for (const xmlAttr* attribute = node.properties; attribute; attribute = attribute->next) {

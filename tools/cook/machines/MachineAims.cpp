@@ -151,7 +151,7 @@ private:
         if (isTrick) keys.Set("plate", "trickThemed");
         if (card.Contains("line")) keys.Set("line", TextOf(card["line"], name + "Line"));
 
-        // The picture gets the part of the card that the words leave free.
+        // How much of the card's height the words need. The picture gets the rest.
         const double words = card.Contains("jackpot") ? 214 : card.Contains("line") ? 146 : 112;
         JsonValue children = isWide ? PictureOf(machine, card, {-375, 0, 780, 214}, true)
                                     : PictureOf(machine, card, {0, words / 2 - 10, box.width - 44, box.height - words - 40}, false);

@@ -7,7 +7,7 @@ struct MachineSymbol {
     std::string name; // as the machine's files call it: "Seven"
     std::string id;   // of its row: "SP_Seven"
     JsonValue json;
-    // False if the machine shows the very symbol of its base: its row, sprite and template are already made there.
+    // False if this is exactly the symbol of the machine's base, whose row, sprite and template are used here, too.
     bool isOwn = true;
 };
 

@@ -266,7 +266,7 @@ private:
                     {views["screen"]}, "view");
     }
 
-    // The screen as the player gets it: with the theme's arrangement, weather, crest and livery.
+    // Adds the template of the machine's whole screen, with the theme's arrangement, weather, crest and livery.
     void AddScene() {
         const std::string screen = machine.title + "Screen";
         JsonValue scene = JsonValue::Object({{"base", screen}, {"name", screen}}), children = JsonValue::Object();
@@ -294,7 +294,7 @@ private:
         AddTemplate(machine.title + "Scene", scene);
     }
 
-    // The icon above the reels. Unless the theme names one, only a machine with one wide window and nothing above it has any.
+    // The icon above the reels. The theme can name it. Otherwise only a machine with a single, wide window and nothing above that has one.
     JsonValue CrestIcon() const {
         if (theme.Contains("crest")) return theme["crest"];
         const bool hasRoom = Rows().Count() > 3 && MostRows() == 3 && choices.arrangement != "top" && !machine.json.Contains("windows") &&

@@ -60,7 +60,7 @@ void CookReelSet(const MachineRows& rows, const std::string& id, const List<Stri
     plan.reelSets.Set(id, strips);
 }
 
-// A reel set fits the window of the mode with the same name, else that of the base game.
+// Each reel set is for the window of the mode with the same name. If there is no such mode, it is for that of the base game.
 void CookReelSets(const MachineRows& rows, MachinePlan& plan) {
     const MachineFile& machine = rows.machine;
     for (const auto& [name, set] : machine.json["sets"].Members()) {
@@ -93,7 +93,8 @@ void CookRespinRows(const MachineRows& rows, MachinePlan& plan) {
     const MachineMode& mode = machine.modes[0];
     CookReelSet(rows, ReelSetId(machine, "Respin"), List<Strip>::Filled(mode.rows.Count(), MakeRespinStrip(machine, respins)), plan);
     JsonValue motion = mode.json["reel"];
-    // A cell's row lists only the symbols on its strip: each cell makes a pool for each symbol in its row, and no others ever come by.
+    // The row of a respin's cell lists only the symbols on the cell's strip. No others are shown there, and each would cost the cell a
+    // pool.
     List<std::string> shown = respins["fillers"].Items().Select([&](const JsonValue& name) { return machine.Symbol(name).id; });
     shown.Add(machine.Symbol(respins["symbol"]).id);
     for (const auto& [name, also] : respins["also"].Members()) {

@@ -35,7 +35,7 @@ struct PayIds {
 
 // Adds the rows of a mode's pay table, of its entries and of its lines.
 PayIds CookPays(MachineRows& rows, const MachineMode& mode, Server::ModePlan& plan);
-// Adds the title's settings, with the side bets and the options to buy that they hold.
+// Adds the machine's settings, including those for its side bets and for what players can buy.
 void CookSettings(const MachineRows& rows, Server::MachinePlan& plan);
 // Adds the rows of the jackpots' pools.
 void CookJackpots(const MachineRows& rows, Server::MachinePlan& plan);

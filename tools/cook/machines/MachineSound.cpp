@@ -103,8 +103,8 @@ private:
         Arrangement played;
     };
 
-    // The instruments for a win tune whose melody is played by `lead`. If `Bands` lacks it, the others are those for which the win tunes
-    // were written.
+    // The instruments for a win tune whose melody is played by `lead`. If `Bands` has no such lead, the other voices keep the instruments
+    // for which the win tunes were written.
     static std::vector<std::string> BandOf(const std::string& lead) {
         const Band* band = std::ranges::find(Bands, lead, &Band::lead);
         if (band == std::end(Bands)) return {lead, "brass", "glockenspiel"};
@@ -166,7 +166,7 @@ private:
 
     // The key in which the loop is played, in semitones above C.
     int KeyOf(const Loop& loop) const { return (KeyOfTune(*TextOf(loop.tune)) + loop.played.semitones + 12) % 12; }
-    // The sounds that play over a loop are in its key, or a fifth above it if the theme lists the loop as "fifthAbove".
+    // The key of the sounds that play during a loop: the loop's own, or a fifth above it if the theme lists the loop as "fifthAbove".
     int KeyOver(const char* name, const Loop& loop) const {
         constexpr int fifth = 7;
         return (KeyOf(loop) + (machine.json["theme"]["fifthAbove"].Items().Contains(name) ? fifth : 0)) % 12;

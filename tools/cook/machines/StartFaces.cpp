@@ -27,7 +27,7 @@ Stops CalmStops(const MachineFile& machine, const Sets& sets, int reel) {
     return calm.IsEmpty() ? all : calm;
 }
 
-// The sets, and copies of each in which its placeholders are replaced by one of the symbols that they may turn into.
+// The reel sets, and copies of each in which its placeholders are replaced by one of the symbols that they may turn into.
 Sets AsShown(const MachineFile& machine, Sets sets) {
     const auto numberOf = [&](const JsonValue& name) { return Rules::SymbolNumber(&machine.Symbol(name) - &machine.symbols.First()); };
     for (const auto& [field, rule] : machine.modes[0].json["replaces"].Members())
@@ -39,7 +39,7 @@ Sets AsShown(const MachineFile& machine, Sets sets) {
     return sets;
 }
 
-// Finds positions of the strips at which none of the sets shows a win. A machine with further windows has other sets for them, but all
+// Finds positions of the strips at which none of the reel sets shows a win. A machine with further windows has other sets for them, but all
 // windows start at the same positions.
 List<Stops> FindFaces(const MachineFile& machine, const Sets& sets, const Rules::WinEvaluator& evaluator) {
     const List<int>& rows = machine.modes[0].rows;

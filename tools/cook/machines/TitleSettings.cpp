@@ -46,8 +46,8 @@ Settings Implied(const MachineFile& machine) {
     return settings;
 }
 
-// Lists in the machine file that become settings with these names, for the screens that all machines share. A machine whose settings are
-// declared in code has functions of these names instead.
+// The machine file's lists for the screens that all machines share, as settings with these names. If a machine's settings are declared in
+// code, that code has functions of these names instead.
 Settings SharedLists(const MachineFile& machine) {
     Settings lists;
     const auto add = [&](const char* getter, const JsonValue& list) {

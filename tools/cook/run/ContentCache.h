@@ -11,7 +11,8 @@ namespace Com::Velquor::Cook {
 class ContentCache {
 public:
     explicit ContentCache(std::string folder) : folder(std::move(folder)) {}
-    // Deletes what no cook has asked for in a month. It looks once a day; a cook calls it at its end, when it has what it needs.
+    // Deletes what no cook has asked for in a month. Looks for it only once a day. Call it at the end of a cook, when all that the cook
+    // needs has been used.
     static void Tidy(const std::string& folder);
 
     Bytes Get(std::initializer_list<std::string_view> key, const std::function<std::string()>& make);

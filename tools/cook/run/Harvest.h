@@ -38,7 +38,7 @@ struct BundlePlan {
 
 // All entries, rows, texts and faults that the stages have made of the content.
 struct Harvest {
-    // Orders everything by file and line, and drops the second of any two entries, rows or texts of one name as a fault.
+    // Orders everything by file and line. If two entries, rows or texts have the same name, reports the second as a fault and drops it.
     void Settle();
     // Call it after Settle. Null if there is no such entry.
     const Entry* Find(std::string_view kind, std::string_view id) const;

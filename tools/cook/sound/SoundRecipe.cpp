@@ -41,7 +41,7 @@ std::vector<float> ToMono(const std::vector<float>& stereo) {
 
 // Ends a sound after `seconds` or, if that is 0, where it falls silent.
 void End(std::vector<float>& samples, std::size_t channels, double seconds) {
-    constexpr float silence = 0.004f; // of a sound whose peak is at -3 dB
+    constexpr float silence = 0.004f; // what counts as silence in a sound whose peak is at -3 dB
     std::size_t frames = std::size_t(std::lround(seconds * SampleRate)), fade = std::size_t(std::min(0.4, seconds / 4) * SampleRate);
     if (seconds == 0) {
         const auto last = std::find_if(samples.rbegin(), samples.rend(), [](float sample) { return std::abs(sample) > silence; });

@@ -115,7 +115,7 @@ private:
         try {
             return ReadTune(tune->bytes, arrangement);
         } catch (const SoundError& error) {
-            throw SoundError(error.what()); // without its line number, which counts in the tune's file and not in this one
+            throw SoundError(error.what()); // leaves out the line number, which counts in the tune's file and not in this one
         }
     }
 

@@ -20,7 +20,7 @@ constexpr int LongestEcho = 2 * Whole;
 struct Instrument {
     int program;
     int middle;   // the key in the middle of the instrument's best range
-    int decibels; // how loud the instrument is there
+    int decibels; // how loud the instrument is at that key
 };
 
 const std::map<std::string, Instrument> instruments = {
@@ -71,7 +71,7 @@ struct Voice {
         instrument = &other;
     }
 
-    // Repeats all notes from the start until that time.
+    // Repeats all notes from the start until `time`.
     void RepeatUntil(int time) {
         const std::vector<Note> round = notes;
         for (int from = end; from > 0 && from < time; from += end)

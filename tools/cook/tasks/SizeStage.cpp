@@ -9,7 +9,7 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// Makes the rows for players with one usual bet out of the rows for the smallest bet.
+// Makes the rows for players who usually bet a certain amount, out of the rows for the smallest bet.
 class Enlarger {
 public:
     Enlarger(const std::string& usualBet, const JsonValue& size) : usualBet(usualBet), size(size) {}
@@ -56,7 +56,7 @@ public:
 private:
     static constexpr std::string_view Coins = "Coins", Card = "Scratcher";
 
-    // Which factor of a size makes this goal's amount larger; none if the goal depends on luck, such as big wins.
+    // The name of the factor by which a size multiplies this goal's amount. Empty if the goal depends on luck, such as big wins.
     static std::string_view UnitOf(std::string_view goal) {
         if (goal == "Bet" || goal == "CoinsWon") return "stakes";
         for (const char* counted : {"NumberOfSpins", "WinningSpins", "SymbolCount", "WildSymbolCount", "LandSymbols"})

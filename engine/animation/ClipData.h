@@ -23,7 +23,7 @@ struct ClipChannel {
     // Empty for an unknown property.
     static List<const ClipChannel*> Of(std::string_view property);
     bool Switches() const { return mode >= Mode::Active; }
-    // Whether both move the same number. For instance, both the property `scaleX` and the first number of `scale` move the object's width.
+    // Whether both move the same number. For instance, `scaleX` and the first number of `scale` are both the horizontal scale.
     bool IsSameAs(const ClipChannel& other) const { return set == other.set && mode == other.mode && holder == other.holder; }
 };
 

@@ -29,7 +29,7 @@ namespace {
 
 // How many frames run before the picture of a single template is taken: a popup has then opened.
 constexpr int FramesBeforePicture = 30;
-// The longest time that a frame can count. A longer wait, in a debugger or while the window is dragged, isn't part of the game.
+// A frame counts as no longer than this. A longer wait, in a debugger or while the window is dragged, isn't part of the game.
 constexpr double LongestFrameSeconds = 1.0 / 3;
 // If the picture's shorter side is no longer than this, sprites are loaded at half their resolution, which nobody can tell.
 constexpr int LargestHalvedSide = 540;

@@ -66,7 +66,7 @@ Ptr<Object> Afterimage::AwaitNext() {
 void Afterimage::LeaveWholeScreen() {
     Ptr<Texture> still = Painter::TakeStill();
     if (!still) return;
-    if (latest) latest->OwnerSceneObject().Destroy(); // no longer needed, as the new picture shows what is left of it
+    if (latest) latest->OwnerSceneObject().Destroy(); // no longer needed: the new picture shows what is left of this one
     const Ref<SceneObject> object = Scene::Root().AddChild("afterimage");
     object->Add<Canvas>()->SetSortingOrder(AboveAll);
     object->SetSize(Screen::ReferenceSize());

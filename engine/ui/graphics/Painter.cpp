@@ -201,7 +201,7 @@ Affine ViewOf(const Rect& rect, Vec2 pixels) {
     return {{scale.x, 0}, {0, scale.y}, {-rect.min.x * scale.x, -rect.max.y * scale.y}};
 }
 
-// A float of the graphic's material. While it goes from 6 to 0, a band of light crosses the graphic.
+// The name of a float of the graphic's material. While it goes from 6 to 0, a band of light crosses the graphic.
 constexpr const char* Panner = "_Panner";
 constexpr float PannerStart = 6;
 

@@ -35,8 +35,8 @@ void AddChunk(std::string& png, std::string_view kind, std::string_view content)
     AddNumber(png, libdeflate_crc32(0, png.data() + start, png.size() - start));
 }
 
-// Copies a row of pixels from Cairo's form, with colours multiplied by their alpha, into that of a PNG. A table is quicker than so many
-// divisions.
+// Copies a row of pixels from Cairo's form, with colours multiplied by their alpha, into that of a PNG. A table is quicker than dividing
+// each colour.
 void ReadRow(const unsigned char* pixels, std::vector<std::uint8_t>& row) {
     static const std::vector<std::uint8_t> straight = [] {
         std::vector<std::uint8_t> byAlpha(256 * 256);

@@ -19,8 +19,8 @@ constexpr double WinningPlateSize = 176;
 // The part of its width and height with which a background is drawn. That halves its pixels, and can't be seen, as a background is soft
 // anyway.
 constexpr double BackgroundResolution = 0.7;
-// The background of a feature, which is darker and full of rays, and that of the loading screen, which is meant to be out of focus, have
-// even fewer pixels.
+// How much of its full width and height each of these backgrounds has: that of a feature, which is dark and full of rays, and that of the
+// loading screen, which is meant to be out of focus.
 constexpr double SkyResolution = 0.5, CurtainResolution = 0.2;
 
 // These icons look to the left. Most machines show their hero on the left side, where such an icon is mirrored, to look into the picture.
@@ -92,8 +92,8 @@ public:
         AddScreen();
         AddScene();
 
-        // A feature's background is the machine's own, with the theme's changes, under another sky. Below, the theme can change the result,
-        // too.
+        // A feature's background is the machine's own, with the theme's changes, under another sky. Afterwards, the theme can change the
+        // result, too.
         const JsonValue background = Changed(art[machine.title + "Background"], theme["art"]["Background"]);
         AddSky("FeatureBackground", background, machine.modes.Count() > 1 ? choices.featureSky : "none");
         if (machine.json.Contains("respins") || theme.Contains("respinSky")) AddSky("RespinBackground", background, choices.respinSky);

@@ -13,7 +13,7 @@ const Options Keys{"C", "Db", "D", "Eb", "E", "F", "Gb", "G", "Ab", "A", "Bb", "
 
 struct FrameOption {
     std::string_view name;
-    std::string_view material; // what the reels are made of, unless the theme says it
+    std::string_view material; // what the reels are made of, unless the theme names another material
 };
 
 const List<FrameOption> Frames{{"wood", "wood"},    {"bamboo", "wood"}, {"bulb", "metal"},   {"candy", "jelly"},  {"ice", "ice"},

@@ -73,7 +73,7 @@ void JoinEnds(std::vector<float>& samples, std::size_t channels, double runUp) {
 double LoudnessOf(const std::vector<float>& samples, std::size_t channels) {
     constexpr std::size_t steps = 40;
     const std::size_t step = SampleRate / 100 * channels;
-    std::vector<double> sums{0}; // up to each hundredth of a second, the power of all samples so far
+    std::vector<double> sums{0}; // the power of all samples up to each hundredth of a second
     const float* const end = samples.data() + samples.size();
     for (const float* sample = samples.data(); sample < end;) {
         double sum = sums.back();

@@ -20,7 +20,7 @@ constexpr int LongestEcho = 2 * Whole;
 struct Instrument {
     int program;
     int middle;   // the key in the middle of the instrument's best range
-    int decibels; // how loud the instrument is at that key
+    int decibels; // how loud the instrument is at the key `middle`
 };
 
 const std::map<std::string, Instrument> instruments = {

@@ -26,7 +26,7 @@ public:
             return std::tuple{Take<First>(parts), Take<Rest>(parts)...};
         }
     }
-    // Does the same, and returns the text's remaining parts as the last value.
+    // Like ExtractParams, but also returns the text's remaining parts, as the last value.
     template <class... T> static std::tuple<T..., List<std::string>> ExtractParamsWithExtra(std::string_view text) {
         List<std::string> parts = StringExtensions::TrimSplit(text, ',');
         const std::tuple<T...> values{Take<T>(parts)...};

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/data/gateway/BackendService.h"
 
-// The backend's calls for testers.
+// Requests to the backend that only testers' commands send.
 namespace Com::Velquor::Corvane {
 
 inline ServiceFields WithPlayerOnly(List<ServiceField> values) { return {.addPlayerId = true, .values = std::move(values)}; }

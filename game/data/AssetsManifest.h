@@ -11,7 +11,7 @@ struct AssetsManifest {
     static std::string PersistentGameConfigFilePath();
     static std::string PersistentAssetsManifestFilePath();
     static std::string LocalizationPersistentFolder();
-    // The popup that the settings name, or the built-in one if there are no settings yet.
+    // The message box that the settings name, or the built-in one while there are no settings yet.
     static std::string ModalPopupAssetIdOrPath();
 
     static constexpr const char* LocalizationBundledFolder = "JSON/Localization/";

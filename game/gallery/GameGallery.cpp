@@ -34,7 +34,7 @@ class GameGallery : public BaseViewComponent {
         EconomyItemNotificationView::CreateView(prizes, {})->OwnerSceneObject().SetParentAndResetTransform(toastParent);
     }
 
-    // Leaves out TermsModalPopupView::Populate, so that an answer isn't sent to the backend.
+    // Shows the popup without `Populate`, which would let its buttons send an answer to the backend.
     void ShowTerms() {
         terms->SetActive(true);
         std::string text;

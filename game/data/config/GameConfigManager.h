@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The tables of the game's configuration register themselves, so the framework's class can read them all.
+// Reads all tables of the game's configuration. Each table registers itself.
 using GameConfigSerializer = BaseGameConfigSerializer;
 
 // Loads the game's configuration: the one stored on the device or the built-in one. If the server requires another, downloads that and

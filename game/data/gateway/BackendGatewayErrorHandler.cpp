@@ -143,7 +143,7 @@ void BackendGatewayErrorHandler::GeneralErrorPopupAction(int result, const JsonV
 void BackendGatewayErrorHandler::PlayerNotFoundErrorPopupAction(int result, const JsonValue& optionalParams) {
     if (!IsConfirm(result)) return RestartGame();
     ContactSupportAbout(optionalParams, "");
-    // His tap has closed the popup. Opens it again, as only this popup can restart the game.
+    // The player's tap has closed the popup. Opens it again, as only this popup can restart the game.
     const JsonValue* code = optionalParams.Find(ErrorCodeParamName);
     ShowPopup(*GameEngine::UIManager(), PopupFor(code ? code->AsInt() : Codes::PLAYER_NOT_FOUND));
 }

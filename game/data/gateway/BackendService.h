@@ -15,11 +15,11 @@ struct CallOptions {
     const char* caller = nullptr;
     // Whether the game can do without this call. If it is refused, no popup opens, nothing is logged, and the gateway continues.
     bool isRecoverable = false;
-    // Whether the caller reports all failures itself.
+    // Whether the caller itself tells the player about every failure, so that no error popup opens.
     bool tellsFailures = false;
     // A text for the log if the call fails.
     const char* failure = "";
-    // Replaces a type in the reply by another one, which is only known at run time.
+    // Has one type of record in the reply created as a derived type, which is only known at run time.
     Instead instead = {};
 };
 

@@ -81,13 +81,13 @@ bool IsInBlackjack() {
     return modules && modules->IsInBlackjack();
 }
 
-// Holds while it is the player's turn to bet or to act.
+// True while it is the player's turn to bet or to act.
 const ScriptCondition idle("idle", [] {
     const auto table = IsInBlackjack() ? BlackjackGameModule::Get()->CurrentBlackjackController()->TableView() : nullptr;
     return !table || table->IsWaitingForPlayer();
 });
 
-// Such as "sit", or "sit 2" with a bet level.
+// Sits down at a table: "sit", or "sit 2" with a bet level.
 const ScriptCommand sit("sit", [](ScriptPlayer& player, std::string_view level) {
     player.WaitUntil([] { return ScriptCondition::Holds("lobby"); }, "the lobby");
     GameEngine::GetService<IBlackjack>()->LoadBlackjackTable(Parse::Int(level).value_or(0));

@@ -109,7 +109,7 @@ struct ChatPlayerTO {
 };
 
 struct RoomInfoMessageSTO : BaseNodeJSIncomingMessageSTO {
-    // The chat messages, emotes and notifications in `Log`, each read as the type that the server had sent it as.
+    // The chat messages, emotes and notifications in `Log`, each as an object of its own type.
     List<Ptr<ChatLogRecord>> LogList() const;
 
     std::string RoomId;

@@ -17,7 +17,8 @@ struct ClansChatEvents {
     static constexpr const char* OnNewChatMessage = "ClansChatEvent.OnNewChatMessage";
     static constexpr const char* OnIncomingChatEmote = "ClansChatEvent.OnIncomingChatEmote";
     static constexpr const char* OnIncomingChatNotification = "ClansChatEvent.OnIncomingChatNotification";
-    static constexpr const char* OnLogReplaced = "ClansChatEvent.OnLogReplaced"; // the player has entered the room
+    // the player has entered the room, and has got its latest messages
+    static constexpr const char* OnLogReplaced = "ClansChatEvent.OnLogReplaced";
     static constexpr const char* OnClanUpdateRequestViaSocket = "ClansChatEvent.OnClanUpdateRequestViaSocket";
     // Each of these events may change the number of messages that the player hasn't read.
     static constexpr const char* News[] = {OnNewChatMessage, OnIncomingChatEmote, OnIncomingChatNotification, OnLogReplaced};
@@ -26,7 +27,7 @@ struct ClansChatEvents {
 // Which clan the player is in, and what is new there.
 class IClans : public virtual IGameService {
 public:
-    // False too if the game has no clans.
+    // Whether the player is in a clan. Also works if the game has no clans.
     static bool HasClan() {
         const auto* clans = GameEngine::FindService<IClans>();
         return clans && !clans->ClanId().empty();

@@ -53,7 +53,7 @@ public:
 
 private:
     bool wasCollectionActiveLastFrame = false;
-    std::int64_t timelineLastFrame = 0; // when the stage of a mini collection began that ran in the last frame; 0 if none did
+    std::int64_t timelineLastFrame = 0; // start time of the mini collection's stage in the last frame; 0 if there was none
     Ptr<PlayerCardCollectionsTO> playerTO;
 };
 

@@ -33,7 +33,7 @@ struct BonusWheelVO : BaseValueObject {
 
 // What the reply `FetchPlayerServiceResponse` says about the daily bonus.
 struct DailyBonusSlice {
-    std::int64_t TimesDailyCoins = 1; // the coins in both tables are multiplied by this for the player
+    std::int64_t TimesDailyCoins = 1; // the coins of the calendar and of the wheel are multiplied by this
 
     FIELDS(DailyBonusSlice, void, TimesDailyCoins)
 };

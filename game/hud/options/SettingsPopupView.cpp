@@ -59,7 +59,7 @@ void SettingsPopupView::OnComponentDestroyed() {
 
 void SettingsPopupView::Listen(bool isOn) {
     ToggleListener(isOn, IInGameHostManager::UnreadMessageUpdated, {this, &SettingsPopupView::OnInGameHostUnreadUpdated});
-    // Linking an account may also set the player's e-mail address.
+    // Updates the e-mail button after an account was linked, as that may also have set the player's e-mail address.
     ToggleListener(isOn, SocialEvents::OnWelcomeBackPopup, {this, &SettingsPopupView::EmailButtonUpdate});
 }
 

@@ -25,7 +25,7 @@ private:
         frameOfLatest = Clock::Frame();
     }
 
-    // The XP change after a new level's rewards, which may be gems. These don't count as earned.
+    // A new level's rewards are paid just before the XP change. Gems among them don't count as earned.
     void OnXP() { latest = 0; }
 
     // When gems are earned, the loyalty fragments change in the same frame. Other gems are gifts or bought.

@@ -18,7 +18,7 @@ struct NotificationKind {
     // Returns what the player has got at a machine and can use in the lobby. While he is at a machine, several toasts with this function
     // are shown as one.
     List<Find> (*findsOf)(const IGameEvent& event) = nullptr;
-    // Asked when a top bar starts to listen to events.
+    // Whether the player can get toasts of this kind at all. Asked when a top bar starts to listen to events.
     bool (*isForThisPlayer)() = nullptr;
     // The setting with the number of minutes after such a toast in which further ones are dropped.
     const char* cooldownSetting = nullptr;

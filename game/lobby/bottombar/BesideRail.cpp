@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Makes its object end where the column of event buttons begins. A swipe that begins on that column also moves the object, as a thumb often
-// lies there.
+// For the lobby's tiles and launchers: lets them end where the column of event buttons begins. A swipe that begins on that column also
+// moves them, as a thumb often lies there.
 class BesideRail : public Component {
     void OnUpdate() override {
         SceneObject& object = OwnerSceneObject();

@@ -65,7 +65,8 @@ protected:
     void MakeRoomForLauncher();
 
     List<Ref<ICullible>> cullibleGameTiles;
-    std::optional<Running> tilesRoutine;                            // kept until it is stopped, even if it has finished
+    // makes the tiles; must be reset before it can be started again, even if it has finished
+    std::optional<Running> tilesRoutine;
     CasinoGamesEnum targetLauncherGameEnum = CasinoGamesEnum::None; // the game whose launcher is open
     GameMode loadedGameMode = GameMode::None;
     bool isTilesLoadCompleted = false;

@@ -33,7 +33,7 @@ struct GameLauncherVO : BaseValueObject, ITileInfo {
     int DisplayOrder = 0;
     bool ComingSoon = false, Featured = false, New = false;
     std::string CasinoGame, BaseGameConfigId;
-    std::string TileAssetId_, TileAnimationAssetId; // only for GamesListView, like the next field
+    std::string TileAssetId_, TileAnimationAssetId; // both only for GamesListView
     std::string LauncherAssetId;
     std::string TileTickerText, TileJackpotText, TileGlowColor; // two text styles and a colour, only for GamesListView
     std::string TickerType, OverrideJpTitle;

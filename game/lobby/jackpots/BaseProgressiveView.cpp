@@ -88,7 +88,7 @@ void RoomProgressiveView::Populate() {
     ResetTweens();
 }
 
-// When the mystery jackpot has been won, the next one comes some seconds later. Until then the meter keeps the old pool.
+// Leaves the present jackpot on the meter if there is no next one yet: after a win, that takes some seconds.
 void RoomProgressiveView::PickPools() {
     const auto config = MysteryProgressivesManager::Get()->GlobalMysteryProgressive(room);
     if (const PoolRow row = config ? config->ProgressiveVO() : nullptr) currentPoolVOsList = {row};

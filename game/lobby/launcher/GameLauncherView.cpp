@@ -54,7 +54,7 @@ void GameLauncherView::Populate(Ref<GamesLauncherListView> owner, Ptr<Corvane::G
 
     if (!progressivesView) return;
     JackpotDisplayOptions jackpots{.configId = config->Id};
-    if (!multipliers.IsEmpty()) jackpots.multiplier = multipliers.Last(); // some game modes lack the highest bets
+    if (!multipliers.IsEmpty()) jackpots.multiplier = multipliers.Last(); // the highest bet that this game mode offers
     if (config->Id == GameSettings().GetText("SerpentMightConfigId"))
         jackpots.excludeJackpots = {JackpotTypeEnum::Bronze, JackpotTypeEnum::Silver};
     progressivesView->Populate(jackpots);

@@ -100,8 +100,8 @@ void LobbyNotices::OnServiceMessagePopupCallback(int result, const JsonValue& pa
     lobby.ContinueQueueOrShowContent();
 }
 
-// The balance already includes the unfinished game's winnings, but the player sees them only when the game ends. Invitationals are left
-// out, as they are played for chips and not for coins.
+// Hides the winnings of an unfinished game in the coin counter. The balance already includes them, but the player sees them only when the
+// game ends. Not in an invitational, as that is played for chips.
 void LobbyNotices::WithholdUnfinishedWinnings() {
     const Ptr<BaseSlotDataSTO> spin = SlotsState::Get().HasUnfinishedGame() ? SlotsState::Get().LastSpinSTO() : nullptr;
     unfinishedWinnings =

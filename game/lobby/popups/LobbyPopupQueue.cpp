@@ -41,7 +41,7 @@ constexpr Row Rows[] = {
     {LobbyCheck::FPBPopupStatus, Sale},              // the first purchase bonus
     {LobbyCheck::ChainSales, Sale},                  // a chain of offers
     {LobbyCheck::SpecialOffers, Sale},               // the offers of the day
-    {LobbyCheck::StoreAfterDailyRewards, Sale},      // the store, after the daily bonus
+    {LobbyCheck::StoreAfterDailyRewards, Sale},      // the store, after the daily rewards
     {LobbyCheck::WhatsNew, Question},                // what is new in the game
     {LobbyCheck::EmailSubscription, Gift},           // coins for his e-mail address
     {LobbyCheck::RateUs, Question},                  // whether he likes the game
@@ -115,7 +115,7 @@ bool LobbyPopupQueue::ContinueOrStartDefaultLobbyPopupChecks() {
         if (kind != Needed && lobby.ShowGamesFirst(Limits().SecondsToLookAround)) return true;
         if (Show(check)) return true;
     }
-    for (const auto& [check, kind] : Rows) // what isn't needed only comes as the player enters the lobby
+    for (const auto& [check, kind] : Rows) // until the player's next visit to the lobby, only popups that are `Needed` come
         if (kind != Needed) notDue.insert(check);
     return false;
 }

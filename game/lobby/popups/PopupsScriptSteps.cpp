@@ -41,7 +41,8 @@ Ref<SceneObject> WayOn() {
 // The window or popup that a button belongs to.
 std::string OwnerOf(const SceneObject& button) {
     for (Ref<SceneObject> at = button.Parent(); at; at = at->Parent())
-        if (at->Get<BaseViewComponent>()) return at->Name().substr(at->Name().rfind('/') + 1); // a message box is named after its path
+        // the name of a message box is a path; its last part is enough
+        if (at->Get<BaseViewComponent>()) return at->Name().substr(at->Name().rfind('/') + 1);
     return button.Name();
 }
 

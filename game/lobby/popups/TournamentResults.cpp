@@ -44,7 +44,7 @@ bool TournamentResults::CheckForPendingTournaments() {
         GameEngine::LogEntry("CheckForPendingTournaments: Returning early due to store being open");
         return false;
     }
-    // The window of a prize that the player hasn't collected yet may still be open.
+    // The player may still be looking at an earlier prize: leaves that window open.
     if (lobby.Windows().ViewOf("TournamentResult") || lobby.Windows().ViewOf("InvitationalWinner")) {
         lobby.ToggleMainContent(false);
         return true;

@@ -34,6 +34,8 @@ public:
 
     // Call this when the player returns from a game, before the lobby is shown. If the event of his room is over, he leaves the room.
     static void LeaveEndedRoom();
+    // Opens the curtains again on the room from which the player went to a game. With `isInSight`, the room is already visible, and stays
+    // as it is.
     void Reenter(bool isInSight = false);
     // Takes a player who is in the lobby out of a room whose event is over, with the curtains.
     void ExitEndedRoom();

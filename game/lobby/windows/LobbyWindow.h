@@ -51,10 +51,10 @@ public:
         void (*fill)(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) = nullptr;
         // Whether the feature's event is running, for a feature that only exists during events. Also asked just before the view is made.
         bool (*isActive)() = nullptr;
-        // Replaces `assetId` if the assets depend on the feature's state or the parameters. The first is the view's. Called again after
-        // `refresh`.
+        // Chooses the assets if they depend on the feature's state or on the parameters. The first one is the view; `assetId` is then
+        // ignored. Called again after `refresh`.
         List<std::string> (*assetIds)(const JsonValue& parameters) = nullptr;
-        // Replaces `firstUse` if it depends on the feature's state.
+        // Chooses the popup that explains the feature on its first use, if that depends on the feature's state. `firstUse` is then ignored.
         FirstUse (*chooseFirstUse)() = nullptr;
         // Runs after the popup of `firstUse`. The window opens when `goOn` is called, or when all its copies are destroyed.
         void (*afterFirstUse)(Delegate<void()> goOn) = nullptr;
@@ -66,7 +66,7 @@ public:
         // Called when the view is gone, with the `result` of CloseWindow. Return true if something else is open now; at its end, that must
         // call CloseWindow again or continue the queue.
         bool (*closed)(PlayerHomeView& lobby, const JsonValue& result) = nullptr;
-        // Replaces `fill` for what isn't a window, such as a game with a module of its own.
+        // For what isn't a window, such as a game with a module of its own: enters it. All other hooks except `isActive` are then ignored.
         void (*enter)() = nullptr;
         // Logs that an asset can't be shown. Without this hook, a general warning is logged.
         void (*reportFailure)(const std::string& assetId) = nullptr;

@@ -43,7 +43,7 @@ public:
 
     // If the player has never seen the feature's explanation, shows it instead of the content, and returns true.
     bool CheckForFeatureFUEPopup(const FirstUse& firstUse, Delegate<void()> onClosed);
-    // Shows the explanation in any case, as for a window's help button.
+    // Shows the explanation even if the player has seen it, for instance for a window's help button.
     bool ShowFUE(const std::string& assetId, const std::string& fueId, Delegate<void()> onClosed = {});
     void DestroyFUE();
 

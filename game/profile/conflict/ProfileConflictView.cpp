@@ -56,7 +56,7 @@ void ProfileConflictView::Populate(LinkAction link, LinkProfileCallback onLinked
     GameEngine::UIManager()->HideBlockerSpinner();
 }
 
-// Logs out first, so that the code that has opened the popup then shows the right buttons.
+// The player keeps his profile, so logs him out again. The screen behind the popup then shows its sign-in buttons.
 void ProfileConflictView::Close() {
     if (auto* social = GameEngine::FindService<ISocialLogin>()) social->RequestLogout({});
     Base::Close();

@@ -35,7 +35,7 @@ private:
 // The local player's picture in the lobby's top bar. It opens his profile.
 class AvatarButtonView : public BaseViewComponent {
 public:
-    // The button is hidden outside the lobby, and if `hasRoom` is false.
+    // `hasRoom` says whether the top bar has space for the button. It is always hidden outside the lobby.
     void Populate(bool hasRoom);
 
 private:

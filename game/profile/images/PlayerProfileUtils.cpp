@@ -44,7 +44,7 @@ private:
     void Restore() override { cachedWebSprites.Clear(); }
 } webPictures;
 
-// The login to the social network, which stores the player's own picture from there. Null for any other address.
+// The social network's login if `address` is the player's own picture there, which the login stores; else null.
 ISocialLogin* KeeperOf(const std::string& address) {
     return PlayerProfileUtils::IsCurrentPlayerFacebookProfileImage(address) ? GameEngine::FindService<ISocialLogin>() : nullptr;
 }
@@ -56,7 +56,8 @@ void WebPicture::Fetch() {
         Http::Send({.url = address, .mostBytes = 2 << 20}, {this, &WebPicture::OnDownloaded});
         return;
     }
-    // Refuses any other address, which a player may have chosen to learn who looks at his profile.
+    // Only loads pictures from the social network and from the game's own CDN. With any other address, a player could learn who looks at
+    // his profile.
     GameEngine::LogWarning("A player's picture lies at a strange place [{0}]", Name());
     OnArrived(nullptr);
 }

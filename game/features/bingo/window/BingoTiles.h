@@ -70,7 +70,7 @@ private:
 class BingoCallSheetView : public BingoTileGrid {
 public:
     void Populate(const BingoCardTO& card, const List<int>& newNumbers);
-    // The tile of the number 1 has the index 0.
+    // Marks the tile at that index. The number 1 has the index 0.
     void SetNumberTileCalled(int index);
 
     FIELDS(BingoCallSheetView, BingoTileGrid)

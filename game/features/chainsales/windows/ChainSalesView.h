@@ -10,8 +10,8 @@ class ChainSalesCountdown;
 class PlayerHomeView;
 
 // The window of the chain sale: a row of the levels that the player has yet to buy, of which he can buy the leftmost. The row moves on once
-// the backend has confirmed the next level.
-// `shifterViews` must have at least three entries: `OnShifterComplete` enables the first tile only while another place is still moving.
+// the backend has confirmed the next level. `shifterViews` must have at least three entries, or the first tile would stay disabled after
+// the row has moved.
 class ChainSalesView : public FeatureWindowView {
 public:
     void Populate(Ref<PlayerHomeView> lobby);

@@ -11,7 +11,7 @@ class DailyBonusWheelView;
 class PlayerHomeView;
 
 // The window of the daily bonus. It shows the calendar, then the coins of the day, then the wheel or the jackpot if the day has one, and
-// the calendar again. Until then, the lobby's coin counter leaves out what the player hasn't seen yet.
+// the calendar again. The lobby's coin counter leaves out the day's coins until the player has seen them here.
 class DailyBonusView : public BaseViewComponent {
 public:
     void Populate(Ref<PlayerHomeView> lobby);

@@ -48,7 +48,7 @@ public:
     static std::string NodeManagerQueryString();
     static std::string ChatManagerQueryString() { return NodeManagerQueryString(); }
 
-    // These are empty while they aren't known.
+    // These texts are empty until they are known.
     static std::string GameConfigVersion();
     static std::string LocalizationVersion();
     static std::string UpdateGameLink();

@@ -36,7 +36,7 @@ void NotificationView::Begin(Delegate<void()> whenGone) {
 }
 
 void NotificationView::DismissNotification() {
-    if (!dismissTask) return; // it is already disappearing
+    if (!dismissTask) return; // the toast is already disappearing
     KillDismissTask();
     dismissButton->SetInteractable(false);
     animator->SetTrigger("Dismiss");

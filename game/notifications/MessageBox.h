@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 //
 //     ShowMessageBox({.title = "LauncherFailedTitle", .content = "LauncherFailedContent", .confirmText = "Okay"});
 Ref<IModalPopupView> ShowMessageBox(ModalPopupOptions keys, const std::string& assetId = AssetsManifest::ModalPopupAssetIdOrPath());
-// Here `content` is the text itself instead of a key, for a text with a number or a name in it.
+// Opens a message box whose `content` is the text itself instead of a key, for a text with a number or a name in it.
 Ref<IModalPopupView> ShowMessageBox(std::string content, ModalPopupOptions keys,
                                     const std::string& assetId = AssetsManifest::ModalPopupAssetIdOrPath());
 

@@ -37,7 +37,7 @@ bool News::CanBeSeen() const { return !hasGivenWay && OwnerSceneObject().Get<Can
 void GivesWayToNews::OnUpdate() {
     const bool hasNews = shown.Any([](const Ref<News>& news) { return news->CanBeSeen(); });
     if (std::exchange(hasGivenWay, hasNews) == hasNews) return;
-    fade.Kill(); // or the previous fade would go on, and might end after the new one
+    fade.Kill(); // ends the previous fade, which might go on after the new one
     fade = Tween::Fade(OwnerSceneObject().GetOrAdd<CanvasGroup>(), hasNews ? 0 : 1, hasNews ? FadeOutSeconds : FadeInSeconds);
 }
 

@@ -12,7 +12,7 @@ void PlayerRecordsController::TakeRecords(const FetchPlayerServiceResponse& repl
     terms = reply.TermsNConditionsResponse;
     showUpdateButtonConfig = reply.ShowUpdateButtonConfig;
     targetManifestVersion = reply.ManifestVersion;
-    isFirstLogin |= reply.IsFirstLogin; // only the first reply of a session says so
+    isFirstLogin |= reply.IsFirstLogin; // stays true: only the first reply of a session says so
     abTests = reply.ABTests;
 
     FeatureState::Distribute(reply);

@@ -239,7 +239,7 @@ void CompetitiveSlotsManager::RefreshCurrentCompetitiveGameSto() {
 bool CompetitiveSlotsManager::LoadPlayerGame() {
     if (!CurrentCompetitiveGameSTO()) return false;
     RefreshCurrentCompetitiveGameSto();
-    CorvaneEngine::SetGameMode(GameMode::Battle); // the player may come from the high-roller room, which is another mode
+    CorvaneEngine::SetGameMode(GameMode::Battle); // also leaves the high-roller room, which has a mode of its own
     Modules()->LoadCasinoGame(Game(), selectedCost.MinBet, selectedCost.BetMultiplier, CurrentGameId(), CasinoGameLoadSource::Competitive);
     return true;
 }

@@ -92,7 +92,8 @@ void BingoManager::ResetTimedTask() {
 
 void BingoManager::OnBingoTimedRoundEnded() {
     GameEngine::DispatchEvent(BingoEvents::OnRoundEnded);
-    roundEndedTime = EndOf(*CurrentBingoCardTo()); // not the present time, as the event may come late if the device was asleep
+    // the planned end and not the present time, as the event may come late if the device was asleep
+    roundEndedTime = EndOf(*CurrentBingoCardTo());
 }
 
 // Forgets which numbers the player has seen. But if the device has stored this same card, the game was only restarted, and he has seen

@@ -66,7 +66,7 @@ void ClansManager::OnCreateClanSuccess(const ClanServiceResponse& reply, const C
 }
 
 void ClansManager::RequestJoinClan(const std::string& clanId, OnReply onReply) {
-    ListenForAcceptance(); // the player may be accepted before the reply comes
+    ListenForAcceptance(); // before the request, as the player may be accepted before the reply comes
     Start(Acting([=] { return RequestJoinClanService(clanId); },
                  [=, this](const ClanServiceResponse&, const ClanActionResult& result) {
                      OnRequestJoinClanSuccess(clanId, result, onReply);

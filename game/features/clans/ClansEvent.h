@@ -21,7 +21,7 @@ struct ClansEvent : BaseGameEvent {
     static constexpr const char* OnClanSearchResults = "ClansEvent.OnClanSearchResults";
     static constexpr const char* OnClanMembersFetched = "ClansEvent.OnClanMembersFetched";
     static constexpr const char* OnFrenzyExpired = "ClansEvent.OnFrenzyExpired";
-    // These two events come from the chat's socket.
+    // These two events answer no request. They come from the chat's socket.
     static constexpr const char* OnCurrentPlayerKickedFromClan = "ClansEvent.OnCurrentPlayerKickedFromClan";
     static constexpr const char* OnCurrentPlayerBanned = "ClansEvent.OnCurrentPlayerBanned";
 

@@ -44,7 +44,7 @@ std::string ClanTournamentManager::CurrentTournamentUniqueId() const {
 
 void ClanTournamentManager::SetCurrentTournament(Ptr<ClanTournamentInfoTO> tournament) {
     CurrentTournament = std::move(tournament);
-    if (CurrentTournament) FetchAfter(CurrentTournament->Time().end); // the player's inbox may have a prize then
+    if (CurrentTournament) FetchAfter(CurrentTournament->Time().end); // fetches the player's inbox, which may have a prize then
 }
 
 Routine ClanTournamentManager::LoadingBoard(const char* method) {

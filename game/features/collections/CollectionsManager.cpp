@@ -267,7 +267,7 @@ std::int64_t CollectionsManager::CurrentStoredAmount(std::string_view itemId) co
     return 0;
 }
 
-// How many chests and prizes the player has. Until the album's records are fetched, the numbers in `CollectionsShare` count.
+// How many chests and prizes the player has. Until the album's records are fetched, the numbers in `CollectionsSlice` count.
 std::int64_t CollectionsManager::ThingsToCollect(std::string_view seasonId) const {
     const auto season = KnowsSeasons() ? GetCardCollectionSeason(seasonId) : nullptr;
     const CollectionsSlice& slice = GameEngine::GetStateController<CollectionsState>()->Records();

@@ -29,8 +29,8 @@ struct DailyRewardsManagerEvent : BaseGameEvent {
     std::int64_t Reward, RewardMultiplier;
     Ptr<VIPStatusTO> VipStatusTo;
     Ptr<Backend::DailyLoginBonusTO> DailyLoginBonusTO;
-    // Only set if the reward was collected. The player already owns the coins. The view that shows them must keep this object, and then
-    // call `Fly`.
+    // The collected reward; not set if collecting has failed. The player already owns the coins. The view that shows them must keep this
+    // object, and then call `Fly`.
     std::optional<Payout> payout;
 };
 

@@ -107,7 +107,7 @@ Routine DeepLinksManager::Award(AwardCallback callback) {
 
     for (const std::string& id : asked) {
         validatedLinksIds.Remove(id);
-        pendingDeepLinkIds.Remove(id); // the player may have tapped the link again in the meantime
+        pendingDeepLinkIds.Remove(id); // in case the player has tapped the link again in the meantime
     }
     WriteUnclaimedIdsToLocalData();
     // Takes over the balance in the reply, or else only adds the link's coins. While the player is at a machine, that balance can't be

@@ -64,7 +64,8 @@ private:
 
     void OnPendingDeepLinkResult(bool isSuccess, const List<int>& errorCodes) {
         if (!isSuccess) {
-            if (View()) Lobby()->PopupQueue().SkipCurrent(); // the link is still pending, and the lobby would try it again and again
+            // the link is still pending, so without this the lobby would try it again and again
+            if (View()) Lobby()->PopupQueue().SkipCurrent();
             return CloseDeepLinkView();
         }
         const auto result = Links()->AwardPendingLinks({this, &LobbyDeepLinks::OnAwardDeepLinkResult});
@@ -72,7 +73,7 @@ private:
         if (!view) return; // at least one link has a reward, so the others aren't mentioned
         if (!errorCodes.Contains(ServicesErrorCodes::DEEPLINK_ALREADY_CLAIMED)) return view->ShowRefusal(errorCodes);
         view->ShowBonusAlreadyCollected();
-        CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // his other device may have claimed the coins
+        CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // fetches the balance, as his other device may have claimed the coins
     }
 
     void OnAwardDeepLinkResult(bool isSuccess, const List<Ptr<DeepLinkVO>>& links) {

@@ -19,7 +19,7 @@ public:
     // land.
     float Populate(std::int64_t amount, DooberManager::DooberType type, Delegate<void()> onComplete, Ptr<Withheld> withheld = {});
     double SecondsToLastLanding() const { return landsAt - Clock::Time(); }
-    // No more coins start, and the counter stays as it is. The view is destroyed when the flying coins have landed.
+    // Lets no more coins start, and leaves the counter as it is. The view is destroyed when the flying coins have landed.
     void Kill();
 
 protected:

@@ -6,7 +6,7 @@
 namespace Com::Velquor::Corvane {
 
 void BalanceCounter::CountTo(std::int64_t number, float seconds) {
-    if (number == end && seconds > 0) return; // it is already counting to that number
+    if (number == end && seconds > 0) return; // the counter is already counting to that number
     end = number;
     count.Kill();
     if (shown < end && seconds > 0) count = Tween::Count(shown, end, seconds, {this, &BalanceCounter::Show});

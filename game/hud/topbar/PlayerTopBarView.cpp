@@ -99,7 +99,7 @@ void PlayerTopBarView::Populate(Ref<TopBarHostComponent> newHost, const TopBarOp
     RegisterListeners();
     GameEngine::AddEventListener(BasePlayerStateEvent::OnVipStatsToUpdate, {this, &PlayerTopBarView::OnVipStatsToUpdateEvent});
     GuestOf<PlayerTopBarView>::JoinAll(*this);
-    Velquor::Start(WatchForSight()); // again, as hiding the bar has ended the routine
+    Velquor::Start(WatchForSight()); // starts the routine again, as hiding the bar has ended it
 }
 
 void PlayerTopBarView::ShowLayout() {

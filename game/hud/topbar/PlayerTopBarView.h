@@ -50,7 +50,7 @@ public:
     void Resume();
 
     Ref<Corvane::PlayerStatsView> PlayerStatsView() const;
-    // Only a machine's bar has this meter. SlotsTopBarHostcomponent fills and shows it.
+    // The meter for jackpots, which only a machine's bar has. SlotsTopBarHostcomponent fills and shows it.
     const Ref<BaseViewComponent>& ProgressivesTickersView() const { return progressivesTickersView; }
     bool IsCompetitive() const;
     bool IsStoreOpen() const;
@@ -68,7 +68,7 @@ public:
     void ToggleSettingsButton(bool isOn);
     void ToggleStoreButton(bool isOn);
     void ToggleVipButton(bool isOn);
-    // Also disables signing in, as the player may leave the machine by that, too.
+    // Disables the HOME button, and also signing in, as the player may leave the machine by that, too.
     void ToggleHomeButton(bool isOn);
     void ToggleAllButtons(bool isOn);
     // The gift button replaces the store button.

@@ -35,7 +35,7 @@ private:
     Ref<PlayerTopBarView> topBarView;
     bool isCompetitive = false;
 
-    Ref<SceneObject> topBarParent; // as large as the screen, which the bar's popups fill
+    Ref<SceneObject> topBarParent; // contains the bar; as large as the screen, as the bar's popups fill it
     bool useSlimBar = false, allowHomeButton = true, allowVipButton = false, allowStoreButton = true, allowSettingsButton = true;
     bool allowAchievementsNotification = true, allowJackpotNotification = true;
 

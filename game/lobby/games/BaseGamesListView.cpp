@@ -134,7 +134,7 @@ void BaseGamesListView::Resume() {
 }
 
 void BaseGamesListView::ToggleVisibility(bool isVisible) {
-    if (isVisible) targetLauncherGameEnum = CasinoGamesEnum::None; // the player has left that launcher
+    if (isVisible) targetLauncherGameEnum = CasinoGamesEnum::None; // forgets the launcher that the player has left
     launcherLoadingIndicator->SetActive(false);
     launcherListView->Hide();
     Base::ToggleVisibility(isVisible);
@@ -162,10 +162,10 @@ void BaseGamesListView::OpenGameLauncher(CasinoGamesEnum game) {
 }
 
 void BaseGamesListView::ToggleLauncher(bool isVisible) {
-    // so that the old screen stays visible until the next launcher is loaded
+    // keeps the old screen visible until the next launcher is loaded
     if (isVisible || IsLauncherViewVisible()) Afterimage::LeaveWholeScreen();
-    // Not called if one launcher follows another: it would hide the launchers' arrows, too, and arrows that have just appeared ignore taps
-    // for a moment.
+    // Leaves out ToggleVisibility if one launcher follows another: it would hide the launchers' arrows, too, and arrows that have just
+    // appeared ignore taps for a moment.
     if (!isVisible || !IsLauncherViewVisible()) ToggleVisibility(!isVisible);
     if (!isVisible) return;
     homeView->ToggleRoomJackpots(false);

@@ -17,7 +17,7 @@ bool OpenTaskGame(CasinoGamesEnum game, CasinoGameLoadSource source) {
     }
     const auto modules = GameEngine::GetService<CorvaneGameModulesManger>();
     if (modules->IsLoading() || LobbyNotices::AskAboutUnfinishedGame()) return true;
-    CorvaneEngine::SetGameMode(GameMode::Standard); // the player may have tapped the toast in another mode, which has other bets
+    CorvaneEngine::SetGameMode(GameMode::Standard); // leaves the present mode, which may have other bets
     modules->LoadCasinoGame(game, config->MinBet, config->MultipliersList().First(), {}, source);
     return true;
 }

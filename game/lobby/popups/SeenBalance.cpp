@@ -50,7 +50,7 @@ private:
             const Ref<PlayerStatsView> counter = PlayerStatsView::Current();
             if (!counter) continue;
             const std::int64_t isToCome = counter->RegularCurrency() - counter->GetCurrentDisplayedRegularCurrency();
-            // Not the number on the counter, as that shows other coins in a battle.
+            // Uses the player's balance instead of the number on the counter, which shows other coins in a battle.
             const std::int64_t seen = CorvaneEngine::PlayerStats()->RegularCurrency() - isToCome;
             const bool standsStill = std::exchange(last, seen) == seen;
             if (standsStill && seen != kept && IsInSight(*counter)) Device()->SetString(Key, ToText(kept = seen));

@@ -40,7 +40,7 @@ private:
 
     Ref<GamesListViewV2> ownerView;
     List<Ptr<ITileInfo>> tileVOs;
-    List<Ref<GameTileLoader>> loaders; // those that StartLoadingNextTile has still to start
+    List<Ref<GameTileLoader>> loaders; // the tiles that StartLoadingNextTile has still to load
     List<Ref<BaseLobbyTile>> gameTiles;
     List<Running> startedRoutines;
     bool isNear = false; // whether the column is close to the screen, so that its pictures were prepared

@@ -50,7 +50,7 @@ void PlayerProfileView::Populate(const PlayerProfile& profile, std::int64_t coin
     CreateStatsEntry(statsRightColumn, "ProfileTotalGames", FormatCount(profile.BattlesPlayed));
     CreateStatsEntry(statsRightColumn, "ProfileWinRate", FormatCount(profile.WinRatio) + "%");
 
-    // The account in the social network is the player's own, so only his card may show its name and picture.
+    // Only the player's own card shows the name and picture of an account in the social network, as the account is his.
     const auto* social = GameEngine::FindService<ISocialLogin>();
     ListenToSocialProfile(social && !social->IsProfileLoaded() && profile.PlayerId == CorvaneEngine::PlayerId());
 }

@@ -29,7 +29,7 @@ void PlayerProfileImageView::Populate(const std::optional<std::string>& picture)
 void PlayerProfileImageView::LoadProfileImage(const std::string& picture) {
     StopWaiting();
     PlayerProfileUtils::CancelLoad(playerImage);
-    playerImage->SetOverrideSprite(nullptr); // or the last player's picture would stay
+    playerImage->SetOverrideSprite(nullptr); // removes the last player's picture
     loaderContainer->SetActive(false);
     if (picture.empty()) return;
     PlayerProfileUtils::LoadProfileImage(Sprite::Exists(picture + avatarSuffix) ? picture + avatarSuffix : picture, playerImage);

@@ -27,7 +27,7 @@ public:
 private:
     void OnDownloaded(const HttpResponse& response);
     void OnArrived(Ptr<Sprite> sprite);
-    std::string Name() const { return address.substr(0, address.find('?')); } // without the query, which may contain a token
+    std::string Name() const { return address.substr(0, address.find('?')); } // the address without its query, which may contain a token
 
     const std::string address;
 };

@@ -36,7 +36,7 @@ public:
     void AddCard(Ptr<Card> card) { Cards.Add(std::move(card)); }
     // Removes the last card, and returns it.
     Ptr<Card> Split() { return Cards.TakeLast(); }
-    // Such as "10,7,A".
+    // The cards as a text for analytics, such as "10,7,A".
     std::string CardsAnalyticsStr() const;
 
     Ref<BaseBlackjackPlayer> Player;

@@ -37,7 +37,7 @@ public:
     void UpdateTotal();
     // While the round is running, shows only a bust or a blackjack.
     void UpdateHandResult(bool isRoundComplete = true);
-    // Also hides the total and the bet.
+    // Hides the result, the total and the bet.
     void HideResult();
 
     Ptr<BlackjackHand> Hand;

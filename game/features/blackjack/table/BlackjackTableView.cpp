@@ -73,7 +73,7 @@ void BlackjackTableView::SetResumeData(const BlackjackGameSTO& game) {
     dealerHandView->UpdateTotal();
 
     for (const Ptr<BlackjackPlayerSTO>& player : game.Players) {
-        ChangeTable(player->BetLevelIndex); // the hand may be from his other device, and from another table
+        ChangeTable(player->BetLevelIndex); // the unfinished hand may be from his other device, and from another table
         playerBettingView->SetMultiplierIndex(player->BetMultiplierIndex);
         OnBettingChange();
         for (const Ptr<BlackjackHandSTO>& hand : player->Hands)

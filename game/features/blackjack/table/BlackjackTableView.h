@@ -105,7 +105,7 @@ private:
 
     Ref<BlackjackSinglePlayerController> controller;
     Ref<BlackjackHandView> dealerHandView;
-    List<Ref<BlackjackHandView>> handViews; // without the dealer's
+    List<Ref<BlackjackHandView>> handViews; // all hands except the dealer's
     Dictionary<std::string, Ref<BlackjackPlayerView>> playersViewsDic;
     std::int64_t playerBet = 0; // also the price of a split or a double
     int playerBetMultiplierIndex = 0;

@@ -22,7 +22,7 @@ struct ChatLine {
     Ptr<EmoteInfoVO> emote; // shown instead of the text
 };
 
-// Such as "1:05 PM", "Yesterday 1:05 PM" or "3 days ago".
+// When a message came, as a text such as "1:05 PM", "Yesterday 1:05 PM" or "3 days ago".
 std::string ChatMessageTimeString(DateTime time);
 // The title of a game; `casinoGame` is its name in `CasinoGamesEnum`. Empty if the lobby doesn't list the game.
 std::string LobbyTitleOf(const std::string& casinoGame);

@@ -156,7 +156,8 @@ void ClansView::MakeSubView() {
     subView->OwnerSceneObject().SetParentAndResetTransform(contentContainer);
     ClanHubTab::Of(currentViewEnum)->fill(subView, this);
     pageAnimator->SetTrigger("Turn");
-    if (IsTab(currentViewEnum)) ClansManager::Get().RequestMyClanInfo(); // no message tells which points the other members have earned
+    // fetches the points of the other members, as no message tells them
+    if (IsTab(currentViewEnum)) ClansManager::Get().RequestMyClanInfo();
 }
 
 void ClansView::RefreshTabs() {

@@ -83,7 +83,7 @@ void BlackjackTileView::OnTileButtonClicked() {
 
 bool HighRollerTileView::IsValidComponent() {
     if (!Base::IsValidComponent()) return false;
-    // Only checks a tile before `Populate`, which activates one of the containers.
+    // `Populate` activates one of the containers. Before that, both must be inactive.
     if (tileInfo || !(headerContainer->IsActive() || infoContainer->IsActive())) return true;
     GameEngine::LogError("HeaderContainer and InfoContainer need to be disabled on load to prevent AnimationAutomatedTrigger Warning");
     return false;

@@ -15,7 +15,7 @@ class CompetitiveTopBar;
 class EmotesPanelView;
 class PlayerProfileImageView;
 
-// Such as "3 / 10".
+// Returns a text such as "3 / 10".
 std::string SpinCountText(std::int64_t played, std::int64_t total);
 
 // The player's side of the battle's top bar. Where a machine's top bar shows his coins, this one shows what he has won in the battle.

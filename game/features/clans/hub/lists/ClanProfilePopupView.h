@@ -19,7 +19,7 @@ public:
     // Null if the asset isn't loaded.
     static Ref<ClanProfilePopupView> Instantiate();
 
-    // Only with a `list` can the player ask to join the clan here, and open the profiles of its members.
+    // With a `list`, the player can also ask to join the clan here, and open the profiles of its members.
     void Populate(const ClanBasicInfoTO& clan, Ref<ClansListView> list = {});
     void RefreshButtonState();
 

@@ -117,7 +117,7 @@ void CollectionsChestPopup::OnClaimClicked() {
 void CollectionsChestPopup::OnCloseClicked() {
     SetSelectedChest({});
     ownerView->CloseClaimChestPopup();
-    ownerView->Refresh(); // the numbers in the album were not updated while this popup was open
+    ownerView->Refresh(); // updates the album's numbers, which stayed as they were while this popup was open
 }
 
 }

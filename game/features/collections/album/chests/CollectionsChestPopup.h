@@ -53,7 +53,7 @@ private:
     FIELDS(CollectionsChestButton, BaseViewComponent, baseStorageItemViewParent, selectionButton, visibleWhenSelected)
 };
 
-// Here the player chooses which chest he opens.
+// The popup in which the player chooses a chest to open.
 class CollectionsChestPopup : public BaseViewComponent {
 public:
     void Populate(Ref<CollectionsView> album);

@@ -36,7 +36,7 @@ private:
     Ref<ProfileConflictView> conflictView;
     Ref<IModalPopupView> confirmation;
     bool isAsking = false; // whether the player is being asked if he wants to link the account
-    Latch::Hold spinner;   // released with this view, which is destroyed when the top bar is made anew
+    Latch::Hold spinner;   // shown while the player signs in; ends at the latest when this view is destroyed
     bool maySignIn = true;
 
     Ref<SceneObject> playerPortraitContainer, signedInText;

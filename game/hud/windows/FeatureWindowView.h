@@ -26,8 +26,8 @@ class FeatureWindowView : public BaseWindowView {
 public:
     static constexpr const char* DefaultLoaderReason = "default";
 
-    // The spinner is shown while there is any reason for it. Hiding a reason once ends it, however often it was shown, and all end with the
-    // window.
+    // Shows or hides the spinner for one reason. It stays as long as any reason is left. Hiding a reason once is enough, however often it
+    // was shown. With the window, all reasons end.
     virtual void ToggleLoader(bool isShown, const std::string& reason = DefaultLoaderReason);
     void EndAllLoaderReasons();
     bool IsLoading() const { return !loaderReasons.IsEmpty(); }

@@ -17,7 +17,7 @@ struct ClansEvent;
 // The clans' window. It shows one view at a time: one of the tabs for a member, and otherwise a step of founding or joining a clan.
 class ClansView : public FeatureWindowView {
 public:
-    // The device stores under this key the id of the clan that the player knows he is in. If he is in another one by now, the lobby's
+    // Under this key the device stores the clan in which the player has last seen himself. If he is in another one by now, the lobby's
     // button welcomes him there.
     static constexpr const char* KnownClan = "HomeBottomBarView.ClanAcceptTooltipSeen";
 

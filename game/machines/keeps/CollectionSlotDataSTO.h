@@ -9,7 +9,7 @@ struct CollectionSlotDataSTO : PlayOrKeepSlotDataSTO {
     int NumberOfCollection = 0, TargetCollection = 0, BonusCollectionCount = 0;
     int FreeGameExtraSpinSymbolCount = 0;
     WalkingWildStates WalkingWildStateMap;
-    std::string StuckWilds; // all that have landed in the free game: "0@2,3@1,"
+    std::string StuckWilds; // where wilds stay in the free game: "reel@row," for each
 
     Collection Collected() const override { return {NumberOfCollection, TargetCollection, BonusCollectionCount}; }
     void SetCollected(const Collection& now) override {

@@ -11,7 +11,6 @@ void GoldMachineView::StartSpin() {
     Base::StartSpin();
 }
 
-// Celebrates a full reel before it calls the base, which starts the results after the last reel.
 void GoldMachineView::OnReelStopped(Ref<IReelView> reelView) {
     const SymbolViews symbols = reelView->CurrentResultSymbols();
     const auto fills = [&](const auto& symbol) { return symbol->Symbol()->Id() == fillingSymbolId; };

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Each level of the side bet turns one more symbol to gold. The setting "GoldSymbolsArrStr" lists these symbols by level. Its first entry,
-// for level 0, is only a picture for the control of the side bet.
+// Golden symbols pay twice as much as plain ones. Each level of the side bet turns one more symbol to gold. The setting "GoldSymbolsArrStr"
+// lists these symbols by level. Its first entry, for level 0, is only a picture for the control of the side bet.
 template <class Mode> class WithGoldSymbols : public Mode {
 public:
     using Mode::Mode;

@@ -16,7 +16,7 @@ std::string PlayOrKeepLogic::CollectSymbolId() const {
     return OwnSetting(IsBonusSpin() ? words.bonusSymbol : words.symbol);
 }
 
-// Starts the bonus game of the tier that is reached. Each spin sends the tier's name to the backend.
+// Each spin of the bonus game sends the name of its tier to the backend.
 void PlayOrKeepLogic::PlayBonusGame(int spins) {
     SetAdditionalParams(std::string(NameOf(GetBonusGameTypeEnum())));
     run = {.left = spins};

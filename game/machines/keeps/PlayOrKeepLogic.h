@@ -5,7 +5,7 @@
 namespace Com::Velquor::Corvane {
 
 // The base game of a play-or-keep machine. Symbols fill a meter toward four tiers. At each tier, the player either plays its bonus game or
-// keeps on collecting. The bonus game is a `SpinRun` of this logic, on reels of four rows.
+// keeps on collecting. The bonus game's spins are a `SpinRun` of the base game, with four rows on each reel.
 class PlayOrKeepLogic : public SideBetLogic<> {
 public:
     static constexpr int BonusRows = 4;
@@ -40,7 +40,7 @@ public:
 private:
     Ptr<const PlayOrKeepSlotDataSTO> Record() const { return Data<PlayOrKeepSlotDataSTO>(); }
 
-    // Both come from the record. The player's choice then changes them.
+    // Both are read from the record, and change with the player's choice.
     SpinRun run;
     int target = 0;
 };

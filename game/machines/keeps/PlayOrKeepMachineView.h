@@ -55,7 +55,7 @@ public:
     std::string GetBonusGameBadgeString(BonusTier tier) const;
     // Shows only the badge of that tier. `badges` must be in the order of the tiers.
     static void ShowBadge(const List<Ref<SceneObject>>& badges, BonusTier tier);
-    // The prize of the step that the ladder has reached; empty below its first step.
+    // The label that shows the prize of the step that the ladder has reached. Null if it has reached none.
     Ref<Label> ReachedReward() const;
 
     bool BlockCriticalButtons() const override { return IsBonusPending() || Base::BlockCriticalButtons(); }
@@ -65,7 +65,7 @@ public:
     // Announces the extra spins of a bonus game over the reels.
     void ShowBonusExtraSpinsSequence(Delegate<void()> done);
 
-    // If the player has to choose, the next three functions let him do so: after a spin, after a free game, and when the machine opens.
+    // These three open the player's choice if one is due: after a spin, after a free game, and when the machine opens.
     void OnResultRenderCompleted() override;
     void SwitchToStandardGame() override;
     void ShowBaseMachineOnGameStart() override;
@@ -87,7 +87,7 @@ protected:
         return rows;
     }
 
-    // Tells analytics of a whole bonus game, in its last spin.
+    // Called after the last spin of a bonus game, to report the whole game to analytics.
     virtual void RecordBonusGame(const std::string& tier, int /*collected*/) { Base::RecordSpinResultAnalytics(tier); }
 
     int NumberInCurrentMode() const;
@@ -98,7 +98,7 @@ protected:
     void UpdateBonusGameRewards(int currentAmount);
     // The step that the bonus game's ladder has reached, from 0; -1 below its first step.
     int ReachedStep() const;
-    // Called when the ladder has just reached that step. By default, shows a message over the reels if it is the last step.
+    // Called when the ladder has just reached `step`. By default, shows a message over the reels if it is the last step.
     virtual void OnRewardReached(int step);
     void SetBonusGameNumberOfSpins(int spins);
     // The symbols of this spin that go to a meter. By default, those that the machine collects.
@@ -151,8 +151,8 @@ protected:
     // The pause before and after each flight.
     float pauseSeconds = 0.01f;
     Ease flyEase = Ease::InSine;
-    // The name of a setting, without the machine's title. The ids of the flights' sounds are its text with a number from 1 to
-    // `collectSounds`.
+    // The ids of the flights' sounds are the text of this setting plus a number from 1 to `collectSounds`. The setting's name stands here
+    // without the machine's title.
     std::string collectSoundSetting;
     int collectSounds = 5;
     // The name of the setting with the bonus game's music, without the machine's title.
@@ -174,7 +174,7 @@ protected:
     FIELDS(PlayOrKeepResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// A symbol that can be collected. Then the animation `launch` plays in place of its picture.
+// A symbol that can be collected. When it is, the animation `launch` plays in place of its picture.
 class CollectSymbolView : public BaseReelSymbolComponent {
 public:
     void Launch();

@@ -2,7 +2,6 @@
 #include "game/machines/keeps/PlayOrKeepMachineView.h"
 #include "game/slots/results/CallOutView.h"
 
-// The meters of a play-or-keep machine, and the bonus game's ladder of prizes.
 namespace Com::Velquor::Corvane {
 
 COMPONENT(BonusGameRewardView)
@@ -171,7 +170,7 @@ void PlayOrKeepMachineView::AppendFlight(const Sequence& steps, Ref<BaseReelSymb
     steps.AppendCallback({this, [this] { flyItem->SetActive(false); }});
 }
 
-// Adds the `number`-th new symbol to the meter. The record already counts all `newSymbols`.
+// Shows the `number`-th new symbol on the meter. The record already counts all `newSymbols`, so the meter shows fewer until the last one.
 void PlayOrKeepMachineView::CollectOne(int number, int newSymbols) {
     if (const std::string sound = OwnSetting("TrailAccLandSoundIdPrefix"); !sound.empty())
         AudioUtils::PlayAudioClip(sound + ToText(std::min(number, collectSounds)));

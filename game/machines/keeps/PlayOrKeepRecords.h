@@ -32,14 +32,14 @@ private:
     std::array<int, Tiers.size()> targets;
 };
 
-// The names that a machine uses for what it collects.
+// Names that differ between play-or-keep machines.
 struct CollectWords {
     const char *symbol, *bonusSymbol; // settings that name the symbol, in the base game and in the bonus game
     const char* extraSpinSymbol;      // the id of the symbol that adds spins
     const char* analyticsPrefix;
 };
 
-// The record of a play-or-keep machine: the meter that the base game fills, and the bonus game that the player buys with it.
+// The record of a play-or-keep machine: the meter that the base game fills, and the bonus game for which the player can spend its symbols.
 struct PlayOrKeepSlotDataSTO : BaseSlotDataSTO {
     struct Collection {
         int count, target, bonusCount;

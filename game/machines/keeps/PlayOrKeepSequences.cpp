@@ -64,7 +64,7 @@ BaseSlotGameUISequenceView::Rows PlayOrKeepIntroView::CreateTimetable() {
             {Step::Intro, At(1.5), Ready()},
 
             {Step::Finish, At(0), Trigger(homeViewAnimator, "Next")},
-            // The `StageVeil` stays down until the bonus game is in view.
+            // Lowers the `StageVeil` until the bonus game is in view.
             {Step::Finish, At(0.3), MakeWay(0, baseMachineAnimator)},
             {Step::Finish, At(0.7), KeepBehind(baseMachineAnimator, false)},
             {Step::Finish, At(0), Visible(bonusIntroAnimator, false)},
@@ -120,7 +120,7 @@ void PlayOrKeepExtraSpinsView::StartSequence(Ref<BaseSlotsMachineView> owner, st
     spinsText->SetText(Format(format, spins));
 }
 
-// The timetable of the base class, with sounds and music from the machine's settings.
+// Adds the sounds and music from the machine's settings to the timetable of the base class.
 BaseSlotGameUISequenceView::Rows PlayOrKeepFreeIntroView::CreateTimetable() {
     const Ref<PlayOrKeepMachineView> machine = Cast<PlayOrKeepMachineView>(OwnerMachineView());
     Rows rows = {{Step::Message, At(0), Music(machine->OwnSetting(music))},

@@ -47,7 +47,6 @@ private:
            bonusMachineAnimator, bonusPromptAnimator, bonusIntroAnimator, enterSound, introSound)
 };
 
-// The message about extra spins of a free game.
 class PlayOrKeepExtraSpinsView : public BaseFreeGameAdditionalSequenceView {
 public:
     using BaseFreeGameAdditionalSequenceView::StartSequence;
@@ -62,7 +61,7 @@ private:
     FIELDS(PlayOrKeepExtraSpinsView, BaseFreeGameAdditionalSequenceView, awardSound, format)
 };
 
-// The message before a free game, with the machine's own sounds and music.
+// The message before a free game, with the sounds and the music that the machine's settings name.
 class PlayOrKeepFreeIntroView : public BaseFreeGameIntroSequenceView {
 protected:
     Rows CreateTimetable() override;
@@ -73,7 +72,7 @@ private:
     FIELDS(PlayOrKeepFreeIntroView, BaseFreeGameIntroSequenceView, enterSound, exitSound, music)
 };
 
-// The message after a free game, with the machine's own sounds and music.
+// The message after a free game, with the sounds and the music that the machine's settings name.
 class PlayOrKeepFreeOutroView : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override;

@@ -6,7 +6,8 @@
 // For machines that have a `PlayOrKeepLogic`, and also wilds that walk down the reels.
 namespace Com::Velquor::Corvane {
 
-// The logic of the base game. Covered cells count as wilds. What the strips show is left to the `WalkingKeepsReelView`.
+// The logic of the base game, in which cells covered by a walking wild count as wilds. The strips' own wilds are left to
+// `WalkingKeepsReelView`.
 template <class Machine> class WalkingKeepsLogic : public WalkingWildsLogic<Machine, PlayOrKeepLogic> {
 public:
     using WalkingWildsLogic<Machine, PlayOrKeepLogic>::WalkingWildsLogic;
@@ -28,8 +29,8 @@ protected:
     }
 };
 
-// A reel whose strip always shows the wild of the side bet's level at which the machine was opened. Only the wilds that cover the reel
-// follow the present level.
+// A reel on which the wilds that cover cells show the side bet's present level. The wilds on its strip keep the level at which the machine
+// was opened.
 class WalkingKeepsReelView : public BaseReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index, const ReelStrip& strip) override;

@@ -54,7 +54,7 @@ public:
     std::string EFSSymbolId() const {
         return Logic().IsBonusSpin() ? GameSettings().KingTouchExtraSpinSymbolId() : GameSettings().KingTouchExtraFreeSpinSymbolId();
     }
-    // Counts the reels that have landed with a rose in this spin, and returns their number so far.
+    // Call this for each reel that stops with a rose. Returns how many such reels the spin has so far.
     int CountCollectingReel() { return ++numberOfCollectedAcc; }
 
 protected:
@@ -75,7 +75,7 @@ protected:
         SymbolViews landed = Base::SymbolsToCollect();
         for (const auto& hand : GetSymbolViewsInResult(EFSSymbolId())) {
             const auto isBeside = [&](const auto& other) { return other->OwnerReelView() == hand->OwnerReelView(); };
-            if (!IsInFreeGame() || !landed.Any(isBeside)) landed.Add(hand); // in the free game one hand of each reel counts
+            if (!IsInFreeGame() || !landed.Any(isBeside)) landed.Add(hand); // in the free game, only one hand of each reel counts
         }
         return landed;
     }
@@ -137,7 +137,7 @@ private:
     FIELDS(KingTouchMachineView, PlayOrKeepMachineView, baseMachineFit, freeMachineFit, freeGameReelsContainer, efsMeterView)
 };
 
-// Doesn't announce extra spins, as the player has seen them before the results: when the hands or the stars were collected.
+// Announces no extra spins, as the player has already seen them when the hands or the stars were collected.
 class KingTouchResultsRenderer : public PlayOrKeepResultsRenderer {
 protected:
     void ExecuteAdditionalSpinsSequence() override { Advance(); }

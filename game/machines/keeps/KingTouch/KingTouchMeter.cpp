@@ -6,14 +6,13 @@
 #include "game/machines/kit/sidebet/LevelWilds.h"
 #include "game/slots/results/CallOutView.h"
 
-// The meter of golden hands, and the machine's messages.
 namespace Com::Velquor::Corvane::KingTouch {
 
 namespace {
 
 constexpr int Pictures = 4;
-// Each full meter of hands turns one more symbol to gold, until all four `Pictures` are gold. The next full meter, with `HandsForAll` hands
-// in all, only adds spins.
+// Each full meter turns one more symbol to gold, until all four `Pictures` are gold. From `HandsForAll` hands on, a full meter only adds
+// spins.
 constexpr int HandsForAll = (Pictures + 1) * KingTouchSlotDataSTO::HandsInMeter;
 constexpr float LongAwardSeconds = 4, ShortAwardSeconds = 2;
 

@@ -19,7 +19,7 @@ public:
     void Refresh(Ref<BaseSlotsMachineView> machine);
     // Adds a hand that has arrived, and if the meter is full now, shows the award.
     void Collect(Ref<BaseSlotsMachineView> machine, Delegate<void()> done);
-    // Where the next hand belongs.
+    // The place on the meter to which the next hand flies.
     Vec2 GetAvailableEfsLocation() const { return efsSkeletonControllers[currentSymbolCount]->OwnerSceneObject().WorldPosition(); }
 
 private:
@@ -30,7 +30,7 @@ private:
     int currentSymbolCount = 0;
 
     Ref<SkeletonAnimationControllerComponent> wildSymbolsSkeletonController;
-    // Says what a full meter brings.
+    // Tells the player what a full meter will bring.
     Ref<Label> promiseText;
     List<Ref<SkeletonAnimationControllerComponent>> efsSkeletonControllers;
 

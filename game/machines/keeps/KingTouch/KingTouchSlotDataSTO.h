@@ -7,7 +7,7 @@ struct KingTouchSlotDataSTO : PlayOrKeepSlotDataSTO {
     static constexpr int HandsInMeter = 3;
 
     int NumberOfAcc = 0, TargetAcc = 0, BonusAcCount = 0;
-    // The golden hands of the free game ("EFS"): in the meter, and in all.
+    // How many golden hands ("EFS") are in the free game's meter, and how many the free game has collected in all.
     int FreeGameExtraSpinSymbolCount = 0, CollectedEFS = 0;
     // The symbols that the hands have turned to gold.
     List<std::string> CollectedSymbols;

@@ -26,7 +26,7 @@ public:
         if (mode == MachineMode::Free) RefreshMoons();
     }
 
-    // Shows the present number of moons on their meter. If it hasn't changed, `done` is called at once.
+    // Shows the record's number of moons on their meter, and then calls `done`. If the number hasn't changed, calls `done` at once.
     void RefreshMoons(Delegate<void()> done = {}) {
         const int moons = Data<LotusNightsSlotDataSTO>()->FreeGameExtraSpinSymbolCount;
         if (LightMoons(moons == 0 ? "Clean" : Format("{0}Alive", moons))) CallAfter(refreshDelay, std::move(done));

@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane::LuckyPouch {
 
-// A bar of kangaroos, the walking wilds. They can only stand on the first, third and fifth reel.
+// A row of kangaroos, the wilds that walk down the reels together. They can only be on the first, third and fifth reel.
 struct LuckyPouchWalkingWildVO : WalkingBarVO {
     static constexpr int FirstReel = 0, LastReel = 4;
 

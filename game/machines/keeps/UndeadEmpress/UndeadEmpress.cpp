@@ -46,7 +46,8 @@ protected:
         WalkingKeepsMachineView::OnRewardReached(step);
     }
 
-    // After the last spin of the bonus game, a sign says how many souls have been collected, before the message comes.
+    // After the last spin of the bonus game, a sign first says how many souls were collected in all. Only then comes the message about the
+    // win.
     void Collect(const SymbolViews& souls, Delegate<void()> done) override {
         const auto tell = [=, this] {
             if (!Run().IsOver() || ReachedStep() < 0) return done();

@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// For a machine that has just switched to another set of reels. If the reels `before` were spinning, the new ones spin on in their place.
+// Call this after the machine has switched to another set of reels. If the reels `before` were spinning, the new ones go on spinning in
+// their place.
 inline void CarrySpinOver(const BaseSlotsMachineView& machine, const ReelViews& before) {
     if (!before.Any([](const Ref<IReelView>& reel) { return reel->IsSpinning(); })) return;
     for (int col = 0; col < machine.Reels().Count(); ++col) {
@@ -14,8 +15,7 @@ inline void CarrySpinOver(const BaseSlotsMachineView& machine, const ReelViews& 
     }
 }
 
-// Stops those reels of `before` that the machine no longer uses, and ends the highlights of their last win, which would still be there if
-// they came back during a spin.
+// Stops the reels of `before` that the machine no longer uses, and ends the highlights of their last win.
 inline void RestFormerReels(const BaseSlotsMachineView& machine, const ReelViews& before) {
     for (const auto& reel : before) {
         if (machine.Reels().Contains(reel)) continue;

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A symbol that can be dimmed while it doesn't count in a feature. Returning the view to its pool ends that.
+// A symbol that can be dimmed while it doesn't count in a feature. It is bright again once its view has returned to the pool.
 class DimmableSymbolView : public BaseReelSymbolComponent {
 public:
     void ToggleSymbolDimmer(bool isDimmed);

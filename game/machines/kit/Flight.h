@@ -19,7 +19,7 @@ public:
         std::string takeOff, arrival;
     };
 
-    // Lets the symbols' effects fly one after another, `intervalSeconds` apart. At the end `to` shows `total`, the count in the reply.
+    // Lets the symbols' effects fly one after another, `intervalSeconds` apart. At the end, sets the counter `to` to `total`.
     void Run(const List<Holder>& holders, Counter& to, std::int64_t total, Delegate<void()> done);
 
     Sounds sounds;

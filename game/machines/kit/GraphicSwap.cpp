@@ -61,7 +61,7 @@ Ref<BaseReelSymbolComponent> GraphicSwapReelView::ExchangeView(Ref<BaseReelSymbo
         ReturnViewToThePool(leaving);
         return next;
     }
-    // `leaving` is used again without going through its pool, so it is reset here.
+    // Resets `leaving`, which is used again without having been in its pool.
     leaving->OnReturnedToPool();
     leaving->GraphicSwap(next);
     ReturnViewToThePool(next);

@@ -9,8 +9,8 @@ struct PaidJackpot {
     std::int64_t coins = 0;
 };
 
-// The coin showers of a machine whose money symbols may carry a jackpot. The reply pays such a jackpot like any other amount and doesn't
-// name it, so the machine must list the jackpots to celebrate.
+// The coin showers of a machine whose money symbols may carry a jackpot. The machine must list the jackpots to celebrate, as the reply pays
+// them like any other amount, without their names.
 class PaidJackpotsShowerController : public BaseCoinShowerController {
 public:
     using BaseCoinShowerController::BaseCoinShowerController;

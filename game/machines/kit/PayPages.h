@@ -40,7 +40,7 @@ private:
     FIELDS(PayPageLinesView, BasePayLinesView, startIndex, endIndex, gridView, layout)
 };
 
-// An info screen with extra pages for the pay lines of `alternativeSlotConfigId`, which are too many for one page.
+// An info screen with extra pages that show the pay lines of the config `alternativeSlotConfigId`.
 class PayPagesInfoScreen : public BaseSlotsInfoScreenView {
 public:
     bool IsValidComponent() override;
@@ -50,7 +50,7 @@ public:
 protected:
     List<Ref<PayPageLinesView>> ExtraPayLineViews;
     std::string alternativeSlotConfigId;
-    // How many `ExtraPayLineViews` the template must have; 0 allows any number.
+    // How many `ExtraPayLineViews` the template must have to be valid; 0 allows any number.
     int requiredPages = 0;
 
 private:

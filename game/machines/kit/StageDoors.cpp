@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Doors that close over the reels before a message. On other machines the symbols that have won the feature fly to the message. Behind the
-// doors nobody would see that, so `HideWinners` lets the message show only a picture of the first of them.
+// Doors that close over the reels before a message. They hide the winning symbols, which would otherwise fly to the message. `HideWinners`
+// makes the message show a picture of the first of them instead.
 class StageDoors : public Component {
 public:
     void HideWinners() {

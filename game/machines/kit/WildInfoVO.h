@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// By how much a wild, or a pair of wilds, multiplies a win. The client only loads these rows; the backend does the sums.
+// By how much a wild, or a pair of wilds, multiplies a win. The client loads these rows, but doesn't use them.
 struct WildInfoVO : BaseValueObject {
     std::string WildId, WildId2, PayTableEntry, AnyWildPayVO;
     std::int64_t Multiplier = 0;

@@ -50,10 +50,10 @@ private:
 
     Ref<SceneObject> wedgesParent;
     Ptr<Template> wedgeTemplate;
-    // The distance between two wedges, the heights at which they enter and leave, and how near to the middle the won wedge must be for the
-    // wheel to stop.
+    // `pitch` is the distance between two wedges. They enter at the height `top` and leave at `bottom`. The wheel stops when the won wedge
+    // is less than `reach` from the middle.
     float pitch = 0, top = 0, bottom = 0, reach = 0;
-    // How far the wedges move in a frame, however long the frame lasts.
+    // How far the wedges move in each frame, whether the frame is short or long.
     float speed = 0;
 
     FIELDS(BandWheelView, BaseViewComponent, wheelAnimator, wedgesParent, wedgeTemplate, pitch, top, bottom, reach, speed)

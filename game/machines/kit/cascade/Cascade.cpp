@@ -129,7 +129,7 @@ void CascadeResultsRenderer::ClearGrid() {
     parentMachineView->ToggleAllSymbolsAnimations(false);
 }
 
-// Keeps the symbols that burst next bright and animated while the winning lines are shown in turn.
+// Highlights the symbols that burst in the next step. Called again whenever a winning line is shown, as that dims all other symbols.
 void CascadeResultsRenderer::LightNextRemoval() {
     for (const auto& view : nextRemoval) {
         view->ToggleDim(false);
@@ -148,7 +148,7 @@ void CascadeResultsRenderer::DrawNextLine() {
     LightNextRemoval();
 }
 
-// Rings the bell for free spins. The cascade goes on meanwhile.
+// Plays the bell sound if this spin has won free spins. The cascade doesn't wait until it has ended.
 void CascadeResultsRenderer::RingFreeSpinsBell() {
     const auto& settings = GameSettings();
     const std::string bell = parentMachineView->IsFreeGameTriggered()   ? settings.WinStreakFeatureBell1SoundId()

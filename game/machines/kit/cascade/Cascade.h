@@ -35,8 +35,8 @@ private:
     List<Ref<CascadeReelView>> CascadeReels() const;
     const List<int>& IndicesAfter(int step, int reel) const;
 
-    // Pauses in seconds: before the burst; from the burst until the stand-ins of the falling symbols are placed; before they drop; and from
-    // the start of the drop until the reels show the new grid. `reelCascadeTime` is how long the drop itself takes.
+    // A step takes four pauses, in seconds: before the burst; from there until the falling symbols are prepared; until they drop; and from
+    // the start of the drop until the reels show the new grid. The drop itself takes `reelCascadeTime`.
     float preExplosionTime = 0, waitForExplosionTime = 0.75f, waitBeforeCascadeTime = 0.25f, preSwapSymbolsTime = 1;
     float reelCascadeTime = 0.75f;
 

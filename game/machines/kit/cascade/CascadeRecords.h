@@ -43,7 +43,7 @@ struct CascadeSlotDataSTO : BaseSlotDataSTO {
     }
 
     List<WildFeatureInfo> WildFeatureInfos;
-    List<std::string> BlowUpLocations; // the removed cells: "0@2,3@1"
+    List<std::string> BlowUpLocations; // for each step, the removed cells as "reel@row,…"
 
     FIELDS(CascadeSlotDataSTO, BaseSlotDataSTO, WildFeatureInfos, BlowUpLocations)
 };

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // in their rows.
 class CascadeReelView : public BaseReelView {
 public:
-    // Shows the explosion in that row until `SwapBlownUpSymbols`.
+    // Shows the symbol `explosionSymbolId` in that row until `SwapBlownUpSymbols` is called.
     void BlowUp(int row, std::string_view explosionSymbolId);
 
     // Places a stand-in for each row that changes, at the height from which its new symbol falls. `indices` are the strip positions after

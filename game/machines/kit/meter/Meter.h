@@ -16,7 +16,8 @@ ENUM(MeterShape, Bar, Column, Filled)
 // meter is hidden.
 class Meter : public BaseViewComponent {
 public:
-    // A lamp is lit once the value reaches the lamp's threshold. Without `newThresholds` these are spread evenly up to the maximum.
+    // Sets the maximum, and the value from which each lamp is lit. Without `newThresholds`, these values are spread evenly up to the
+    // maximum.
     void SetScale(float newMaximum, List<float> newThresholds = {});
 
     // `Show`, `Raise` and `Lap` first end a movement that is still running, and call its `done`.

@@ -21,7 +21,7 @@ void FreeGameModeCard::SetChosen(bool isChosen) {
 void FreeGameSelectionView::StartView(const ModesFreeGameLogicController& modes, Delegate<void()> done) {
     onComplete = std::move(done);
     Show();
-    // Lowers the `StageVeil`, behind which the reels can change. It stays down for the message after the choice.
+    // Lowers the `StageVeil`, so that the reels can change behind it. It stays down until the message that follows the choice has ended.
     if (const auto machine = OwnerSceneObject().GetInParent<BaseSlotsMachineView>())
         if (const auto veil = StageVeil::Of(*machine)) veil->FallFor(this);
     selectionViewAnimator->SetBool("IsVisible", true);

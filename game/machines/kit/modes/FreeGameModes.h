@@ -100,7 +100,7 @@ public:
         this->isHyperBonusActive =
             this->HasHyperBonus() && !this->ActiveSlotsConfigVO()->ShouldDisableHyperBonus && record->ResumeHyperBonus;
         this->ActiveController()->SetCurrentSpinBetMultiplier(record->BetMultiplier);
-        // What the triggering spin has won is added to the coin counter only together with the free game's winnings.
+        // Keeps the winnings of the triggering spin off the coin counter. They are added to it together with those of the free game.
         WithholdResumedCoins(*this, record->AccumulatedWinnings);
         this->StartBaseGameAudio();
         StartFreeGameSequence();

@@ -83,8 +83,8 @@ void JackpotPick::Run(List<std::string> reveals, bool hasWinner, Delegate<void()
     intro->Run(*this);
 }
 
-// What the jackpots' meters show beside the board: a jackpot's value before this spin or its present one, whichever is higher. The won
-// jackpot shows what it has paid.
+// The values on the jackpots' meters beside the board. For the won jackpot, what it has paid; for the others, their value before this spin
+// or their present one, whichever is higher.
 List<std::int64_t> JackpotPick::Stakes() const {
     List<std::int64_t> stakes = previousProgressiveValues;
     const List<std::int64_t> now = prizes->Values();

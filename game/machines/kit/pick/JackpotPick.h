@@ -15,7 +15,6 @@ public:
 protected:
     void ExecuteOnSequenceCompleteLogic() override { std::exchange(onDone, nullptr)(); }
 
-    // Actions for the timetables of subclasses.
     Action Home(std::string trigger);
     Action ShowMachine(bool isVisible) { return Visible(baseMachineAnimator, isVisible); }
     Action ShowMessage(bool isVisible) { return Visible(message, isVisible); }
@@ -53,7 +52,7 @@ private:
     int found = 0;
 
     int needed = 3;
-    // Copied for each flight.
+    // The object that flies from a tile to the meter. Each flight uses a copy of it.
     Ref<SceneObject> medal;
     Ref<Label> countText;
     // Gets the trigger "Found" as a medal arrives, and "NeedsOneMore" while a single medal is missing.
@@ -85,7 +84,7 @@ protected:
 private:
     List<std::int64_t> Stakes() const;
     Ref<PickTally> TallyOf(int slot) const;
-    // Shows a text with the name of that jackpot in it.
+    // Shows the text `key`, with the name of the slot's jackpot in it.
     void Say(const std::string& key, int slot);
     void EndFeatureGame(const Delegate<void()>& done);
 

@@ -69,7 +69,7 @@ void PickBoard::Reveal(PickTile& tile) {
     ShowFind(tile, tier);
 }
 
-// A click after the last pick plays the win's animation again, but doesn't delay `onDone`.
+// Called after the last pick, and again for each later click. Such a click plays the win's animation again, but doesn't delay `onDone`.
 void PickBoard::End() {
     AudioUtils::PlayAudioClip(endSoundId);
     if (isWon && !winTimer) winTimer = CallAfter(WinSeconds, {this, [this] { ShowWin(revealList.Last()); }});

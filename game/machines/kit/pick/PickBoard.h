@@ -18,7 +18,6 @@ public:
     void Cover(Delegate<void()> onClick);
     void ActivateReveal(std::string_view tier);
     void ActivateWin();
-    // Darkens a tile that isn't among the winning ones.
     void Dim();
     bool IsClicked() const { return isClicked; }
 
@@ -37,8 +36,8 @@ private:
 // and so on. The last entry is what he wins.
 class PickBoard : public BaseViewComponent {
 public:
-    // Lays out new tiles; the board may still be hidden. `done` is called once, a while after all of `reveals` or all tiles have been
-    // turned over. Without `hasWinner` no tile is shown as the winner.
+    // Lays out new tiles, even while the board is hidden. When all of `reveals` or all tiles have been turned over, the winning tiles are
+    // animated (unless `hasWinner` is false), and then `done` is called.
     void Open(List<std::string> reveals, Delegate<void()> done, bool hasWinner = true);
     const List<Ref<PickTile>>& Tiles() const { return tiles; }
 
@@ -66,7 +65,7 @@ private:
     Delegate<void()> onDone;
     Running winTimer, endTimer;
 
-    // Each gets `tilesPerLayout` tiles and arranges them.
+    // The parents of the tiles. Each gets `tilesPerLayout` of them.
     List<Ref<SceneObject>> layouts;
     int tilesPerLayout = 12;
     Ptr<Template> featureSymboTemplate;

@@ -37,11 +37,10 @@ public:
     bool IsWindowEnabled(int window) const override { return window < ActiveController()->AdditionalBetIndex(); }
 
 protected:
-    // Adds the dividers of one window, which are the lights between its reels. Call it for the main window first, then for each extra one
-    // in order.
+    // Adds the dividers of one window: the lights between its reels. Call it for the main window first, then for each extra one in order.
     void AddDividers(const List<Ref<Animator>>& animators, Lights::Names triggers = Lights::StateNames,
                      Lights::Reach reach = Lights::Reach::All);
-    // Whether the dividers of that window change to this state together with the machine.
+    // Whether the dividers of that window show the machine's new `state`. By default, those of windows that are bought do.
     virtual bool DividersFollow(int window, MachineStates /*state*/) const { return IsWindowEnabled(window); }
     void SetMachineState(MachineStates state) override;
 

@@ -32,7 +32,7 @@ protected:
     virtual void ShowLevel(bool isInteractable) = 0;
 
 private:
-    // Makes `Refresh` set up the buttons again after a feature, as their animators forget their state while they are hidden.
+    // The buttons' animators forget their state while they are hidden. With 0 here, `Refresh` sets the buttons up again.
     void OnDisable() override { shownMultiplier = 0; }
     void OnUpdate() override;
     void Refresh();
@@ -86,7 +86,7 @@ ENUM(LitPress,
      SwitchesOff, // switches off that level and all above it; every level that is on has a tick
      GoesThere)   // changes to that level, but the chosen one is switched off; only the chosen one has a tick
 
-// A button for each level. All levels up to the chosen one are on. A press also ends the show of the last win.
+// A button for each level. All levels up to the chosen one are on. A press also ends the animations of the last win.
 class SideBetLadder : public SideBetSelector {
 public:
     void Populate(Ref<BaseSlotsMachineView> ownerMachineView) override;

@@ -33,8 +33,8 @@ private:
 
     Ref<Button> selectionButton;
     Ref<Animator> selectionFrameAnimator, multiplierTextAnimator;
-    // Whether a symbol on a stop is marked as a match when it hits the bottom, always with a sound. Otherwise it is marked once the cell is
-    // at rest, with a sound only if the symbol is new.
+    // If true, a symbol on a stop is marked as a match when it hits the bottom, always with a sound. If false, it is marked once the cell
+    // is at rest, with a sound only if the cell has just turned.
     bool marksOnImpact = false;
 
     FIELDS(StopCellView, BaseRespinIndependentReelView, selectionButton, selectionFrameAnimator, multiplierTextAnimator, marksOnImpact)
@@ -47,8 +47,8 @@ class StopPicker : public Object {
 public:
     explicit StopPicker(BaseRespinMachineView& machine) : machine(machine) {}
 
-    // Lets the player pick `count` free cells. Until the last pick, a second tap on a cell takes its pick back. `done` is called after the
-    // last pick, or at once if there is nothing to pick; `tellLeft` at the start and after every tap, with the number of picks left.
+    // Lets the player pick `count` free cells. Until the last pick, a second tap on a cell takes its pick back. Calls `done` after the last
+    // pick, or at once if no cell is free. Calls `tellLeft` with the number of picks left, at the start and after each tap.
     void Open(int count, Delegate<void()> done, Delegate<void(int)> tellLeft = {});
     // After a resume, shows the stops that were picked before. `stops` has a list of cells for each grid.
     void Restore(const List<List<Cell>>& stops);

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 COMPONENT(WalkingWildView)
 
 WalkingWilds::Steps WalkingWilds::Walk(bool isSlide) {
-    // Ends the highlights of the last win first, as they couldn't be ended later on wilds that have left their reel.
+    // Ends the highlights of the last win now, while each wild still has its place on the reel.
     machine.ResultsRenderer()->ClearAllSymbolsHighlights();
     machine.ToggleAllSymbolsAnimations(false);
 
@@ -22,7 +22,7 @@ WalkingWilds::Steps WalkingWilds::Walk(bool isSlide) {
     const StickyMap map(machine.Reels());
     if (isWalking) delay = CallAfter(DelaySeconds, {this, [=, this] { map.Walk(1, {this, &WalkingWilds::OnWalked}, StepSeconds); }});
     else if (!steps.walking.IsEmpty() || !steps.leaving.IsEmpty()) map.Walk(1, {}, StepSeconds);
-    // Without `isSlide` the wilds stand in their next row at once, and the walk that has just begun moves them no further.
+    // Without `isSlide`, puts the wilds into their next row at once.
     if (!isSlide)
         for (const auto& wild : steps.walking)
             wild->OwnerSceneObject().SetAnchoredPosition({0, wild->OwnerReelView()->RowY(wild->ResultIndex())});
@@ -43,7 +43,7 @@ SymbolViews WalkingWilds::Add(const List<Rules::Cell>& cells, std::string_view i
     const auto added = StickyMap(machine.Reels()).Stick(cells.Select([&](Rules::Cell cell) {
         return StickyMap::Cover{cell, std::string(id)};
     }));
-    // An upper wild lies in front of those below it.
+    // Draws each wild over those below it.
     for (const auto& reel : machine.Reels())
         for (const auto& wild : reel->Covers().Views()) wild->OwnerSceneObject().SetAsFirstSibling();
     return added;

@@ -24,8 +24,8 @@ public:
     // Adds a wild to each of these cells that has none yet. Returns the new ones.
     SymbolViews Add(const List<Rules::Cell>& cells, std::string_view id);
     void Clear();
-    // Puts the wilds onto the strips, as a feature starts: removes those that lie over the reels, and shows wilds in place of the symbols
-    // under them, still highlighted if they have won. Only a scatter under a wild becomes visible.
+    // Call this as a feature starts. Puts wilds onto the strips in place of the symbols that wilds cover, still highlighted if they have
+    // won, and removes the covering ones. Doesn't replace scatters.
     void LeaveOnStrips();
 
 private:

@@ -58,7 +58,7 @@ public:
 
 MACHINE(AmberFields, AmberFieldsLogic<BaseGameLogicController>, AmberFieldsFreeGameLogicController)
 
-// Announces the low symbols that the wreaths of this spin have removed from the reels.
+// In the free game, wreaths remove low symbols from the reels. This message names the symbols that the current spin has removed.
 class AmberFieldsSymbolRemovalSequence : public BaseSlotGameUISequenceView {
 public:
     void StartSymbolRemovalSequence(Ref<BaseSlotsMachineView> owner, int wreaths, const std::string& notice, bool isLast,

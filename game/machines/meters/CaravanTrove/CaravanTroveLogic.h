@@ -45,8 +45,8 @@ private:
     List<CollectedWild> lastSpinCollectedWilds;
 };
 
-// In the bonus game the wilds are golden crystal balls. At its end, each one that has landed pays the sum of all wild values that the free
-// game has collected (`TotalWildsValue`).
+// The bonus game, in which the wilds are golden crystal balls. At its end, each ball that has landed pays `TotalWildsValue`: the sum of all
+// wild values that the free game has collected.
 class CaravanTroveBonusGameLogicController : public BaseBonusGameLogicController {
 public:
     using BaseBonusGameLogicController::BaseBonusGameLogicController;
@@ -54,8 +54,7 @@ public:
     std::int64_t TotalWildsValue() const { return totalWildsValue; }
     int TotalNumberOfGoldCrystals() const { return totalNumberOfGoldCrystals; }
     const List<Cell>& LastSpinCrystals() const { return lastSpinCrystals; }
-    // What the crystal balls pay, as long as the closing message hasn't told the player. 0 once it has, and always 0 in a battle, which may
-    // end before that message.
+    // What all crystal balls pay, until the closing message has shown it; then 0. Always 0 in a battle, which may end before that message.
     std::int64_t CrystalsReward() const;
     // Call this once the closing message has shown the coins of the crystal balls. From then on, they are part of the winnings.
     void CountCrystalsReward() { isCrystalsRewardCounted = true; }

@@ -34,9 +34,8 @@ bool CaravanTroveMachineView::ShouldStartRandomFeature() const {
     return data && data->RandomFeature && begunFeature != data;
 }
 
-// Analytics lists the random feature's free spins as "Random Feature", but not the spin that has won them. `Base::OnAllReelsStopped` sends
-// that spin to analytics, so `shouldLogRandomFeature` is set after it. It may also start the feature, and `ShouldStartRandomFeature` is
-// false from then on.
+// Analytics should list the random feature's free spins as "Random Feature", but not the spin that has won them. `Base::OnAllReelsStopped`
+// records that spin, so `shouldLogRandomFeature` is set only afterwards.
 void CaravanTroveMachineView::OnAllReelsStopped() {
     const bool hasWonRandomFeature = ShouldStartRandomFeature();
     Base::OnAllReelsStopped();

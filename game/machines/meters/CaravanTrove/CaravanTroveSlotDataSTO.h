@@ -21,7 +21,8 @@ namespace Com::Velquor::Corvane::Backend {
 
 struct CaravanTroveSlotDataSTO : BaseSlotDataSTO {
     bool WonFreeGame = false, RandomFeature = false; // whether scatters, or a random feature, have won a free game in this spin
-    std::string WildValuesMap;                       // the coins of each wild on each strip, from the top: "[[200,50],[],[100]]"
+    // for each reel, the coins of the wilds on its strip, from the top: "[[200,50],[],[100]]"
+    std::string WildValuesMap;
     // The coins of all winning wilds of the free game so far; each crystal ball of the bonus game pays this sum.
     std::int64_t TotalWildValue = 0;
     int TotalNumberOfGoldCrystals = 0;    // how many crystal balls have landed in this bonus game

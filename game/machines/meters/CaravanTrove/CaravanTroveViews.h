@@ -64,7 +64,7 @@ public:
     bool ShouldShowBalanceOnSpin() const override { return !ShouldStartRandomFeature(); }
     bool BlockCriticalButtons() const override { return ShouldStartRandomFeature() || Base::BlockCriticalButtons(); }
 
-    // Count up the meter: the coins of the free game's winning wilds, or the number of the bonus game's crystal balls.
+    // These two count up the meter: by the free game's wild values, or by the bonus game's crystal balls.
     void CollectWildValue(std::int64_t total);
     void CollectGoldCrystal(int count);
     // Shows the logic's totals on the meter, without an animation.

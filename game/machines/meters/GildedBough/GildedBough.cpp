@@ -53,7 +53,7 @@ public:
         faces.Use(MachineMode::Base);
     }
 
-    // Changes the reels only if a free game is resumed after a restart. Otherwise `TurnTo` changes them, while the frame turns.
+    // Changes the reels at once if a free game is resumed. Otherwise `TurnTo` changes them while the frame turns.
     void ShowMode(MachineMode mode) override {
         if (IsResuming()) faces.Use(mode);
     }

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::GildedBough {
 
-// The free game's meter. Each `applesOfLevel` apples fill a level. The dragons show how many reels may be wild in a spin.
+// The free game's meter. Every `applesOfLevel` apples fill one of its levels. Its dragons show how many reels may be wild in one spin.
 class GildedBoughAccumulationMeterView : public BaseViewComponent {
 public:
     void StartFreeGame();

@@ -9,7 +9,7 @@
 namespace Com::Velquor::Corvane::IronRam {
 
 // The strips have placeholders for rams and wilds. The reply says whether the rams are silver or gold (`UseGoldSymbol`), and by how much
-// the wilds multiply (`WildSymbol`). In the free game this changes only how the rams look.
+// the wilds multiply (`WildSymbol`). In the free game, the rams' metal changes only their look.
 template <class Mode> class IronRamLogic : public Mode {
 public:
     using Mode::Mode;
@@ -25,7 +25,7 @@ protected:
 
 MACHINE(IronRam, IronRamLogic<BaseGameLogicController>, IronRamLogic<BaseFreeGameLogicController>)
 
-// How many free spins the rams of one metal win at the chosen bet, and the settings by which that number grows.
+// How many free spins the rams of one metal win at the chosen bet. After each `increment` paid spins it is one more, up to `most`.
 struct SpinsCounter {
     int spins, paidSpins, initial, most, increment;
 

@@ -66,8 +66,7 @@ private:
     FIELDS(MirrorGardenReelSymbolView, BaseReelSymbolComponent, bgSkeleton)
 };
 
-// If a free spin has won a jackpot, `RackWinnings` may be called more than once for it. Only the first call counts the coins up and
-// celebrates them.
+// Counts up and celebrates a jackpot of the free game only once, although `RackWinnings` may be called several times for the same spin.
 class MirrorGardenResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void OnNewSpin() override {

@@ -5,7 +5,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 struct MirrorGardenSlotDataSTO : BaseSlotDataSTO {
     int NumberOfCollections = 0;           // mirrors collected in this free game, with this spin's; 0 in the base game
-    std::int64_t HyperBonusMultiplier = 0; // of a bought free game, for analytics
+    std::int64_t HyperBonusMultiplier = 0; // by how much a bought free game's wins are multiplied
 
     FIELDS(MirrorGardenSlotDataSTO, BaseSlotDataSTO, NumberOfCollections, HyperBonusMultiplier)
 };

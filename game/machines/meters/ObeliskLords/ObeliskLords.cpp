@@ -129,8 +129,8 @@ private:
         gods[lord]->Play("Reveal", {}, revealed);
         co_await revealed;
 
-        // If the fourth flame has won the bonus spins, the reply's `GodsState` already lists no flame. The player should still see all four
-        // burn.
+        // Lights the flames that burn at this bet. If the fourth one has just won the bonus spins, `GodsState` no longer lists any, but all
+        // four should still burn.
         const List<bool> states = GodsState();
         ToggleCauldronFlames(states.Contains(true) ? states : AllGods());
         SymbolViews swapped;
@@ -235,7 +235,6 @@ private:
            bonusOutroView)
 };
 
-// The message after the bonus spins, which says how much they have won.
 class ObeliskLordsBonusOutroSequence : public BaseFreeGameOutroSequenceView {
 protected:
     void ExecuteOnSequenceCompleteLogic() override { Cast<ObeliskLordsMachineView>(OwnerMachineView())->OnBonusOutroSequenceComplete(); }

@@ -23,7 +23,7 @@ public:
         const auto data = Record();
         return data && FreeSpinsToCome() < 1 ? SpinRun{data->RemainingBonusGameSpins, data->IsBonusSpin} : BaseGameLogicController::Run();
     }
-    // Before the bonus spins, 0 if a free game was played first: its closing message has already told all that was won until then.
+    // 0 if the bonus spins begin after a free game, as its closing message has already shown all that was won until then.
     std::int64_t AccumulatedWinnings() const override {
         return Run().IsWon() && Record()->NumberOfFreeSpins > 0 ? 0 : BaseGameLogicController::AccumulatedWinnings();
     }

@@ -34,7 +34,7 @@ struct ObeliskLordsSlotDataSTO : BaseSlotDataSTO {
     ObeliskLordsGodsInfoMap GodsInfoMap;
     bool IsMiniFeatureTriggered = false;
     int TriggeredFeatureIndex = 0; // the `Lord` that was woken
-    // The cells that the woken lord turns into pyramids, "0@1,0@2,". Those in `WildMap`, the Nile's, count as wilds.
+    // The cells that the woken lord turns into pyramids, as "reel@row," for each. Those in `WildMap`, the Nile's, count as wilds.
     std::string TransformedDesertMap, RevealedDesertMap, TransformedFieldMap, WildMap, TransformedMarketMap;
     List<Ptr<ObeliskLordsReelSymbolWinMultiplierInfo>> ReelSymbolWinMultipliers;
     double CurrentWinMultiplier = 0; // multiplies all wins of the spin; 1 or less means none

@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane::ObeliskLords {
 // shows only these words, and no animation.
 class ObeliskLordsReelSymbolView : public BaseReelSymbolComponent {
 public:
-    // Shows the words, unless some are already there. Those stay until the symbol's animation ends.
+    // Shows `text` on the symbol until its animation ends. Does nothing if the symbol already shows a text.
     void ActivateAdditionalAnimator(const std::string& text = {}) {
         if (additionalAnimatorParent->IsActive()) return;
         if (!text.empty()) additionalAnimatorParent->GetInChildren<Label>(Search::IncludeInactive)->SetText(text);
@@ -35,8 +35,8 @@ private:
     FIELDS(ObeliskLordsReelSymbolView, BaseReelSymbolComponent, isGodSymbol, additionalAnimatorParent)
 };
 
-// Bonus spins turn with the second reel set, all others with the first. By default, the first spin after the bonus spins would still turn
-// with the second.
+// The bonus spins use the second reel set, all other spins the first. Without this class, the first spin after the bonus spins would still
+// use the second one.
 class ObeliskLordsReelView : public BaseReelView {
 public:
     void Spin(int result, const ReelStrip&, int extendTimeByMS, std::string_view stopSoundId) override {

@@ -36,7 +36,7 @@ public:
     }
 
 private:
-    // Shows only this look, and starts its animation anew. Without a look, the plain image shows.
+    // Shows only `shown`, from the start of its animation. If `shown` is null, shows the plain image.
     void ShowLook(const Ref<SceneObject>& shown) {
         for (const auto& look : {primaryLook, trailLook}) look->SetActive(false);
         if (shown) shown->SetActive(true);
@@ -333,7 +333,6 @@ protected:
     FIELDS(OutlawJackResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// Announces extra free spins, and extra hyper spins.
 class OutlawJackAdditionalSpinsSequenceView : public BaseFreeGameAdditionalSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane::OutlawJack {
 
-// Knows the strongboxes of the chosen bet. A reply changes them only once the reels have stopped, when the player sees it.
+// The logic of the base game, which has the strongboxes of the chosen bet. What a spin changes in them takes effect only once the reels
+// have stopped.
 class OutlawJackBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

@@ -145,7 +145,7 @@ private:
         reel.Mark({});
     }
 
-    // Animates the free game's stuck wilds while the reels turn.
+    // Starts or ends the animation of the free game's stuck wilds.
     void TurnStuckWheels(bool isTurning) {
         for (const auto& reel : Reels())
             for (const auto& wild : reel->Covers().Views()) wild->ToggleAnimation(isTurning);
@@ -164,7 +164,8 @@ private:
             wild->PlayLanding();
             AudioUtils::PlayAudioClip(GameSettings().ReefCaptainSymbolAccSoundId());
         }
-        // Wilds stick only in the first spins of a free game. In its other spins, the "wild spins", those that stick are animated.
+        // After the first few spins of a free game, no more wilds stick. In the spins that follow, the "wild spins", the stuck ones are
+        // animated.
         if (!FreeLogic()->IsWildSpin()) return;
         for (const auto& wild : reel.Covers().Views()) CelebrateTurn(*wild);
     }

@@ -13,8 +13,8 @@ namespace Com::Velquor::Corvane::SleuthSpin {
 
 CONFIG_TABLE(SleuthCORValuesWeights, SleuthCORValuesWeightVO)
 
-// The strips have only the sleuth's scatter, SQ_T1. Unless the reply has `HFS`, the sidekick's, SQ_T2, replaces it. In the free game this
-// changes only how it looks.
+// The strips have the scatter of the sleuth's free game, SQ_T1. Unless the reply has `HFS`, the scatter of the sidekick's, SQ_T2, replaces
+// it. In the free game, only the look is replaced.
 template <class Mode> class SleuthSpinLogic : public Mode {
 public:
     using Mode::Mode;
@@ -75,8 +75,8 @@ private:
     FIELDS(SleuthSpinMultiplierTileView, BaseViewComponent, multiplierSkeleton, cluesText, multiplierText)
 };
 
-// Magnifying glasses move over the reels, and pay when there is a clue below them. The sleuth and the sidekick each have a free game, and a
-// counter of its spins.
+// Magnifying glasses move over the reels. A glass pays if there is a clue below it. There are two free games, the sleuth's and the
+// sidekick's. A counter for each says how many spins it has.
 class SleuthSpinMachineView : public BaseSlotsMachineView {
 public:
     static constexpr int Tiles = 5;
@@ -88,7 +88,8 @@ public:
         for (int i = 0; i < Tiles; ++i) multipliersTiles[i]->Populate(firstClues + i, Multipliers().At(i));
     }
 
-    // When a free game starts, sets the counter of its spins back. A bought free game leaves the counter as it is.
+    // When a free game starts, sets its counter back to the lowest number of spins. If the free game was bought, the counter stays as it
+    // is.
     void ShowMode(MachineMode mode) override {
         ShowState();
         if (mode == MachineMode::Free && !Record()->IsHyperBonus) ResetTriggeredKind();
@@ -120,8 +121,8 @@ public:
         const List<Position> winners = WinningGlasses();
         if (winners.IsEmpty()) return showLines();
 
-        // Waits for all winning glasses before it shows the winning lines. Each glass ends by stopping the animation of its symbol, which a
-        // winning line may start again.
+        // Shows the winning lines only after all winning glasses: each glass ends by stopping the animation of its symbol, which may be on
+        // a line.
         const auto done = Join(winners.Count(), Hold("the glasses", {this, [=, this] { OnCorWinAnimationComplete(showLines); }}));
         ShowMultiplierAnimation("TrailInitiation");
         for (const Position& winner : winners) {
@@ -234,7 +235,7 @@ private:
     FIELDS(SleuthSpinResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// The tile of the clue in the pay table. It also lists two clues, which pay nothing but multiply what the glasses win.
+// The clue's tile in the pay table. Adds an entry for two clues, which pay nothing, but multiply what the glasses win.
 class SleuthPayTableSpecialTile : public BasePayTableTileView {
 public:
     void Populate(const SlotsConfigVO& config) override {

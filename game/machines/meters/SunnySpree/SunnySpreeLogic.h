@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane::SunnySpree {
 
 using SymbolRows = List<Ptr<SlotSymbolVO>>;
 
-// Collects each symbol that wins together with a wild, but only once. In the bonus game, the collected symbols are wild.
+// The logic of the free game. It collects the symbols that win together with a wild, each of them once. In the bonus game, they are wild.
 class SunnySpreeFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     struct CollectedSymbol {

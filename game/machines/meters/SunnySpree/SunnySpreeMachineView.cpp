@@ -72,7 +72,7 @@ void SunnySpreeMachineView::AddCollectedSymbolToMeter(const SlotSymbolVO& symbol
     if (!from) return;
     TellHint();
     AudioUtils::PlayAudioClip(GameSettings().SunnySpreeCollectSymbolSoundId());
-    // Moves the meter's new slot to its place now. Otherwise it would move later, and the flying figure with it.
+    // Lays out the meter with its new slot now. If that happened later, it would move the flying figure.
     Layout::Rebuild(*collectedSymbolsContainer);
     const auto figure = view->OwnerSceneObject().Find("figure");
     figure->SetWorldPosition(*from);

@@ -122,8 +122,8 @@ public:
             for (const auto& pot : PotsInResult()) pot->PlayPotRewardAnimation();
             ShowResultsAfter("the pots", CollectSeconds);
         } else if (!data->WildsLocations.empty()) {
-            // If the theft has filled the rainbow and won a free game, the reply already says 0. But the player sees it full until the
-            // intro.
+            // If this theft has won a free game, the record already has an empty rainbow for the next one. Shows it full until the free
+            // game's intro.
             if (IsFreeGameTriggered()) arcFill->Raise(float(GameSettings().TwinArcMeterMax()));
             else UpdateArcFill();
             AudioUtils::PlayAudioClip(GameSettings().TwinArcStealSoundId());

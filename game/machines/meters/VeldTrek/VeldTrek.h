@@ -19,7 +19,7 @@ public:
 
 protected:
     void Replace(Shown& shown) const override;
-    // Once this number of symbols is transformed, `ExtraAnalyticsParam` no longer names the one that comes next.
+    // `ExtraAnalyticsParam` names the symbol that is transformed next only while fewer than this number are transformed.
     virtual int MostTransformed() const { return VeldTrekSlotDataSTO::TransformableSymbols; }
 };
 
@@ -32,8 +32,8 @@ public:
     void ShowMode(MachineMode mode) override;
     void PreOnAllReelsStopped() override;
 
-    // How full the bar is after `collected` accumulators, from 0 to 1. Between the first and the fourth mark, a setting adds a little to
-    // that.
+    // How full the bar is after `collected` accumulators, from 0 to 1. Two settings make it a little fuller between the first and the
+    // fourth mark.
     float GetAccProgress(int collected) const;
 
 protected:
@@ -44,7 +44,7 @@ private:
     // Lets the accumulators fly to the meter, raises it, and shows what that has won.
     Routine CollectAcc(List<Flight::Holder> accumulators, Delegate<void()> done);
     void ShowNewTransformations();
-    // Once the bar is full, shows below it how many accumulators the next extra spins take. From then on, no more animals are transformed.
+    // Once all marks are reached, shows below the bar at how many accumulators it adds free spins next.
     void ShowLaterMark();
 
     ReelSets layouts{*this};

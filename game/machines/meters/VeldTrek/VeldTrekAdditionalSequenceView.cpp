@@ -34,7 +34,7 @@ protected:
     }
 
 private:
-    // Shows the one or two animals that are transformed now. The first of all has the skin "m2".
+    // Shows the one or two animals that this spin has transformed. Their skins are numbered in the order of transformation, from "m2".
     void PlayTransformAnimation() {
         const auto data = OwnerMachineView()->Data<VeldTrekSlotDataSTO>();
         const int symbol = data->TransformedSymbols.Count() + 2;

@@ -8,8 +8,8 @@
 
 namespace Com::Velquor::Corvane::VeldTrekDice {
 
-// The scatters are compasses (VTD_Bonus) and dice, and only equal ones win together. So only the largest group of equal scatters counts. A
-// single die isn't a group yet: the reel with the second equal die adds two.
+// Only equal scatters win together: compasses (VTD_Bonus), or dice with the same face. So only the largest group of equal scatters counts.
+// A group of dice has at least two.
 class VeldTrekDiceBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

@@ -37,7 +37,7 @@ private:
     Ref<VeldTrekDiceFeatureMeterView> meterView;
 
     float initSpeed = 2; // seconds from top to bottom
-    float coFactor = 1;  // shortens the first way down, as the wedge starts below `topY`
+    float coFactor = 1;  // the first way down takes this share of `initSpeed`, as the wedge starts below `topY`
     float topY = -266.95f, bottomY = -506;
 
     FIELDS(VeldTrekDiceFeatureMeterWedgeView, WedgeLabels, initSpeed, coFactor, topY, bottomY)

@@ -11,7 +11,7 @@ struct VeldTrekDiceWedgesInfoVO : BaseValueObject {
     VeldTrekDiceFeatureType FeatureGroupEnum() const { return ValueOf<VeldTrekDiceFeatureType>(WheelGroup); }
 
     int Index = 0;
-    std::string Type; // "Cashpot", "Credit" or "FreeSpins"
+    std::string Type; // the label that the wedge shows: "Cashpot", "Credit" or "FreeSpins"
     std::string WheelGroup;
     std::int64_t Value = 0;
     std::string WedgeColor;

@@ -62,7 +62,7 @@ public:
         CallAfter(StrikeSeconds, Hold("the strike", {this, [this] { Base::PreOnAllReelsStopped(); }}));
     }
 
-    // Reads the mode and the reply first, as the base function may already start the free game.
+    // Reads the mode and the reply before it calls the base function, which may already start the free game.
     void OnAllReelsStopped() override {
         const bool isFree = IsInFreeGame();
         const auto data = Data<WyrmHoardSlotDataSTO>();
@@ -116,7 +116,7 @@ private:
 
     void ClearAndRefreshState() { UpdateLockedSymbolsInAllReels(LockedCells()); }
 
-    // All burning vines share one material, so a new fire ends the one before it.
+    // Burns the vines in these cells. All vines burn with the same material, so a new fire ends the one before it.
     void BurnUnlockedVineSymbols(const List<Rules::Cell>& cells) {
         if (cells.IsEmpty()) return;
         for (const auto& reel : Reels()) Cast<WyrmHoardReelView>(reel)->BurnUnlockedVineSymbols(cells);
@@ -170,7 +170,7 @@ private:
            jpBarAnimators, slashVFX, dragonVFX)
 };
 
-// A free spin may win two jackpots. The reply pays both but names only one, so the message over the reels takes both names from `JPWon`.
+// If a free spin wins two jackpots, the reply pays both but names only one. So the message over the reels takes the names from `JPWon`.
 class WyrmHoardShowerController : public BaseCoinShowerController {
 public:
     using BaseCoinShowerController::BaseCoinShowerController;

@@ -5,7 +5,8 @@
 
 namespace Com::Velquor::Corvane::WyrmHoard {
 
-// The wild, a dragon that is heard when animated, or the scatter, a suit of armor that then shows the tag "FREE SPINS".
+// The wild, which is a dragon, or the scatter, a suit of armor. When animated, the dragon plays a sound, and the armor shows the tag "FREE
+// SPINS".
 class WyrmHoardReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsValidComponent() override { return (!isArmorSymbol || freeSpinText) && Base::IsValidComponent(); }

@@ -54,8 +54,7 @@ public:
     // Raises the column from below the window, stone by stone.
     void Raise(Delegate<void()> done) { Start(RaiseStones(std::move(done))); }
 
-    // Whether the reel plays its suspense animation. On this machine also if a single gem on this reel would complete the last column that
-    // is missing (`IsDecisive`).
+    // Whether the reel plays its suspense animation: if it may bring the missing scatter, or if `IsDecisive` is true for it.
     bool ShouldPlayAnticipationDrama() const override;
 
 protected:
@@ -110,7 +109,7 @@ public:
     void OnBettingChanged() override {
         Base::OnBettingChanged();
         if (IsShowingWinnings()) ResultsRenderer()->Skip();
-        StickyMap(Reels()).Release(); // without this, a column that exists at both bets would stay highlighted
+        StickyMap(Reels()).Release(); // also ends the highlights of columns that stand at both bets
         RefreshReels();
     }
 
@@ -153,14 +152,14 @@ public:
                 reel.Covers().Release(row);
     }
 
-    // Whether a single gem on this reel would raise the last column that is missing. In a free game, where columns stay, one of the last
-    // two is enough.
+    // Whether a single gem on this reel would raise the last column that is missing, or in a free game one of the last two.
     bool IsDecisive(const BaseReelView& reel) const {
         const auto meter = gemsViews.Find([&](const auto& other) { return other->Reel() == reel.ReelNumber(); });
         return meter && meter->IsOneShort() && StandingColumns() >= gemsViews.Count() - (IsInFreeGame() ? 2 : 1);
     }
 
-    // Lets a reel also turn longer if a single gem on it would complete the last column. The first reel never does, as it stops too soon.
+    // Besides the reels that may bring a scatter, lets the last decisive reel turn longer (see `IsDecisive`), and those after it. This
+    // can't be the first reel, as it stops too soon.
     bool SetAnticipationSounds() override {
         const bool hasTowers = Base::SetAnticipationSounds();
         int decisive = Reels().Count() - 1;
@@ -188,7 +187,7 @@ private:
         return gemsViews.Count([this](const auto& meter) { return !ReelOf(*meter)->Covers().IsEmpty(); });
     }
 
-    // The gems on this reel that fly to its meter. None if the reel is already a column in a free game, as it then stays one.
+    // The gems on this reel that fly to its meter. None in a free game if the reel is already a column, as its meter is full then.
     SymbolViews NewGemsOn(BaseReelView& reel) const {
         if (IsInFreeGame() && !reel.Covers().IsEmpty()) return {};
         return reel.CurrentResultSymbols().Where(

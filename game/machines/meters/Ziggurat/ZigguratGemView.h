@@ -17,7 +17,7 @@ public:
     bool IsOneShort() const { return count.Shown() == sockets.Count() - 1; }
     // Highlights the last empty socket, and the reel on which the missing gem may land.
     void Beckon(bool isOn) { animator->SetBool("IsBeckoning", isOn); }
-    // Pours light from the full meter down the reel, whose column it raises.
+    // Plays the light that flows from the full meter down the reel.
     void PourLight() { animator->SetTrigger("Pour"); }
     // Removes a gem from the meter. Returns false if there was none left.
     bool LoseGem();

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Lets a subclass highlight the symbols that a spin has collected for the bonus game, before the spin's wins are shown.
+// A base class for results renderers that highlight the symbols which a spin has collected for the bonus game, before they show the wins.
 class CollectingResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     // Highlights the matching symbols on the lines of these wins.

@@ -36,7 +36,7 @@ void GoldenBonusMachineView::ShowMode(MachineMode mode) {
     if (mode != MachineMode::Free) RefreshMarks();
 }
 
-// Refreshes the symbols on the reels first, as some may have lost their gold since they landed.
+// Refreshes the gold of the symbols on the reels before they turn, as some may have lost it since they landed.
 void GoldenBonusMachineView::StartSpin() {
     if (IsInBonusGame()) RefreshMarks();
     Base::StartSpin();

@@ -21,7 +21,7 @@ public:
     FIELDS(AshCityMaxReelView, BaseReelView)
 };
 
-// TaikoMax with a volcano and four jackpots. Unlike TaikoMax, it doesn't tell analytics which of the free games the player has chosen.
+// Like the machine TaikoMax, but with a volcano and four jackpots. Doesn't tell analytics which of the free games the player has chosen.
 class AshCityMaxMachineView : public TaikoMax::TaikoMaxMachineView {
 public:
     std::string IncrementLoopId() const override { return GameSettings().AshCityMaxFreeGameIncrementLoopSoundId(); }

@@ -65,7 +65,7 @@ public:
             coin->ToggleAnimation(true);
             coin->ToggleHighlight(true);
         }
-        // Lights the cashpot that was won. If the bet has changed, its entry already shows another amount, and stays dark.
+        // Lights the cashpot that was won, unless the bet has changed: then the cashpots already show other amounts.
         if (ActiveController()->PendingPlayerBetMultiplier() == ActiveController()->CurrentSpinBetMultiplier())
             tickers->OnCashpotWon(count);
     }
@@ -91,7 +91,7 @@ private:
     FIELDS(CauldronCoinsMachineView, BaseSlotsMachineView, machineSkeleton, accumulator, tickers, infoCashpots, symbolSelector)
 };
 
-// Lights the stars that have landed on the free game's meter. Then lets the cauldron boil while the wins are shown.
+// Lights the free game's meter for the stars that have landed. While the wins are shown, the cauldron boils.
 class CauldronCoinsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void ClearAllSymbolsHighlights() override {

@@ -46,8 +46,8 @@ public:
         BaseFreeGameLogicController::RequestSpin();
     }
 
-    // A reel turns longer only if it may bring the last crown for the highest jackpot. A smaller jackpot lacks just one crown in nearly
-    // every spin, so reels would turn longer all the time.
+    // Lets a reel turn longer if it may bring the last crown for the highest jackpot. Smaller jackpots don't count: in nearly every spin,
+    // one of them lacks just one crown.
     std::string NearJackpotSymbol(int reel) const override {
         const int landed = CellsShowing(Crown()).Count([&](Cell cell) { return cell.col < reel && !stuckBefore.Contains(cell); });
         const bool isFull = stuckBefore.Count([&](Cell cell) { return cell.col == reel; }) == NumberOfRowsInReel(reel);

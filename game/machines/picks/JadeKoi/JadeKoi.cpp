@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane::JadeKoi {
 
-// There are three free games, each with a scatter of its own, and only equal scatters win one. So a reel counts as one scatter if it shows
-// a scatter that the first reel has, too.
+// Each of the three free games has a scatter of its own, and only equal scatters win it. So a reel counts as one scatter if it shows a
+// scatter that the first reel has, too.
 class JadeKoiBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
@@ -20,7 +20,7 @@ public:
 
 MACHINE(JadeKoi, JadeKoiBaseGameLogicController, BaseFreeGameLogicController)
 
-// While a reel turns longer, the scatters are drawn over the other symbols, but not in a free game.
+// While a reel turns longer, its scatters are drawn over the other symbols, except in a free game.
 class JadeKoiReelView : public BaseReelView {
 public:
     void TransferAllScatters(bool toAnticipation) override {

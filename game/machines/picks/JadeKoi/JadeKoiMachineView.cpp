@@ -67,8 +67,8 @@ void JadeKoiMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
     Base::OnSpinResultReadyEvent(event);
 }
 
-// Turns over the coins that have landed. Until that is done, stops the jackpot meters: one that fell back to its start value would give
-// away the win.
+// Turns over the coins that have landed. The jackpot meters stop until that is done, as a meter that fell back to its start value would
+// give away the win.
 void JadeKoiMachineView::OnAllReelsStopped() {
     if (Record()->TransferSymbolsList.IsEmpty()) return Base::OnAllReelsStopped();
     Meters().SetIsUpdateStopped(true);

@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane::PrizeRush {
 
-// Only the backend uses these two tables.
+// The client loads these two tables, but doesn't use them.
 struct PrizeRushPlacementWeightVO : BaseValueObject {
     int JackpotNumber = 0;
 
@@ -127,7 +127,7 @@ public:
         Base::StartSpin();
     }
 
-    // Ends the display of a jackpot win, which would be wrong at another bet.
+    // Turns off the light on the meter of a won jackpot, as the meters now show another bet's values.
     void OnBettingChanged() override {
         Base::OnBettingChanged();
         ResetMeters();

@@ -11,7 +11,7 @@
 
 namespace Com::Velquor::Corvane::QuetzalStone {
 
-// Only the backend uses these five tables.
+// The client loads these five tables, but doesn't use them.
 PLAIN_ROW(QuetzalStoneBcVO, BaseValueObject)
 PLAIN_ROW(QuetzalStoneMatrixVO, BaseValueObject)
 PLAIN_ROW(QuetzalStonePrizeTypeVO, BaseValueObject)
@@ -88,7 +88,7 @@ private:
         if (Record()->IsFeatureGameStarted) featureView->Run(Record()->JackpotWinsArray, true, shown);
         else SwapWildSymbol(shown);
         co_await shown;
-        // Ends the spin after a pause. After a jackpot pick there is none, as the jackpot is celebrated as soon as the doors open.
+        // Ends the spin after a pause. There is none after a jackpot pick, so that the jackpot is celebrated as soon as the doors open.
         if (!Record()->IsFeatureGameStarted) co_await Seconds{PauseSeconds};
         endSpin();
     }

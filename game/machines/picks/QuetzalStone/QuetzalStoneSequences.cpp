@@ -1,4 +1,3 @@
-// The machine's messages. For each of them, the doors of a temple close over the screen.
 #include "game/machines/kit/pick/JackpotPick.h"
 #include "game/machines/picks/QuetzalStone/QuetzalStoneWheelView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
@@ -8,7 +7,7 @@ namespace Com::Velquor::Corvane::QuetzalStone {
 // A message for which doors close over the screen. The reels change behind them.
 template <class View> class BehindDoors : public View {
 protected:
-    // Both are triggers of the screen's animator: `scene` is set when the doors close, and `sceneUI` when they open.
+    // `scene` and `sceneUI` are triggers of the screen's animator: `scene` for when the doors close, `sceneUI` for when they open.
     Timetable::Rows MessageRows(const char* scene, const char* sceneUI, const Ref<Animator>& message) {
         using enum SequenceStep;
         const Ref<Animator> home = this->OwnerMachineView()->HomeViewAnimator();

@@ -36,8 +36,8 @@ public:
     void ToggleWinHighlighter(bool isOn) { wheelWinHighlighter->SetActive(isOn); }
 
     const QuetzalStoneWheelWedgeView& MiddleWedge() const { return *wedgesViewsList[Middle()]; }
-    // How many steps the wheel must turn until the row with this `rotation` is in the middle. `nextRow` is the row that comes in next. If
-    // there are only a few steps, adds a whole turn.
+    // By how many wedges the wheel must turn until the row with this `rotation` is in the middle. `nextRow` is the row that comes in next.
+    // A very short way is made longer by a whole turn.
     static int StepsTo(int rotation, int middle, int nextRow, int rows);
 
 private:

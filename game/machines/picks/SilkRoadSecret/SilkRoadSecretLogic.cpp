@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::SilkRoadSecret {
 
-// Only the backend uses these three tables.
+// The client loads these three tables, but doesn't use them.
 struct SilkRoadSecretFGReelSetWeightsVO : BaseValueObject {
     int Index = 0, Reel1 = 0, Reel2 = 0, Reel3 = 0, Reel4 = 0, Reel5 = 0;
 

@@ -111,8 +111,8 @@ private:
         featureView->Run(Data<Record>()->JackpotWinsArray, true, Hold("the jackpot pick", {this, endSpin}, Waits::ForPlayer));
     }
 
-    // Shows in each column the reel with the reply's number of rows. If the highest column needs it, makes the symbols of all reels
-    // smaller; the columns stay as wide as they are. Returns the number of ways to win.
+    // Gives each column the number of rows that the reply says. If the highest column has no room, makes the symbols of all reels smaller,
+    // but not the columns narrower. Returns the number of ways to win.
     int SetHeights(const Record& record, float seconds) {
         ReelViews active;
         int ways = 1, tallest = 0;

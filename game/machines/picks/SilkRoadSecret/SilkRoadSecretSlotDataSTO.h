@@ -16,7 +16,7 @@ struct SilkRoadSecretSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     // In a free spin, how many rows each reel has.
     List<int> ReelSetInfo;
     int NumberOfSpecialSpin = 0;
-    // Special spins have two groups of reel sets: 0 or 1 is the one that this spin uses. -1 if it isn't a special spin.
+    // -1 in an ordinary spin. Special spins, which win more, have reel sets of their own: 0 or 1 says which group of them this spin uses.
     int SpecialSpinReelSetIndex = -1;
     // How many coins are in the bowl after this spin.
     int NumberOfCoinInsideBowl = 0;

@@ -144,7 +144,7 @@ public:
     }
 };
 
-// Leaves out the pause after all wins were highlighted if the hearts' prize was won.
+// If the hearts' prize was won, goes on without a pause once all winning symbols are highlighted.
 class ThroneHeartResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     Ptr<BaseCoinShowerController> CreateCoinShowerController() override {

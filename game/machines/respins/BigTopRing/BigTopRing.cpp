@@ -18,7 +18,8 @@ struct BigTopRingRespinPrizeWeightsVO : BaseValueObject {
 };
 CONFIG_TABLE(BigTopRingRespinPrizeWeights, BigTopRingRespinPrizeWeightsVO)
 
-// A cannon or a burning hoop may turn symbols wild after the reels have stopped. These count as wilds as soon as the reply has come.
+// A cannon or a burning hoop may turn symbols wild after the reels have stopped. The logic treats these symbols as wilds from the start, as
+// the reply names them.
 class BigTopRingBaseGameLogicController : public BaseRespinBaseGameLogicController {
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
@@ -108,7 +109,7 @@ private:
         done();
     }
 
-    // Lets a shell fly from the cannon to each cell that turns wild. The shells arrive when `Blast` is called.
+    // Lets a shell fly from the cannon to each cell that turns wild. `Blast` must be called when the shells arrive.
     void Shoot(Rules::Cell cannon) {
         for (const Rules::Cell cell : Blasts())
             if (const auto muzzle = ResultAt(cannon), aim = ResultAt(cell); muzzle && aim)

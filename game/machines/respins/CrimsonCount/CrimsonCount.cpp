@@ -20,7 +20,8 @@ namespace Com::Velquor::Corvane::CrimsonCount {
 namespace {
 
 const List<int> REEL_ROWS_PATTERN = {3, 4, 3, 4, 3};
-// The shortest win is on the first three reels. If one of them is completely covered by symbols that stick, there is no way to win.
+// A win needs symbols on the first three reels. If one of them is completely covered by bats and castles that stick, there is no way to
+// win.
 constexpr int MIN_WAYS_LENGTH = 3;
 constexpr float FeatureSymbolsSeconds = 2, ReelGap = 8;
 
@@ -79,8 +80,8 @@ protected:
 
 MACHINE(CrimsonCount, CrimsonCountBaseGameLogicController, CrimsonCountFreeGameLogicController)
 
-// Bats win respins, and castles win free games. In the base game both stick to the reels for some spins, while a moon grows. The spin under
-// the full moon is the last one.
+// Bats win respins, and castles win free games. In the base game both stick to the reels while a moon grows from spin to spin. They
+// disappear after the spin under the full moon, or when a feature is won.
 class CrimsonCountMachineView : public BaseRespinMachineView {
 public:
     std::string RespinSetId() const override { return GameSettings().CrimsonCountRespinReelSetId(); }
@@ -125,7 +126,7 @@ public:
         CallAfter(FeatureSymbolsSeconds, Hold("the bats' dance", {this, finish}));
     }
 
-    // The animations of bats and castles never stop, as some of these symbols may still stick.
+    // All bats share one animation, and so do all castles. It is never stopped, as some of them may still stick to the reels.
     void ToggleOffScreenAnimation(std::string_view id, bool isOn) override {
         if (isOn || !IsFeatureSymbol(id)) Base::ToggleOffScreenAnimation(id, isOn);
     }

@@ -50,7 +50,7 @@ protected:
         Base::OnCollectionAnimationComplete();
     }
 
-    // Goes on with the next ember, but doesn't end this one's animation. It lasts until the reels are back.
+    // Goes on with the next ember. Unlike the base function, doesn't stop the animation of the one that was just collected.
     void OnSymbolCollected() override {
         currentCollectedValue = targetCollectedValue;
         ++currentSymbolIndex;

@@ -82,7 +82,7 @@ void View::UpdateAmounts() {
     bonusText->SetText(Values::Shown(ToText(CurrentBonus())));
 }
 
-// The animation of the embers never stops, as some may still be held.
+// All embers share one animation. It is never stopped, as some embers may still be held.
 void View::ToggleOffScreenAnimation(std::string_view id, bool isOn) {
     Base::ToggleOffScreenAnimation(id, isOn || id == GameSettings().MagmaQueenRespinSymbolId());
 }

@@ -53,7 +53,7 @@ public:
     std::string RespinMusicLoopId() const override {
         return IsResuming() ? GameSettings().MagmaQueenFreeGameIntroLoopSoundId() : GameSettings().MagmaQueenRespinMusicLoopId();
     }
-    // False, as the embers are collected even if a jackpot is won.
+    // False, as a jackpot doesn't replace the collection of the embers.
     bool IsPlatinumWon() const override { return false; }
 
     Ptr<const MagmaQueenSlotDataSTO> Record() const { return Data<MagmaQueenSlotDataSTO>(); }
@@ -63,7 +63,7 @@ public:
     void EnableBonusBarOnRespinStart() { UpdateBonusBarProgress(); }
     // Reveals which cashpots the embers hold: those on the respin grid, or without `forRespin` those on the reels.
     void StartMainCashpotRevealSequence(bool forRespin, Delegate<void()> done) { Start(RevealCashpots(forRespin, std::move(done))); }
-    // Plays the animation of the bonus for a full grid. If its meter is still rising, first shows it full.
+    // Plays the animation of the bonus for a full grid, on the meter that counts the embers. The meter first jumps to its final value.
     void PlayBonus();
 
 protected:

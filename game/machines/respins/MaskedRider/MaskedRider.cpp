@@ -19,8 +19,8 @@ public:
     using Mode::Mode;
 
 protected:
-    // In the base game, this changes only what the reels draw. The results there never have reveal symbols, but right after a free game,
-    // its strips still roll past.
+    // Replaces a placeholder by its symbol. Results of the base game have none, but right after a free game its strips are still on the
+    // reels, so there the function changes only what is drawn.
     void Replace(Shown& shown) const override {
         if (std::derived_from<Mode, BaseGameLogicController> && !shown.IsDrawn()) return;
         const bool isFirst = shown.Id() == GameSettings().MaskedRiderReveal1SymbolId();

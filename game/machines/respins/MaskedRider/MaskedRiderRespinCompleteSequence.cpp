@@ -63,7 +63,7 @@ private:
         Base::PlayNextCollection();
     }
 
-    // Plays the sound of the bonus. Then pays it if it was won, or else goes on.
+    // Plays the sound of the bonus, even if it wasn't won. If it was won, then pays it.
     void CollectBonus(const std::string& soundId, bool isAwarded, std::int64_t amount, const Ref<MaskedRiderBonusView>& from) {
         AudioUtils::PlayAudioClip(soundId);
         if (!isAwarded) return OnAllSymbolsCollected();

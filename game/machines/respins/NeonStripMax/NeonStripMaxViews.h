@@ -71,8 +71,8 @@ public:
 
 private:
     Ptr<const NeonStripMaxSlotDataSTO> CurrentNSMSto() const { return Data<NeonStripMaxSlotDataSTO>(); }
-    // The rows that are locked now. If respins were played before a free game, the last reply still belongs to them, so all upper rows are
-    // locked.
+    // The rows that are locked now. In a free game, the last reply may still be that of a respin, whose locked rows don't count. Then all
+    // upper rows are locked.
     List<int> LockedRows() const;
     Ref<NeonStripMaxLockedOverlayView> CurrentLocks() const { return IsInFreeGame() ? FreeGameLockOverlay : RespinGameLockOverlay; }
     // Opens the shutters of rows that the reply no longer lists as locked. They stay open until the feature ends. Returns whether any have

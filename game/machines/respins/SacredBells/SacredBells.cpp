@@ -72,7 +72,8 @@ protected:
     void StartCollectionSequence() override {
         GridView()->ToggleTotal(true);
         Base::StartCollectionSequence();
-        // Each step of a grid plays a higher note. The steps become faster, and the second grid begins as fast as the first one has ended.
+        // Each bell or prize that is added to the total plays a higher note, and sooner than the one before. The second grid goes on at the
+        // speed that the first one has reached.
         const auto bells = Machine()->Record();
         const int grid = Machine()->CollectedGrid();
         scale.Begin(bells->BellsHeld(grid) + (bells->RespinWinPercentage > 0) + IsGridFull(), RisingScale::Few,

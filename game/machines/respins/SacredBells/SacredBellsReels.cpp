@@ -40,7 +40,8 @@ void SacredBellsIndependentReelView::Spin(int result, const ReelStrip& reelSymbo
     else OnBounceSequenceDone();
 }
 
-// A bell lands with its own value. The reply's value already includes what the booster adds, which the player sees only later.
+// Writes on a bell the value with which it has landed. The reply's value already includes what the booster adds, so this is subtracted. The
+// player sees the booster raise the bell later.
 Ref<BaseReelSymbolComponent> SacredBellsIndependentReelView::GetViewFromThePool(std::string_view symbolId, int symbolIndex,
                                                                                 bool forSymbolSwap) {
     const auto view = Base::GetViewFromThePool(symbolId, symbolIndex, forSymbolSwap);

@@ -58,8 +58,8 @@ protected:
     FIELDS(SilkThroneReelView, BaseRespinReelView)
 };
 
-// A cell of the respin grid. Where each column's strip has its cocoon, the respin symbol, is in the setting
-// `SilkThroneFixedRespinSymbolIndices`.
+// A cell of the respin grid. To show a cocoon, the respin symbol, it stops at the place on its strip that
+// `SilkThroneFixedRespinSymbolIndices` names for the column.
 class SilkThroneIndependentReelView : public BaseRespinIndependentReelView {
 public:
     void MatchSymbol(const std::string& symbolId) override {
@@ -80,7 +80,7 @@ public:
     static constexpr float RevealSeconds = 1.2f, FlightSeconds = 2;
 
     void OnPopulate() override {
-        // On the respin grid, cocoons that only roll past all show the same value.
+        // Cocoons that only roll past on the respin grid all show this multiple of the bet.
         const double timesBet = double(GameSettings().SilkThroneNonWinRespinSymbolPrize()) / double(ActiveController()->MinBet());
         fillerValues = {{Format("{0}", timesBet), 1}};
         currentKeyArtAnimation.clear();
@@ -98,7 +98,7 @@ public:
         if (std::exchange(currentKeyArtAnimation, name) != name) keyArtSkeleton->Play(name, {}, {}, loops);
     }
 
-    // False, as the cocoons are collected even if a jackpot is won.
+    // False, as a jackpot doesn't replace the collection of the cocoons.
     bool IsPlatinumWon() const override { return false; }
     // Whether the grid is full and its win is large enough for a coin shower. Then the cocoons aren't collected one by one.
     bool CelebratesFullGrid() const {
@@ -172,7 +172,7 @@ protected:
         Base::SwapBaseGameSymbolsOnRespinEnd();
     }
 
-    // Goes on with the free game after its respins. Does nothing on the last free spin, as the free game then ends together with the
+    // After respins in a free game, goes on with it. On the last free spin it does nothing, as the free game then ends together with the
     // respins.
     void TriggerFreeGamePostRespin() override {
         if (!IsOnLastFreeSpin()) Base::TriggerFreeGamePostRespin();

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The reply also has these fields, but the client doesn't use them.
+// Fields of the reply that the client doesn't use.
 struct SparklerMaxSlotDataSTO : TwinGridSlotDataSTO {
     int NumberOfAdditionalRespinSymbols = 0;
     bool IsPlatinumJPRewarded = false;
@@ -22,8 +22,7 @@ MACHINE(SparklerMax, TwinGridLogic<BaseRespinBaseGameLogicController>, TwinGridL
 
 class SparklerMaxMachineView : public TwinGridMachineView {
 public:
-    // Respins hide the offer of a bought game. After respins in a free game, shows it again, although the player can't take it before the
-    // free game is over.
+    // After respins in a free game, shows the offer to buy a game again, which respins hide. It can't be used before the free game is over.
     void EndRespinGame() override {
         const bool isInFreeGame = IsInFreeGame();
         Base::EndRespinGame();

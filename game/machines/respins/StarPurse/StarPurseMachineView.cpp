@@ -20,7 +20,7 @@ void View::PopulateIndependentReels() {
     if (!grid.IsBuilt()) {
         AddGrid(List<int>::Filled(Record::Reels, Record::ExtraRows), extraIndependentReelsContainer, "ExtraReelContainer",
                 extraReelTemplate);
-        // Each reel can grow by two cells. Row 0 opens first, so it stands below row 1.
+        // Puts the two cells by which each reel can grow in order: row 0, which opens first, stands below row 1.
         for (int col = 0; col < Record::Reels; ++col)
             for (const int row : {1, 0}) ExtraGrid(0).At({col, row})->OwnerSceneObject().SetAsLastSibling();
     }
@@ -114,7 +114,8 @@ void View::LetPursesFall(const Delegate<void()>& done) {
         copy.SetParentAndResetTransform(shiftingSymbolsContainer);
         copy.SetSize(cell->SymbolSize());
         copy.SetWorldPosition(placeOf(to));
-        const float bottom = copy.AnchoredPosition().y; // remembers the anchored position, as the grid may be zoomed during the fall
+        // the anchored position, not the world position, as the grid may be zoomed during the fall
+        const float bottom = copy.AnchoredPosition().y;
         copy.SetWorldPosition(placeOf(from));
         Tween::MoveAnchoredY(&copy, bottom, FallSeconds).Ease(Ease::OutBounce);
     }
@@ -148,7 +149,7 @@ void View::GrowReels() {
 }
 
 void View::LiftSaucers(int grownRows) {
-    constexpr float RowsBelowThem = 5.2f; // the height of the grid and of the saucers over it, in rows
+    constexpr float RowsBelowThem = 5.2f; // how many rows must fit on the screen for the grid with the saucers over it
     respinMachine->ShowRows(RowsBelowThem + float(grownRows));
     const float cellHeight = grid.Cells().First()->SymbolSize().y;
     Tween::MoveAnchoredY(sky, cellHeight * float(grownRows - Record::ExtraRows), LiftSeconds).Ease(Ease::InOutSine);

@@ -36,8 +36,8 @@ struct StarPurseFall {
 struct StarPurseSlotDataSTO : BaseRespinSlotDataSTO {
     static constexpr int Reels = 5, Rows = 4, ExtraRows = 2;
 
-    // The cell to which this purse falls. Held purses lie on top of each other at the bottom of their reel. Those in the cells by which a
-    // reel has grown don't fall.
+    // The cell to which `purse` falls: the bottom of its reel, or the top of the held purses below it. Purses in the cells by which a reel
+    // has grown don't fall.
     static Rules::Cell BottomFor(Rules::Cell purse, const List<Rules::Cell>& held) {
         return {purse.col, Rows - 1 - held.Count([=](Rules::Cell other) { return other.col == purse.col && other.row > purse.row; })};
     }
@@ -47,8 +47,8 @@ struct StarPurseSlotDataSTO : BaseRespinSlotDataSTO {
     List<StarPurseFall> Falls() const;
     // A copy of this reply in which the held purses have already fallen. The next reply will list them there.
     Ptr<StarPurseSlotDataSTO> AfterFall() const;
-    // Whether the player has bought respins, but hasn't played the spin that brings the purses. The reply to the purchase has a respin, but
-    // no purses.
+    // Whether the player has bought respins, but hasn't yet played the spin that brings the purses. Until then, the reply has respins left
+    // but no purses.
     bool OwesBoughtSpin() const { return Run().IsWon() && CurrentRespinSymbols.empty(); }
 
     List<std::string> RevealSymbols; // for each reel, the symbol that its crop circles become

@@ -144,8 +144,8 @@ protected:
     }
 
     void StartCollectionSequence() override {
-        // `FramesLost` is how much longer each coin takes than its animations, as these end only when a frame is drawn. Both are in
-        // seconds.
+        // In seconds. A coin takes at most `MostSeconds`. `FramesLost` is added to the length of its animations, as these end only when a
+        // frame is drawn.
         constexpr double MostSeconds = 0.9, FramesLost = 0.08;
         const int coins = Record().NumberOfCoins();
         const double time = TaikoStackConstants::TOTAL_COLLECTION_TIME - FramesLost * coins;

@@ -106,7 +106,7 @@ void View::OnFreeGameSelectionComplete(int freeGameModeIndex) {
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnViewSwitchedOnResume, ActiveController(), 1);
 }
 
-// The base function requests the first free spin. It starts only after PreStartRespinGame, which shows the windows.
+// The base function requests the first free spin. Before that spin starts, `PreStartRespinGame` shows the windows.
 void View::OnFreeGamesSequenceComplete() {
     Base::OnFreeGamesSequenceComplete();
     if (!IsResuming()) PreStartRespinGame();
@@ -136,17 +136,17 @@ void View::OnRespinCompleteSequenceComplete() {
     OnFeatureCompleteSequenceEnded();
 }
 
-// The backend is told the mode only with the first free spin. So if none was played, the player chooses again. He also does if the settings
-// no longer have his mode.
+// If no free spin was played, the player chooses the windows again, as the backend is told the mode only with the first one. He also
+// chooses again if the settings no longer have his mode.
 void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     const auto record = Cast<TaikoStackSlotDataSTO>(reply->CurrentGameSTO);
     const int mode = GameSettings().TaikoStackRespinModesArr().IndexOf(record->RespinMode);
     isHyperBonusActive = HasHyperBonus() && !ActiveSlotsConfigVO()->ShouldDisableHyperBonus && record->ResumeHyperBonus;
-    if (record->ResumeHyperBonus) currentHBIndex = mode; // even if this option is no longer sold
+    if (record->ResumeHyperBonus) currentHBIndex = mode; // the bought option is kept, even if it is no longer sold
     if (mode >= 0 && record->CurrentSpin > 0) {
         SetFreeGameModeIndex(mode);
         Base::ResumeGameSession(reply);
-        // The base function shows the sky of the respins, which this free game doesn't have.
+        // Shows the sky of the free game in place of that of the respins, which the base function has requested.
         homeViewAnimator->ResetTrigger("TriggerRespin");
         return homeViewAnimator->SetTrigger(AnimatorFreeGameTriggerName());
     }

@@ -48,7 +48,7 @@ public:
     std::string RespinMusicLoopId() const override { return GameSettings().TaikoStackFreeGameIntroLoopSoundId(); }
     std::string IncrementLoopId() const override { return {}; }
     bool IsPlatinumWon() const override { return CurrentSTO()->IsMajorJackpotWin; }
-    // False: the free game has no closing message that could tell the respins' wins.
+    // False, as the message after the coins' collection shows what they have won. The free game has no closing message of its own.
     bool AreToldByFreeGame() const override { return false; }
     GridResult ExtraGridResult(int extraGrid) const override;
     const ReelViews& Reels() const override { return IsOnGrids() ? grid.Reels() : Base::Reels(); }
@@ -74,7 +74,7 @@ protected:
     void StartBought(int option) override;
 
 private:
-    // The grids of a mode: the one in its first window, and the numbers of the extra grids in its other windows.
+    // The grids of a mode. Its first window has `first`. The others have `extraGrids` grids, numbered from `firstExtraGrid`.
     struct Layout {
         Grid first;
         int firstExtraGrid = 0, extraGrids = 0;

@@ -16,7 +16,7 @@ struct TaikoStackAdditionalMachinesInfo {
 };
 
 struct TaikoStackSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
-    // The result in one of the windows after the first, counted from 0. Empty if there is no such window.
+    // The result in one of the further windows: 0 is the second window, 1 the third. Empty if there is no such window.
     GridResult AdditionalGrid(int window) const {
         const auto info = AdditionalMachineInfo.At(window);
         if (!info) return {};

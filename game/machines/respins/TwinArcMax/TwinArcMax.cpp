@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane::TwinArcMax {
 using TwinArcMaxSlotDataSTO = TwinGridSlotDataSTO;
 MACHINE(TwinArcMax, TwinGridLogic<BaseRespinBaseGameLogicController>, TwinGridLogic<BaseRespinFreeGameLogicController>)
 
-// The id with which the small window, among the clouds, shows this symbol. Pots and leprechauns look different there.
+// The id of the symbol that the small window shows in place of this one. There, pots and leprechauns look different.
 std::string InTheClouds(std::string_view symbolId) {
     const auto& settings = GameSettings();
     if (symbolId == settings.TwinArcMaxRespinSymbolId()) return settings.TwinArcMaxGoldPotTopSymbolId();
@@ -16,7 +16,6 @@ std::string InTheClouds(std::string_view symbolId) {
     return std::string(symbolId);
 }
 
-// A reel of the small window.
 class TwinArcMaxTopReelView : public TwinGridTopReelView {
 public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
@@ -28,7 +27,6 @@ public:
 
 COMPONENT(TwinArcMaxTopReelView)
 
-// A cell of the large respin grid, or of the small one.
 class TwinArcMaxIndependentReelView : public StopCellView {
 public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
@@ -105,7 +103,7 @@ public:
         else if (IsResuming()) topMachineTransitionView->RevealTopMachine({}, true);
     }
 
-    // Activates the small window while the clouds still hide it. The free game's opening message moves them apart.
+    // Activates the small window. The clouds hide it until the free game's opening message moves them apart.
     void StartFreeGameSequence() override {
         topMachine->SetActive(true);
         Base::StartFreeGameSequence();

@@ -70,7 +70,8 @@ public:
         Base::OnAllReelsStopped();
     }
 
-    // If the respins have won a jackpot, multiplies the orbs on the stops now. Otherwise that is done while the orbs are collected.
+    // If the respins have won a jackpot, the orbs aren't collected, so those on the stops are multiplied here. Otherwise this is done
+    // during the collection.
     void PreOnAllReelsStopped() override {
         if (!IsEndOfRespinFeature() || !IsPlatinumWon()) return Base::PreOnAllReelsStopped();
         ShowRespinsLeft(0);

@@ -12,8 +12,8 @@ void BlankCellsMachineView::RecordSpinResultAnalytics(const std::string& feature
     if (!ReportRespin(*this)) Base::RecordSpinResultAnalytics(featureGameType);
 }
 
-// The symbol that takes the place of a blank when the reels return. If the reply names one, uses that, as the backend has chosen them so
-// that no new win appears.
+// The symbol that takes the place of a blank when the reels return: the one that the reply names for the cell, or else a random one. The
+// backend has chosen the named symbols so that no new win appears.
 std::string BlankCellsMachineView::GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) {
     if (cell.DisplayedSymbolId() == RespinLogicController()->RespinSymbolId()) return cell.DisplayedSymbolId();
     const auto replacements = GameSettings().Get<SettingKind::Texts>(Title() + "ReplacementSymbolsIds");

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The logic of the base game, or of the free game, in which the small upper window also pays.
+// `Mode` is the logic of the base game or the free game. This adds the wins of the small upper window, which only the free game has.
 template <class Mode> class TwinGridLogic : public WithWindows<Mode> {
 public:
     using WithWindows<Mode>::WithWindows;
@@ -20,8 +20,8 @@ protected:
     FIELDS(TwinGridTopReelView, BaseRespinReelView)
 };
 
-// Has five reels, and in free games also a small upper window with three. Before the respins, the player picks cells, the "stops", in which
-// a respin symbol is worth more.
+// A machine with five reels, and in free games also a small upper window with three. Before the respins, the player picks cells, the
+// "stops", in which a respin symbol is worth more.
 class TwinGridMachineView : public BaseRespinMachineView {
 public:
     static constexpr int TopReels = 3, TopRows = 3;
@@ -71,7 +71,7 @@ private:
            waysBadgeBottom, waysBadgeTop, respinInstruction, respinInstructiontext, allStopsSign)
 };
 
-// Collects the symbols on the small grid first. A symbol on a stop first shows its multiplied value. If a multiplier was bought, that isn't
+// Collects the symbols on the small grid first. A symbol on a stop first shows its multiplied value. A multiplier that was bought isn't
 // shown on the symbols, but counts in the total.
 class TwinGridRespinCompleteSequence : public StopsCompletedSequenceView {
 protected:

@@ -4,12 +4,13 @@
 
 namespace Com::Velquor::Corvane {
 
-// Pays what a bought turn of the wheel has won. After a spin that happens when the reels stop, but a purchase turns no reels. Call it once,
-// while the machine is held. The logic then has the wins and jackpots, as after a spin.
+// Pays what a bought turn of the wheel has won. (Spins are paid when their reels stop, but a purchase turns no reels.) Call it once for
+// each purchase, before the machine's `Hold` ends. Afterwards the logic has the wins and jackpots, as after a spin.
 inline void PayBoughtWheel(BaseSlotsMachineView& machine) {
     machine.SetCurrentPayResultsList(machine.BaseGameLogicController()->ProcessResult());
     if (machine.IsFreeGameTriggered()) return;
-    // Sends another request, so that the backend doesn't take the next purchase for a repeat of this one: purchases have no token.
+    // Purchases have no token, so the backend could take the next one for a repeat of this one. Any other request in between, such as this
+    // one, prevents that.
     GetPlayerProgressivesDataService.Send(GameEngine::GameVersion());
 }
 

@@ -11,7 +11,7 @@ COMPONENT(WheelResultsRenderer)
 
 namespace {
 
-// How long the machine pauses before each message. Counting the win takes as long.
+// The length of each pause while the wheel is shown, and of the count of its prize.
 constexpr double PauseSeconds = 1;
 
 }

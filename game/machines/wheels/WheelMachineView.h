@@ -19,7 +19,7 @@ private:
 
     Ref<Animator> additionalSpinsAnimator;
     Ref<Label> winningsText;
-    // Whether the message closes only after the usual time, not after the short one.
+    // Whether the message closes by itself only after `GenericAutoDismissMS`, not already after `ShortAutoDismissMS`.
     bool staysLong = false;
 
     OPTIONAL(winningsText)
@@ -70,7 +70,7 @@ private:
     FIELDS(WheelMachineView, BaseSlotsMachineView, wheelView, wheelIntroView, wheelOutroView, wheelSpinButton, reelDimmer, wheelStage)
 };
 
-// Call `CheckMatchWinLine` to show the winning lines while the wheel's prize is still being counted.
+// Can show the winning lines before the results, while the wheel's prize is still being counted: call `CheckMatchWinLine`.
 class WheelResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void CheckMatchWinLine();
@@ -84,7 +84,8 @@ protected:
     FIELDS(WheelResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// For a machine with a single line. For some wins, such as cherries, highlights only the symbols that have won, not the whole line.
+// For a machine with a single line. If `IsCustomPay` is true for the symbol that wins, such as cherries, highlights only the symbols for
+// which `IsLit` is true, not the whole line.
 class CustomPayResultsRenderer : public WheelResultsRenderer {
 public:
     void OnSpinStopped() override;

@@ -2,7 +2,6 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/machine/CollectWin.h"
 
-// What most machines with a wheel do after it has turned.
 namespace Com::Velquor::Corvane {
 
 // Logs that the wheel lacks the wedge that the reply names. The player still gets the prize, but doesn't see the wheel turn to it.

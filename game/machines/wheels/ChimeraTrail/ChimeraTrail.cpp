@@ -64,8 +64,8 @@ private:
            freeSpinCounterTexts)
 };
 
-// Has symbols that count several times, three meters of free spins, and a wheel. If the wheel wins free spins, it turns before the spin's
-// wins are shown. If it wins coins, it turns when these wins are counted.
+// A machine whose symbols can count several times, with three meters of free spins and a wheel. Free spins are won on the wheel before the
+// reels' wins are shown, and coins afterwards, before all is counted together.
 class ChimeraTrailMachineView : public BaseSlotsMachineView {
 public:
     static constexpr int CreditCountMS = 2500;

@@ -21,8 +21,8 @@ std::string ChimeraTrailHelper::GetSplitSymbol(const ChimeraTrailSlotDataSTO& da
     return Text::Replace(symbolId, "_X", Format("_{0}", number));
 }
 
-// Replaces each symbol by the one that says how often it counts. In the base game, wilds always count once. If the spin has won a free
-// game, the reels already draw that game's wild.
+// Replaces each symbol by the one that says how often it counts. In results of the base game, wilds always count once. But if the spin has
+// won a free game, the wilds on the reels are already drawn as in that game.
 template <class Mode> class SplitLogic : public Mode {
 public:
     using Mode::Mode;

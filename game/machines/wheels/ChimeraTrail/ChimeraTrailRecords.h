@@ -66,15 +66,15 @@ struct ChimeraTrailSlotDataSTO : BaseSlotDataSTO {
     int HyperBonusMultiplier = 0;
     // The row that says how often each symbol counts in this spin. If it is empty, each counts once.
     std::string SplitSymbolVoId;
-    // When the wheel wins a meter's free spins, that meter starts again. `InitialSpinsInfo` has the meters of this bet before that,
-    // `SpinsInfoMap` those of all bets afterwards.
+    // The meters of this bet, before the wheel empties the one whose free spins it has won. `SpinsInfoMap` has the meters of all bets
+    // afterwards.
     Ptr<ChimeraTrailSpinsInfo> InitialSpinsInfo;
     Ptr<ChimeraTrailSpinsInfoMap> SpinsInfoMap;
     bool LevelUpFreeSpinWild1 = false, LevelUpFreeSpinWild2 = false, LevelUpFreeSpinWild3 = false;
     std::string WheelWedgeVoId;
     // With which wild the free game is played, from 1 to 3. Less than 1 if there is no free game.
     int FreeSpinsLevel = 0;
-    // For tests: "S1&2" lets that symbol count twice.
+    // For tests: "S1&2" lets the symbol S1 count twice.
     std::string CheatChimeraTrailVariableSymbol;
 
     FIELDS(ChimeraTrailSlotDataSTO, BaseSlotDataSTO, HyperBonusMultiplier, SplitSymbolVoId, InitialSpinsInfo, SpinsInfoMap,

@@ -47,7 +47,8 @@ public:
         Base::OnReelStopped(std::move(reel));
     }
 
-    // If the wheel wins a jackpot, keeps the jackpot's meter dark until the wheel has shown that.
+    // The base function lights the meter of a jackpot that was won. If the wheel has won it, turns the light off again, so that the player
+    // learns it from the wheel.
     void DispatchJackpotWonEvent() override {
         Base::DispatchJackpotWonEvent();
         if (wonWheelSpin) Meters()->LightsOff();

@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane::KnightCrest {
 
-// On some reels, "double wilds" replace the wilds in the next spin. The reply names these reels in advance.
+// Before each spin, the last reply names reels. On these, "double wilds" replace the wilds, and double the win.
 class KnightCrestBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

@@ -138,7 +138,7 @@ public:
         wheelView->Hide();
     }
 
-    // Hides the wheel. If the player can't afford the purchase, the popup closes without calling `OnHyperBonusCancel`.
+    // Called if the player can't afford to buy a turn of the wheel. Hides the wheel here, as `OnHyperBonusCancel` isn't called then.
     void ShowLowCoinsPopup(ModalPopupCallback callback) override {
         wheelView->Hide();
         Base::ShowLowCoinsPopup(std::move(callback));
@@ -240,7 +240,7 @@ private:
     FIELDS(NeonBayDialMachineView, BaseSlotsMachineView, baseMachineAnimator, baseFSMeter, freeFSMeter, wheelView, wildMultiplierSkeleton)
 };
 
-// Wilds stick in the free game and may cover the whole reel. Their views are created in advance.
+// A reel on which wilds can stick in the free game, even in all its cells. So it creates enough views of them in advance.
 class NeonBayDialReelView : public BaseReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,

@@ -41,7 +41,7 @@ struct NeonBayDialStateMap {
 };
 
 struct NeonBayDialSlotDataSTO : BaseSlotDataSTO {
-    // The free game's level, from 1 to 3, by which its wilds multiply. 0 if there is no free game.
+    // The level of the free game, from 1 to 3. Its wilds multiply by the same number. 0 if there is no free game.
     int WildMultiplier = 0;
     // The wild that is shown in place of the strips' placeholder.
     std::string WildMultiplierSymbolId;

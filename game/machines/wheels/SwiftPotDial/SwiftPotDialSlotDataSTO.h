@@ -4,7 +4,8 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct SwiftPotDialSlotDataSTO : PotWheelSlotDataSTO {
-    // If a bought wheel has won free spins, their replies still have both values.
+    // Whether the turn of the wheel was bought, and by how much that multiplies the prize. If it has won free spins, their replies repeat
+    // both values.
     bool IsHyperBonus = false;
     std::int64_t HyperBonusMultiplier = 0;
 

@@ -43,8 +43,8 @@ public:
 MACHINE(ZanyCoin, ZanyCoinFreeGameLogicController)
 CONFIG_TABLE(ZanyCoinWedgesInfo, ZanyCoinWedgesInfoVO)
 
-// Three reels between two wheels. These win coins and another turn, free spins, a jackpot, or the offer game. All prizes but the offer are
-// already paid when the reels stop, but the spin's results are shown only after the wheels.
+// Three reels between two wheels. The wheels win free spins, a jackpot, the offer game, or coins and another turn. All prizes except the
+// offer are already paid when the reels stop, but the spin's results are shown only after the wheels.
 class ZanyCoinMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -105,7 +105,7 @@ public:
         wheelsRest.Start(2500, {wheels.Get(), &ZanyCoinWheels::Rest});
     }
 
-    // Sends each spin to analytics once. If it has won the wheels, that happens before they turn.
+    // Sends each spin to analytics only once, even if this is called again. A spin that has won the wheels is sent before they turn.
     void RecordSpinResultAnalytics(const std::string&) override {
         if (std::exchange(isSpinRecorded, true)) return;
         const auto data = Record();
@@ -244,7 +244,7 @@ private:
             spin.progressiveVOId.clear();
             spin.featureGameType = featureType;
             spin.extraParams = parameter;
-            // Bingo numbers of this spin were already reported with the spin itself, so the offer is reported without them.
+            // The bingo numbers that this spin has brought were reported with the spin itself. The offer game must not report them again.
             if (featureArea->IsActive()) spin.bingoDroppedNumbers.reset();
         });
     }
@@ -301,7 +301,7 @@ protected:
     FIELDS(ZanyCoinResultsRenderer, WheelResultsRenderer)
 };
 
-// Tells analytics that a purchase has no free spins, as it buys turns of the wheels.
+// The reply to a purchase can have free spins that the wheels have won. Tells analytics that none were bought.
 class ZanyCoinHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
     void DescribePurchase(std::string&, int& spins) const override { spins = 0; }

@@ -72,8 +72,8 @@ void ZanyCoinWheels::SpinLeft(const ZanyCoinWheelSpinResult& spin, int turn, Del
                  }};
     AwaitButton(*leftSpinButton,
                 {this, [this] {
-                     // If the right wheel still turns slowly, this is the first turn, and none of its wedges may be lit. Otherwise the
-                     // wedge that it has won stays lit, but no longer flashes.
+                     // Before the first turn, the right wheel still turns slowly, and none of its wedges may be lit. Before a later turn,
+                     // the wedge that it has won stays lit, but no longer flashes.
                      if (rightWheel->IsMoving()) DeselectRightWheel();
                      else StopFlashing(*rightWheel);
                      Turn(*leftWheel, current.LeftWheelWedgesInfo.Id,

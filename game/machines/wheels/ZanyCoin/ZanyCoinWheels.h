@@ -28,7 +28,7 @@ public:
 private:
     void Lay(Wheel& wheel, ZanyCoinFeatureType group, std::int64_t factor = 1);
     void LayRight(ZanyCoinFeatureType group);
-    // Writes on the left wheel's wedge for coins whether it also wins another turn. In the last turn that a spin can have, it doesn't.
+    // Writes on the left wheel's wedge for coins whether it also wins another turn. It doesn't in the last turn that one spin can bring.
     void NameCash(bool bringsRespin);
     void AwaitButton(WheelMessageView& button, Delegate<void()> pressed);
     void Turn(Wheel& wheel, const std::string& wedgeId, const Wheel::Pace& pace);

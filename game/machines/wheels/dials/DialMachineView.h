@@ -14,8 +14,8 @@ struct DialSlotDataSTO : BaseSlotDataSTO {
 
 }
 
-// A machine with three reels whose wheel turns while the spin's results are shown. Before it turns, `IsFreeGameTriggered` is true, so that
-// the bell for a feature rings.
+// A machine with three reels whose wheel turns while the spin's results are shown. If the spin has won the wheel, `IsFreeGameTriggered` is
+// true, as the base class then rings the bell for a feature.
 class DialMachineView : public BaseSlotsMachineView {
 public:
     // `WheelCloseSeconds` is how long the wheel stays after it has shown the coins that it has won. If it has won a jackpot, the player

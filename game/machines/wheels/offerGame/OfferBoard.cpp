@@ -51,8 +51,8 @@ void OfferBoard::Populate(Ref<BaseSlotsMachineView> owner, Rules value) {
     tryAgainButton->SetOnClick({this, &OfferBoard::TryAgain});
     offerCredits.Bind(currentOfferText, CountForm::Plain);
     offerCoins.Bind(offerCoinsText);
-    // The number of the last shown offer is stored only on this device. If no offer game is resumed, a stored number is left over from an
-    // earlier game, and is deleted.
+    // The number of the offer that was shown last is stored on this device, so that an offer game can be resumed there. If none is resumed,
+    // the number is left over from an earlier game.
     if (!machine->IsResuming()) GameEngine::LocalPlayerDataManager()->DeleteEntry(OfferIndexKey());
     Reset();
 }
@@ -111,7 +111,7 @@ void OfferBoard::StartFeature(std::int64_t factor, Delegate<void(std::int64_t)> 
     partOfBetText->SetText(factor > 1 ? Format(GetLocalizedString("OfferPartOfBetTimes"), factor) : GetLocalizedString("OfferPartOfBet"));
     rewarded = std::move(onRewarded);
     failed = std::move(onFailed);
-    // Begins with the first offer if the stored number doesn't fit, as it may be that of a game that was never finished.
+    // Resumes at the stored offer. Begins with the first one if this game has no offer with that number.
     const int stored = GameEngine::LocalPlayerDataManager()->GetInt(OfferIndexKey());
     SetOfferIndex(Offers().HasIndex(stored) ? stored : 0);
     if (bestOfferText) bestOfferText->SetText(FormatCount(Saturate::Multiply(BestWorth(), coinsPerCredit)));

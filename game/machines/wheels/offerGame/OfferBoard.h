@@ -85,7 +85,7 @@ private:
     Ref<BaseSlotsMachineView> machine;
     Rules rules;
     int offerIndex = 0;
-    Ptr<const OfferSlotDataSTO> taken; // the reply whose offer the player has taken last
+    Ptr<const OfferSlotDataSTO> taken; // the last reply whose offer was paid; its offers can't be played again
     std::int64_t coinsPerCredit = 1;
     Delegate<void(std::int64_t)> rewarded;
     Delegate<void()> failed;

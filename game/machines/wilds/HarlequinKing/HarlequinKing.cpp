@@ -52,8 +52,8 @@ public:
         for (const auto& view : SymbolsInView()) view->HideWinHighlighters();
     }
 
-    // Called when the message about extra spins has closed. If more stars have landed than were needed to fill the meter, lets one of them
-    // fly, and is called again after its flight.
+    // Called when the message about extra spins has closed. If stars were left over when the meter was full, they fly now: each call lets
+    // one fly, and its flight ends with the next call.
     void OnAdditionalGamesSequenceComplete() override {
         RefreshSpinCounters();
         if (currentStarTargetIndex >= Stars) currentStarTargetIndex -= Stars;
@@ -66,8 +66,8 @@ public:
         for (const auto& view : SymbolsInView()) view->HideWinHighlighters();
     }
 
-    // Whether the next star may fly now. If the meter is full, it may only if the remaining stars fill the meter once more, as one message
-    // then tells the extra spins of both. Otherwise the remaining stars wait until the message has closed.
+    // Whether the next star may fly now. If the meter is full, the remaining stars wait until the message about extra spins has closed. But
+    // if they fill the meter once more, they fly at once, and one message tells all extra spins.
     bool IsEfsAwarded() const {
         return !efsSymbolList.IsEmpty() && IsInFreeGame() && (currentStarTargetIndex < Stars || efsSymbolList.Count() >= Stars);
     }

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane::JazzCellar {
 
-// Replaces each symbol but the wilds by one that says how often it counts ("split"). Bonus symbols show which level of the free game they
-// win.
+// Replaces each symbol, except the wilds, by one that says how often it counts ("split"). Bonus symbols show which level of the free game
+// they win.
 class JazzCellarBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

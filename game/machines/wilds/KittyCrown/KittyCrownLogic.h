@@ -23,7 +23,8 @@ class KittyCrownFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
 
-    bool CountsAsFreeSpin() const override { return true; } // by default, spins with wilds that stick would count as respins
+    // each free spin counts, although `Run` says that a respin follows as long as wilds stick
+    bool CountsAsFreeSpin() const override { return true; }
 
     std::string ExtraAnalyticsParam() const override {
         const auto data = Data<KittyCrownSlotDataSTO>();

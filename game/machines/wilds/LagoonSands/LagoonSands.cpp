@@ -12,8 +12,8 @@ CONFIG_TABLE(LagoonSandsTriggerSymbolsInfo, LagoonSandsTriggerSymbolsInfoVO)
 
 MACHINE(LagoonSands, LagoonSandsBaseGameLogicController, LagoonSandsFreeGameLogicController)
 
-// At each bet, one fruit, the "trigger symbol", can win the next free game. The chalkboard shows it. After each free game another fruit
-// takes its turn, and the progress bar shows which ones have had theirs. A glass fills during a free game.
+// At each bet, one fruit, the "trigger symbol", can win the next free game. The chalkboard shows it. After each free game it is another
+// fruit's turn, and the progress bar shows which ones have already won. During a free game, a cocktail glass fills.
 class LagoonSandsMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -39,8 +39,8 @@ public:
         return reelIndex != NumberOfReels() - 1 && scattersFound >= GameSettings().LagoonSandsMinTriggerSymbolsCount() - 1;
     }
 
-    // Returns whether turbo mode must wait for reels that turn longer. By default it also waits if a scatter has landed, but here nearly
-    // every spin has one.
+    // Returns whether turbo mode must wait for reels that turn longer. The base function also returns true if a scatter has landed, but
+    // here nearly every spin has one.
     bool SetAnticipationSounds() override {
         return Base::SetAnticipationSounds() && ExtendedReelSpinTimesArr().Any([](int extraMS) { return extraMS > 0; });
     }

@@ -47,16 +47,16 @@ public:
         CallAfter(LANDING_ANIM_DUR, {this, [=, this] { CheckMiniWindowWin(goOn); }});
     }
 
-    // Remembers the cells to which an enhanced spin will add symbols. In a free game, only the last reply has those for the base game's
-    // next spin.
+    // Remembers the cells to which an enhanced spin will add symbols in the next spin of the base game. During a free game, only the reply
+    // to its last spin names them.
     void OnResultRenderCompleted() override {
         if (IsInStandardGame() || Record()->NumberOfFreeSpins == 0)
             BaseLogic().SetCurrentEHSSymbolLocations(Record()->EnhancedSpinSymbolLocations);
         Base::OnResultRenderCompleted();
     }
 
-    // After a restart in the free game, opens the rows that were already unlocked. The small window will then show the last spin's moose
-    // once more, so they are left out of its meter for now.
+    // After a restart in the free game, opens the rows that were already unlocked. The small window will then show the last spin once more,
+    // so its meter doesn't yet count the moose of that spin.
     void ShowMode(MachineMode mode) override {
         sets.Use(mode);
         mooseSkeleton->Play("Idle", {}, {}, true);

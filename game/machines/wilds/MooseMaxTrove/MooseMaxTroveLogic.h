@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::MooseMaxTrove {
 
-// The options of the side bet. All but `PlainSpin` are "enhanced spins".
+// The options of the side bet. All except `PlainSpin` are "enhanced spins".
 enum EnhancedSpin { PlainSpin, ExtraMoose, WinningSpin, ExtraWild };
 
 // With the enhanced spins `ExtraMoose` and `ExtraWild`, extra symbols are put on the reels. The reply to the spin before has named their

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// One statue, the scatter, can land as an eagle, which starts the small window. This is its cell.
+// The cell of the eagle. Scatters are statues, but in some spins one of them lands as an eagle, which starts the small window.
 struct MooseMaxTroveTransferSymbolInfo {
     std::string SymbolId;
     int Col = 0, Row = 0;

@@ -12,7 +12,7 @@ struct MooseVintageWildMatchInfo {
 };
 
 struct MooseVintageSlotDataSTO : TransferSlotDataSTO {
-    int NumberOfMooseSymbols = 0; // how many moose the free game has collected, with those that have won it
+    int NumberOfMooseSymbols = 0; // how many moose the free game has collected, including those that have won it
     List<Ptr<MooseVintageWildMatchInfo>> WildMatchInfo;
 
     FIELDS(MooseVintageSlotDataSTO, TransferSlotDataSTO, NumberOfMooseSymbols, WildMatchInfo)

@@ -4,7 +4,7 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct SirenCoveSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
-    // The win that each mermaid pays once more, and the sum that all mermaids have added.
+    // Each mermaid pays the spin's win once more. The first function returns this win, the second one how much all mermaids have added.
     std::int64_t CurrentRepeatWinAmount() const { return MermaidMultiplier < 1 ? 0 : MatchesWins / MermaidMultiplier; }
     std::int64_t CurrentTotalRepeatWinAmount() const {
         return MermaidMultiplier < 1 ? 0 : Saturate::Multiply(MatchesWins, MermaidMultiplier - 1) / MermaidMultiplier;

@@ -45,8 +45,8 @@ public:
         for (const auto& reel : Reels()) {
             const int row = reel->GetFirstResultSymbolIndex(GameSettings().SkyTalonRespinSymbolId(), false);
             if (row < 0) continue;
-            // Darkens all symbols but the bolt that has won the respin. Symbols that are held for the respin stay bright, as they lie over
-            // the reels.
+            // Darkens all symbols on the reels except the bolt that has won the respin. Symbols that are held for the respin lie over the
+            // reels, and stay bright.
             const auto bolt = reel->GetSymbolView(row);
             for (const auto& symbol : ResultSymbols(Reels())) symbol->ToggleDim(symbol != bolt);
             bolt->Ring(true);
@@ -153,7 +153,8 @@ private:
     }
 
     void OnSwitchAnimationComplete() {
-        // With an empty list, no symbols fly to the message. Lightning has already struck those that have won the free game.
+        // Normally the symbols that have won a free game fly to its message. Here lightning has already struck them, so the list is empty
+        // and none fly.
         StageVeil::Of(*this)->Gather(SymbolViews());
         Base::StartFreeGameSequence();
     }

@@ -29,7 +29,7 @@ struct SkyTalonSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     bool IsRespinPending() const { return RespinReelIndex >= 0 && !IsRespin; }
     SpinRun Run() const override { return {IsRespinPending(), IsRespin}; }
 
-    int RespinReelIndex = -1; // which reel is wild in the respin; also set in the spin that has won the respin, and otherwise -1
+    int RespinReelIndex = -1; // which reel is wild in this respin, or in the respin that this spin has won; otherwise -1
     bool IsRespin = false;
     List<Ptr<SkyTalonTransferSymbolInfo>> StuckSymbolsInfo;
     std::string BGWildSymbolId;

@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane::SpellHall {
 namespace {
 // A gargoyle takes `GargoyleSeconds` to wake. The spell flies to it in the first `SpellSeconds` of this time.
 constexpr float GargoyleSeconds = 1.5f, SpellSeconds = 0.3f;
-// How soon after one gargoyle the next one wakes, once the player has seen the feature.
+// The pause from one gargoyle to the next. When the player sees the feature for the first time, it is `GargoyleSeconds`.
 constexpr float NextGargoyleSeconds = 0.6f;
 constexpr int ScattersForFreeGame = 8, ScattersToAReel = 4, ScattersForSuspense = 6;
 }

@@ -39,7 +39,8 @@ public:
         }
         this->AlterCurrentReelsSymbols(std::move(strips));
         Mode::PopulateNewSpinIndices(stops);
-        // If no reel replicates, this is an ordinary result. With the event, the shutters would close and never open again.
+        // If no reel replicates, lets the spin go on as an ordinary one. The event would close the shutters, which nothing would open
+        // again.
         if (reels.IsEmpty()) return true;
         GameEngine::Dispatch<SpellHallEvent>(SpellHallEvent::OnReplicatingReelsTriggered, this, symbol->SymbolVO(), reels);
         return false;

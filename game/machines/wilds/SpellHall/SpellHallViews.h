@@ -9,8 +9,8 @@ namespace Com::Velquor::Corvane::SpellHall {
 
 class SpellHallReelView;
 
-// In a replicating spin, some reels fill with one symbol. First shutters close over all reels, and a spell wakes the gargoyle above each of
-// these. They flicker until they all show the symbol. Then the other reels spin again and stop at the result.
+// In a replicating spin, some reels fill with one symbol. First shutters close over all reels. Then a spell wakes the gargoyle above each
+// replicating reel. These reels flicker until they all show the symbol. Then the other reels spin again and stop at the result.
 class SpellHallMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return additionalFreeSpinsSequenceView && Base::IsValidComponent(); }
@@ -19,7 +19,7 @@ public:
     void PlayInteractiveSpinMusic() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
-    // Several scatters can land on one reel here, and a free game needs eight.
+    // Whether the remaining reels can still bring enough scatters for a free game. Several can land on one reel.
     bool IsPossibleToHitFreeGame(int reelIndex, int scattersFound) const override;
     bool ShouldPlayWindUpSound(Ref<IReelView> reel) const override;
     bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const override;
@@ -27,8 +27,8 @@ public:
 
     bool IsReplicating(int reel) const { return feature && feature->ReplicatingReelsIndicesList.Contains(reel); }
     void OnShutterClosed();
-    // Chooses another symbol for the flickering reels. They all show the same one, so it changes only once in a frame, however often this
-    // is called.
+    // Chooses another symbol for the replicating reels, which flicker. They all show the same one, so it changes only once in a frame,
+    // however often this is called.
     void ChangeMasterSymbol();
     const std::string& MasterSymbolId() const { return masterSymbolId; }
     void OnTeaseCompleted() { onTeased(); }

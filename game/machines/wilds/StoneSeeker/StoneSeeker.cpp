@@ -11,7 +11,8 @@
 
 namespace Com::Velquor::Corvane::StoneSeeker {
 
-// In the free game, stones win respins. A respin doesn't use up a free spin and pays no ways to win. The last one pays for all stones.
+// In the free game, stones win respins. A respin doesn't use up a free spin, and pays nothing for other symbols. The last one pays for all
+// stones.
 class StoneSeekerFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -71,7 +72,7 @@ public:
         Start(ShowFullGrid(Hold("the full grid", {this, [this] { Base::PreOnAllReelsStopped(); }})));
     }
 
-    // Darkens all symbols but the stones. If there are new stones, shows that they are locked, and then calls `then`.
+    // Darkens all symbols except the stones. If there are new stones, shows that they are locked. Then calls `then`.
     void LockStones(Delegate<void()> then) {
         ToggleAllSymbolsAnimations(false);
         for (const auto& reel : StoneReels()) reel->ToggleSymbolDimmers(true, true);

@@ -8,7 +8,7 @@ struct StoneSeekerSlotDataSTO : BaseSlotDataSTO {
     bool HasRespinPrize() const { return RespinWins > 0 || ProgressivesWins > 0; }
     bool IsFollowedByRespin() const { return HoldsStones() && !HasRespinPrize(); }
     bool ShouldClearStuckSymbols() const { return HasRespinPrize() || (!RespinTriggered && (!IsRespin || StickyMap.empty())); }
-    // Whether the free game goes on after a resume. It also does if only respins of its last free spin are left.
+    // Whether the free game goes on after a resume. That is so even if no free spin is left, but respins of the last one are.
     bool IsResumeFreeGame() const override { return BaseSlotDataSTO::IsResumeFreeGame() || IsFollowedByRespin(); }
 
     bool IsRespin = false, RespinTriggered = false;

@@ -13,8 +13,8 @@ namespace Com::Velquor::Corvane::ValorShrine {
 
 MACHINE(ValorShrine, ValorShrineLogic<SideBetLogic<>>, ValorShrineLogic<SideBetFreeLogic<>>)
 
-// Has a side bet, the "hyper bet", with three levels. At the lowest one, the sixth reel is covered and doesn't count. The highest one also
-// multiplies the wins. In the free game, one symbol can expand over whole reels.
+// A machine with a side bet, the "hyper bet", which has three levels. At the lowest one, the sixth reel is covered and doesn't count. The
+// highest one also multiplies the wins. In the free game, one symbol can expand over whole reels.
 class ValorShrineMachineView : public BaseSlotsMachineView {
 public:
     using Record = ValorShrineSlotDataSTO;
@@ -44,8 +44,8 @@ public:
         AudioUtils::PlayAudioClip(GameSettings().ValorShrineHyperBetMultiplierStartSoundId());
     }
 
-    // The covered reel never turns longer, as it can't win anything. `ShouldPlayWindUpSound` gets the reel before the one that may turn
-    // longer.
+    // A covered reel can't win anything, so it never turns longer and has no sound for that. (`ShouldPlayWindUpSound` gets the reel before
+    // the one that may turn longer.)
     bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const override {
         return reelIndex < ReelsInPlay(*ActiveController()) && Base::ShouldExtendSpinTime(reelIndex, scattersFound);
     }

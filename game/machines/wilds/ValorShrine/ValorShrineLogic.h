@@ -8,7 +8,7 @@ inline int ReelsInPlay(const ISlotsLogicController& logic) {
     return ValorShrineSlotDataSTO::ReelsInPlay(logic.NumberOfReels(), logic.AdditionalBetIndex());
 }
 
-// For free spins, wilds count as bonus symbols, which are the scatters. The covered reel never counts.
+// Wilds also count as scatters, which win free spins. The covered reel never counts.
 template <class Mode> class ValorShrineLogic : public Mode {
 public:
     using Mode::Mode;

@@ -37,7 +37,7 @@ Timetable::Rows ValorShrineFreeIntroSequence::CreateTimetable() {
             {Step::Message, At(MessageAnimatorCallbackDuration()), Visible(freeIntroAnimator, true)},
             {Step::Message, Then(0), Ready()},
             {Step::Lottery, At(0), Visible(freeIntroAnimator, false)},
-            // The veil would rise with the message. So it is lowered again, and rises when the lottery's gate appears.
+            // Keeps the veil over the reels until the lottery's gate appears. Otherwise it would rise as soon as the message disappears.
             {Step::Lottery, At(0.55), LetVeilFall()},
             {Step::Lottery, At(0.9), Visible(baseMachineAnimator, false)},
             {Step::Lottery, At(1), startLottery},

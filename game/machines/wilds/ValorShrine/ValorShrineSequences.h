@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane::ValorShrine {
 
-// A lottery that chooses the free game's expanding symbol. The opening message doesn't wait for its end, but leaves enough time for it.
+// A lottery that chooses the free game's expanding symbol. The free game's opening (`ValorShrineFreeIntroSequence`) starts it, and leaves
+// it a fixed time.
 class ValorShrineLotterySequenceView : public BaseSlotGameUISequenceView {
 public:
     void Draw(Ref<BaseSlotsMachineView> owner, const std::string& spriteId);

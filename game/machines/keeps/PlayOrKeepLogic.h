@@ -32,7 +32,7 @@ public:
     SpinRun Run() const override { return run; }
     void SetCurrentSpinData(Ptr<const BaseSlotDataSTO> record) override;
     int NumberOfRowsInReel(int reelIndex) const override { return IsBonusSpin() ? BonusRows : SideBetLogic::NumberOfRowsInReel(reelIndex); }
-    // A bonus spin pays nothing but the bonus game's reward.
+    // In a bonus spin, pays only the bonus game's reward.
     SlotPayResults ProcessResult() override;
     std::int64_t CurrentSpinMatchesAndAdditionalWinnings() const override;
     std::string ExtraAnalyticsParam() const override;
@@ -40,7 +40,7 @@ public:
 private:
     Ptr<const PlayOrKeepSlotDataSTO> Record() const { return Data<PlayOrKeepSlotDataSTO>(); }
 
-    // Both are read from the record, and change with the player's choice.
+    // `run` and `target` are read from the record, and change with the player's choice.
     SpinRun run;
     int target = 0;
 };

@@ -70,8 +70,8 @@ public:
     void SwitchToStandardGame() override;
     void ShowBaseMachineOnGameStart() override;
 
-    // Called after the message before the bonus game, and after the message at its end. If `continueToBonus` is false, the player has
-    // chosen to keep on collecting.
+    // These two are called after the messages before and after the bonus game. If `continueToBonus` is false, the player has chosen to keep
+    // on collecting.
     void OnBonusIntroSequenceComplete(bool continueToBonus);
     void OnBonusOutroSequenceComplete() { std::exchange(onMessageGone, nullptr)(); }
 
@@ -133,7 +133,7 @@ protected:
     List<Ref<BonusGameRewardView>> bonusGameRewardTiles;
     // The marks on the bonus meter for the steps of the ladder.
     List<Ref<SceneObject>> bonusMeterMarkers;
-    int bonusSpins = 0; // how many the bonus game starts with
+    int bonusSpins = 0; // how many spins the bonus game starts with
     Ref<Label> bonusNumberOfSpinsText;
 
     Ref<Meter> collectMeter, bonusCollectMeter;
@@ -151,8 +151,8 @@ protected:
     // The pause before and after each flight.
     float pauseSeconds = 0.01f;
     Ease flyEase = Ease::InSine;
-    // The ids of the flights' sounds are the text of this setting plus a number from 1 to `collectSounds`. The setting's name stands here
-    // without the machine's title.
+    // The name of a setting, without the machine's title. The setting's text plus a number from 1 to `collectSounds` is the id of a
+    // flight's sound.
     std::string collectSoundSetting;
     int collectSounds = 5;
     // The name of the setting with the bonus game's music, without the machine's title.

@@ -23,7 +23,7 @@ struct TierTargets {
     BonusTier Reached(int count) const {
         return BonusTier(std::ranges::count_if(targets, [&](int target) { return count >= target; }));
     }
-    // The tier's target; Bronze's for None.
+    // How many symbols the tier takes. None counts as Bronze.
     int Of(BonusTier tier) const { return targets[std::max(int(tier), 1) - 1]; }
     // The tier for which a player with `count` symbols collects: the lowest that he hasn't reached, or in the end `Platinum`.
     BonusTier Next(int count) const { return std::min(BonusTier(int(Reached(count)) + 1), BonusTier::Platinum); }
@@ -32,7 +32,7 @@ private:
     std::array<int, Tiers.size()> targets;
 };
 
-// Names that differ between play-or-keep machines.
+// The settings and symbols whose names differ between play-or-keep machines.
 struct CollectWords {
     const char *symbol, *bonusSymbol; // settings that name the symbol, in the base game and in the bonus game
     const char* extraSpinSymbol;      // the id of the symbol that adds spins

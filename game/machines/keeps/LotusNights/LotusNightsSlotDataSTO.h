@@ -5,7 +5,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 struct LotusNightsSlotDataSTO : PlayOrKeepSlotDataSTO {
     int NumberOfLotus = 0, TargetLotus = 0, BonusLotusCount = 0;
-    // The moons in the free game's meter.
+    // How many moons are in the free game's meter.
     int FreeGameExtraSpinSymbolCount = 0;
 
     Collection Collected() const override { return {NumberOfLotus, TargetLotus, BonusLotusCount}; }

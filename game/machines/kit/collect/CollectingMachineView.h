@@ -13,7 +13,7 @@ public:
     void PreOnAllReelsStopped() override;
 
 protected:
-    // How many symbols this free game has collected so far, by the record.
+    // How many symbols this free game has collected so far, as the record says.
     virtual int CollectedCount() const;
     virtual bool ShouldCollect() const;
     // Override it to show something after the last flight. The wins wait for `done`.

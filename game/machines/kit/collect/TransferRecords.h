@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane::Backend {
 struct TransferSymbolInfo {
     std::string Id;
     std::string Location; // "reel~row"
-    int ResultIndex = 0;  // its position on the strip
+    int ResultIndex = 0;  // the symbol's position on the strip
     int Multiplier = 0;
     bool IsComboMatchSymbol = false;
 

@@ -40,7 +40,7 @@ private:
     FIELDS(StopCellView, BaseRespinIndependentReelView, selectionButton, selectionFrameAnimator, multiplierTextAnimator, marksOnImpact)
 };
 
-// Lets the player pick the stops before the respins, and marks those on which a symbol lands. A plain member of the machine's view. Its
+// Lets the player pick the stops before the respins, and marks those on which a symbol lands. Make it a member of the machine's view. Its
 // sounds are the machine's settings `MultiplierSelectionSoundId`, `MultiplierSingleSoundId` and `MultiplierRevealSoundId`, which may be
 // missing.
 class StopPicker : public Object {
@@ -54,8 +54,8 @@ public:
     void Restore(const List<List<Cell>>& stops);
     // The picked cells as a text, in the order of the grid. An "&" stands before those of a second grid: "0@1,3@2&1@1".
     std::string PicksAsText(Rules::CellText::Form form) const;
-    // Call it after each respin; `next` must be what the machine does next. As soon as every stop holds a symbol, all cells show the
-    // multiplier, and the machine waits while `sign` tells the player.
+    // Call this after each respin, with the machine's next action as `next`. As soon as every stop holds a symbol, shows the multiplier on
+    // all cells, and `sign` for a moment.
     void DetectMatches(SceneObject& sign, Delegate<void()> next);
     // Whether a symbol in that cell is worth more: if the cell is a stop, or if every stop holds a symbol.
     bool Multiplies(const StopCellView& cell) const { return cell.IsPicked() || HoldsAll(); }

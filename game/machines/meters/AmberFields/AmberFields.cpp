@@ -58,7 +58,7 @@ public:
 
 MACHINE(AmberFields, AmberFieldsLogic<BaseGameLogicController>, AmberFieldsFreeGameLogicController)
 
-// In the free game, wreaths remove low symbols from the reels. This message names the symbols that the current spin has removed.
+// In the free game, wreath symbols remove low-paying symbols from the reels. This message names those that the current spin has removed.
 class AmberFieldsSymbolRemovalSequence : public BaseSlotGameUISequenceView {
 public:
     void StartSymbolRemovalSequence(Ref<BaseSlotsMachineView> owner, int wreaths, const std::string& notice, bool isLast,
@@ -90,7 +90,7 @@ private:
            symbolRemovalText)
 };
 
-// The more wreaths the free game collects, the fewer low symbols are left on its reels.
+// The more wreath symbols the free game collects, the fewer low-paying symbols are left on its reels.
 class AmberFieldsMachineView : public GatheringMachineView {
 public:
     void PreOnAllReelsStopped() override {

@@ -23,7 +23,7 @@ struct CaravanTroveSlotDataSTO : BaseSlotDataSTO {
     bool WonFreeGame = false, RandomFeature = false; // whether scatters, or a random feature, have won a free game in this spin
     // for each reel, the coins of the wilds on its strip, from the top: "[[200,50],[],[100]]"
     std::string WildValuesMap;
-    // The coins of all winning wilds of the free game so far; each crystal ball of the bonus game pays this sum.
+    // The coins of all winning wilds of the free game so far. In the bonus game, each crystal ball (a wild) pays this sum.
     std::int64_t TotalWildValue = 0;
     int TotalNumberOfGoldCrystals = 0;    // how many crystal balls have landed in this bonus game
     std::int64_t TotalCrystalsReward = 0; // what all crystal balls pay; 0 before the last bonus spin

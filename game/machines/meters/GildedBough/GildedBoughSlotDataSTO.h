@@ -21,7 +21,7 @@ struct GildedBoughWildValueVO : BaseValueObject {
 namespace Com::Velquor::Corvane::Backend {
 
 struct GildedBoughSlotDataSTO : BaseSlotDataSTO {
-    std::string WildVoId;        // the row with this spin's wild reels
+    std::string WildVoId;        // the table row that lists this spin's wild reels
     int AccumulatedScatters = 0; // apples collected in this free game
     int WildReels = 0;           // how many reels may be wild in one spin
     int AccumulatedLevel = 0;

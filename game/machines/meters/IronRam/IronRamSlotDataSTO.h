@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// How many free spins silver and gold rams win at one bet, and how many paid spins count toward one more.
+// How many free spins silver and gold rams, the scatters, win at one bet, and how many paid spins count toward one more.
 struct IronRamSpinsInfo {
     std::int64_t BetMultiplier = 0;
     int SilverSpinsCount = 0, SilverPaidSpins = 0;

@@ -12,7 +12,7 @@ class ObeliskLordsBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
 
-    // The cells that the woken lord has changed.
+    // The cells whose symbols the woken lord has turned into pyramids.
     std::string GetSymbolTransformMap() const;
     // The id of the pyramid symbol that belongs to this lord.
     static std::string GetCorrespondingSwappedSymbolId(int lord);
@@ -23,7 +23,7 @@ public:
         const auto data = Record();
         return data && FreeSpinsToCome() < 1 ? SpinRun{data->RemainingBonusGameSpins, data->IsBonusSpin} : BaseGameLogicController::Run();
     }
-    // 0 if the bonus spins begin after a free game, as its closing message has already shown all that was won until then.
+    // What was won so far. 0 if the bonus spins begin after a free game, as its closing message has already shown that sum.
     std::int64_t AccumulatedWinnings() const override {
         return Run().IsWon() && Record()->NumberOfFreeSpins > 0 ? 0 : BaseGameLogicController::AccumulatedWinnings();
     }

@@ -25,7 +25,7 @@ struct ObeliskLordsReelSymbolWinMultiplierInfo {
 };
 
 struct ObeliskLordsSlotDataSTO : BaseSlotDataSTO {
-    // The four lords. Each belongs to the reel with the same number.
+    // The four lords: figures over the reels with the same numbers. A lord that wakes changes the symbols of its reel.
     enum Lord { Desert, Field, Nile, Market, Lords };
 
     // The bonus spins that are left. 0 as long as a free game that was won with them isn't over.
@@ -39,7 +39,7 @@ struct ObeliskLordsSlotDataSTO : BaseSlotDataSTO {
     List<Ptr<ObeliskLordsReelSymbolWinMultiplierInfo>> ReelSymbolWinMultipliers;
     double CurrentWinMultiplier = 0; // multiplies all wins of the spin; 1 or less means none
     bool IsBonusSpin = false;
-    int RemainingBonusGameSpins = 0; // how many are left after this spin
+    int RemainingBonusGameSpins = 0; // how many bonus spins are left after this spin
 
     FIELDS(ObeliskLordsSlotDataSTO, BaseSlotDataSTO, GodsInfoMap, IsMiniFeatureTriggered, TriggeredFeatureIndex, TransformedDesertMap,
            RevealedDesertMap, TransformedFieldMap, WildMap, TransformedMarketMap, ReelSymbolWinMultipliers, CurrentWinMultiplier,

@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane::ReefCaptain {
 
 MACHINE(ReefCaptain, ReefCaptainBaseGameLogicController, ReefCaptainFreeGameLogicController)
 
-// A reel that marks the cells where wheels have landed. The symbols pass below the marks.
+// A reel that marks the cells where wheel symbols have landed. The symbols pass below the marks.
 class ReefCaptainReelView : public BaseReelView {
 public:
     bool IsMarked(int row) const { return marks[row]->IsActive(); }
@@ -25,8 +25,8 @@ private:
     FIELDS(ReefCaptainReelView, BaseReelView, marks)
 };
 
-// A few paid spins in a row are a voyage. The cells where wheels land are marked, and in the voyage's last spin they turn into wilds with
-// the side bet's multiplier.
+// A few paid spins in a row are a voyage. The cells where wheel symbols land are marked, and in the voyage's last spin they turn into wilds
+// with the side bet's multiplier.
 class ReefCaptainMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -124,7 +124,7 @@ private:
         for (const auto& reel : Reels()) Cast<ReefCaptainReelView>(reel)->Mark(cells);
     }
 
-    // Marks the cells in which wheels have landed. Animates a wheel only if its cell wasn't marked before.
+    // Marks the cells in which wheel symbols have landed. Animates a wheel only if its cell wasn't marked before.
     void MarkWheels(ReefCaptainReelView& reel) {
         for (const auto& view : reel.CurrentResultSymbols())
             if (view->SymbolId() == GameSettings().ReefCaptainAccSymbolId() && !reel.IsMarked(view->ResultIndex())) {

@@ -6,7 +6,8 @@
 
 namespace Com::Velquor::Corvane::ReefCaptain {
 
-// Counts the paid spins of a voyage. In its last one, the wild spin, the cells where wheels have landed count as wilds.
+// Counts the paid spins of a voyage, which is a few of them in a row. In the last one, the wild spin, the cells where wheel symbols have
+// landed count as wilds.
 class ReefCaptainBaseGameLogicController : public SideBetLogic<> {
 public:
     using SideBetLogic::SideBetLogic;
@@ -36,7 +37,7 @@ private:
     int requestedSpin = 0;
 };
 
-// In the first free spins, wheels that land become wilds, and stay until the end of the free game.
+// In the first free spins, wheel symbols that land become wilds, and stay until the end of the free game.
 class ReefCaptainFreeGameLogicController : public SideBetFreeLogic<> {
 public:
     using SideBetFreeLogic::SideBetFreeLogic;

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The voyage at one bet and side bet: how many of its spins were played, and where wheels have landed.
+// A voyage is a few paid spins in a row. For one bet and side bet: how many of them were played, and where wheel symbols have landed.
 struct ReefCaptainWildsStateEntry {
     std::int64_t BetMultiplier = 0;
     int AdditionalBetIndex = 0;

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::TwinArc {
 
-// Stolen pots count as wilds, but the reels draw them as pots.
+// Pots that the leprechaun has stolen count as wilds, but the reels draw them as pots.
 class TwinArcBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
@@ -17,7 +17,7 @@ public:
             wildsCollectionStr += ToText(wilds) + "&";
     }
 
-    // For analytics: how many wilds each theft since the last free game has brought.
+    // For analytics: how many wilds each of the leprechaun's thefts since the last free game has brought.
     std::string ExtraAnalyticsParam() const override {
         return Data<TwinArcSlotDataSTO>()->WildsLocations.empty() ? BaseGameLogicController::ExtraAnalyticsParam() : wildsCollectionStr;
     }
@@ -33,7 +33,7 @@ private:
     std::string wildsCollectionStr;
 };
 
-// In a free spin, all surprises count as the symbol that they become once the reels have stopped.
+// In a free spin, all placeholders ("surprises") count as the symbol that they become once the reels have stopped.
 class TwinArcFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// How full the rainbow is at one bet.
+// How full the rainbow, the meter of the leprechaun's thefts, is at one bet.
 struct TwinArcStateEntry {
     std::int64_t BetMultiplier = 0;
     int Progress = 0;
@@ -17,11 +17,11 @@ struct TwinArcStatesMap {
     FIELDS(TwinArcStatesMap, void, ArcProgressList)
 };
 
-// A pot that has paid.
+// A pot symbol that has paid its coins.
 struct TwinArcTransferSymbolsInfo {
     std::string Id;
     int Col = 0, Row = 0;
-    int ResultIndex = 0; // its position on the reel's strip
+    int ResultIndex = 0; // the pot's position on the reel's strip
     std::int64_t Value = 0;
 
     FIELDS(TwinArcTransferSymbolsInfo, void, Id, Col, Row, ResultIndex, Value)
@@ -36,7 +36,7 @@ struct TwinArcSlotDataSTO : BaseSlotDataSTO {
     TwinArcStatesMap StateMap;
     std::string WildsLocations; // the cells of the leprechaun and the stolen pots: "1@0,3@2,"
     List<Ptr<TwinArcTransferSymbolsInfo>> TransferSymbolsInfo;
-    std::string RevealSymbolId; // the symbol that all surprises of a free spin become
+    std::string RevealSymbolId; // the symbol that all placeholders ("surprises") of a free spin become
 
     FIELDS(TwinArcSlotDataSTO, BaseSlotDataSTO, StateMap, WildsLocations, TransferSymbolsInfo, RevealSymbolId)
 };

@@ -44,7 +44,7 @@ private:
     // Lets the accumulators fly to the meter, raises it, and shows what that has won.
     Routine CollectAcc(List<Flight::Holder> accumulators, Delegate<void()> done);
     void ShowNewTransformations();
-    // Once all marks are reached, shows below the bar at how many accumulators it adds free spins next.
+    // Once all marks are reached, shows below the bar which number of accumulators wins the next extra spins.
     void ShowLaterMark();
 
     ReelSets layouts{*this};

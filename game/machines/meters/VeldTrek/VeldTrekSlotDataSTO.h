@@ -8,8 +8,8 @@ struct VeldTrekSlotDataSTO : BaseSlotDataSTO {
     static constexpr int TransformableSymbols = 4;
 
     int NumberOfAccSymbols = 0;           // how many accumulators this spin has brought
-    int CollectedAcc = 0;                 // how many this free game has collected, with this spin's
-    List<std::string> TransformedSymbols; // without those that this spin transforms
+    int CollectedAcc = 0;                 // how many accumulators this free game has collected, with this spin's
+    List<std::string> TransformedSymbols; // the animals that were transformed before this spin
     // How many marks the meter has reached in this spin. Each transforms a symbol, as long as any are left.
     int NumberOfSymbolShouldTransform = 0;
 

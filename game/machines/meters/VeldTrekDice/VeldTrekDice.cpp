@@ -102,7 +102,7 @@ void VeldTrekDiceMachineView::UpdateBaseGameMeterInfo(std::int64_t betMultiplier
 }
 
 void VeldTrekDiceMachineView::UpdateCashpotMeterInfo(const VeldTrekDiceCashpotMeterInfo& cashpot) {
-    // Turns off the lights, which belong to the cashpots that the last spin has won.
+    // Turns off the lights of the cashpots that the last spin has won.
     for (const auto& light : cashpotLights) light->SetActive(false);
     cashpotMeterLevelText->SetText(ToText(cashpot.MeterLevel));
     const std::int64_t bet = Saturate::Multiply(cashpot.BetMultiplier, ActiveController()->MinBet());

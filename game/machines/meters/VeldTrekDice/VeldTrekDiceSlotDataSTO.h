@@ -6,7 +6,8 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The cashpots of one bet. Paid spins raise `MeterLevel`, and all amounts with it. After the highest level it begins again.
+// The cashpots of one bet, which are prizes for equal dice. Paid spins raise `MeterLevel`, and all amounts with it. After the highest level
+// it begins again.
 struct VeldTrekDiceCashpotMeterInfo {
     // Each of the six faces of the dice has a cashpot. `WinningDice` dice with that face win it.
     static constexpr int Cashpots = 6, WinningDice = 3;
@@ -38,7 +39,7 @@ struct VeldTrekDiceCashpotMeterInfo {
 // How many free spins a bet's next free game has.
 struct VeldTrekDiceFSMeterInfo {
     std::int64_t BetMultiplier = 0;
-    int SpinCount = 0; // since the last free spin was added
+    int SpinCount = 0; // spins played since the last free spin was added
     int FreeSpinsCount = 0;
 
     FIELDS(VeldTrekDiceFSMeterInfo, void, BetMultiplier, SpinCount, FreeSpinsCount)

@@ -17,7 +17,7 @@ struct WyrmHoardDamageSymbolsVO : BaseValueObject {
 namespace Com::Velquor::Corvane::Backend {
 
 struct WyrmHoardVineStateInfo {
-    std::string Location; // its reel and row: "2@1"
+    std::string Location; // the vine's reel and row: "2@1"
     bool IsLocked = false;
 
     FIELDS(WyrmHoardVineStateInfo, void, Location, IsLocked)

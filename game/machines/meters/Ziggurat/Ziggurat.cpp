@@ -109,7 +109,7 @@ public:
     void OnBettingChanged() override {
         Base::OnBettingChanged();
         if (IsShowingWinnings()) ResultsRenderer()->Skip();
-        StickyMap(Reels()).Release(); // also ends the highlights of columns that stand at both bets
+        StickyMap(Reels()).Release(); // ends the highlights of columns that stand at the old bet and at the new one
         RefreshReels();
     }
 
@@ -158,8 +158,8 @@ public:
         return meter && meter->IsOneShort() && StandingColumns() >= gemsViews.Count() - (IsInFreeGame() ? 2 : 1);
     }
 
-    // Besides the reels that may bring a scatter, lets the last decisive reel turn longer (see `IsDecisive`), and those after it. This
-    // can't be the first reel, as it stops too soon.
+    // Lets reels turn longer for scatters, and also the last reel for which `IsDecisive` is true, with all reels after it. The first reel
+    // never turns longer, as it stops too soon.
     bool SetAnticipationSounds() override {
         const bool hasTowers = Base::SetAnticipationSounds();
         int decisive = Reels().Count() - 1;

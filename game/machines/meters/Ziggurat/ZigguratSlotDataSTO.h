@@ -13,8 +13,8 @@ struct ZigguratGemsState {
 };
 
 struct ZigguratSlotDataSTO : BaseSlotDataSTO {
-    List<Ptr<ZigguratGemsState>> GemsStateMap; // the base game's, by bet
-    ZigguratGemsState FreeGameGemsState;       // starts empty with each free game
+    List<Ptr<ZigguratGemsState>> GemsStateMap; // the base game's gems and columns at each bet
+    ZigguratGemsState FreeGameGemsState;       // the free game's, which begins without gems
 
     FIELDS(ZigguratSlotDataSTO, BaseSlotDataSTO, GemsStateMap, FreeGameGemsState)
 };

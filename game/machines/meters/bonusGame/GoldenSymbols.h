@@ -26,7 +26,8 @@ private:
 // Dispatches `eventName` with the number of things collected.
 void DispatchCollected(const char* eventName, Ref<ISlotsLogicController> logic, std::int64_t count);
 
-// A machine whose bonus game turns symbols to gold, also those that lie on the reels when it begins and ends.
+// A machine whose bonus game shows some symbols in gold. The symbols that already lie on the reels change when it begins, and change back
+// when it ends.
 class GoldenBonusMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return additionalBonusSpinsSequenceView && Base::IsValidComponent(); }

@@ -62,13 +62,13 @@ protected:
     }
 
 private:
-    List<Cell> stuck;       // the cells whose crowns stick, by the last reply
+    List<Cell> stuck;       // the cells whose crowns stick, as the last reply says
     List<Cell> stuckBefore; // the cells whose crowns already stuck when this spin started
 };
 
 MACHINE(CorvaneJackpots, CorvaneJackpotsFreeGameLogicController)
 
-// A crown. It burns brighter once more than `MostForLowAnimation` of them stick.
+// The jackpot symbol, a crown. It burns brighter once more than `MostForLowAnimation` of them stick.
 class CorvaneJackpotsReelSymbolView : public BaseReelSymbolComponent {
 public:
     void UpdateJackpotAnimation(int totalJackpotCount) {
@@ -87,7 +87,8 @@ private:
     FIELDS(CorvaneJackpotsReelSymbolView, BaseReelSymbolComponent, lowJackpotAnimation, highJackpotAnimation)
 };
 
-// The more crowns land, the higher is the jackpot that they win. In the free game they stick until the reply has `ResetStickyMap`.
+// Crowns are the jackpot symbols: the more of them land, the higher is the jackpot that they win. In the free game they stick until the
+// reply has `ResetStickyMap`.
 class CorvaneJackpotsMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {

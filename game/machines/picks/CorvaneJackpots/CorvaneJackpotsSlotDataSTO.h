@@ -4,8 +4,8 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct CorvaneJackpotsSlotDataSTO : BaseSlotDataSTO {
-    std::string StickyMap;       // the cells in which the free game's crowns stick: "2@1,3@0"
-    bool ResetStickyMap = false; // whether the next spin removes these crowns
+    std::string StickyMap;       // the cells in which the free game's jackpot symbols stick: "2@1,3@0"
+    bool ResetStickyMap = false; // whether the next spin removes these symbols
 
     FIELDS(CorvaneJackpotsSlotDataSTO, BaseSlotDataSTO, StickyMap, ResetStickyMap)
 };

@@ -68,7 +68,7 @@ protected:
     }
 
 private:
-    // One for each `FreeGameMode`: the message, and the pouch.
+    // The messages and the pouches, one of each for every `FreeGameMode`.
     List<Ref<SceneObject>> messageContainers;
     List<Ref<Animator>> pouchAnimators;
 

@@ -6,12 +6,12 @@
 
 namespace Com::Velquor::Corvane::JadeKoi {
 
-// Has three free games: Prosperity on larger reels, Longevity with a multiplier, and Jackpot, in which letters spell the names of four
-// jackpots. In every spin, the coins that have landed turn over before the wins are shown.
+// This machine has three free games: Prosperity on larger reels, Longevity with a multiplier, and Jackpot, in which letters spell the names
+// of four jackpots. In every spin, the coins that have landed turn over before the wins are shown.
 class JadeKoiMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override;
-    // Shows the reels that only the Prosperity free game has, or else the base game's. The messages call this while doors cover the reels.
+    // In the Prosperity free game, shows its own reels, otherwise the base game's. The messages call this while doors cover the reels.
     void ShowMode(MachineMode mode) override;
 
     // Which of the free games the last reply names. -1 without a reply.

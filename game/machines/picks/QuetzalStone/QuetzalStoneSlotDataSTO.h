@@ -10,7 +10,7 @@ struct QuetzalStoneWheelWedgeVO : BaseValueObject {
     std::string PrizeType, Jackpot;
     // Depending on `PrizeType`: the number of free spins or extra wilds, the multiplier, or the coins at bet multiplier 1.
     std::int64_t Amount = 0;
-    // Its position on the wheel: 0, 1, 2 and so on.
+    // The wedge's position on the wheel: 0, 1, 2 and so on.
     int Rotation = 0;
 
     QuetzalStoneWheelPrizesEnum PrizeTypeEnum() const {
@@ -28,7 +28,7 @@ namespace Com::Velquor::Corvane::Backend {
 struct QuetzalStoneSlotDataSTO : BaseSlotDataSTO {
     // The row of the wedge at which the wheel stops. Empty if the wheel doesn't turn after this spin.
     std::string WheelWedgeVoId;
-    // Whether that wedge starts the jackpot pick.
+    // Whether the wedge at which the wheel stops starts the jackpot pick.
     bool IsFeatureGameStarted = false;
     // The cells of the wilds that the wheel adds: "2@1,3@0,".
     std::string WildIndices;

@@ -14,7 +14,7 @@ public:
 
     void Populate(int coins);
     // Lets a coin fly from each wild into the bowl, one after the other. Afterwards the heap of coins may grow by one step. `coinsAfter` is
-    // the number of coins by the reply.
+    // the number of coins that are in the bowl then.
     void Collect(SymbolViews wilds, int coinsAfter, Delegate<void()> done);
     void Empty() { UpdateCoinStack(CoinStackState::Empty); }
     // Shows the heap of coins again, after the free game has hidden the bowl.

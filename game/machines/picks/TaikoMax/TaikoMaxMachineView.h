@@ -34,7 +34,7 @@ private:
     Ref<JackpotPick> featureView;
     // An entry for each number of rows, from three to six.
     List<Ref<SceneObject>> machineLayouts, reelParents;
-    // Whether the jackpot meters stop when a reply wins a jackpot, until the end of the pick.
+    // Whether the jackpot meters stop when a spin has won a jackpot, until the end of the pick.
     bool freezesMeters = true;
 
     using ModesView = WithFreeGameModes<BaseSlotsMachineView, TaikoMaxSlotDataSTO>;

@@ -28,7 +28,7 @@ namespace Com::Velquor::Corvane::Backend {
 struct ThroneHeartSlotDataSTO : BaseSlotDataSTO {
     // The rows from which this spin's strips are built: which reels have a stack, and in the base game also of which symbols.
     std::string ThroneHeartReelSetId, RandMapId;
-    // The symbol that has stacks in the free game.
+    // The symbol of which the free game's strips have stacks, which are long runs of one symbol.
     std::string FreeGameSymbolId;
     // How many hearts are on the meter. The client reads this only when the machine opens, and then counts the hearts itself.
     int NumOfHearts = 0;

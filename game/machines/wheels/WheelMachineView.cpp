@@ -92,7 +92,7 @@ Routine WheelMachineView::AwaitPress() {
     ToggleWheelButton(false);
 }
 
-// Enables or disables the wheel's button. While it is enabled, the spin button does the same.
+// Enables or disables the wheel's button. While it is enabled, the spin button also starts the wheel.
 void WheelMachineView::ToggleWheelButton(bool isUsable) {
     wheelSpinButton->SetInteractable(isUsable);
     LendSpinButton(isUsable ? Delegate<void()>(this, [this] { wheelSpinButton->Click(); }) : nullptr);

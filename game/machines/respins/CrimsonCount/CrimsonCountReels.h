@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane::CrimsonCount {
 
-// A symbol on the reels or the respin grid. Bats and castles can glow. On the grid, bats also show by how much they multiply the bet.
+// A symbol on the reels or the respin grid. Bats and castles can glow. On the grid, a bat also shows how much it pays, as a multiple of the
+// bet.
 class CrimsonCountReelSymbolView : public BaseRespinReelSymbolView {
 public:
     void SetDisplayedRespinSymbolValue(const std::string&) override {}
@@ -42,7 +43,7 @@ private:
     FIELDS(CrimsonCountLargeReelView, BaseRespinReelView, dramaticOverlay, vampireVFX, skeletonController)
 };
 
-// A cell of the respin grid. It writes on a bat by how much that multiplies the bet.
+// A cell of the respin grid. Writes on a bat how much it pays, as a multiple of the bet.
 class CrimsonCountIndependentReelView : public BaseRespinIndependentReelView {
 public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override;

@@ -25,7 +25,8 @@ public:
     void AnimateWildSymbolWithNewMultiplierText(int from, int to);
 
 private:
-    // Fades out the label, calls `change`, and fades it in again. Each fade takes `seconds`.
+    // After `delay` seconds, fades out the label, waits for `pause` seconds, calls `change`, and fades the label in again. Each fade takes
+    // `seconds`.
     void ChangeText(const Ref<Label>& label, float delay, float seconds, float pause, const Delegate<void()>& change);
 
     TweenStepSequencer animationSequence;

@@ -22,7 +22,8 @@ struct MaskedRiderSlotDataSTO : BaseRespinSlotDataSTO {
 
     List<Ptr<MaskedRiderRespinMultiplierInfo>> RespinMultiplierInfoList;
     std::string Reveal1SymbolId, Reveal2SymbolId;
-    int MiniMultiplier = 0, MajorMultiplier = 0; // the bonuses, as multiples of the bet; 0 means the same as when the machine was opened
+    // The bonuses, as multiples of the bet. 0 if they haven't changed since the machine was opened.
+    int MiniMultiplier = 0, MajorMultiplier = 0;
     std::int64_t PlatinumJpValue = 0;
     bool IsMiniBonusAwarded = false, IsMajorBonusAwarded = false;
     bool IsRespinTriggered = false;

@@ -55,7 +55,7 @@ public:
     void RefreshAccumulator(const SacredBellsFeature& feature);
     void ResetAccumulator() { Display(0, 0, 1); }
     void PlaySkeletonAnimation() { skeleton->Play(); }
-    // Counts one more bell, before a reply has the new state. If the ring is full, shows the next percentage.
+    // Counts one more bell. If that fills the ring, shows the next percentage.
     void IncrementAccumulatorVisual();
 
     int CurrentPercentage() const { return currentPercentage; }
@@ -123,7 +123,7 @@ public:
 
     void ToggleSingleMachine(bool isVisible) { singleMachineAnimator->SetBool("IsVisible", isVisible); }
     void ToggleDoubleMachine(bool isVisible) { doubleMachineAnimator->SetBool("IsVisible", isVisible); }
-    // Hides the machine with two grids at once, without the animation of `ToggleDoubleMachine`.
+    // Hides the machine with the two grids immediately, without the animation of `ToggleDoubleMachine`.
     void ClearDoubleMachine() { doubleMachineAnimator->SetTrigger("Clear"); }
 
     // Shows each respin grid with its cells, prizes and counter.

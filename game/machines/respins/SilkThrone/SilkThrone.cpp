@@ -73,8 +73,8 @@ public:
     FIELDS(SilkThroneIndependentReelView, BaseRespinIndependentReelView)
 };
 
-// Cocoons are the respin symbols, also in free games. There, all curtains of a spin open onto the same symbol. The empress beside the reels
-// flies away before a free game and returns after it.
+// Cocoons are the respin symbols, also in free games. In a free game, some symbols land behind curtains, which all open onto the same
+// symbol. The empress beside the reels flies away before a free game and returns after it.
 class SilkThroneMachineView : public BaseRespinMachineView {
 public:
     static constexpr float RevealSeconds = 1.2f, FlightSeconds = 2;

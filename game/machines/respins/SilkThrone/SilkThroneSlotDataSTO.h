@@ -13,7 +13,7 @@ struct SilkThroneSlotDataSTO : BaseRespinSlotDataSTO {
         }
     }
 
-    std::string RevealSymbolId; // the symbol behind all curtains of this spin; empty if none has landed
+    std::string RevealSymbolId; // the symbol behind all curtains of this spin; empty if there are no curtains
 
     FIELDS(SilkThroneSlotDataSTO, BaseRespinSlotDataSTO, RevealSymbolId)
 };

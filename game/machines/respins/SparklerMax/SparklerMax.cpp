@@ -22,7 +22,8 @@ MACHINE(SparklerMax, TwinGridLogic<BaseRespinBaseGameLogicController>, TwinGridL
 
 class SparklerMaxMachineView : public TwinGridMachineView {
 public:
-    // After respins in a free game, shows the offer to buy a game again, which respins hide. It can't be used before the free game is over.
+    // Respins hide the offer to buy a game. After respins in a free game, shows this offer again. It can't be used before the free game is
+    // over.
     void EndRespinGame() override {
         const bool isInFreeGame = IsInFreeGame();
         Base::EndRespinGame();

@@ -114,7 +114,7 @@ void View::LetPursesFall(const Delegate<void()>& done) {
         copy.SetParentAndResetTransform(shiftingSymbolsContainer);
         copy.SetSize(cell->SymbolSize());
         copy.SetWorldPosition(placeOf(to));
-        // the anchored position, not the world position, as the grid may be zoomed during the fall
+        // Remembers the anchored position, not the world position, as the grid may be zoomed during the fall.
         const float bottom = copy.AnchoredPosition().y;
         copy.SetWorldPosition(placeOf(from));
         Tween::MoveAnchoredY(&copy, bottom, FallSeconds).Ease(Ease::OutBounce);

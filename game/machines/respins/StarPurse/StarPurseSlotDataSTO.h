@@ -19,7 +19,7 @@ namespace Com::Velquor::Corvane::Backend {
 // What the saucer over a reel gives if the reel is full at the end of the respins.
 struct StarPurseBonusPrizeInfo {
     std::string Type;       // "CREDIT", "MULT" or "JACKPOT"
-    std::string Jackpot;    // its name, if the prize is a jackpot
+    std::string Jackpot;    // the jackpot's name, if the type is "JACKPOT"
     std::int64_t Value = 0; // the coins, if the type is "CREDIT"
     int Multiplier = 0;     // multiplies all purses on the reel, if the type is "MULT"
 

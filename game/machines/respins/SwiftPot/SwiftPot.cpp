@@ -253,7 +253,7 @@ static void ToggleMachine(const Ref<BaseRespinMachineView>& machine, bool isVisi
     Cast<SwiftPotMachineView>(machine)->ToggleMachineVisibility(isVisible);
 }
 
-// The message before the respins. The machine is hidden while it is open, and comes back with the respin grid.
+// The message before the respins. While the message is open, the machine is hidden. It comes back with the respin grid.
 class SwiftPotRespinAwardedSequence : public BaseRespinAwardedSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

@@ -48,7 +48,8 @@ public:
     std::string RespinMusicLoopId() const override { return GameSettings().TaikoStackFreeGameIntroLoopSoundId(); }
     std::string IncrementLoopId() const override { return {}; }
     bool IsPlatinumWon() const override { return CurrentSTO()->IsMajorJackpotWin; }
-    // False, as the message after the coins' collection shows what they have won. The free game has no closing message of its own.
+    // False, as the free game has no closing message that could show what the respins have won. The message after the coins' collection
+    // shows it.
     bool AreToldByFreeGame() const override { return false; }
     GridResult ExtraGridResult(int extraGrid) const override;
     const ReelViews& Reels() const override { return IsOnGrids() ? grid.Reels() : Base::Reels(); }

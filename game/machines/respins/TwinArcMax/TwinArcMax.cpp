@@ -110,7 +110,7 @@ public:
     }
 
 protected:
-    // A resumed free game opens with other symbols than those of its last result.
+    // A resumed free game opens with random symbols, not with its last result.
     void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& record, Ref<IReelView> reel, int index) override {
         Base::SetReelDisplayedSymbolOnResume(record, std::move(reel), IsInFreeGame() ? -1 : index);
     }
@@ -143,7 +143,7 @@ public:
 
 COMPONENT(TwinArcMaxFreeIntroSequence)
 
-// When a coin has reached the total, plays its effect once more.
+// When a coin has reached the total, plays the total's effect (`CollectionFxAnimator`) once more.
 class TwinArcMaxRespinCompleteSequence : public TwinGridRespinCompleteSequence {
 protected:
     void OnCollectionAnimationComplete() override {

@@ -64,8 +64,8 @@ private:
            freeSpinCounterTexts)
 };
 
-// A machine whose symbols can count several times, with three meters of free spins and a wheel. Free spins are won on the wheel before the
-// reels' wins are shown, and coins afterwards, before all is counted together.
+// A machine whose symbols can count several times, with three meters of free spins and a wheel. If the wheel wins free spins, it turns
+// before the reels' wins are shown. If it wins coins, it turns before they are counted together with the reels' wins.
 class ChimeraTrailMachineView : public BaseSlotsMachineView {
 public:
     static constexpr int CreditCountMS = 2500;

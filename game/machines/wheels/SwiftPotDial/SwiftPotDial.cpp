@@ -27,7 +27,7 @@ public:
 MACHINE(SwiftPotDial, SwiftPotDialLogic<PotWheelBaseGameLogic>, SwiftPotDialLogic<PotWheelFreeGameLogic>)
 CONFIG_TABLE(SwiftPotDialWedgesInfo, SwiftPotDialWedgesInfoVO)
 
-// The player can also buy turns of this machine's wheel. Some of them multiply the prize.
+// The player can also buy turns of this machine's wheel. Some of these purchases also multiply the prize.
 class SwiftPotDialMachineView : public PotWheelMachineView {
 public:
     void ShowMode(MachineMode mode) override {

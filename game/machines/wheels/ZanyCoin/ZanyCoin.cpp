@@ -133,7 +133,7 @@ public:
     }
 
 protected:
-    // Shows the symbols that win the wheels on the reels, as the reply to the purchase has them, and then turns the wheels.
+    // Shows on the reels the symbols that have won the wheels. (The reply to the purchase names them.) Then turns the wheels.
     void StartBought(int) override {
         isSpinRecorded = !HasJackpotWins();
         const Done done = HoldForWheels();
@@ -212,13 +212,13 @@ private:
         }
     }
 
-    // The coins of all turns of the wheels but the last.
+    // The coins of all turns of the wheels except the last.
     std::int64_t RespinReward() const {
         const auto& spins = Record()->WheelSpinsResult;
         return spins.Count() > 1 ? spins[spins.Count() - 2].RewardAmount : 0;
     }
 
-    // Sends analytics one record for all turns that have brought another one. Lists the newest first.
+    // Sends analytics one record for all turns that have won another turn. Lists the newest turn first.
     void RecordRespins() const {
         const auto& spins = Record()->WheelSpinsResult;
         List<std::string> parameters;

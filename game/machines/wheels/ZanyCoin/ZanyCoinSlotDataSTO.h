@@ -39,7 +39,7 @@ struct ZanyCoinWheelSpinResult {
 
     ZanyCoinWedgesInfoVO LeftWheelWedgesInfo, RightWheelWedgesInfo;
     std::string FeatureType;
-    // The coins that the wheels have won so far, with this turn.
+    // The coins that the wheels have won so far, including this turn.
     std::int64_t RewardAmount = 0;
 
     FIELDS(ZanyCoinWheelSpinResult, void, LeftWheelWedgesInfo, RightWheelWedgesInfo, FeatureType, RewardAmount)
@@ -49,7 +49,7 @@ struct ZanyCoinSlotDataSTO : OfferSlotDataSTO {
     // By how much a purchase multiplies the prizes. 1 if nothing was bought.
     std::int64_t Factor() const { return IsHyperBonus ? HyperBonusMultiplier : 1; }
 
-    // A result for each turn of the wheels, in order. If the wheels have won free spins, the replies to these still list the same results.
+    // A result for each turn of the wheels, in order. If the wheels have won free spins, the replies to the free spins repeat this list.
     List<ZanyCoinWheelSpinResult> WheelSpinsResult;
     std::int64_t AccumulatedBonusWinnings = 0;
     bool IsHyperBonus = false;

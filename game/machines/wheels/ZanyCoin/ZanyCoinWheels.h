@@ -12,12 +12,11 @@ public:
     // Whether the wheels have the wedges that `spin` names. Otherwise they can't show it.
     static bool CanPlay(const ZanyCoinWheelSpinResult& spin);
 
-    // `done` is called when the wheel has stopped.
     void SpinLeft(const ZanyCoinWheelSpinResult& spin, int turn, Delegate<void()> done);
     void SpinRight(const ZanyCoinWheelSpinResult& spin, Delegate<void()> done);
     // Gives the right wheel the wedges of the chosen feature. Called by the cap's animation while the cap covers the wheel.
     void PopulateRightWheel();
-    // Shows both wheels at once as they have stopped in `spin`. Their wedges are lit, but don't flash.
+    // Shows both wheels as they have stopped in `spin`, without turning them. Their wedges are lit, but don't flash.
     void ShowStops(const ZanyCoinWheelSpinResult& spin);
     void DeselectRightWheel();
     // Ends the display of a win, and lets the wheels turn slowly in opposite directions.
@@ -28,7 +27,8 @@ public:
 private:
     void Lay(Wheel& wheel, ZanyCoinFeatureType group, std::int64_t factor = 1);
     void LayRight(ZanyCoinFeatureType group);
-    // Writes on the left wheel's wedge for coins whether it also wins another turn. It doesn't in the last turn that one spin can bring.
+    // Writes on the left wheel's wedge for coins whether it also wins another turn. It doesn't if the spin has already brought `mostTurns`
+    // turns.
     void NameCash(bool bringsRespin);
     void AwaitButton(WheelMessageView& button, Delegate<void()> pressed);
     void Turn(Wheel& wheel, const std::string& wedgeId, const Wheel::Pace& pace);

@@ -27,7 +27,7 @@ public:
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
     void OnResultRenderCompleted() override;
 
-    // Shows the wheel, and holds the machine meanwhile. Calls `goOn` afterwards.
+    // Shows the wheel. Until it has stopped, no other spin can start. Then calls `goOn`.
     void StartWheel(Delegate<void()> goOn);
 
 protected:

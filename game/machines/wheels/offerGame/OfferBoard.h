@@ -32,7 +32,7 @@ public:
     struct Rules {
         // The method of the slotsService that pays the reward.
         const char* rewardMethod = "";
-        // The backend numbers the board's prizes in a row. This is the first one's number: 0 in GrandCoin, 24 in ZanyCoin.
+        // The backend's number for the first prize on the board: 0 in GrandCoin, 24 in ZanyCoin. The others follow it.
         int firstStop = 0;
         // Returns the prize with this number, or nothing if the table lacks it.
         std::function<std::optional<OfferStop>(int)> stopOf;
@@ -95,7 +95,7 @@ private:
     Ref<Animator> animator;
     List<Ref<OfferPositionView>> positions;
     Ref<SceneObject> descriptionContainer, counterContainer;
-    // The counter of the offers and the two buttons, which are shown only during a game.
+    // The counter of the offers and the two buttons, which are shown only during an offer game.
     Ref<SceneObject> choice;
     Ref<Label> descriptionText, partOfBetText, currentOfferText, offerCoinsText, offersLeftText;
     // A copy of a prize. It flies from the board to `catcher`, where the sum is.

@@ -40,7 +40,7 @@ public:
         EmptySeats();
     }
 
-    // Shows which symbols are split while the reels still turn.
+    // Lights the musicians already while the reels turn.
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
         Base::OnSpinResultReadyEvent(event);
         const List<Ref<JazzCellarSeatView>> joining = SeatBand();
@@ -89,10 +89,10 @@ private:
     void EmptySeats() const {
         for (const auto& seat : seats) seat->Seat(1);
     }
-    // Shows the musicians whose symbols are split by the last reply. Returns those whose symbol counts more often than before.
+    // Lights the musicians whose symbols count several times by the last reply. Returns those whose symbol counts more often than before.
     List<Ref<JazzCellarSeatView>> SeatBand() const {
         const auto data = Data<JazzCellarSlotDataSTO>();
-        // When a free game starts, the reply is still that of the base game. No symbol is split until the first free spin.
+        // When a free game starts, the reply is still that of the base game. Until the first free spin, no symbol counts several times.
         const bool isEmpty = data->SplitSymbolVoId.empty() || (IsInFreeGame() && data->CurrentSpin == 0);
         const auto row = isEmpty ? nullptr : GameEngine::GetVO<JazzCellarSplitSymbolsWeightVO>(data->SplitSymbolVoId);
         return seats.Where([&](const auto& seat) { return seat->Seat(row ? *row->Column(seat->SymbolId()) : 1); });

@@ -23,7 +23,7 @@ class KittyCrownFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
 
-    // each free spin counts, although `Run` says that a respin follows as long as wilds stick
+    // Each free spin counts, although `Run` says that a respin follows as long as wilds stick.
     bool CountsAsFreeSpin() const override { return true; }
 
     std::string ExtraAnalyticsParam() const override {

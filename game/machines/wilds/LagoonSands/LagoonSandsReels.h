@@ -23,7 +23,6 @@ public:
 
     // Shows how the reel's lowest wild rises and turns all cells above it wild. Returns how many rows that takes, or 0 if there is no wild.
     int PlayWildTransformAnimation();
-    // How long a wild takes to rise through `rows` rows.
     float RiseSeconds(int rows) const;
 
 protected:

@@ -24,7 +24,8 @@ struct LagoonSandsStateInfo {
     }
 
     std::int64_t BetMultiplier = 0;
-    List<std::string> ProgressState; // the symbols that have already won a free game; an empty id is a place that is still free
+    // The symbols that have already won a free game, by their place on the progress bar. An id is empty if the place isn't taken.
+    List<std::string> ProgressState;
     std::string CurrentTriggerSymbol;
 
     FIELDS(LagoonSandsStateInfo, void, BetMultiplier, ProgressState, CurrentTriggerSymbol)

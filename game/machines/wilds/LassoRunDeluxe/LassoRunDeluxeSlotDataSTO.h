@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// How often the dream catcher shoots a wild at each reel. Only the backend uses this table.
+// How likely the dream catcher is to shoot a wild at each reel. Only the backend uses this table.
 struct LassoRunDeluxeWildReelsWeightsVO : BaseValueObject {
     int WeightOf(int reel) const { return std::array{Reel0, Reel1, Reel2, Reel3, Reel4}.at(reel); }
 
@@ -30,7 +30,7 @@ struct LassoRunDeluxeSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     bool IsWildInitialSpin = false, IsWildFeatureA = false, IsWildFeatureB = false;
     // The cells of the held wilds, of the gold orbs and of the scatters, each as "0@1,3@2,".
     std::string HeldWildsLocations, GoldOrbsLocations, ScatterLocations;
-    int NumberOfWildRespins = 0;          // how many respins are left
+    int NumberOfWildRespins = 0;
     bool IsHyperBonusWildFeature = false; // whether the next spin starts a feature that was bought
     std::int64_t WildFeatureWin = 0;
 

@@ -71,7 +71,7 @@ public:
             Saturate::ToInt(std::int64_t(Record()->AccumulatedGoldenMooseCount) - Parse::Int(Record()->MiniWindowWinInfo).value_or(0)));
     }
 
-    // If the spin that has won the free game has also started the small window, shows that before the first free spin.
+    // If the spin that has won the free game has also started the small window, turns the window before the first free spin.
     void OnFreeGamesSequenceComplete() override {
         for (const auto& reel : sets["Base"]) Cast<MooseMaxTroveReelView>(reel)->ClearAllStickySymbols();
         if (Record()->MiniWindowWinInfo.empty()) return Base::OnFreeGamesSequenceComplete();
@@ -132,7 +132,7 @@ private:
                                   }});
     }
 
-    // Opens the locks of all rows that are no longer locked. Returns how many have opened.
+    // Opens the locks of all rows that the reply no longer lists as locked. Returns how many have opened.
     int UnlockRows(const MooseMaxTroveSlotDataSTO& record) {
         int unlocked = 0;
         for (int row = 0; row < LockableRows; ++row) {

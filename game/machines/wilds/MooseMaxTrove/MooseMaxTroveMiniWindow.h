@@ -31,7 +31,7 @@ class MooseMaxTroveMiniWindowView : public BaseViewComponent {
 public:
     void Populate(Ref<BaseSlotsMachineView> owner);
     // Turns the small reel and shows what it has won. `win` is a number of moose, or the name of the animation for another prize.
-    // `accumulatedMooseCount` is the number of all moose so far, with these.
+    // `accumulatedMooseCount` is the number of all moose so far, including the new ones.
     void AnimateMiniWindowSpin(const std::string& win, int accumulatedMooseCount, Delegate<void()> onComplete);
     void Reset();
     void UpdateMooseCountersOnResume(int count);

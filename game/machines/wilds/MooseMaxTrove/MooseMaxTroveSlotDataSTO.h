@@ -17,7 +17,7 @@ struct MooseMaxTroveSlotDataSTO : BaseSlotDataSTO {
 
     int OpenRows() const { return std::clamp(NUM_MAX_ROWS - LockedRows.Count(), NUM_INIT_ROWS, NUM_MAX_ROWS); }
 
-    int AccumulatedGoldenMooseCount = 0; // how many moose the small window has brought in this free game, with this spin's
+    int AccumulatedGoldenMooseCount = 0; // how many moose the small window has brought in this free game, including this spin
     std::string MiniWindowWinInfo;       // a number of moose, or the name of another prize; empty if the small window doesn't turn
     Ptr<MooseMaxTroveTransferSymbolInfo> EagleScatterTransferSymbolInfo;
     List<int> LockedRows; // the rows that are still locked after this spin

@@ -114,7 +114,7 @@ void SpellHallMachineView::PreOnAllReelsStopped() {
     Base::PreOnAllReelsStopped();
 }
 
-// Resumes with a fixed, ordinary result in place of the last one. If that was a replicating spin, it would be played again.
+// Shows a fixed, ordinary result when the game resumes. Otherwise a replicating spin would be played again.
 void SpellHallMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     reply->CurrentGameSTO->ReelsSetId = "sh_free_set_0";
     reply->CurrentGameSTO->ResultIndices = {5, 3, 9, 11, 2};

@@ -16,7 +16,7 @@ public:
         : BaseSlotGameEvent(eventType, std::move(controller), std::move(symbol), {}, 0, {}, {}, 1),
           ReplicatingReelsIndicesList(std::move(reels)) {}
 
-    List<int> ReplicatingReelsIndicesList; // the numbers of these reels, from the left
+    List<int> ReplicatingReelsIndicesList; // the numbers of the replicating reels, from the left
 };
 
 // Some spins have replicating reels, which fill with one symbol. Fills the strips of these reels with it.

@@ -51,7 +51,7 @@ public:
 
     std::string IncrementLoopId() const override { return IsInFreeGame() ? GameSettings().TuskRunIncrementSoundId() : ""; }
 
-    // Plays the music again, which the message about extra spins has stopped.
+    // The message about extra spins has stopped the machine's music. Plays it again.
     void OnAdditionalGamesSequenceComplete() override {
         SwitchGameAudio(ActiveSlotsConfigVO()->AudioConfigVO());
         Base::OnAdditionalGamesSequenceComplete();

@@ -6,7 +6,7 @@
 // For machines that have a `PlayOrKeepLogic`, and also wilds that walk down the reels.
 namespace Com::Velquor::Corvane {
 
-// The logic of the base game, in which cells covered by a walking wild count as wilds. The strips' own wilds are left to
+// The logic of the base game, in which cells covered by a walking wild count as wilds. The strips' own wilds are drawn by
 // `WalkingKeepsReelView`.
 template <class Machine> class WalkingKeepsLogic : public WalkingWildsLogic<Machine, PlayOrKeepLogic> {
 public:

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane::Backend {
 template <class Record> struct WithBoughtTimes : Record {
     std::int64_t WinsTimes() const override { return HyperBonusMultiplier; }
 
-    std::int64_t HyperBonusMultiplier = 0; // 0 unless the feature was bought
+    std::int64_t HyperBonusMultiplier = 0; // multiplies the wins; 0 unless the feature was bought
 
     FIELDS(WithBoughtTimes, Record, HyperBonusMultiplier)
 };

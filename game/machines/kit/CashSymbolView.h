@@ -26,7 +26,7 @@ private:
 
     Ref<Label> valueText;
     Ref<Image> glow;
-    // The part that grows.
+    // The part of the symbol that grows while it is highlighted.
     Ref<SceneObject> content;
 
     FIELDS(CashSymbolView, BaseReelSymbolComponent, valueText, glow, content)

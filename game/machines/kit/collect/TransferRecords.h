@@ -21,7 +21,7 @@ struct TransferSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
 };
 
 struct GoldenSlotDataSTO : TransferSlotDataSTO {
-    int NumberOfGoldenSymbols = 0; // collected in this free game, with those of this spin
+    int NumberOfGoldenSymbols = 0; // how many symbols this free game has collected, with this spin's
 
     FIELDS(GoldenSlotDataSTO, TransferSlotDataSTO, NumberOfGoldenSymbols)
 };

@@ -31,7 +31,8 @@ private:
     FIELDS(PickSequenceView, BaseSlotGameUISequenceView, baseMachineAnimator, message)
 };
 
-// Hides the board and shows the reels again. It shows a message only if no jackpot was won, as a won one is told by the spin's results.
+// Hides the board and shows the reels again. It shows a message only if no jackpot was won. Otherwise the spin's results announce the
+// jackpot.
 class PickOutroView : public PickSequenceView {
 protected:
     Rows CreateTimetable() override;

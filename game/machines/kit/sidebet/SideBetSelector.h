@@ -101,7 +101,7 @@ private:
     int LevelBehind(int level) const;
 
     List<Ref<SideBetButton>> betSelectorsButtons;
-    // The level of the first button: 1 if level 0 has none.
+    // The level of the first button. 1 if level 0 has no button.
     int firstLevel = 0;
     LitPress litPress = LitPress::GoesThere;
 

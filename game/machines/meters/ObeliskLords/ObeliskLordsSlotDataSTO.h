@@ -28,7 +28,7 @@ struct ObeliskLordsSlotDataSTO : BaseSlotDataSTO {
     // The four lords: figures over the reels with the same numbers. A lord that wakes changes the symbols of its reel.
     enum Lord { Desert, Field, Nile, Market, Lords };
 
-    // The bonus spins that are left. 0 as long as a free game that was won with them isn't over.
+    // The bonus spins that are left. 0 until a free game that the same spin has won is over.
     SpinRun Run() const override { return {NumberOfFreeSpins > 0 ? 0 : RemainingBonusGameSpins, IsBonusSpin}; }
 
     ObeliskLordsGodsInfoMap GodsInfoMap;

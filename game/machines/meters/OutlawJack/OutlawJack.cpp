@@ -48,8 +48,8 @@ private:
     FIELDS(OutlawJackExpSymbolView, BaseReelSymbolComponent, primaryLook, trailLook)
 };
 
-// Strongboxes cover the upper three rows until dynamite blows them open. The cells behind them then take part in the free game and in hyper
-// spins, but not in ordinary spins.
+// Strongboxes cover the upper three rows until dynamite symbols blow them open. The cells behind them then take part in the free game and
+// in hyper spins, which are free spins of the base game, but not in paid spins.
 class OutlawJackMachineView : public BaseSlotsMachineView {
 public:
     static constexpr float TrailSeconds = 0.3f, HitSeconds = 0.3f, RestSeconds = 0.5f, IntroSeconds = 1.5f;

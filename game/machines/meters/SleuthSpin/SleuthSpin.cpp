@@ -58,7 +58,7 @@ private:
     FIELDS(SleuthSpinKindView, BaseViewComponent, progress, spinsText, skeleton, counter, title)
 };
 
-// One of the multipliers above the reels, with the number of clues that must land for it.
+// One of the multipliers above the reels, with the number of clue symbols that must land for it.
 class SleuthSpinMultiplierTileView : public BaseViewComponent {
 public:
     void Populate(int clues, const std::string& multiplier) {
@@ -75,7 +75,7 @@ private:
     FIELDS(SleuthSpinMultiplierTileView, BaseViewComponent, multiplierSkeleton, cluesText, multiplierText)
 };
 
-// Magnifying glasses move over the reels. A glass pays if there is a clue below it. There are two free games, the sleuth's and the
+// Magnifying glasses move over the reels. A glass pays if there is a clue symbol below it. There are two free games, the sleuth's and the
 // sidekick's. A counter for each says how many spins it has.
 class SleuthSpinMachineView : public BaseSlotsMachineView {
 public:

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// How often a new glass gets this value, as a weight.
+// A value that a new magnifying glass may have, and how often it gets it, as a weight.
 struct SleuthCORValuesWeightVO : BaseValueObject {
     bool IsBaseGame = false;
     int Value = 0, Weight = 0;

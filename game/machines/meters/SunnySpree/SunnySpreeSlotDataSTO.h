@@ -4,7 +4,7 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct SunnySpreeSlotDataSTO : BaseSlotDataSTO {
-    List<std::string> CollectedSymbols; // with this spin's; the spin that wins the free game already has one
+    List<std::string> CollectedSymbols; // all that were collected so far; one when the free game is won
     // Wins that aren't paid, as the same line has a better one. Their symbols are collected all the same.
     List<Ptr<SlotPayResultInfo>> FilteredOutResults;
 

@@ -18,8 +18,8 @@ MACHINE(TwinArc, TwinArcBaseGameLogicController, TwinArcFreeGameLogicController)
 namespace {
 
 constexpr float CollectSeconds = 1, TheftSeconds = 2.5f;
-// In the free game, "surprise" symbols fade out, and then the symbol that they all become fades in. Each fade takes `FadeSeconds`, and with
-// the pause after it `RevealSeconds`.
+// In the free game, "surprise" symbols are placeholders. They fade out, and then the symbol that they all become fades in. Each fade takes
+// `FadeSeconds`, and with the pause after it `RevealSeconds`.
 constexpr float FadeSeconds = 0.5f, RevealSeconds = 1;
 
 }
@@ -175,7 +175,7 @@ private:
         CallAfter(seconds, Hold(show, {this, [this] { Base::OnAllReelsStopped(); }}));
     }
 
-    // Turns all pots on the reels into surprises, also the hidden ones above and below the visible rows.
+    // Turns all pots on the reels into "surprise" symbols, also the hidden ones above and below the visible rows.
     void ExecuteFreeGameReelSetup() {
         for (const auto& reel : Reels())
             for (int i = 0; i < reel->CurrentDisplayedSymbolsList().Count(); ++i)
@@ -195,7 +195,7 @@ private:
         ShowResultsAfter("the surprises", 2 * RevealSeconds);
     }
 
-    // Shows a clover in the place of a surprise until the new symbol has faded in.
+    // Shows a clover in the place of a "surprise" symbol until the new symbol has faded in.
     void ShowLuck(Vec2 place) {
         const Ref<SceneObject> luck = luckTemplate->Instantiate(freeGameFrame);
         luck->SetWorldPosition(place);
@@ -226,7 +226,7 @@ private:
     FIELDS(TwinArcMachineView, BaseSlotsMachineView, baseGameFrame, freeGameFrame, freeReelsContainer, arcFill, luckTemplate)
 };
 
-// When a free game is won, celebrates the leprechaun and the pots that he has stolen.
+// When a free game is won, celebrates the leprechaun and the stolen pots.
 class TwinArcResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     SymbolViews FeatureSymbols() const override {

@@ -24,8 +24,8 @@ ZigguratGemsState GemsOf(const ISlotsLogicController& logic, bool isFree) {
 
 }
 
-// Every cell of a wild column counts as a wild, but a tower behind the column still counts as a scatter. The reel goes on drawing its own
-// symbols.
+// Every cell of a wild column counts as a wild. Only towers, the scatters, still count as themselves behind it. The reel goes on drawing
+// its own symbols.
 template <class Mode> class ZigguratLogic : public Mode {
 public:
     using Mode::Mode;
@@ -143,8 +143,8 @@ public:
         ShowLastFace(*this); // refreshes the symbols behind the columns, which are seen when a column sinks
     }
 
-    // If a wild column covers the reel, opens it where a tower or a gem has landed, so that the player sees that these count. Only in the
-    // base game.
+    // Opens a wild column that covers the reel where a tower (a scatter) or a gem has landed, so that the player sees that these count.
+    // Only in the base game.
     void OpenColumn(BaseReelView& reel) {
         if (!IsInStandardGame() || reel.Covers().IsEmpty()) return;
         for (int row = 0; row < reel.NumberOfDisplayedSymbols(); ++row)

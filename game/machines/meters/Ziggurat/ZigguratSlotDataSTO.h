@@ -14,7 +14,7 @@ struct ZigguratGemsState {
 
 struct ZigguratSlotDataSTO : BaseSlotDataSTO {
     List<Ptr<ZigguratGemsState>> GemsStateMap; // the base game's gems and columns at each bet
-    ZigguratGemsState FreeGameGemsState;       // the free game's, which begins without gems
+    ZigguratGemsState FreeGameGemsState;       // the free game's gems and columns; none at its start
 
     FIELDS(ZigguratSlotDataSTO, BaseSlotDataSTO, GemsStateMap, FreeGameGemsState)
 };

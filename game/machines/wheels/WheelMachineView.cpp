@@ -11,7 +11,7 @@ COMPONENT(WheelResultsRenderer)
 
 namespace {
 
-// The length of each pause while the wheel is shown, and of the count of its prize.
+// How long each pause lasts while the wheel is shown, and how long its prize is counted.
 constexpr double PauseSeconds = 1;
 
 }

@@ -76,7 +76,7 @@ public:
     void CheckMatchWinLine();
 
 protected:
-    // Whether all wins pay something. The wheel's symbols are listed as a win that pays nothing.
+    // False if one of the wins pays nothing. That is so if the wheel's symbols have won, as these are listed as a win.
     bool DoesEachWinPay() const {
         return CurrentPayResult().All([](const Ptr<SlotPayResult>& result) { return result->FinalPay > 0; });
     }

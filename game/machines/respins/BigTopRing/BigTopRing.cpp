@@ -62,7 +62,7 @@ private:
     FIELDS(BigTopRingReelSymbolView, BaseRespinReelSymbolView, wildContainer, wildAnimator)
 };
 
-// Balls, the respin symbols, win respins. In other spins, a cannon or two burning hoops may turn symbols wild.
+// Balls, the respin symbols, win respins. In other spins, a cannon symbol or two burning hoops, also symbols, may turn others wild.
 class BigTopRingMachineView : public BaseRespinMachineView {
 public:
     bool IsPlatinumWon() const override { return CurrentRespinSTO()->NumberOfRespinSymbols >= MaximumNumberOfRespinSymbols(); }

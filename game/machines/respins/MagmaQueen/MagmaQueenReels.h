@@ -15,7 +15,8 @@ public:
     bool IsCashpotHidden() const { return !hiddenCashpot.empty(); }
     // Lets the ember pulse while a light runs over the cashpots to choose one.
     void ToggleAwaiting(bool isAwaiting);
-    // Reveal which cashpot the ember holds: on the respin grid by its name, on the reels by its amount.
+    // Both functions reveal which cashpot the ember holds: the first one by its name, on the respin grid, and the second one by its amount,
+    // on the reels.
     void StartCashpotTextRevealSeq();
     void StartNonRespinCashpotTextRevealSeq(const std::string& amount);
 

@@ -5,8 +5,7 @@
 
 namespace Com::Velquor::Corvane::NeonStripMax {
 
-// Shutters cover the locked rows. There, every symbol counts as a shutter, which can't win. In the respins, the cells keep their own
-// symbols.
+// Shutters cover the locked rows. Symbols behind them count as shutters, which can't win. In the respins, the cells keep their own symbols.
 template <class Mode> class WithLockedRows : public Mode {
 public:
     using Mode::Mode;
@@ -28,7 +27,7 @@ using NeonStripMaxFreeGameLogicController = WithLockedRows<BaseFreeGameLogicCont
 
 MACHINE(NeonStripMax, NeonStripMaxBaseGameLogicController, NeonStripMaxFreeGameLogicController)
 
-// Plays an extra sound if the host or the hostess is part of a win.
+// Plays an extra sound if the symbol of the host or the hostess is part of a win.
 class NeonStripMaxResultsRenderer : public BaseRespinResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {

@@ -9,7 +9,7 @@
 namespace Com::Velquor::Corvane::TaikoStack {
 
 struct TaikoStackConstants {
-    // In the order of `FreeGameModeIndex`.
+    // The names of the free game's modes, in the order of `FreeGameModeIndex`.
     static constexpr std::array RESPIN_MODES{"RESPIN_1_Window_3x5", "RESPIN_2_Windows_4x5", "RESPIN_4_Windows_3x5"};
     static constexpr float TOTAL_COLLECTION_TIME = 10;
     static constexpr int RESPIN_SELECTION_COUNTER_TIME = 30;

@@ -28,7 +28,7 @@ struct TaikoStackSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
         return coins;
     }
 
-    std::string RespinMode; // the text that the settings have for the chosen mode; empty until the player has chosen
+    std::string RespinMode; // the chosen mode, as the settings describe it; empty until the player has chosen
     bool IsRespinTriggered = false;
     int NumOfFixedRows = 0;
     bool IsMajorJackpotWin = false;

@@ -70,8 +70,8 @@ public:
         Base::OnAllReelsStopped();
     }
 
-    // If the respins have won a jackpot, the orbs aren't collected, so those on the stops are multiplied here. Otherwise this is done
-    // during the collection.
+    // If the respins have won a jackpot, the orbs aren't collected, so those in the picked cells are multiplied here. Otherwise this is
+    // done during the collection.
     void PreOnAllReelsStopped() override {
         if (!IsEndOfRespinFeature() || !IsPlatinumWon()) return Base::PreOnAllReelsStopped();
         ShowRespinsLeft(0);
@@ -159,7 +159,7 @@ Ptr<BaseRespinSymbolInfo> WyrmOrbMaxIndependentReelView::InfoAt(const BaseRespin
     return own;
 }
 
-// Collects the orbs. Those on stops show their multiplied value first, which the last reply already has.
+// Collects the orbs. Those in the cells that the player has picked show their multiplied value first.
 class WyrmOrbMaxRespinCompleteSequence : public StopsCompletedSequenceView {
 protected:
     bool IsMultiplied(const StopCellView& cell) const override {

@@ -71,8 +71,8 @@ private:
            waysBadgeBottom, waysBadgeTop, respinInstruction, respinInstructiontext, allStopsSign)
 };
 
-// Collects the symbols on the small grid first. A symbol on a stop first shows its multiplied value. A multiplier that was bought isn't
-// shown on the symbols, but counts in the total.
+// Collects the symbols on the small grid first. A symbol in a cell that the player has picked (a "stop") first shows its multiplied value.
+// A multiplier that was bought isn't shown on the symbols, but counts in the total.
 class TwinGridRespinCompleteSequence : public StopsCompletedSequenceView {
 protected:
     RespinCells CurrentIndependentReelsList() const override;

@@ -293,7 +293,7 @@ private:
     FIELDS(ZanyCoinMachineView, BaseSlotsMachineView, wheels, featureArea, offerBoard, offerIntroView, offerOutroView)
 };
 
-// Draws no winning lines if one of the wins pays nothing.
+// Draws no winning lines if one of the wins pays nothing. That is so if the wheels' symbols have won.
 class ZanyCoinResultsRenderer : public WheelResultsRenderer {
 protected:
     bool ShouldDrawLines() const override { return Base::ShouldDrawLines() && DoesEachWinPay(); }

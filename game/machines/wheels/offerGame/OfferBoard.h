@@ -50,7 +50,7 @@ public:
     // Starts the game, or resumes it at the offer that was shown last. `factor` is the multiplier of a purchase. `onRewarded` is called
     // when the player has got the reward.
     void StartFeature(std::int64_t factor, Delegate<void(std::int64_t)> onRewarded, Delegate<void()> onFailed = {});
-    // Shows the offer. Called by the animation that rolls the board, at its end.
+    // Shows the offer. The board's animation calls this at its end.
     void PopulateOffer();
 
     std::string AnalyticsParam() const;

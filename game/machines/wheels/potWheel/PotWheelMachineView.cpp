@@ -181,7 +181,7 @@ void PotWheelMachineView::OnReelStopped(Ref<IReelView> reel) {
 void PotWheelMachineView::OnAllReelsStopped() {
     const auto data = Record();
     const bool isWheelTriggered = !data->FeatureWheelWedgeVoId.empty();
-    // The panel counts only after the reels have shown the win.
+    // The panel adds the win to its sum only after the reels have shown it.
     if (IsFeatureSpecificInnerWheel()) Panel().first->CountTo(data->AccumulatedWinnings);
     if (isWheelTriggered || !data->ProgressiveVoId.empty() || data->AccumulatedWinnings > 0) lights.Show(MachineStates::Win);
     SetMachineState(data->MatchesWins > 0 ? MachineStates::Win : MachineStates::Idle);

@@ -6,7 +6,8 @@
 
 namespace Com::Velquor::Corvane::JazzCellar {
 
-// A musician above the reels, who belongs to a symbol. While the symbol is split, the seat is lit and says how often it counts.
+// A musician above the reels, who belongs to a symbol. While the symbol counts several times ("is split"), the seat is lit and says how
+// often.
 class JazzCellarSeatView : public BaseViewComponent {
 public:
     // The id of the musician's symbol as the strips have it, "JC_S1_X".

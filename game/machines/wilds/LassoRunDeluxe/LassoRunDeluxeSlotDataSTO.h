@@ -28,10 +28,11 @@ struct LassoRunDeluxeSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
 
     std::string RevealSymbolId;
     bool IsWildInitialSpin = false, IsWildFeatureA = false, IsWildFeatureB = false;
-    // The cells of the held wilds, of the gold orbs and of the scatters, each as "0@1,3@2,".
+    // The cells of the held wilds, of the gold orbs and of the scatters, each as "0@1,3@2,". A gold orb is a symbol that lands in a respin
+    // and is then also held as a wild.
     std::string HeldWildsLocations, GoldOrbsLocations, ScatterLocations;
     int NumberOfWildRespins = 0;
-    bool IsHyperBonusWildFeature = false; // whether the next spin starts a feature that was bought
+    bool IsHyperBonusWildFeature = false; // whether another spin of a bought feature follows
     std::int64_t WildFeatureWin = 0;
 
     FIELDS(LassoRunDeluxeSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, RevealSymbolId, IsWildInitialSpin, IsWildFeatureA, IsWildFeatureB,

@@ -25,8 +25,8 @@ private:
     FIELDS(MooseMaxTroveMooseWinSequence, BaseSlotGameUISequenceView, mooseCountText, mooseSequenceAnimator)
 };
 
-// A small window with a single reel, beside those of the free game. It turns if an eagle lands there. If it stops on moose, they fly to a
-// meter.
+// A small window with a single reel, beside the reels of the free game. It turns if an eagle lands on those reels. If it stops on moose,
+// they fly to a meter.
 class MooseMaxTroveMiniWindowView : public BaseViewComponent {
 public:
     void Populate(Ref<BaseSlotsMachineView> owner);

@@ -4,18 +4,18 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's e-mail address, to which the game may send news, and the popups in which he enters it.
+// Subscribes the player to news by e-mail, and shows the popups in which he enters his address.
 class IEmailSubscription : public virtual IGameService {
 public:
     // The device stores under this key the address that the player has entered last.
     static constexpr const char* PLAYER_EMAIL_SUB = "Player_Email_Sub";
 
-    // The address of the player's account. If it has none, the address that he has entered last, or an empty text.
+    // Returns the address of the player's account. If it has none, returns the one that he entered last, or an empty text.
     virtual std::string KnownAddress() const = 0;
     // Sends the address to the backend, without waiting for an answer.
     virtual void RequestEmailSubscription(const std::string& email) = 0;
 
-    // Lets the player enter an address, or change the one that he has entered before.
+    // Opens the popups from the settings, where the player can enter or change his address.
     virtual void OpenFromSettings() = 0;
     // Removes the popups without calling their `closeAction`.
     virtual void DestroyAllPopupViews() = 0;

@@ -55,7 +55,7 @@ Routine EmailSubscriptionManager::Send(std::string email) {
     if (subscription.HasCome() && device->GetString(UnsentKey) == email) device->DeleteEntry(UnsentKey);
 }
 
-// All three popups are in the same bundle, so loading one asset is enough.
+// Loading the first popup also loads the others, as they are in the same bundle.
 void EmailSubscriptionManager::OpenFromSettings() {
     const char* assetId = "EmailSubscriptionPromptView";
     const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner();

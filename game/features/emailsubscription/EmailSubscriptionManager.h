@@ -19,7 +19,7 @@ public:
     void ShowPrompt(EmailChain chain);
     void ShowConfirmation(EmailChain chain, const std::string& newEmail);
     void Subscribe(EmailChain chain, const std::string& newEmail);
-    // Takes over a prompt that the lobby has created, as if `ShowPrompt` had opened it.
+    // Replaces the open popup by a prompt that the lobby has created.
     void Adopt(Ref<EmailSubscriptionStepView> view);
 
 protected:

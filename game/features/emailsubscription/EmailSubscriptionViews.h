@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 
 // What each popup passes to the next.
 struct EmailChain {
-    bool isFromSettings = false; // whether the player changes his address; for a first one, the texts mention the coins
+    bool isFromSettings = false; // whether the player changes a confirmed address; if not, the texts mention the coins for the first one
     Delegate<void()> closeAction;
     std::string typedEmail; // shown again if he goes back to the prompt
 };

@@ -39,7 +39,7 @@ private:
 
 class EmoteIconView : public BaseEmoteView {
 public:
-    // Shows the emote's moving picture, without the frame that it has as a button.
+    // Shows the emote's animated picture in `parent`. It can't be tapped.
     static Ref<EmoteIconView> ShowIn(const Ref<SceneObject>& parent, const Ptr<EmoteInfoVO>& emote);
 
     void PauseAnimation();

@@ -12,7 +12,7 @@ struct EmoteInfoVO : BaseValueObject {
     EmoteTypeEnum Type() const { return ValueOf(EmoteType, EmoteTypeEnum::None); }
 
     std::string EmoteType;
-    std::string AssetId; // the template of its button and its picture
+    std::string AssetId; // the template of the emote's view
     std::string SoundId; // played only in a battle
     std::string Text;
 

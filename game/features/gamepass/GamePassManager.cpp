@@ -117,7 +117,7 @@ Routine GamePassManager::Claim() {
     GameEngine::DispatchEvent(GamePassEvents::OnRewardClaimed);
     if (ActivePlayerTO()) RecordClaim(seasonId, totals, *ActivePlayerTO());
 
-    co_await NextFrame(); // the scratch cards in the same reply are stored only after this function
+    co_await NextFrame(); // the next line needs the reply's scratch cards, which are stored only after this function has returned
     ShowCardsAndReturnTo("GamePass");
 }
 

@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 
 class MenuTileInfo;
 
-// The products of the game pass. `Levels` unlocks some levels at once, and `Combo` is both of the others.
+// The products of the game pass. `Levels` unlocks some levels at once. `Combo` contains `Premium` and `Levels`.
 ENUM(GamePassProductType, None, Premium, Levels, Combo)
 
 struct GamePassAvailableRewardsEvent : BaseGameEvent {
@@ -30,7 +30,6 @@ public:
     static std::optional<GamePassSheet> Sheet();
     bool IsSeasonActive() const { return ActiveConfigTO() && ActiveConfigTO()->Time().IsActive(); }
 
-    // Throws if the type is `None`.
     static Ptr<StoreProductVO> GetProductVO(GamePassProductType productType);
     Ptr<MenuTileInfo> ActiveMenuTileInfo() const;
 

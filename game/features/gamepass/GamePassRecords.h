@@ -37,8 +37,8 @@ struct GamePassExpVO : BaseValueObject {
     FIELDS(GamePassExpVO, BaseValueObject, TriggerSubtype, Exp, Amount)
 };
 
-// While this conversion is active, the player gets `ConversionAmount` of `ConversionType` for each `RewardType`. The row from gems to coins
-// is also used for gems that he has no room for.
+// Exchanges rewards: for each `RewardType`, the player gets `ConversionAmount` of `ConversionType` instead. This applies to players whose
+// `ActiveConversionIds` contain the row's id. The row from gems to coins also applies to gems above the player's limit.
 struct GamePassRCVO : BaseValueObject {
     StorageItemSTO Convert(std::int64_t amount) const { return {ConversionType, Saturate::Multiply(amount, ConversionAmount)}; }
 
@@ -58,7 +58,8 @@ struct GamePassConfigTO {
     FIELDS(GamePassConfigTO, void, Id, StartTimeStamp, EndTimeStamp)
 };
 
-// The player's progress in the season. If a list of claimed levels is missing, nothing can be claimed on that track.
+// The player's progress in the season. `ClaimedTiers` and `PremiumClaimedTiers` list the levels whose reward he has claimed. If a list is
+// missing, he can claim nothing on that track.
 struct PlayerGamePassTO {
     using Ids = std::optional<List<std::string>>;
 
@@ -90,7 +91,7 @@ struct AvailableRewardsResponse : BaseServiceResponse {
             for (const Ptr<StorageItemSTO>& reward : *list) AddReward(merged, *reward);
         return merged;
     }
-    // Only the client has these two functions.
+    // The next two functions exist only on the client.
     Exchange CalculatedConvertedRewardsAndCoins() const;
     Exchange CalculatedConvertedGemsAndCoins() const;
 

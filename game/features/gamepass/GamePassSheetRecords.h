@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The player's record together with the tables, and all that can be calculated from them. Client and backend both use it, so the player
-// gets what the window has shown. Ids without a row are ignored.
+// The player's record, the tables of the game pass, and what can be calculated from them. Client and backend both use it, so the player
+// gets what the window has shown. Ids that aren't in the tables are ignored.
 struct GamePassSheet {
     using Levels = List<Ptr<GamePassLevelsVO>>;
 
@@ -20,7 +20,7 @@ struct GamePassSheet {
     std::int64_t ExpToNextLevel() const { return NextLevelVO() ? NextLevelVO()->XPRequirement : 0; }
     float PercentageToNextLevel() const { return ExpToNextLevel() > 0 ? float(record.Exp) / float(ExpToNextLevel()) : 1; }
 
-    // The levels with a reward that the player hasn't reached yet.
+    // The levels that have a reward and that the player hasn't reached yet.
     Levels LockedLevelsVOs() const {
         return levels.Where([&](const auto& level) { return level->DisplayReward() && !IsUnlocked(*level, PassTrack::Free); });
     }
@@ -72,8 +72,8 @@ struct GamePassSheet {
         return false;
     }
 
-    // The reward to show for that level and track; null if there is none. If a conversion is active, this is what the player would get
-    // instead. A reward that he has claimed is shown as it was.
+    // The reward to show for that level and track; null if there is none. If a conversion applies to a reward that isn't claimed yet,
+    // returns what the player would get instead.
     Ptr<StorageItemSTO> ExtractStorageItem(const GamePassLevelsVO& level, PassTrack track) const {
         const StorageItemSTO reward = level.RewardData(track);
         if (reward.StorageItemId.empty()) return nullptr;

@@ -63,7 +63,7 @@ template <class Popup> Ref<Popup> GamePassView::OpenPopup(const std::string& ass
 }
 
 Routine GamePassView::CentreOnCurrentLevel() {
-    co_await NextFrame(); // wait for the layout
+    co_await NextFrame(); // the tiles have no positions before their first layout
     const auto current = childrenRewardViews.Find([](const Ref<GamePassRewardView>& tile) { return tile->IsCurrentLevel(); });
     if (!current) co_return scrollRect->SetNormalizedPosition({0, 0});
     scrollRect->SetContentPosition({scrollRect->Viewport().Width() / 2 - current->OwnerSceneObject().LocalPosition().x, 0});
@@ -100,7 +100,7 @@ void GamePassView::Refresh() {
 void GamePassView::OnClaimAllClick() { GamePass().RequestAvailableRewards({this, &GamePassView::ShowClaimPopup}); }
 
 void GamePassView::ShowClaimPopup(Ptr<AvailableRewardsResponse> rewards) {
-    // If there are no rewards, the player has already claimed them on his other device.
+    // If no rewards are left, another device of the player has claimed them, so his coins on this device are outdated, too.
     if (rewards->MergedRewards().IsEmpty()) return CorvaneEngine::PlayerStats()->OnCoinsDiffer();
     const auto items = rewards->CalculatedConvertedRewardsAndCoins();
     const auto gems = rewards->CalculatedConvertedGemsAndCoins();
@@ -140,7 +140,7 @@ void GamePassView::OnBuyClick() {
     storeView->Populate({this, &GamePassView::BuyGamePassProduct});
 }
 
-// A tap on a locked reward leads to the pass that unlocks it.
+// A tap on a locked reward opens the store, where the player can buy the premium pass.
 void GamePassView::OnLockClick() {
     if (buyButton->Interactable()) OnBuyClick();
 }
@@ -165,18 +165,18 @@ void GamePassView::OnPurchaseBusy(bool isBusy) {
 }
 
 void GamePassView::OnBought(const Ptr<StoreManagerEvent>& event) {
-    // The purchase was ordered in the previous season. Its rewards are in the inbox.
+    // The reply contains an inbox only if the player ordered in the previous season. The rewards are then in the inbox.
     if (event->StoreProductServiceResponse->Slices.As<InboxSlice>()->InboxTO) {
-        CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // this replaces the window by the new season's
+        CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // opens the new season's window in place of this one
         return void(ShowMessageBox({.title = "GamePassBoughtLateTitle", .content = "GamePassBoughtLateContent", .confirmText = "Okay"}));
     }
-    const std::int64_t coins = event->StoreProductServiceResponse->AmountRewarded; // for what the player has bought but already has
+    const std::int64_t coins = event->StoreProductServiceResponse->AmountRewarded; // paid in place of products that the player already had
     const Delegate<void()> tellOfCoins(this, [coins] {
         if (coins > 0)
             ShowMessageBox(Format(GetLocalizedString("GamePassBoughtCoinsContent"), FormatCount(coins)),
                            {.title = "GamePassBoughtCoinsTitle", .confirmText = "GamePassBoughtCoinsButton"});
     });
-    const bool hadPremium = coins > 0 && GamePass().ActivePlayerTO()->IsPremiumPassUnlocked; // still the record from before the purchase
+    const bool hadPremium = coins > 0 && GamePass().ActivePlayerTO()->IsPremiumPassUnlocked; // the record isn't updated yet
     if (hadPremium || event->Product()->Id == GameSettings<GamePassSettings>().GamePassLevelsProductVOId()) return tellOfCoins();
     OpenPopup<GamePassPurchaseSuccessView>("GamePassModalPurchaseSuccess")->SetOnClose({this, [this, tellOfCoins] {
                                                                                             Refresh();

@@ -29,7 +29,7 @@ std::int64_t GiftBoxManager::GiftBoxValue() const {
     return GameEngine::HasStateController<GiftBoxState>() ? GameEngine::GetStateController<GiftBoxState>()->GiftBoxValue() : 0;
 }
 
-// Sends only one claim at a time. The backend would take a second one for the same request sent again, and return the same coins.
+// During a claim, a further call only calls `onDone`. The backend would take a second claim for a repetition of the first.
 void GiftBoxManager::RequestOpenGiftBox(Delegate<void()> onDone) {
     if (!IsGiftBoxReady() || claiming) return onDone();
     claiming = Routines::Start(Claim(std::move(onDone)));

@@ -16,8 +16,8 @@ public:
     static constexpr const char* AssetId = "InboxMessageSendGift";
 
     void Populate(Ref<IInboxList> owner, Ptr<FriendInfo> recipient, Delegate<void()> whenSent);
-    // If the player has just sent a holiday's item to any friend, disables that button here and shows when he can send the next one. The
-    // button stays disabled until the list is filled again.
+    // A player can send a holiday's item only once in a while. After that, the button for it is disabled in every friend's row, and shows
+    // when he can send the next one. It stays disabled until the list is filled again.
     void UpdateGiftCooldownTimer();
 
 private:

@@ -10,8 +10,8 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// Reads the weights in a text such as "Gems~3&Keys~1", or with `weightPart` 2 in one such as "Gems~10~3". If a key is listed twice, its
-// weights are added up. Throws if a weight isn't a number.
+// Returns the weight for each item in a text such as "Gems~3&Keys~1". For a text such as "Gems~10~3", where the weight comes third,
+// `weightPart` is 2. If an item is listed twice, its weights are added up. Throws if a weight isn't a number.
 inline Dictionary<std::string, int> WeightsOf(std::string_view entries, int weightPart = 1) {
     Dictionary<std::string, int> weights;
     for (const std::string& entry : Text::Split(entries, '&', Text::Empties::Drop)) {
@@ -33,7 +33,7 @@ struct CatalogItemsVO : BaseValueObject {
         if (itemId.empty()) return 0;
         return itemId == Cost1Item ? Cost1Amount : itemId == Cost2Item ? Cost2Amount : itemId == Cost3Item ? Cost3Amount : 0;
     }
-    // Item ids, with the coins first.
+    // The ids of the items that it can contain. Coins are the first.
     List<std::string> PossibleRewards() const { return DropWeights().Keys(); }
     int GetWeightForEconItem(std::string_view itemId) const { return DropWeights().Get(itemId); }
     // 1 means 100 percent.

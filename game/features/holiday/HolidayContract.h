@@ -34,9 +34,9 @@ public:
     // Fetches the player's points, boxes, keys and calendar.
     virtual void RefreshAll() = 0;
     virtual void RequestOwnedLootBoxesAndKeys(Delegate<void()> onComplete) = 0;
-    // The next item that the player has got, with the amount, for the text that floats up from the lobby's button. Null if there is none.
+    // Returns the next item whose amount is to float up from the lobby's button, and then counts it as shown. Null if there is none.
     virtual Ptr<IStorageItem> TakeFloatingText() = 0;
-    // How many points, boxes or collectibles the player could use now.
+    // The player's points in the event. If it has no points: how many boxes he can open now, or how many collectibles he can exchange.
     virtual std::int64_t ThingsToUse() const { return 0; }
     // Whether the running event has a use for the item.
     virtual bool HasUseFor(std::string_view /*itemId*/) const { return false; }
@@ -49,7 +49,7 @@ public:
     virtual List<std::string> PossibleEconomyItemsPerBetLevel(std::int64_t betLevel, bool isInvitational) const = 0;
 };
 
-// The item that friends can send each other during an event, but only one in some hours.
+// The item that friends can send each other during an event. After sending one, a player must wait some hours before he can send the next.
 class IHolidayGifts : public virtual IGameService {
 public:
     // Null if no event is running, or if the event has no such item.
@@ -58,12 +58,12 @@ public:
     virtual void SetLastHolidayGiftSentTime(std::int64_t unixMs) = 0;
 };
 
-// Stores which product was chosen for the holiday's offer, so that the player always sees the same one.
+// The holiday's offer chooses one of several products. This stores the choice, so that the player always sees the same product.
 class IHolidayOffers : public virtual IGameService {
 public:
     // Empty if no product is stored for that offer.
     virtual std::string CachedStoreProductId(std::string_view offerId) = 0;
-    // Does nothing if it isn't the holiday's offer.
+    // Does nothing if `offerId` isn't the holiday's offer.
     virtual void CacheStoreProduct(std::string_view offerId, std::string_view productId) = 0;
 };
 

@@ -125,7 +125,7 @@ bool HolidayEventsManager::HasUseFor(std::string_view itemId) const {
     });
 }
 
-// Skips items of an event that has ended since, as they have already been exchanged.
+// Returns only items that the running event uses. Those of an event that has ended have already been exchanged.
 Ptr<IStorageItem> HolidayEventsManager::TakeFloatingText() {
     Ptr<IStorageItem> item = inventory->GetNextFloatingText();
     while (item && !HasUseFor(item->StorageItemId())) item = inventory->GetNextFloatingText();
@@ -211,7 +211,7 @@ Routine HolidayEventsManager::Open(HolidayRewardType type, List<CatalogPurchase>
     auto open = OpenLootBox(Text::Join(entries, "&"));
     co_await open;
     if (!open) co_return;
-    // Take the costs only now: the items may have been fetched while the request was running, with amounts that still included the costs.
+    // Deduct the costs only after the reply. A fetch during the request may have restored the amounts from before the purchase.
     inventory->DeductCosts(purchases);
     if (!open->LootBoxReward) co_return; // null if the event has just ended
 
@@ -220,8 +220,8 @@ Routine HolidayEventsManager::Open(HolidayRewardType type, List<CatalogPurchase>
     onSuccess({.type = type, .payout = payout, .catalogItems = purchases, .lootBox = open->LootBoxReward});
 }
 
-// Fetches the points after each claim. Two equal claims in a row would look to the backend like one request that was sent twice, so there
-// must be another request between them.
+// Returns the payout, and fetches the points. The backend takes the second of two equal claims for a repetition of the first, unless there
+// is another request between them.
 Payout HolidayEventsManager::PayClaim(std::int64_t coins) {
     RefreshHolidayEventCurrency();
     Payout payout;
@@ -248,7 +248,7 @@ List<Ptr<StorageItemSTO>> HolidayEventsManager::PendingCalendarRewards() {
     const Ptr<CalendarRewardsVO> day = CalendarDays().Find([](const Ptr<CalendarRewardsVO>& one) { return one->IsActive(); });
     if (!day || (IsToday(day) && !HasPendingCalendarReward())) return {};
     List<Ptr<StorageItemSTO>> rewards{Create<StorageItemSTO>(day->RewardItem, day->Amount)};
-    // After midnight, `CollectedDays` may still be the number of the month before, so limit it.
+    // At most all earlier days can be collected. After midnight, `CollectedDays` may still be the number of the previous month.
     const int collected = std::min(CalendarOfPlayer().CollectedDays, day->CalendarIndex - 1);
     for (const Ptr<CalendarRewardsBonusVO>& bonus : CalendarBonuses())
         if (bonus->ConsecutiveCollectionNeeded == collected + 1) rewards.Add(Create<StorageItemSTO>(bonus->RewardItem, bonus->Amount));
@@ -281,7 +281,8 @@ Routine HolidayEventsManager::CollectToday() {
     co_await collect;
     if (!collect || !collect->CalendarRewards) co_return;
 
-    // Set the day first: after midnight, the backend has collected the new day, and not the one that was shown.
+    // Must come before `SetAllCollectedRewards`, which uses the date of today. After midnight, the backend has collected the new day, not
+    // the one on the screen.
     if (!collect->TodayAsPST.empty()) CalendarOfPlayer().TodayAsPST = collect->TodayAsPST;
     SetAllCollectedRewards(collect->AllCollectedRewards);
 

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 
 // What the player has got from a claim: the coins of a bundle, or the contents of boxes. He already owns the coins.
 struct HolidayAward {
-    // Adds the VIP points from a box, which are held back until the player has seen them.
+    // Adds the VIP points from a box to the player's status. Call this when the player has seen them.
     void TakeVipStatus() const;
 
     HolidayRewardType type = HolidayRewardType::None;
@@ -43,11 +43,11 @@ public:
     // Shows the spinner while it runs.
     void ClaimReward(HolidayRewardType type, ClaimRewardDelegate onSuccess);
 
-    // The calendar. It changes to the next day when the backend does.
+    // The calendar. Except in `PendingCalendarRewards`, "today" is the day that the backend has sent last.
 
     static bool HasPendingCalendarReward();
-    // The rewards of today's calendar day, with the bonus if this day completes one. Empty if he has collected them. This uses the client's
-    // clock, as a player at a machine isn't told that a new day has begun.
+    // The rewards of today's calendar day, with the bonus if this day completes one. Empty if the player has collected them. Here, "today"
+    // goes by the client's clock, as a player at a machine isn't told that a new day has begun.
     static List<Ptr<StorageItemSTO>> PendingCalendarRewards();
     static const std::string& TodayAsPST();
     // Null if today has no reward.
@@ -66,7 +66,7 @@ public:
     void RequestOwnedLootBoxesAndKeys(Delegate<void()> onComplete) override { Start(FetchLootItems(std::move(onComplete))); }
     Ptr<IStorageItem> TakeFloatingText() override;
     std::int64_t ThingsToUse() const override;
-    // The fewest coins that the player would get now for his points, boxes and collectibles.
+    // The fewest coins that the player can get if he now exchanges all his points or collectibles, or opens all his boxes.
     std::int64_t LeastCoinsToTake() const;
     bool HasUseFor(std::string_view itemId) const override;
     List<std::string> PossibleEconomyItemsPerBetLevel(std::int64_t betLevel, bool isInvitational) const override;

@@ -7,7 +7,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Sent when the player's holiday items have changed. The name, one of `HolidayEvents`, decides which of the fields are set.
+// Sent when the player's holiday items have changed. Each constructor sets one of the names in `HolidayEvents`, and the fields that belong
+// to it.
 struct HolidayEventsGameEvent : BaseGameEvent {
     HolidayEventsGameEvent(Ptr<Pelmont::EconomyItemVO> item, std::int64_t previous, std::int64_t now);
     explicit HolidayEventsGameEvent(Ptr<Backend::LootBoxRewardTO> reward);
@@ -19,7 +20,7 @@ struct HolidayEventsGameEvent : BaseGameEvent {
     std::int64_t PreviousCurrency = 0, NewCurrency = 0;
     Ptr<Backend::LootBoxRewardTO> LootBoxRewardTO;
     Ptr<Backend::CalendarRewardsVO> CalendarRewardsVO;
-    std::optional<Payout> payout; // with the rewards of a calendar day; the calendar's window must call `Fly`
+    std::optional<Payout> payout; // the rewards of a calendar day; its window must call `Fly`
 };
 
 // How many of a box or another catalog item the player buys.
@@ -51,7 +52,8 @@ public:
     std::int64_t NumberCanPurchase(const CatalogItemsVO& item) const;
     void DeductCosts(const List<CatalogPurchase>& purchases);
 
-    // An item with an amount that hasn't floated up from the lobby's button yet. The amount then counts as shown. Null if there is none.
+    // Returns an item with the amount that hasn't floated up from the lobby's button yet, and then counts it as shown. Null if there is
+    // none.
     Ptr<IStorageItem> GetNextFloatingText();
 
     List<std::string> SupportedItems() const override;

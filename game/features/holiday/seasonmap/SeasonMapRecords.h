@@ -6,7 +6,7 @@
 // A map with buildings that players buy during a season, and a wheel. The config contains these tables, but the game doesn't show them yet.
 namespace Com::Velquor::Corvane::Backend {
 
-// A building.
+// A building that the player can buy.
 struct SeasonMapItemVO : BaseValueObject {
     std::string ToString() const;
 
@@ -49,7 +49,7 @@ struct SeasonWheelVO : BaseValueObject {
 
 // A player's map, with the buildings that he has bought.
 struct SeasonMapTO {
-    // Ids without a row are ignored.
+    // Leaves out ids that aren't in the table of buildings.
     List<Ptr<SeasonMapItemVO>> OwnedItemVOs() const;
     int EarnedPoints() const;
     std::string ToString() const;

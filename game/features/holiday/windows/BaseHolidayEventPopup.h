@@ -17,7 +17,7 @@ public:
     // shows the result.
     virtual bool HandlesAwardAction() const { return false; }
     virtual void OnPurchaseSuccess(const HolidayAward& award);
-    // The returned object is kept until the claim is over, even if it fails.
+    // Called when a claim begins. The result is kept until the claim has succeeded or failed, so a popup can lock its buttons until then.
     virtual Latch::Hold BeginClaim() { return {}; }
 
     void Populate(Ref<PlayerHomeView> owner, Ptr<HolidayEventsVO> event, Action action, const JsonValue& additionalParams);

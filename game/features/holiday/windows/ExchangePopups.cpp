@@ -43,7 +43,7 @@ std::int64_t RedeemMaxHolidayEventPopup::TotalReward(const List<CatalogPurchase>
         total += count * item->GetMaxCoinReward();
         boost = std::max(boost, item->CoinBoostPercent);
     }
-    return boost > 0 ? std::llrint(boost / 100.0 * double(total) + double(total)) : total; // rounds halves to the even number
+    return boost > 0 ? std::llrint(boost / 100.0 * double(total) + double(total)) : total;
 }
 
 void RedeemMaxHolidayEventPopup::Fill(const JsonValue&) {

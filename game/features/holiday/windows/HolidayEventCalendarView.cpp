@@ -105,14 +105,15 @@ void HolidayEventCalendarView::OnNextDay() {
     if (!eventEnd.IsNone() && !isClaiming) OfferClaim(HolidayEventsManager::HasPendingCalendarReward());
 }
 
-// Days and events start and end at full seconds, so check once in each second.
+// Refreshes the days once in each second, as days and events start and end at full seconds.
 void HolidayEventCalendarView::OnUpdate() {
     const std::int64_t second = (ServerTime::UtcNow().UnixMilliseconds() - 1) / 1000;
     if (!eventEnd.IsNone() && std::exchange(refreshedSecond, second) != second) RefreshDays();
 }
 
 void HolidayEventCalendarView::OnClaimedClicked() {
-    if (!claimButton->IsActiveAndEnabled() || !claimButton->Interactable()) return; // a tap on today's tile also calls this
+    // not only the button calls this, but also a tap on today's tile
+    if (!claimButton->IsActiveAndEnabled() || !claimButton->Interactable()) return;
     claimButton->SetInteractable(false);
     Holidays().CollectCalendarReward();
 }
@@ -136,8 +137,8 @@ void HolidayEventCalendarView::Close() {
     Start(CloseNextFrame());
 }
 
-// Closes the window in the next frame. The lobby then shows new scratch cards, and one from this day is stored only when the whole reply
-// has been handled.
+// Closes the window in the next frame. When it closes, the lobby shows new scratch cards. If today's reward is one, it is stored only when
+// the whole reply has been handled.
 Routine HolidayEventCalendarView::CloseNextFrame() {
     ToggleLoader(true);
     co_await NextFrame();
@@ -205,7 +206,8 @@ void HolidayEventCalendarView::OfferClaim(bool isPending) {
     continueButton->OwnerSceneObject().SetActive(!isPending);
 }
 
-// Compares the time with the end of this event, as another event may start at the same moment.
+// After the event's end, no day can be collected. `eventEnd` decides that, not `ActiveEvent`, as another event may start at the same
+// moment.
 void HolidayEventCalendarView::RefreshDays() {
     const bool isEventActive = ServerTime::UtcNow() <= eventEnd;
     for (const Ref<CalendarRewardItemView>& view : itemViews) view->RefreshState(isEventActive);

@@ -18,7 +18,7 @@ namespace Com::Velquor::Corvane {
 class BaseTooltip;
 class PlayerHomeView;
 
-// A day of the calendar. It uses the client's clock, whereas the claim button depends on the backend's day.
+// A day of the calendar. Which day is today depends on the client's clock here, but on the backend for the claim button.
 class CalendarRewardItemView : public BaseViewComponent {
 public:
     enum class CollectionState { None, Claimed, Pending, Missed };

@@ -80,7 +80,7 @@ void FillEventPopup(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, cons
     Cast<BaseHolidayEventPopup>(view)->Populate(lobby, RunningEvent(), {lobby.Get(), onAction}, parameters);
 }
 
-// The event's popup, and those that show the result of a claim, so that they can open at once.
+// The templates that are loaded for the event's popup. The popups with the result of a claim are among them, so that they can open at once.
 List<std::string> AssetsOfEventPopup(const JsonValue&) {
     const Ptr<HolidayEventsVO> event = RunningEvent();
     return WithoutEmpties({event->PopupAssetId, event->StaticPurchaseSuccessAssetId, event->RandomPurchaseSuccessAssetId});
@@ -111,7 +111,7 @@ bool LacksCalendarRewards() {
 }
 
 void FetchCalendarRewards(const JsonValue&, Delegate<void(bool)> done) {
-    Holidays().RefreshHolidayEventCurrency(); // the event may be a new one, and the day's reward may be points
+    Holidays().RefreshHolidayEventCurrency(); // the event may be a new one, and the day's reward may be points, so fetch the points too
     Holidays().GetCalendarRewards({&Holidays(), [done] { done(true); }});
 }
 

@@ -63,8 +63,8 @@ void LootboxCatalogItemView::RefreshCurrencies() {
     }
 }
 
-// Shows what was in the box. `reward.VIPStatus` includes the box's VIP points and `PlayerStats` doesn't yet, so the difference is what the
-// player has won.
+// Shows what was in the box. `reward.VIPStatus` already includes the VIP points that the player has won, and the status in `PlayerStats`
+// doesn't, so the difference between them is shown.
 void LootboxCatalogItemView::Award(const LootBoxRewardTO& reward) {
     RefreshCurrencies();
     coinsAwardedText->SetText(FormatCount(reward.CoinAmount(), {CountForm::Short}));
@@ -96,7 +96,7 @@ void LootboxCatalogItemView::ResetLootbox() {
     awardContainer->SetActive(false);
 }
 
-// Shows the chances of coins, of VIP points and of a scratch card. Every other item in a box is a scratch card.
+// Shows the chances of coins, of VIP points and of a scratch card. A box contains nothing else.
 void HolidayLootboxTooltip::ToggleLootRate(const LootboxCatalogItemView& box) {
     const CatalogItemsVO& catalogItem = *box.CatalogItem();
     float coins = 0, vipPoints = 0, scratchers = 0;

@@ -22,7 +22,8 @@ public:
     void SetSelected(bool isSelected);
     void SetInteractive(bool isInteractive);
 
-    // `cost` is 0 to 2. If the box doesn't have that cost, returns true.
+    // A box has up to three costs, and `cost` is the index of one. Returns true if the player has enough for it, or if the box has no such
+    // cost.
     bool CanAffordItem(int cost) const;
     bool CanAfford() const { return CanAffordItem(0) && CanAffordItem(1) && CanAffordItem(2); }
     // Whether the player has enough for at least one of the costs.

@@ -32,14 +32,14 @@ void LootboxHolidayEventPopup::Fill(const JsonValue& additionalParams) {
 void LootboxHolidayEventPopup::Lock() {
     for (const Ref<Button>& button : {openButton, openCalendarButton, infoButton})
         if (button) button->SetInteractable(false);
-    if (!unclaimed) closeButton->SetInteractable(true); // if he opened a box too late, there is nothing to claim
+    if (!unclaimed) closeButton->SetInteractable(true); // a box's contents must be claimed before the player can close
     for (const Ref<LootboxCatalogItemView>& view : catalogItemViews) {
         view->SetInteractive(false);
         view->SetSelected(false);
     }
 }
 
-// If the popup is closed before the player has claimed what was in the box, as by a window of the top bar, gives him its VIP points here.
+// If the popup is closed before the player has claimed a box's contents, adds the VIP points from the box to his status.
 void LootboxHolidayEventPopup::OnComponentDestroyed() {
     if (const auto award = std::exchange(unclaimed, {})) award->TakeVipStatus();
 }

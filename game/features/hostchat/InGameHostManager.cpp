@@ -87,8 +87,8 @@ Routine InGameHostManager::Opening() {
     chat->OpenConversation();
 }
 
-// When the player comes back to the game, the chat has been closed, but may not have called `onHidden`. So this calls `OnHidden` itself.
-// While the game is in the background, its time must run, or it would not notice that he is back.
+// When the player comes back from the background, the chat has been closed, but may not have called `onHidden`. So this calls `OnHidden`.
+// The game notices that he is back only if its time runs in the background.
 void InGameHostManager::OnPauseChange(const GameEngineEvent& event) {
     if (event.IsPaused) Clock::SetTimeScale(1);
     else OnHidden();
@@ -103,7 +103,7 @@ void InGameHostManager::OnHidden() {
     std::exchange(closeAction, {})();
 }
 
-// Lets the game's time run again: the game may reload while the chat is open, and then the time would stand still.
+// The game may reload while the chat is open. Its time, which stands still during the chat, must then run again.
 void InGameHostManager::Destroy() {
     chat->SetCallbacks({});
     Clock::SetTimeScale(1);

@@ -111,7 +111,7 @@ void StandInSupportChat::SetUnreadCount(int count) {
     if (std::exchange(unreadCount, count) != count) callbacks.onUnreadCountChanged();
 }
 
-// On a phone, the chat closes when the player comes back to the game.
+// Closes the chat when the player comes back to the game, as the real chat does on a phone.
 void StandInSupportChat::OnPauseChange(const GameEngineEvent& event) {
     if (!event.IsPaused && view) view->Close();
 }

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 class InboxCollectReport {
 public:
     void AddItem(const InboxRewardTO& reward);
-    // A scratch card. The amount under it counts as coins.
+    // Adds a scratch card. Its `ScratcherRewardAmount` counts as coins.
     void AddScratcher(const InboxRewardTO& reward);
     void Send(const InboxMessageTO& message) const;
 

@@ -13,7 +13,7 @@ struct InboxEvents {
     static constexpr const char* OnInboxServiceSuccess = "InboxManagerEvent.OnInboxServiceSuccess";
 };
 
-// The player's messages. The backend limits how many it keeps on each `Shelf`, which is a kind of rewards.
+// The player's messages. The backend limits how many it keeps of each `Shelf`, for instance of messages with gifts.
 class IInbox : public virtual IGameService {
 public:
     enum class Shelf { ClanRewards, Gifts, QuestRewards, BingoRewards };

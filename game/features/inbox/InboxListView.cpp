@@ -56,7 +56,7 @@ void InboxListView::PopulateLimitTexts(InboxMessageCategoryEnum tab) {
     }
 }
 
-// Shows one message more than `InboxRenderingMessageLimit`, and then a note that there are more.
+// Stops when more than `InboxRenderingMessageLimit` messages are shown, and adds a note that there are more.
 void InboxListView::PopulateMessages(InboxMessageCategoryEnum tab) {
     int shown = 0;
     for (const Ptr<InboxMessageTO>& message : GameEngine::GetService<InboxManager>()->MessagesOf(tab)) {

@@ -20,7 +20,7 @@ struct InboxManagerEvent : BaseGameEvent {
 // The inbox's service. It lists the messages from the backend and those about the store's offers, and collects them.
 class InboxManager : public Object, public virtual IInbox {
 public:
-    // Null if the message's template has no row. No tab lists such a message.
+    // Null if the message's template isn't in the table of templates. No tab lists such a message.
     static Ptr<InboxTemplateVO> TemplateOf(const InboxMessageTO& message);
 
     // An empty inbox if the backend has sent none yet.

@@ -183,7 +183,7 @@ void InboxMessageOfferView::PopulateContent() {
 
 void InboxMessageOfferView::OnActionButtonClick() {
     if (!OfferOf(*messageTO)) return ownerView->Close();
-    // The inbox stays open until the offer replaces it. If it closed first, the lobby would show its next popup over the offer.
+    // The offer replaces the inbox. Don't close the inbox first, or the lobby shows its next popup over the offer.
     GameEngine::GetService<IStoreOffers>()->DisplayOfferPopup(messageTO->SenderId);
     // Opens the inbox again when the offer closes.
     if (const auto lobby = PlayerHomeController::CurrentHomeView())

@@ -45,7 +45,7 @@ bool IsTabShown(Tab tab) {
 bool HasCoins(const Ptr<InboxMessageTO>& message) { return WaitingCoins::In(message->Rewards).has_value(); }
 
 // The tab on which the window opens. If the player comes because he has run out of coins, it's the first tab with coins. Otherwise it's the
-// tab that he had open last, or the first other one if only that has something to collect.
+// tab that he had open last, unless only another has something to collect.
 Tab FirstTab() {
     if (WaitingCoins::isPlayerComing)
         for (const Tab tab : {Tab::User, Tab::Clan, Tab::Reward})
@@ -127,7 +127,7 @@ Routine InboxView::SigningIn(std::int64_t messageId) {
     if (!social) co_return;
     Answer<> ended;
     ToggleLoader(true);
-    // The manager collects the message, since the welcome that follows a sign-in closes this window.
+    // The manager collects the message, not this window: after a sign-in, the lobby shows a welcome, which closes the window.
     social->SignIn({Inbox().Get(), [messageId, onEnded = Delegate<void()>(ended)](bool isSuccess) {
                         if (isSuccess) Inbox()->InvokeInboxService(messageId);
                         onEnded();
@@ -137,7 +137,7 @@ Routine InboxView::SigningIn(std::int64_t messageId) {
 }
 
 Routine InboxView::ShowRewards(Payout payout) {
-    // Waits until the coins have landed, before a scratch card covers the screen.
+    // A new scratch card covers the screen, so show it only when the coins have landed.
     Answer<> landed;
     payout.Fly(landed);
     co_await landed;

@@ -50,7 +50,8 @@ private:
         const bool isOpen = settings.EnableInvitationalLink() && settings.InvitationalBottomBarButtonEnabled();
         const DateTime target = LobbyInvitationalTournamentTimer::Target();
         ShowUntil(isOpen ? std::optional(target) : std::nullopt);
-        // Shows the row of event buttons too. It's hidden while a newcomer has no other events, but a friend may have invited him.
+        // Also shows the row in which this button stands. For a newcomer the row is hidden until he has an event, but a friend may have
+        // invited him.
         if (isOpen && !target.IsNone()) OwnerSceneObject().Parent()->SetActive(true);
     }
 

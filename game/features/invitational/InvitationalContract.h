@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Whether the player takes part in the invitational. The lobby asks for it through `ITournaments`.
+// Tells other features whether the player has entered the invitational, and which tournament the lobby's tile shows.
 class IInvitational : public virtual IGameService {
 public:
     virtual bool IsInvitationalMember() const = 0;

@@ -128,8 +128,8 @@ void InvitationalManager::SaveCodePurchased() {
     CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
 }
 
-// Listens to purchases here, as the popup that sells the code may have closed: an interrupted purchase is completed only at the game's next
-// start. `OnPurchaseCanceled` counts too: it's sent if the backend had already granted the purchase.
+// Listens to purchases even while the popup that sells the code is closed: an interrupted purchase is completed only at the game's next
+// start. `OnPurchaseCanceled` is also sent if the backend had already granted the purchase.
 void InvitationalManager::Listen(bool isOn) {
     for (const char* eventType : {StoreEvents::OnPurchaseSuccess, StoreEvents::OnPurchaseCanceled})
         ToggleListener(isOn, eventType, {this, &InvitationalManager::OnPurchaseGranted});
@@ -172,8 +172,8 @@ Routine InvitationalManager::Purchasing(std::string email, Ptr<InvitationalCost>
     if (const auto price = cost ? cost->ToStorageItem() : std::nullopt)
         GameEngine::GetService<IStorageManager>()->Store(
             BaseStorageItem::FromStorageItemSTO({price->StorageItemId, -price->AmountToStore}));
-    // The price was subtracted above, but the backend charges nothing if the player already had a seat. So takes over the backend's
-    // numbers.
+    // The price was subtracted above, but the backend charges nothing if the player already had a seat. So the amounts in its reply replace
+    // those on the client.
     if (const auto player = CorvaneEngine::PlayerStats(); !player->SetPlayerStatsTO(purchase, purchase->PlayerTO)) player->OnCoinsDiffer();
     Schedules().InvitationalCode = purchase->InvitationalCode;
     if (cost) Schedules().InvitationalSeats = 1;
@@ -232,7 +232,8 @@ void InvitationalManager::OnCodeRefused(const char* eventType) {
     GameEngine::LocalPlayerDataManager()->SetInt(RetryCountKey, RetryCount() + 1);
     if (RetryCount() >= GameSettings<InvitationalSettings>().InvitationalMaxRetryCount())
         DateTimeExtensions::StoreNow(RetryCooldownStartKey);
-    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // a friend may have taken the player's seat, so that he can buy another
+    // a friend may have used the player's seat; the fetched data then let him buy another
+    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
     GameEngine::Dispatch<InvitationalEvent>(eventType);
 }
 
@@ -253,7 +254,7 @@ Routine InvitationalManager::Claiming(Ptr<TournamentTO> tournament, std::int64_t
                                               {.caller = "TournamentResultView.OnClaimFail"});
     co_await claim;
     if (!claim) co_return;
-    RemoveFromWonTournaments(tournament->Id); // once more, as a fetch during the claim may have brought it back
+    RemoveFromWonTournaments(tournament->Id); // a fetch during the claim may have added it again
     CorvaneEngine::PlayerStats()->PlayerStatsTO()->InvitationalTournamentWins = claim->InvitationalTournamentWins;
     if (auto* inbox = GameEngine::FindService<IInbox>()) inbox->SetInboxTO(claim->InboxTO);
     RecordClaim(*tournament, rank);

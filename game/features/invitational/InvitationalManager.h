@@ -52,12 +52,12 @@ public:
         return ConfigOf(tournament).RewardOfPlace(rank);
     }
 
-    // Whether the tournament's code was bought on this device.
+    // Whether the tournament's code was bought on this device. The player then doesn't see the summary of prizes and costs again.
     static bool ShouldSkipSummaryForTournament(const TournamentTO& tournament);
     static void SaveCodePurchased();
 
-    // What the entry form is filled with: the e-mail address that the player typed last, or his account's; and his code, unless he must pay
-    // for a seat first.
+    // The form opens with `KnownEmail`, the address that the player typed last or that of his account, and with `KnownCode`, which is empty
+    // while he must pay for a seat first.
     static void KeepEmail(const std::string& email);
     static std::string KnownEmail();
     std::string KnownCode() const;
@@ -69,7 +69,7 @@ public:
     void RequestLinkInvitation(const std::string& code) { Start(Linking(code)); }
     void RequestInvitationPlayerData(const std::string& code) { Start(LookingUp(code)); }
 
-    // False for some time after too many codes were refused.
+    // Whether the player may enter another code. After too many refused codes, he must wait some time.
     static bool CanRequestPlayerData();
     static int RetryCount();
     static DateTime RetryCooldownEnd();

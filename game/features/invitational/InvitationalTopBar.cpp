@@ -92,7 +92,7 @@ COMPONENT(InvitationalBalanceTooltip)
 
 namespace {
 
-// Creates the toast only for members. Asks at each event, as the player may have entered after the top bar was made.
+// Creates the toast if the player is a member. This is asked at each event, as he may enter at any time.
 Ref<BaseViewComponent> CreateForAMember(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {
     const auto* invitational = GameEngine::FindService<IInvitational>();
     const bool isMember = invitational && invitational->IsInvitationalMember();

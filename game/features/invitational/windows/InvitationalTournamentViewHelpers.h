@@ -2,7 +2,6 @@
 #include "engine/scene/Template.h"
 #include "game/features/tournaments/TournamentsRecords.h"
 
-// Functions that several of the invitational's windows use.
 namespace Com::Velquor::Corvane::InvitationalTournamentViewHelpers {
 
 std::string Title(const TournamentTO& tournament);

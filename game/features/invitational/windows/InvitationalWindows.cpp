@@ -109,8 +109,8 @@ FirstUse FirstUseOfForm() {
     return {"$InvitationalFUEPopupAssetId", "$InvitationalFUEKey", FirstUse::AtAnyLevel};
 }
 
-// Fills the window. For a player who hasn't entered yet, it opens at the form if a message or link brought a code, at `Splash` if he
-// already has a code or it's too late to get one, and otherwise at `Summary`.
+// Fills the window. For a player who hasn't entered yet, it shows one of three pages: the form, if a message or link has brought a code;
+// otherwise `Splash`, if he already has a code or it's too late to get one; otherwise `Summary`.
 void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) {
     auto* links = GameEngine::FindService<IDeepLinks>();
     const std::string linked = links ? links->TakeInvitationalId() : "";
@@ -124,7 +124,7 @@ void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Json
     using enum InvitationalNewUserModal::InvitationalViewEnum;
     const JsonValue& tapped = parameters[InvitationalManager::CodeParameter];
     const std::string code = !tapped.IsNull() ? tapped.AsText() : linked;
-    if (code.empty() && modal->CurrentStep() == Form) return; // he has tapped the link again, and the form already has its code
+    if (code.empty() && modal->CurrentStep() == Form) return; // the window was already open at the form, which keeps its code
     modal->Populate(lobby, !code.empty() ? Form : asksForCode ? Splash : Summary);
     if (!code.empty()) modal->EnterCode(code);
 }

@@ -107,7 +107,7 @@ void InvitationalEmailGateModal::OnAddressChanged() {
 void InvitationalEmailGateModal::OnAddressTyped() {
     EnableButtons();
     const bool isValid = StringExtensions::ValidEmail(TypedEmail());
-    // Keeps the address now, as this window closes if he goes to the store for gems.
+    // Keeps the address now, as the window closes if the player goes to the store for gems.
     if (isValid && IsRepeated()) InvitationalManager::KeepEmail(TypedEmail());
     validEmailTooltip->SetBool("IsVisible", !isValid);
     verifyEmailTooltip->SetBool("IsVisible", isValid && !Text::Trim(emailConfirmInput->Text()).empty() && !IsRepeated());
@@ -116,7 +116,7 @@ void InvitationalEmailGateModal::OnAddressTyped() {
 void InvitationalEmailGateModal::GoToSplash() {
     if (StringExtensions::ValidEmail(TypedEmail())) InvitationalManager::KeepEmail(TypedEmail());
     using enum InvitationalNewUserModal::InvitationalViewEnum;
-    // While the player paid, the tournament may have ended and the window gone to another page, which then stays.
+    // If the tournament has ended while the player paid, the window may show another page by now. That page stays open.
     if (ownerView->CurrentStep() == EmailGate) ownerView->GoTo(Splash);
 }
 

@@ -86,8 +86,8 @@ void InvitationalNewUserModal::PopulateContent() {
     }
 }
 
-// When the tournament ends, closes the window or goes back to the first page, as the open page would sell a seat for the next tournament.
-// The event may also be about an earlier tournament. Then `tournament` has not ended, and nothing changes.
+// When the tournament ends, the pages that sell a code must not stay open. The window closes, or begins again with the next tournament if
+// the lobby's tile already shows that. An event about an earlier tournament changes nothing.
 void InvitationalNewUserModal::OnTournamentEnded() {
     using enum InvitationalViewEnum;
     if (!tournament->HasEnded()) return;

@@ -95,7 +95,7 @@ void InvitationalMainView::RefreshLabels() {
     balanceParent->SetActive(isLive);
     balanceText->SetText(FormatCount(chips));
     const bool canPlay = isLive && chips >= activeTournament->LowestBetLevel();
-    // While a request runs, the player has perhaps not received his chips yet, so the button doesn't say that he has played them all.
+    // Tells the player that he has played all his chips, but not during a request, as its reply may bring chips.
     const bool hasPlayedAll = isLive && !canPlay && !GameEngine::UIManager()->HasBlockerSpinner();
     playButton->SetInteractable(canPlay);
     playText->SetText(GetLocalizedString(hasPlayedAll ? "InvitationalTournamentNotEnoughChips" : "InvitationalPlay"));

@@ -13,7 +13,8 @@ struct JourneyEvents {
 // The journey: a map of tasks, with a new season every two weeks.
 class IJourney : public virtual IGameService {
 public:
-    // Whether the player's current task can still be done. Afterwards the journey's window still opens, so that he can claim his rewards.
+    // Whether there is still time for the player's current task. If not, the journey's window still opens, so that he can claim his
+    // rewards.
     virtual bool IsJourneyActive() const = 0;
 };
 

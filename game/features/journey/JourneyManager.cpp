@@ -54,7 +54,7 @@ void JourneyManager::Listen(bool isOn) {
 
 Ptr<PlayerJourneyData> JourneyManager::FetchedData() { return GameEngine::GetStateController<JourneyState>()->Records().PlayerJourneyData; }
 
-// The newest data. They come from the last refresh or claim, unless the client has fetched all of the player's data since.
+// The newest data: those from the last refresh or claim, unless newer ones have come with the player's other data.
 Ptr<PlayerJourneyData> JourneyManager::KnownData() const {
     return PlayerJourneyData && FetchedData() == fetchedBefore ? PlayerJourneyData : FetchedData();
 }

@@ -21,7 +21,7 @@ public:
     int UnclaimedRewards() const;
     // The rewards of all completed locations, including the current one if a batch reply has announced it as completed.
     List<Ptr<StorageItemSTO>> RewardsToClaim() const;
-    // Whether the player has been at a machine since the last refresh, or newer data than `PlayerJourneyData` has come.
+    // Whether the data need a refresh: the player has been at a machine since the last one, or newer data have come with his other data.
     bool IsOutdated() const;
     // Don't call before the first refresh: there is no map yet.
     const JourneyMap& ActiveMap() const { return *PlayerJourneyData->CurrentMap; }
@@ -59,7 +59,7 @@ private:
     List<TileMessageInfo> CreateMessageInfo() const;
     void RefreshTile() const;
 
-    Ptr<Backend::PlayerJourneyData> fetchedBefore; // what `FetchedData()` returned when `PlayerJourneyData` was stored
+    Ptr<Backend::PlayerJourneyData> fetchedBefore; // as long as `FetchedData()` returns this, `PlayerJourneyData` is newer
     Ref<BaseLobbyTile> loadedLobbyTile;
 };
 

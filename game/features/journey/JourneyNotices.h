@@ -7,7 +7,7 @@
 // The toast for a completed location, and the badge that counts unclaimed rewards.
 namespace Com::Velquor::Corvane {
 
-// If there is no such picture, both functions leave `image` as it is. `ShowJourneyMedal` hides it if `medalId` is empty.
+// Both functions show a picture in `image`. If there is no such picture, `image` stays as it is. An empty `medalId` hides it.
 void ShowJourneyKeyArt(const Ref<Image>& image, const std::string& gameId);
 void ShowJourneyMedal(const Ref<Image>& image, const std::string& medalId);
 

@@ -46,7 +46,8 @@ void JourneyInfoView::Populate(Ref<SceneObject> window, Delegate<void()> leadToG
 
 void JourneyInfoView::RefreshTask() {
     const JourneyLocation& location = *Journey().CurrentLocation();
-    const bool isDone = location.IsComplete(); // only the map's last location stays the current one when it is completed
+    // only true for the map's last location: after any other, the next one becomes the current location
+    const bool isDone = location.IsComplete();
     const bool isOpen = Journey().IsJourneyActive();
     currentTaskText->OwnerSceneObject().SetActive(!isDone && isOpen);
     allDoneText->OwnerSceneObject().SetActive(isDone);

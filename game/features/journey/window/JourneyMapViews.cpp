@@ -31,7 +31,7 @@ void JourneyLocationView::Populate(Ptr<JourneyLocation> shown, bool isFinal) {
 }
 
 void JourneyTaskContainer::RemoveAndPopulateTasks(List<Ptr<JourneyLocation>>& remaining, List<Ref<JourneyLocationView>>& spawned) {
-    const Ptr<JourneyLocation> current = Journey().CurrentLocation(); // the same location as in `remaining`, with newer progress
+    const Ptr<JourneyLocation> current = Journey().CurrentLocation(); // has newer progress than the copy of this location in `remaining`
     for (const Ref<JourneyLocationView>& view : locationViews) {
         if (remaining.IsEmpty()) {
             view->Hide();

@@ -6,7 +6,6 @@
 #include "game/hud/rewards/RewardStripView.h"
 #include "game/notifications/BaseTooltip.h"
 
-// The parts of the strip that shows the map.
 namespace Com::Velquor::Corvane {
 
 // One location on the map. A balloon shows its task and rewards, and is open from the start at the current location.

@@ -52,7 +52,7 @@ void JourneyView::ToggleVisibility(bool isVisible) {
     countdownAnimator->SetBoolIfActive("IsVisible", isVisible);
 }
 
-// Also true if the current task has changed or been completed since the window was filled.
+// The window is outdated if its season has ended, or if the current task has changed or been completed since it was filled.
 bool JourneyView::IsOutdated() const {
     const Ptr<JourneyLocation> shown = Journey().PlayerJourneyData->CurrentLocation, known = Journey().CurrentLocation();
     return Base::IsOutdated() || (known && (known->Id != shown->Id || known->IsComplete() != shown->IsComplete()));
@@ -80,7 +80,7 @@ void JourneyView::CenterOnCurrentLocation() {
     }
     Layout::Rebuild(mapStrip->OwnerSceneObject());
     mapStrip->SetContentPosition({std::min(WayBehind - wayGone, 0.f), 0});
-    // Clamps the position, or the strip would spring back from beyond its end.
+    // If the strip has been moved beyond its end, moves it back to the end. Otherwise it would spring back visibly.
     mapStrip->SetNormalizedPosition(mapStrip->NormalizedPosition());
 }
 

@@ -33,7 +33,7 @@ class SeasonTimer : public SimpleCountdownTimer {
     FIELDS(SeasonTimer, SimpleCountdownTimer, timerAnimator)
 };
 
-// The window with the season's leaderboards: winnings, battles and clans. When the season ends, the open tab is loaded anew once.
+// The window with the season's leaderboards: winnings, battles and clans. When the season ends, the open leaderboard is loaded once more.
 class LeaderboardView : public FeatureWindowView, public ILeaderboardView {
 public:
     void Populate(const Ref<PlayerHomeView>&) {

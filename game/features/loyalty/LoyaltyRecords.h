@@ -17,7 +17,7 @@ inline DateTime DayOfText(std::string_view text) { return DateTime::TryParse(tex
 
 // A tile of the loyalty window's first page: a kind of room, or the buffet, at one resort.
 struct LoyaltyRewardsTileVO : BaseValueObject {
-    // Both log a warning if the table has an unknown name. Only the client has these functions.
+    // Both functions log a warning if the table has an unknown name. They exist only on the client.
     LoyaltyRewardLocationEnum LocationEnum() const;
     LoyaltyRewardBookingTypeEnum BookingTypeEnum() const;
     bool IsRoom() const { return BookingTypeEnum() == LoyaltyRewardBookingTypeEnum::Room; }
@@ -28,7 +28,7 @@ struct LoyaltyRewardsTileVO : BaseValueObject {
     int VipLevel = 0;
     bool IsComingSoon = false;
     std::string ImageAssetId, HotelId, RoomCode;
-    float ImagePivot = 0; // which part of the picture the tile shows in its middle, as a height in the picture
+    float ImagePivot = 0; // the height in the picture, from 0 to 1, that the tile shows in its middle
 
     FIELDS(LoyaltyRewardsTileVO, BaseValueObject, Order, BookingType, TileTitleKey, Location, LocationTitleKey, InfoDescriptionKey1,
            InfoDescriptionKey2, VipLevel, IsComingSoon, ImageAssetId, HotelId, RoomCode, ImagePivot)

@@ -102,7 +102,8 @@ void LoyaltyRewardsManager::SetupCheckoutRateUs() const {
     if (storage->HasEntry(IRateUs::RATE_US_CHECKOUT_DATE) &&
         CorvaneEngine::PlayerStats()->WasOneTimePopupDisplayed(GameSettings().RateUsPopupKey()))
         ClearCheckoutDate();
-    else if (HasActiveRoomBooking() && !BookingTO->EndDate.empty()) // the date stays stored until he has been asked to rate the game
+    // the checkout date is stored until the player has been asked to rate the game
+    else if (HasActiveRoomBooking() && !BookingTO->EndDate.empty())
         storage->SetString(IRateUs::RATE_US_CHECKOUT_DATE, DayOfText(BookingTO->EndDate).AddDays(1).ToString());
 }
 

@@ -14,7 +14,7 @@ struct LoyaltyRewardsManagerEvent : BaseGameEvent {
     static constexpr const char* OnBookingRequest = "LoyaltyRewardsManagerEvent.OnBookingRequest";
     static constexpr const char* OnBookingRequestSuccess = "LoyaltyRewardsManagerEvent.OnBookingRequestSuccess";
     static constexpr const char* OnBuffetBookingRequestSuccess = "LoyaltyRewardsManagerEvent.OnBuffetBookingRequestSuccess";
-    // The next two are also sent if the backend has refused the cancellation. `RequestLoyaltyInfo` then brings the booking back.
+    // The next two are sent even if the backend has refused to cancel the booking. `RequestLoyaltyInfo` then fetches it again.
     static constexpr const char* OnCancelBookingRequestSuccess = "LoyaltyRewardsManagerEvent.OnCancelBookingRequestSuccess";
     static constexpr const char* OnCancelBuffetBookingRequestSuccess = "LoyaltyRewardsManagerEvent.OnCancelBuffetBookingRequestSuccess";
     static constexpr const char* OnNextButtonClick = "LoyaltyRewardsManagerEvent.OnNextButtonClick";
@@ -82,7 +82,7 @@ public:
     List<Ptr<LoyaltyTileStatus>> Status;
     std::string Announcement;
     bool IsAnnouncementLocalized = false;
-    // How many nights and buffets the player may still book without the VIP level that they otherwise need.
+    // How many nights and buffets the player may still book although his VIP level is too low.
     int OwedHotelBookingCount = 0, OwedBuffetBookingCount = 0;
 
 private:

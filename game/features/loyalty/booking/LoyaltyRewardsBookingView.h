@@ -27,7 +27,7 @@ protected:
     virtual void OnCostChanged() {}
     virtual void OnDinersChanged() {}
 
-    bool lastValidSelection = false; // whether the days that were selected before the last click could be booked
+    bool lastValidSelection = false; // the `isBookable` of the previous call of `ShowVerdict`
 
     Ref<Button> nextButton;
 

@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane {
 // `Empty`: outside the days on offer. `Unavailable`: on offer, but can't be booked.
 ENUM(LoyaltyDayState, Empty, Available, Selected, Unavailable)
 
-// One day of the calendar. Bars at its sides mark where the selected stay begins and ends, and days on which no stay can begin or end.
+// One day of the calendar. Bars at its sides mark the selected stay's first and last day, and days on which no stay can begin or end.
 class LoyaltyRewardsDayView : public BaseViewComponent {
 public:
     struct Day {

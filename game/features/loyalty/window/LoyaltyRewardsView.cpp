@@ -82,7 +82,7 @@ void LoyaltyRewardsView::Close() {
         return Base::Close();
     }
     AudioUtils::PlayButtonSound();
-    // Ignores a second tap that follows at once: it was meant for the page that has just closed.
+    // A second tap that follows at once was meant for the page that has just closed, so the button ignores it.
     Taps::Renew(closeButton->OwnerSceneObject());
     GoTo(Page::GrabData);
 }
@@ -211,7 +211,8 @@ void LoyaltyRewardsView::AskToRedeemBuffet() {
         buffetConfirmPopup->SetLoading(true);
         LoyaltyRewardsManager::Get()->RedeemBuffetBooking();
     };
-    // If the voucher was refused, it may have been used already. Goes back to the first page, which fetches the bookings again.
+    // The backend may refuse a voucher that has already been used. So after a failure, this goes back to the first page, which fetches the
+    // bookings again.
     const auto deny = [this] {
         if (buffetConfirmPopup->CurrentState() == LoyaltyBuffetConfirmPopup::State::Fail) GoTo(Page::GrabData);
         else buffetConfirmPopup->Destroy();

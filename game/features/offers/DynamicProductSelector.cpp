@@ -60,7 +60,7 @@ Ptr<StoreProductVO> DynamicProductSelector::Select(const Products& history, Prod
     products.Sort([](const auto& a, const auto& b) { return a->Price < b->Price; });
     const List<float> levels = CentsOf(products);
     const int top = levels.Count() - 1;
-    int level = 0; // the first price that isn't below `reference`, or the highest price if all are below it
+    int level = 0; // index of the first price that isn't below `reference`, or of the highest price
     while (level < top && reference - levels[level] >= 0.0001f) ++level;
 
     const int step = selector == PurchaseSelector::Above ? 1 : selector == PurchaseSelector::Below ? -1 : 0;

@@ -9,9 +9,9 @@ class DynamicProductSelector {
 public:
     using Products = List<Ptr<StoreProductVO>>;
 
-    // Chooses by one of the active rows in the offer's group. Each time that `accessCounter` is one higher, the next row's turn comes. If
-    // the player has always paid the same price, chooses instead a product at that price, the next higher or the next lower one, in turn.
-    // Null if there is no product to choose.
+    // Chooses a product by one of the active rows in the offer's group. The rows take turns as `accessCounter` grows. If the player has
+    // always paid the same price, chooses instead a product at that price, the next higher or the next lower one, in turn. Null if there is
+    // no product to choose.
     static Ptr<StoreProductVO> Select(const Products& history, const StoreOfferVO& offer, int accessCounter);
     static Ptr<StoreProductVO> Select(const Products& history, Products products, RecentPurchaseAlgorithm algorithm,
                                       PurchaseSelector selector);

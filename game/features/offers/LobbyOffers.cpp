@@ -1,4 +1,4 @@
-// Shows the store's offers in the lobby. Each has a popup, which waits its turn among the lobby's other popups.
+// Shows the store's offers in the lobby, each in a popup.
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/assets/manifest/ManifestVO.h"
 #include "game/casino/modules/StartUpStep.h"
@@ -48,8 +48,8 @@ void FillOffer(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Jso
                             }});
 }
 
-// Shows the offer again when the store closes, unless the player has ordered something there. He may still want it, and `OfferSchedule`
-// might choose it again only after it has ended.
+// Shows the offer again when the store closes, unless the player has ordered something there. `OfferSchedule` alone might not choose the
+// offer again before it ends.
 void OfferAgainUnlessPaid(PlayerHomeView& lobby, const Ptr<StoreOfferTO>& offer, const std::string& productId) {
     if (lobby.HasToggleMainContentAction()) return;           // the window that opens after the store leads to the offer anyway
     if (offer->StoreOfferType() == StoreOfferType::Dynamic) { // keeps the chosen product, as a new choice might have another price

@@ -48,7 +48,7 @@ void NewSingleOfferView::Populate(const Ptr<StoreOfferTO>& offer, Action action)
     if (rewards) rewards->SetupActiveEventRewards(*ProductVO, StoreManager::IsFirstPurchaseValid());
 }
 
-// Chooses a new product each time that the offer opens. During a holiday event, the first choice stays.
+// Chooses the product anew each time that the offer opens. During a holiday event, keeps the first choice.
 Ptr<StoreProductVO> NewSingleOfferView::ChooseDynamicProduct(const StoreOfferVO& row) const {
     const auto* holiday = GameEngine::FindService<IHoliday>();
     auto* memory = holiday && holiday->ActiveEvent() ? GameEngine::FindService<IHolidayOffers>() : nullptr;

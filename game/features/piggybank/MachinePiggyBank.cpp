@@ -24,7 +24,8 @@ public:
 
     void OnBetTaken() override {
         UpdatePiggyBankNotification();
-        if (!PiggyBankManager::IsPiggyBankFull() && !CorvaneEngine::IsInvitational()) bar->PopPiggyBank(); // bets of chips save nothing
+        // the bank gets no share of bets in chips
+        if (!PiggyBankManager::IsPiggyBankFull() && !CorvaneEngine::IsInvitational()) bar->PopPiggyBank();
     }
 
     bool OfferCoins(const Delegate<void()>& done) override {

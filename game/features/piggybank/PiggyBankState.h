@@ -13,7 +13,8 @@ public:
 private:
     void TakePlayer(const PlayerStatsTO& player);
     void TakePayload(const FetchPlayerServiceResponse& reply) override { TakePlayer(*reply.PlayerTO); }
-    // Takes the piggy bank's numbers even if the game ignores the rest of the player's newly fetched data. Only the backend counts them.
+    // This reply has data that the game otherwise ignores. The piggy bank's numbers are taken from it anyway, as only the backend counts
+    // them.
     void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override { TakePlayer(*reply.PlayerTO); }
     void TakePurchaseReply(const StoreReply& reply) override { TakePlayer(reply.PlayerTO); }
     void TakeSlotsReply(const SlotsReply& reply) override;

@@ -18,7 +18,7 @@ class BaseTooltip;
 // Names a member who has broken the clan's piggy bank during this frenzy, and how many coins that has added to the clan's chest.
 class PiggyBankFrenzyContributorView : public BaseViewComponent {
 public:
-    // `isBreaker` is true for the member who broke the bank first, which began the frenzy.
+    // `isBreaker` is true for the member whose break began the frenzy.
     void Populate(std::string_view name, bool isBreaker, std::int64_t amount);
 
 private:

@@ -158,9 +158,9 @@ PurchaseFlow::Hooks PiggyBankView::Selling() {
             .onBusy = {this, &PiggyBankView::OnBusy}};
 }
 
-// Before the app store opens, asks the backend whether this piggy bank has been broken since the window showed it, for example on another
-// device. `DistributeRefused` takes over only the part of the reply that may change while he is at a machine. A clan's bank isn't checked,
-// as it pays what it held when the player ordered the break.
+// Before the app store opens, asks the backend whether the piggy bank has been broken since the window showed it, for example on another
+// device. At a machine, most of the player's data must stay as they are, so this calls `DistributeRefused`. A clan's bank isn't checked, as
+// it pays what it held when the player ordered the break.
 Routine PiggyBankView::AskingIfDue(Delegate<void(bool)> onAnswer) {
     if (isClan) co_return onAnswer(true);
     auto fetch = FetchPlayerService({.hasSpinner = false});
@@ -187,7 +187,8 @@ Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
     isBreaking = true;
     closeButton->OwnerSceneObject().SetActive(false);
     helpButton->OwnerSceneObject().SetActive(false);
-    // False if the card already showed this stamp when the window opened, or if the break gets its stamp only on the next card.
+    // A break usually adds a stamp to the card. But the card may already have shown the stamp when the window opened, or the stamp belongs
+    // on the next card.
     const bool isNewStamp = PiggyBankManager::Card().OwnedStamps() != stampToStick;
     if (!isClan && isNewStamp && stamps.HasIndex(stampToStick)) {
         AudioUtils::PlayAudioClip("piggyStampSound");
@@ -197,8 +198,8 @@ Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
         while (stamps[stampToStick]->IsBusy());
     }
 
-    // Shows the piggy bank of the level that he has paid for. After a purchase that was completed only at the next start, the window
-    // already shows the next level's.
+    // Shows the piggy bank of the level that the player has paid for. If the purchase was completed only at the game's next start, the
+    // window has shown the next level's until now.
     const auto levels = GameEngine::GetVOList<PiggyBankLevelsVO>();
     if (const auto bought = levels.Find([&](const auto& row) { return row->ProductId == reply.ProductId; }))
         piggy->ShowLevel(bought->Level);
@@ -279,7 +280,7 @@ void PiggyBankView::Close() {
 void PiggyBankView::OnComponentDestroyed() {
     rackingTweener.Kill();
     if (!GameEngine::HasService<IGameEventsManager>()) return;
-    if (unseenCoins) CompletePurchase(); // the lobby has closed the window before the coins were shown
+    if (unseenCoins) CompletePurchase(); // the lobby may close the window before the coins were shown
     GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
 }
 

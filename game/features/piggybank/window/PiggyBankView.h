@@ -25,7 +25,6 @@ class Withheld;
 class PiggyBankView : public BaseWindowView {
 public:
     void Populate(bool lowCoins, bool isClanBank);
-    // Closes the window without breaking the bank.
     void Close() override;
 
 protected:

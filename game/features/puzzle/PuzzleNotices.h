@@ -3,7 +3,6 @@
 #include "game/features/puzzle/PuzzleRecords.h"
 #include "game/notifications/BaseNotificationView.h"
 
-// The toast for a reached milestone, and the badge with a count.
 namespace Com::Velquor::Corvane {
 
 struct PuzzleMilestoneEvent : BaseGameEvent, virtual INotificationEvent {

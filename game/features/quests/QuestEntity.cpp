@@ -54,8 +54,8 @@ List<Ptr<QuestItemTO>> QuestEntity::QuestCheckpoints() const {
     });
 }
 
-// A checkpoint is completed once the player has collected its reward. If the reward goes to the inbox by itself, finishing the task is
-// enough, or finishing the last task of a chain.
+// A checkpoint (a chain, or a task outside chains) is completed once its reward is collected. If the reward goes to the inbox by itself,
+// finishing the last task is enough.
 int QuestEntity::NumberOfCompletedCheckpoints() const {
     return questTo->QuestItemsTOs.Count([](const Ptr<QuestItemTO>& item) {
         const Ptr<QuestItemVO> row = item->QuestItemVo();

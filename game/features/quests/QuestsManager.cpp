@@ -66,7 +66,7 @@ std::optional<TimeSpan> QuestsManager::TimeTillNextClanQuestStart() const {
 void QuestsManager::UpdateActiveQuestTO(const Ptr<QuestTO>& activeQuestTO) {
     if (!IsKnown(activeQuestTO)) return Drop(activeQuest, QuestEvents::OnQuestDestroyed);
     if (ActiveQuestId() == activeQuestTO->QuestId) return activeQuest->UpdateQuestTo(activeQuestTO);
-    // Normally a reply without a quest has ended the old one before. In case that reply was lost, ends it here if its time is up.
+    // A reply without a quest ends the old one. If that reply was lost, the old quest ends here when its time is up.
     if (activeQuest && activeQuest->QuestTo()->IsExpired()) Drop(activeQuest, QuestEvents::OnQuestDestroyed);
     if (!activeQuest) Begin(activeQuest, activeQuestTO);
 }

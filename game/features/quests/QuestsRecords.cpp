@@ -40,7 +40,7 @@ std::string QuestItemVO::Shown(std::int64_t amount) const {
 
 std::string QuestItemVO::Words() const {
     const std::string task = Format(GameEngine::GetLocalizedString(Description()), Shown(TriggerAmount()));
-    // For these tasks, only spins at slot machines count, and not blackjack. So the text says "spins".
+    // Tasks that count coins only count spins at slot machines, not blackjack. So their text says "spins".
     const bool countsCoins = TriggerSubtype() == "Bet" || TriggerSubtype() == "CoinsWon";
     if (TargetGame.empty()) return countsCoins ? Format(GameEngine::GetLocalizedString("QuestTaskOnSpins"), task) : task;
     // A non-breaking space keeps the machine's name on one line.

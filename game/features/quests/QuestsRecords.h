@@ -88,7 +88,7 @@ struct QuestTO {
 struct QuestsBatchSlice {
     Ptr<QuestTO> ActiveQuestTO;
     std::string NextQuestId, NextQuestStartTime, NextQuestEndTime;
-    // The same times in Unix milliseconds, which the client doesn't read.
+    // The next quest's times in Unix milliseconds. The client doesn't read them.
     std::int64_t NextQuestStartTimeStamp = 0, NextQuestEndTimeStamp = 0;
 
     FIELDS(QuestsBatchSlice, void, ActiveQuestTO, NextQuestId, NextQuestStartTime, NextQuestEndTime, NextQuestStartTimeStamp,

@@ -135,8 +135,8 @@ void QuestHudIconView::OnNextQuestDue() {
 void QuestHudIconView::OnCheckForNewQuestTask() {
     checkForQuestTask = nullptr;
     Quests().CheckForNewQuest({this, [this] {
-                                   // Rewards of the old quest that he hasn't collected are now in the inbox. Fetches the player's data, as
-                                   // only they update the inbox.
+                                   // Rewards of the old quest that the player hasn't collected are now in the inbox. The inbox is only
+                                   // updated with all of his data, so fetch these.
                                    if (Quests().ActiveQuest()) FetchAfter(ServerTime::UtcNow());
                                    if (OwnerSceneObject().IsActiveInHierarchy()) RefreshIcon();
                                }});

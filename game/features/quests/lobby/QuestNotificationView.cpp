@@ -18,7 +18,7 @@ COMPONENT(ChainedQuestNotificationView)
 
 namespace {
 
-// At a machine, one toast may list several finished tasks. For each it shows the lobby's button that leads to the reward.
+// What the toast at a machine says about a finished task: the picture and text of the lobby's button that leads to the reward.
 List<Find> FindsOf(const IGameEvent& event) {
     const auto& finished = dynamic_cast<const QuestEntityEvent&>(event);
     const Ptr<QuestItemVO> task = GameEngine::GetVO<QuestItemVO>(finished.QuestItemId);

@@ -59,7 +59,7 @@ void BaseQuestItemView::UpdateProgress() {
     if (!isTimed) return;
     const DateTime end = questItemTo->StartDateTime().AddMinutes(row->TimeLimitMinutes());
     remainingTime->Populate(end);
-    FetchAfter(end); // the task starts anew when its time is over
+    FetchAfter(end); // when the time is over, the task starts anew
 }
 
 void BaseQuestItemView::OnCollectButtonClick() {

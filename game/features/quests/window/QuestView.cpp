@@ -236,7 +236,7 @@ void QuestView::OnQuestItemCollected(const QuestEntity& quest, const QuestItemVO
                                         CorvaneEngine::PlayerStats()->VipLevel());
     }
     RefreshView();
-    if (!ActiveQuestEntity()) ShowProgress(quest); // the quest is over, but is shown until the next one comes
+    if (!ActiveQuestEntity()) ShowProgress(quest); // a quest that is over is still shown until the next one comes
     if (!tickets.IsEmpty() && !openingCards) openingCards = Start(OpeningCards());
 }
 

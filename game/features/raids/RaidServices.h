@@ -4,8 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A request to the raid server that a routine can await. If it fails, the caller must tell the player. If the game ends first, no reply
-// comes.
+// A request to the raid server that a routine can await. If it fails, no error popup opens, so the caller must tell the player.
 template <class Response> class [[nodiscard]] RaidCall : public BaseServiceCall {
 public:
     explicit RaidCall(RaidAddress address) : BaseServiceCall(address.serviceMethod, {.hasSpinner = false, .tellsFailures = true}) {

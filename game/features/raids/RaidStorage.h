@@ -8,8 +8,8 @@ namespace Com::Velquor::Corvane {
 
 class RaidsManager;
 
-// An amount that a reply of the raid server has brought. `RaidStorage` only shows it, as the server has already counted it. Items that the
-// player has bought or been given are stored without this class.
+// An amount that a reply of the raid server has brought. The server's record already includes it, so `RaidStorage` only shows it. Any other
+// item, for example one that the player has bought, is also added to the record.
 struct RaidStep : BaseStorageItem {
     using BaseStorageItem::BaseStorageItem;
 };
@@ -25,7 +25,7 @@ public:
     std::int64_t CurrentStoredAmount(std::string_view itemType) const override { return shown.Get(itemType); }
     std::int64_t AvailableStorage(std::string_view itemType) const override;
     bool CanStore(const IStorageItem& item) const override { return supportedItems.Contains(item.StorageItemId()); }
-    // The stored amount may be below zero.
+    // Takes costs, too: they are negative amounts.
     bool Store(const IStorageItem& item, std::int64_t& storedAmount) override;
 
     static std::int64_t MaxStorage(std::string_view itemType);

@@ -7,7 +7,8 @@ namespace Com::Velquor::Corvane {
 struct RaidsEvents {
     static constexpr const char* OnRaidEventInfoUpdated = "RaidsEvent.OnRaidEventInfoUpdated";
     static constexpr const char* OnEnemyPicked = "RaidsEvent.OnEnemyPicked";
-    // Stealing and opening the stash each send one event when the reply has come, and one ("Complete") when the machine has shown it.
+    // Two actions, to steal and to open the stash, send two events each: the first when the reply has come, and the second ("Complete")
+    // when the machine has shown it.
     static constexpr const char* OnRaidSteal = "RaidsEvent.OnRaidSteal";
     static constexpr const char* OnRaidStealComplete = "RaidsEvent.OnRaidStealComplete";
     static constexpr const char* OnOpenStash = "RaidsEvent.OnOpenStash";

@@ -15,7 +15,7 @@ public:
     // Adds the player's current token to the request's headers.
     void AddAuthorizationHeader(HttpRequest& request) const;
 
-    // These functions exist for batch requests, which this gateway never sends.
+    // The base class needs these functions for batch requests, which this gateway never sends.
     std::string PlayerId() const override;
     std::string PlayerSecret() const override { return {}; }
     std::string GameConfigVersion() const override;

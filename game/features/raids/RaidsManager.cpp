@@ -149,8 +149,9 @@ void RaidsManager::SetLatestRaidEventInfo(const RaidEventInfo& info) {
     AnnounceAt(info.Window().end, RaidsEvents::OnRaidsEventEnded);
 }
 
-// Announces the event's start or end. Then asks the server for news after a random delay, so that not all clients ask at once. At the
-// machine it doesn't ask: each reply brings the news, and another request would make the next spin's id invalid.
+// Sends the event `eventType` at `moment`, when a raid event starts or ends. Then asks the server for news after a random delay, so that
+// not all clients ask at once. At the machine it doesn't ask: each reply brings the news, and another request would make the next spin's id
+// invalid.
 void RaidsManager::AnnounceAt(DateTime moment, const char* eventType) {
     constexpr int LongestDelayMS = 10'000;
     const auto ask = [this] {
@@ -192,7 +193,8 @@ void RaidsManager::Store(const std::string& itemType, std::int64_t amount) {
 bool RaidsManager::IsReplyDue() const { return gateway && !gateway->IsIdle(); }
 bool RaidsManager::IsRecordDue() const { return isShowing || IsReplyDue(); }
 
-// Adds the amount to `LatestUserRaidData()`. If a reply is on its way, it may still have the old amount, so this asks for another one.
+// Adds the amount to `LatestUserRaidData()`. A reply that is on its way may still have the old amount, so this then requests the data once
+// more.
 void RaidsManager::AddToRecord(std::string_view itemType, std::int64_t amount) {
     std::int64_t& held = RaidStorageItem::AmountIn(LatestUserRaidData()->storageItemList, itemType);
     held = Saturate::Add(held, amount);

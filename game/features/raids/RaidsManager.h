@@ -66,7 +66,7 @@ public:
     std::int64_t StoredStash() const;
     // Whether the player's items are about to change: a reply is on its way, or the machine still shows one.
     bool IsRecordDue() const;
-    // An item that the player has bought or was given: adds it to `LatestUserRaidData()`.
+    // Adds an item that the player has bought or was given to `LatestUserRaidData()`.
     void AddToRecord(std::string_view itemType, std::int64_t amount);
     // Whether the player has opened his stash, but its coins have not been added to his balance yet.
     bool IsStashDue() const { return bool(openedStash); }
@@ -137,7 +137,7 @@ private:
 
     Ptr<RaidEventInfo> latestRaidEventInfo;
     bool isShowing = false;
-    std::optional<std::int64_t> openedStash; // 0 until the server has answered, then the stash's coins; empty once they are paid
+    std::optional<std::int64_t> openedStash; // empty while there is nothing to pay; 0 until the server says how many coins the stash has
 
     EnemyUserInfo selectedEnemyInfo;
     List<AttackerInfo> revengeList;

@@ -71,7 +71,7 @@ struct EnergyRefill {
 };
 
 struct UserRaidData {
-    // Doesn't compare the amounts of items: whenever they have changed, `nextRequestId` is different, too.
+    // Needn't compare the amounts of items: whenever they change, `nextRequestId` changes, too.
     bool operator==(const UserRaidData& other) const {
         return playerId == other.playerId && nextEnergyRefillTime == other.nextEnergyRefillTime && nextRequestId == other.nextRequestId;
     }
@@ -139,7 +139,7 @@ struct RaidRemoteResponse : BaseRaidsServiceResponse {
 };
 
 struct RaidSpinResult {
-    // The rewards, including `returnedEnergy`. It is added to the energy that the spin has won, so that there is only one event for both.
+    // The spin's rewards, with `returnedEnergy` added to the energy that was won. So the player sees both as one amount.
     List<RaidStorageItem> AllRewards(std::string_view energyType) const {
         List<RaidStorageItem> all = rewards;
         if (returnedEnergy > 0) RaidStorageItem::AmountIn(all, energyType) += returnedEnergy;

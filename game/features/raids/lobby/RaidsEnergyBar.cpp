@@ -19,7 +19,7 @@ void RaidsEnergyBar::Populate() {
     if (Raids().Initialized() && Raids().IsEventActive()) Refresh();
 }
 
-// Shows the present energy. No bar may have counted down for a while, so first adds the energy that has been refilled since.
+// Shows the present energy. While no bar was visible, nothing has added the refilled energy, so this adds it first.
 void RaidsEnergyBar::Refresh() {
     Raids().EnergyCountdownExpired();
     StartCountdown();

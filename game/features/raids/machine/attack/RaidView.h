@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 // So it doesn't matter which chest he taps.
 class RaidView : public BaseViewComponent {
 public:
-    // Call `Populate` and then `StartStealSequence` for each enemy, also if the player has chosen another one instead.
+    // To show an enemy, call `Populate` and then `StartStealSequence`. If the player then chooses another enemy, call both again.
     void Populate(const EnemyUserInfo& enemy, bool isUserSelected, Ref<Animator> machineAnimator, Ref<SceneObject> popups);
     void StartStealSequence();
 
@@ -36,7 +36,7 @@ private:
     std::int64_t totalCoinsRaided = 0;
     Ptr<StealResponse> stealResponse;
     Running sequence;
-    // `StealSequence` sets these, and goes on when one is called.
+    // `StealSequence` sets each of these when it has to wait, and goes on when that one is called.
     Delegate<void(Ref<RaidChest>)> onChestTapped;
     Delegate<void()> onStolen, onBlockShown;
 

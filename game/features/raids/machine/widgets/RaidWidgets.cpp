@@ -67,7 +67,7 @@ void RaidAttackHistoryView::Refresh() {
     if (std::exchange(currentAttackerInfo, attacker) != attacker) animator->SetTrigger("Update");
 }
 
-// Shows the attacker's picture. If the raid has none, it's loaded with his profile.
+// Shows the attacker's picture. If `raid` doesn't have its address, asks the backend for it.
 Routine RaidAttackHistoryView::ShowPicture(AttackerInfo raid) {
     const std::string known = ProfileImageUrlOf(raid.facebookId, raid.playerImageURL);
     if (!known.empty()) co_return profileImageView->Populate(known);

@@ -15,8 +15,8 @@ struct RateUsEvents {
 // Asks the player to rate the game: in the lobby, after a big win, or after he has booked a room or buffet.
 class IRateUs : public virtual IGameService {
 public:
-    // The device stores a date under this key. From then on, the player may be asked about his stay at a resort. The loyalty feature writes
-    // it.
+    // Under this key, the device stores the day from which the player can be asked to rate the game after a stay at a resort. The loyalty
+    // feature sets it.
     static constexpr const char* RATE_US_CHECKOUT_DATE = "RateUsManager.CheckoutDate";
 
     virtual bool ShouldDisplayPopup(RateUsReasonsEnum reason) const = 0;

@@ -33,7 +33,7 @@ void RateUsPopupView::OnAnswer(bool hasRated) {
     std::exchange(popupClickAction, {})(hasRated);
 }
 
-// Tells others that the popup has closed. A machine in portrait format then turns the screen back.
+// Sends the event that a popup has closed. A machine in portrait format turns the screen back when it comes.
 void RateUsPopupView::OnComponentDestroyed() {
     if (GameEngine::HasService<IGameEventsManager>()) GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
 }

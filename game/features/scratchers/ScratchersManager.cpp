@@ -43,7 +43,7 @@ Ptr<ScratcherTO> ScratchersManager::GetNextScratcher(bool removeFromList) {
 }
 
 void ScratchersManager::PutBack(const Ptr<ScratcherTO>& ticket) {
-    // A reply may have put the card on the list again by now.
+    // Don't add the card twice: a reply may have put it on the list again by now.
     if (!Scratchers().Any([&](const auto& each) { return each->ScratcherGUID == ticket->ScratcherGUID; })) Scratchers().Insert(0, ticket);
 }
 
@@ -70,14 +70,16 @@ Routine ScratchersManager::Collect(Ptr<ScratcherTO> ticket, Ptr<ScratcherVO> row
     GameEngine::GetStateController<ScratchersState>()->TakeOut(*ticket);
     auto collect = CollectScratcherService(ticket->ScratcherVoId, ticket->ScratcherGUID, {.hasSpinner = false});
     co_await collect;
-    // If he has signed in to another account during the request, he may be another player now, and the game is about to restart.
+    // If the player has signed in to another account during the request, `PlayerId()` is now another player's, and the game is about to
+    // restart.
     if (CorvaneEngine::PlayerId() != playerId) co_return onAnswered(false);
     // Adds the prize only after the reply. Before that, the reply to an earlier request could have reset the balance to one without the
     // prize.
     if (collect) Payout().Store(GameSettings().RegularCurrencyId(), row->RewardAmount);
 
-    // If the balances differ, the player has played on another device, and the error popup restarts the game with the backend's balance.
-    // They can't be compared if he has earned something else during the request, such as a tournament's prize.
+    // The backend's balance must now be the same as here. If it isn't, the player has played on another device, and the error popup
+    // restarts the game with the backend's balance. Don't compare them if he has earned something else during the request, such as a
+    // tournament's prize.
     const auto player = CorvaneEngine::PlayerStats();
     const bool isPaid = collect && (!player->IsComparable(collect) || collect->PlayerRegularCurrency == player->RegularCurrency());
     if (collect && !isPaid)

@@ -28,7 +28,7 @@ public:
             handedOn = chain;
             Guarded([&] { lobby->CloseWindow("Scratcher"); });
             handedOn = nullptr;
-            if (lobby && !lobby->Windows().ViewOf("Scratcher")) chain->FlyWinnings(); // no other card has opened
+            if (lobby && !lobby->Windows().ViewOf("Scratcher")) chain->FlyWinnings(); // if no other card has opened, this was the last one
         };
         Cast<ScratcherView>(view)->Populate({view.Get(), close}, GameEngine::GetService<ScratchersManager>()->GetNextScratcher(true));
     }

@@ -20,8 +20,8 @@ public:
 
     std::int64_t Reward() const { return reward; }
     int FieldIndex() const { return fieldIndex; }
-    // Whether the player has scratched enough of the field. Don't ask fields that were cleared by `Clear()` or restored: their pixels
-    // aren't counted.
+    // Whether the player has scratched enough of the field. Don't call this for fields that were restored or cleared by `Clear()`: it
+    // counts only what he has scratched since the card opened.
     bool IsComplete() const;
 
     // If the point is on this field, scratches there and returns true.

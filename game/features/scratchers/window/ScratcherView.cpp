@@ -30,7 +30,7 @@ COMPONENT(ScratcherView)
 
 namespace {
 
-// A round brush with a soft and slightly uneven rim, which leaves some of the cover at the edges.
+// A round brush with a soft and slightly uneven rim, so that scratching looks natural.
 Ptr<Texture> MakeBrush(int size) {
     const float radius = float(size) / 2;
     List<Color> pixels;
@@ -206,8 +206,8 @@ void ScratcherView::FitShowTo(std::int64_t prize) {
     manyCoins->SetActive(size > 0.7f);
 }
 
-// The backend has answered, so the player may continue. If the window had closed before, the backend would still have listed the card, and
-// it would have opened again.
+// The player may continue only now that the backend has answered. If the window closed earlier, the next reply could still list the card,
+// and it would open again.
 void ScratcherView::OnCollectAnswered(bool isPaid) {
     if (isPaid) prize = Create<Withheld>(GameSettings().RegularCurrencyId(), scratcherVo->RewardAmount);
     const bool wantsToGoOn = bool(std::exchange(spinner, {}));

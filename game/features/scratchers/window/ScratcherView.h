@@ -37,7 +37,7 @@ public:
     Texture& ScratcherBrush() const { return *scratcherBrush; }
 
     void OnPointerDown(Vec2 screenPoint);
-    // Looks for three equal fields, which the card does only when the player lifts his finger.
+    // Checks whether three fields are equal. This happens only when the player lifts his finger.
     void OnPointerUp();
     // Counts the field, unless it was counted before.
     void OnFieldCompleted(const ScratcherFieldView& field);

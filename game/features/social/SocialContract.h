@@ -30,8 +30,8 @@ using LinkProfileCallback = Delegate<void(bool isSuccess, bool isRestartRequired
 // A service with which the player can sign in, to link his progress to an account.
 class ILoginProvider : public virtual IGameService {
 public:
-    // Calls `onResult`. But if the account is already linked to another player, calls `onConflict` with him instead. If the login fails,
-    // also shows a message.
+    // Calls `onResult`. If the account is already linked to another player, calls `onConflict` with that player instead. If the login
+    // fails, also shows a message.
     virtual void RequestLogin(Delegate<void(LoginResult)> onResult, Delegate<void(const Backend::PlayerStatsTO&)> onConflict) = 0;
     virtual void RequestLinkAccount(LinkProfileCallback onResult) = 0;
     // Opens the window that greets the player after he has signed in. `loginBonus` is already on his balance; the window only shows it.
@@ -64,8 +64,8 @@ public:
 };
 
 // Signs the player in to the social network: logs him in, links the account, and greets him. The delegate is called when he has closed the
-// greeting, or if the login fails. It isn't called if linking fails, or if the account belongs to another player and he doesn't want to
-// continue as that one.
+// greeting, or if the login fails. It isn't called if linking fails. Nor is it if the account belongs to another player, and he declines to
+// continue as that player.
 class ISocialSignIn : public virtual IGameService {
 public:
     // Signs in without an invitation, for a feature that has a button for it.
@@ -87,7 +87,7 @@ public:
     virtual void ReaskForPermissions(Delegate<void(bool isSuccess)> onDone) = 0;
     // Loads the friends. If that fails, `Friends()` stays as it was.
     virtual void GetFriendsInfo(Delegate<void(bool isSuccess)> onDone) = 0;
-    // The list's own records, not copies: if the player sends a gift, that is noted in them.
+    // These are the list's own records, not copies. When the player sends a gift, its time is stored in them.
     virtual List<Ptr<FriendInfo>> Friends() const = 0;
 };
 

@@ -74,7 +74,7 @@ void FacebookManager::OnAccessTokenRefreshed() {
     if (!token) GameEngine::LogEntry("Failed to refresh FB access token.");
 }
 
-// Keeps the token until the network's library has started, and then drops it, as `StandInSocialNetwork` has no use for it.
+// Stores the token until the network's library has started. After that it isn't needed, as `StandInSocialNetwork` doesn't use it.
 void FacebookManager::RegisterPushNotificationToken(const std::string& token) {
     pendingPushNotificationToken = Network()->IsInitialized() ? "" : token;
 }
@@ -128,7 +128,7 @@ void FacebookManager::ListenToPause(bool isOn) {
     ToggleListener(isOn, GameEngineEvent::OnApplicationPauseChange, {this, &FacebookManager::OnPauseChange});
 }
 
-// Hides the spinner when the game is paused, as the network's own login screen is then open.
+// A pause means that the network's own login screen has opened, so the game's spinner is no longer needed.
 void FacebookManager::OnPauseChange(const GameEngineEvent& event) {
     if (!event.IsPaused) return;
     GameEngine::UIManager()->HideBlockerSpinner();

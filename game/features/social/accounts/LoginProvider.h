@@ -13,14 +13,14 @@ public:
 
 protected:
     static void TellOfFailedLogin();
-    // Whether the account belongs to another player although the present player has no account himself. If he switched to the other one,
-    // nobody could play as him again.
+    // Whether signing in would lose the present player for good: the account belongs to another player, and the present one has no account
+    // with which he could come back.
     static bool IsConflict(const GetAppleAccountServiceResponse& lookup);
     // Continues as the player to whom the account is linked. Returns true if that is another player than before, as the game must then
     // restart.
     static bool TakeLinkedPlayer(const ServiceCall<LinkAccountServiceResponse>& link);
-    // Calls `onResult` after the account was linked. If the window that would get this call has closed, greets the player instead: only
-    // closing the greeting restarts the game, if he is another player now.
+    // Tells the window that waits for `onResult` that the account was linked. If that window has closed, opens the greeting instead. The
+    // game must restart if the player is another one now, and it does so when the greeting closes.
     void TellOfLink(const LinkProfileCallback& onResult, bool isRestartRequired, std::int64_t loginBonus);
 };
 

@@ -45,8 +45,8 @@ void FacebookFanPage::OpenFBPageExternally() {
     if (!pageOpening) pageOpening = Start(OpenPage());
 }
 
-// Opens the page in the network's app. If there is none, opens it in the browser. While an app is open the game stands still, so if less
-// than two seconds have passed, none has opened.
+// Opens the page in the network's app, or if there is none, in the browser. The game stands still while an app is open, so if only a moment
+// has passed, no app has opened.
 Routine FacebookFanPage::OpenPage() {
     co_await Seconds{0.183};
     const DateTime openTime = DateTime::Now();

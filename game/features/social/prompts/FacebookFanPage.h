@@ -16,8 +16,8 @@ public:
     static constexpr const char* AfterFbIncentivePopupKey = "FB_LIKE_POPUP_SHOWN_AFTER_FB_INCENTIVE_POPUP";
     static constexpr const char* FBPageLikedKey = "FB_PAGE_LIKED";
 
-    // The key for the popup. After the popup that promises coins for signing in, each version of the game has a new key, so that the
-    // question comes again.
+    // The key under which the device remembers that the popup was shown. For `AfterFBIncentivePopup`, each version of the game has a key of
+    // its own, so the popup comes again after an update.
     static std::string GetFollowPopupCheckKey(FBFollowPopupCheckMode mode);
     static bool CheckIfFBFollowPopupValidByKey(const std::string& key);
 

@@ -13,7 +13,7 @@ ENUM(IncentivePopupReason, None, DailyLoginBonus, BigWin, LowCoins, HighCoins)
 // Decides when the lobby shows a popup that promises coins for signing in. The device remembers when and how often it was shown.
 class FacebookIncentive : public Object, public ISocialIncentive {
 public:
-    // Set if the popup should still come as soon as the player has many coins.
+    // Whether the popup is still to come for a player with many coins. It does so only once.
     static constexpr const char* FB_INCENTIVE_CHECK_LARGE_CURRENCY = "FBIncentive.CLC";
     // How often the popup was shown after big wins and after offers.
     static constexpr const char* NON_LOAD_INCENTIVE_POPUP_COUNTER = "FBIncentive.IPC";

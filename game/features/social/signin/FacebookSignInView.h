@@ -10,7 +10,7 @@ class FacebookSignInView : public BaseWindowView {
 public:
     using AnalyticsCallback = Delegate<void(bool isSignedIn, std::int64_t loginBonus)>;
 
-    // If the player skips the sign-in, a window opens in which he can make a profile without an account. It then calls both delegates.
+    // If the player skips the sign-in, the window for a profile without an account opens, and later calls both delegates.
     void Populate(Delegate<void(bool)> signedIn, Delegate<void()> closed, AnalyticsCallback report = {});
     void Close() override;
 

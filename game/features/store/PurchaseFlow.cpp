@@ -28,7 +28,8 @@ void Ask(const std::string& subject, const char* yes, const char* no, bool canCl
 
 void PurchaseFlow::Buy(const Ptr<StoreProductVO>& product, Hooks hooks, std::string_view email) {
     if (Store().HasTransaction()) {
-        // Logs why the purchase can't start. The spinner stays, as it belongs to the purchase that is already running.
+        // `PurchaseProduct` only logs why the purchase can't start. The spinner stays, as it belongs to the purchase that is already
+        // running.
         Store().PurchaseProduct(product, email);
         return hooks.onEnded(End::Refused);
     }
@@ -61,7 +62,7 @@ Routine PurchaseFlow::Fetching(Delegate<bool()> isDue, Delegate<void(bool)> onAn
     player->OnCoinsDiffer();
     const Running patience = CallAfter(LongestFetchSeconds, {this, [] {}});
     while (patience && player->CoinsDiffer()) co_await NextFrame();
-    co_await NextFrame(); // some of the player's data come with the batch reply, which is handled last
+    co_await NextFrame(); // wait for the batch reply, which brings some of the player's data after the others
     onAnswer(!player->CoinsDiffer() && isDue());
 }
 
@@ -80,8 +81,8 @@ void PurchaseFlow::Begin(Hooks seller, std::string_view spinnerKey) {
     hooks.onBusy(true);
 }
 
-// Called with true when a purchase begins, and with false when it ends. So these listeners are called after the permanent ones, such as the
-// top bar's.
+// Adds the listeners when a purchase begins, and removes them when it ends. So they are called after permanent listeners, such as the top
+// bar's.
 void PurchaseFlow::Listen(bool isOn) {
     ToggleListener(isOn, StoreEvents::OnPurchaseSuccess, {this, &PurchaseFlow::OnPurchaseSuccess});
     ToggleListener(isOn, StoreEvents::OnPurchaseFailed, {this, &PurchaseFlow::OnPurchaseFailed});
@@ -115,7 +116,7 @@ void PurchaseFlow::OnPurchaseFailed(const StoreManagerEvent& event) {
     if (event.Transaction && event.Transaction->HasEndedAtTheStore()) {
         Store().ClearCurrentTransaction();
         EndAs(event.Transaction->IsPaymentPending ? End::Ordered : End::Declined);
-        if (!Store().IsInitialized()) // otherwise the app store has already shown him a message
+        if (!Store().IsInitialized()) // if the app store was reached, it has already shown a message
             ShowMessageBox({.title = "StoreUnreachableTitle", .content = "StoreUnreachableContent", .confirmText = "Okay"});
         return;
     }
@@ -131,7 +132,7 @@ void PurchaseFlow::ShowFailurePopup() {
 void PurchaseFlow::OnFailurePopupAnswered(int result) {
     if (result == ModalPopupResultCode::PrimaryAction) {
         if (Store().RetryAwardPurchase()) return;
-        Store().ClearCurrentTransaction(); // otherwise no other purchase could start
+        Store().ClearCurrentTransaction(); // this purchase must not block the next one
         EndAs(End::GivenUp);
     } else if (result == ModalPopupResultCode::SecondaryAction) {
         Store().ContactSupportForPurchaseError();

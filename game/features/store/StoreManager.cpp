@@ -162,13 +162,13 @@ Routine StoreManager::AwardPurchase(Ptr<IAPTransaction> transaction) {
     co_await purchase;
     if (purchase) OnProductPurchaseServiceSuccess(purchase);
     else if (purchase.HasCome()) OnProductPurchaseServiceFailure(purchase.Reply());
-    // If no reply has come, the gateway has given up and shows its own popup. The purchase is completed after the next start.
+    // If the backend hasn't replied at all, the gateway shows its own popup. The purchase is then completed at the game's next start.
 }
 
 void StoreManager::OnProductPurchaseServiceSuccess(const ServiceCall<PurchaseStoreProductServiceResponse>& purchase) {
     const auto reply = purchase.Reply();
-    // Without a player or a known product, the reply doesn't prove that the player has got his goods. He has paid, so the purchase must
-    // stay open.
+    // The player has paid, so the purchase must stay open until he surely has his goods. A reply without a player or with an unknown
+    // product doesn't prove that.
     const Ptr<StoreProductVO> product = RowNamed<StoreProductVO>(reply->ProductId);
     if (!product || !reply->PlayerTO) return OnProductPurchaseServiceFailure(reply);
 
@@ -211,7 +211,7 @@ void StoreManager::OnProductPurchaseServiceFailure(const Ptr<PurchaseStoreProduc
 // The backend has granted this purchase before, but its reply was lost. Fetches the player's data, which include the goods.
 void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceResponse>& reply) {
     const auto player = CorvaneEngine::PlayerStats();
-    // If the game has been restarted since the purchase, the balance may already include the coins, so it isn't marked as out of date.
+    // If the game has been restarted since the purchase, the balance may already include the coins, so `OnCoinsDiffer` isn't called.
     if (pendingProducts.Contains(currentTransaction->Product)) player->RequestFetchStateIfInLobby();
     else player->OnCoinsDiffer();
 
@@ -225,8 +225,7 @@ void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceRespon
     }
 }
 
-// Ends a purchase that the backend has granted before. A reply without `ProductId` is about a free product that the player has already
-// taken on another device.
+// Ends a purchase that the backend had already granted. If the reply has no `ProductId`, the player took a free product on another device.
 void StoreManager::OnGrantedGoodsFetched() {
     GameEngine::RemoveEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &StoreManager::OnGrantedGoodsFetched});
     fetchLimit.Cancel();

@@ -39,7 +39,7 @@ public:
     bool PurchaseProduct(const Ptr<StoreProductVO>& product, std::string_view email = {});
     bool RetryAwardPurchase();
     void ContactSupportForPurchaseError() const;
-    // Gives up the purchase. The app store sends it again at the next start of the game. But if this is already such a purchase, it is
+    // Gives up the purchase. The app store sends it again at the game's next start, unless it has already done so. Then the purchase is
     // given up for good.
     void OnUserConfirmedCancelSupport();
     PurchaseFlow& Flow() const;
@@ -64,7 +64,7 @@ public:
     void ShowStoreSpinner(std::string_view text);
     void HideStoreSpinner();
 
-    // Sales and the VIP bonus. The next three functions also count a sale that has just ended.
+    // Sales and the VIP bonus. The next four functions also count a sale that has ended since the last fetch.
     static List<Ptr<StoreSaleProductTO>> StoreSale();
     static bool HasStoreSale(const StoreProductVO& product);
     static Decimal CurrentMultiplierForProduct(const StoreProductVO& product) {
@@ -133,7 +133,6 @@ private:
     bool isLoadingStore = false;
 };
 
-// Throws if the store hasn't been created yet.
 StoreManager& Store();
 
 }

@@ -16,7 +16,8 @@ struct StoreManagerEvent : BaseGameEvent {
     Ptr<StoreProductVO> Product() const { return Transaction ? Cast<StoreProductVO>(Transaction->ProductVO) : nullptr; }
 
     Ptr<IAPTransaction> Transaction;
-    Ptr<PurchaseStoreProductServiceResponse> StoreProductServiceResponse; // null unless the purchase was granted, now or before
+    // set only if the backend has granted the purchase, now or earlier
+    Ptr<PurchaseStoreProductServiceResponse> StoreProductServiceResponse;
     // The next two are set only for `OnExternalPurchaseRequest`.
     Ptr<StoreProductVO> ExternalPurchaseRequestVo;
     bool HideMainContent = false;

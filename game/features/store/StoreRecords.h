@@ -91,7 +91,7 @@ struct StoreOfferTO {
     Backend::StoreOfferType StoreOfferType() const;
     int ItemWeight() const { return DisplayWeight; }
     int IndexedItemWeight(int index) const;
-    // True if `EndTime` is 0. To choose offers, use `OfferSchedule::HasEnded` instead, for which such an offer never ends.
+    // Here, an offer without an `EndTime` counts as ended. To choose offers, use `OfferSchedule::HasEnded`, for which it never ends.
     bool HasEnded() const;
     // Whether the offer's row, its popup and its products exist. Logs a warning about the first that doesn't.
     bool CheckValidData() const;
@@ -196,7 +196,7 @@ struct OfferUpSellResponseParams {
            PurchaseCounter)
 };
 
-// The player's last purchase. The next one may continue its chain, or sell a wheel that multiplies its coins.
+// The player's last purchase. After it, the store may offer him the next step of a chain, or a spin that multiplies these coins.
 struct LastPurchase {
     std::string ProductId;
     std::int64_t Coins = 0;
@@ -210,7 +210,7 @@ struct LastPurchase {
 struct ShownTerms {
     int SaleMultiplier = 1, VipPercent = 0;
     LastPurchase Last;
-    // The coins in the piggy bank that he breaks, his own or his clan's, and those in the clan's chest.
+    // The coins in the piggy bank that the player breaks, and in the clan's chest if it is the clan's.
     std::int64_t BankCoins = 0, ChestCoins = 0;
 
     FIELDS(ShownTerms, void, SaleMultiplier, VipPercent, Last, BankCoins, ChestCoins)

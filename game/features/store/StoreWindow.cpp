@@ -38,7 +38,7 @@ bool OpenSellerOf(const StoreProductVO& product, PlayerHomeView& lobby) {
 
 bool CheckForPendingStorePurchase(PlayerHomeView& lobby) {
     if (!Store().HasPendingProduct() || Store().IsProcessingPending()) return false;
-    if (Store().IsStoreOpen()) return true; // the store still shows another purchase; the lobby checks again when it closes
+    if (Store().IsStoreOpen()) return true; // the store shows another purchase; when it closes, the lobby calls this again
     PurchaseFlow::AwaitPending({});         // forgets the window of an earlier purchase, which may not sell this one
     if (!OpenSellerOf(*Cast<StoreProductVO>(Store().GetVOFromProduct(*Store().PendingProduct())), lobby)) Store().RequestOpenStoreWindow();
     Store().ProcessPendingWhenAwaited();
@@ -69,7 +69,8 @@ void StoreManager::OpenStore() {
                                                 requestWhileLoading = nullptr;
                                                 if (!HasTransaction()) HideStoreSpinner();
                                                 GameEngine::Dispatch<PlayerHUDEvent>(
-                                                    PlayerHUDEvent::OnStoreClosed); // the lobby may be waiting until the store closes
+                                                    // even without a window, as the lobby may be waiting for this event
+                                                    PlayerHUDEvent::OnStoreClosed);
                                             }});
 }
 

@@ -18,7 +18,7 @@ template <class View> Ref<View> PostPurchaseSequence::Show(const std::string& as
 }
 
 void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event) {
-    // The popup with the wheel may have reported this event already, if there was no wedge to spin to. The confirmation is then open.
+    // Ignores an event that comes twice: the popup with the wheel reports it, too, if there is no wedge to spin to.
     if (std::exchange(cachedStoreEvent, event) == event) return;
     // Keeps the coins out of the top bar's counter until the confirmation, as a wheel may have to spin first.
     unseenCoins = Create<Withheld>(GameSettings().RegularCurrencyId(), Reply().AmountRewarded);
@@ -30,7 +30,8 @@ void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event
     else if (!upsellPopupView || !upsellPopupView->HasAnimation()) DisplayConfirmationPopup();
 }
 
-// Returns whether a further offer is open now. If the player hasn't paid for it, for example because his card was refused, it stays open.
+// Returns whether a further offer is open now. An offer stays open if the player hasn't paid for it, for example because his card was
+// refused.
 bool PostPurchaseSequence::OnPurchaseEnded(PurchaseFlow::End end) {
     const bool isUnpaid = end == PurchaseFlow::End::Declined;
     if (!isUnpaid) DestroyUpsellPopup();
@@ -42,7 +43,7 @@ void PostPurchaseSequence::ShowWheelOfInterruptedPurchase() {
     const auto offeredBy =
         GameEngine::GetVOList<StoreProductVO>().Find([&](const auto& row) { return row->UpSellProductId == product->Id; });
     const auto wedge = RowNamed<UpsellWheelVO>(Reply().UpsellWheelId);
-    // The wheel starts with the coins before it multiplies them. The reply's amount is already multiplied.
+    // `AmountRewarded` is already multiplied, but the wheel starts with the coins from before the spin.
     if (!offeredBy || !wedge ||
         !ShowUpsellPopup(offeredBy->UpSellAssetId, product, Reply().AmountRewarded / std::max(wedge->Multiplier, 1)))
         return;
@@ -107,7 +108,7 @@ bool PostPurchaseSequence::TryDisplayChainStep(const OfferUpSell& campaign) {
         return false;
     }
     Store().OnChainStepShown(upsellPopupView);
-    // The popup says how many percent more coins this step brings than the product's tile, which includes the VIP bonus.
+    // The popup says how many percent more coins this step brings than the product's tile promises. The tile's coins include the VIP bonus.
     const std::int64_t coins = step->CoinsFor(*product), atTile = product->CoinsAt(StoreManager::CurrentMultiplierForProduct(*product));
     upsellPopupView->SetUpsellParams(coins, coins * 100 / std::max(atTile, std::int64_t{1}) - 100, step->HasWheelSpin, counter == 1);
     upsellPopupView->RecordDisplayAnalyticsEvent();

@@ -48,8 +48,8 @@ void StorePurchaseConfirmationView::Populate(const StoreManagerEvent& purchase, 
     const std::int64_t besides = StorageItemUtils::SumOfRewards(reply.Rewards, GameSettings().RegularCurrencyId());
     std::int64_t awarded = Saturate::Add(product->PaysAmountRewarded() ? reply.AmountRewarded : 0, besides);
     std::int64_t endBalance = CorvaneEngine::PlayerStats()->RegularCurrency();
-    // If the purchase was granted before, the balance includes its coins only when the player's data have been fetched. Until then, adds
-    // them here.
+    // If the backend had granted the purchase earlier, the balance includes its coins only once the player's data have been fetched. Until
+    // then, adds them here.
     if (purchase.EventType() == StoreEvents::OnPurchaseCanceled && CorvaneEngine::PlayerStats()->CoinsDiffer())
         endBalance = Saturate::Add(endBalance, awarded);
     if (phase == FirstPurchasePhase::BeforeFPBWheel) {

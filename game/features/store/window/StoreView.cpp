@@ -92,7 +92,7 @@ void StoreView::ToggleVisibility(bool isVisible) {
     GameEngine::Dispatch<PlayerHUDEvent>(isVisible ? PlayerHUDEvent::OnStoreDisplayed : PlayerHUDEvent::OnStoreClosed);
 }
 
-// Closes the window. This must tell the manager first, as the events below may make the lobby open a new window.
+// Closes the window. `Store()` must know it first, as the events below may make the lobby open a new window.
 void StoreView::CloseStore() {
     Store().CloseStore();
     ToggleVisibility(false);
@@ -176,7 +176,7 @@ void StoreView::OnTilesLoaded() {
     EndLoading();
 }
 
-// Makes the tiles again if the sale or a bonus has changed, as the backend pays by the terms that it has sent last.
+// The backend pays by the terms that it has sent last. So if they have changed, makes the tiles again.
 void StoreView::OnTermsChanged() {
     if (shownTerms.empty() || shownTerms == CurrentTerms()) return;
     ShowTerms();

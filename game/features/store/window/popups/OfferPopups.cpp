@@ -42,7 +42,8 @@ void OfferRewardsView::SetupActiveEventRewards(const StoreProductVO& product, bo
         if (!holidayEventPoints || itemId != settings.HolidayEventPointsId())
             add(BaseStorageItem::FromStorageItemSTO({itemId, amount}),
                 {.addCommas = false, .iconOnly = showEconomyIconOnly, .shortNumbers = true});
-    const bool hasWheel = product.RewardSystemEnum() != StoreRewardSystemEnum::Raid; // the raid machine can't show that wheel
+    // the raid machine can't show the bonus wheel of a first purchase
+    const bool hasWheel = product.RewardSystemEnum() != StoreRewardSystemEnum::Raid;
     if (isFirstPurchase && hasWheel && settings.AllowFirstPurchaseBonus())
         add(Create<BaseStorageItem>("", 0, settings.FirstPurchaseBonusIconAssetId()), {.iconOnly = true, .shortNumbers = true});
     SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenHasEconomyItem, !items.IsEmpty());

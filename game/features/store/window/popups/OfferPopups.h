@@ -28,14 +28,13 @@ public:
 // What a product brings besides coins: VIP points, items of the current events, and the wheel of a first purchase.
 class OfferRewardsView : public BaseViewComponent {
 public:
-    // Shows what `product` brings, instead of what was shown before.
     void SetupActiveEventRewards(const StoreProductVO& product, bool isFirstPurchase);
 
 private:
     Ptr<Template> economyItemTemplate;
     Ref<SceneObject> economyItemParent;
     bool showEconomyIconOnly = false, showVIPEconomyItem = true;
-    // Some templates have this label for the holiday's points. They are then not shown among the other rewards.
+    // Templates with this label show the holiday's points there, and not among the other rewards.
     Ref<Label> holidayEventPoints;
     List<Ref<SceneObject>> visibleWhenHasEconomyItem, visibleWhenHasEventPoints;
 
@@ -57,7 +56,6 @@ public:
     virtual void Populate(const Ptr<StoreProductVO>& product, const Ptr<StoreOfferVO>& offer, std::int64_t amount, Action action,
                           Delegate<void()> onAnimationComplete = {});
     virtual void SetUpsellParams(std::int64_t /*amount*/, std::int64_t /*percentage*/, bool /*hasWheelSpin*/, bool /*isFirstUpsell*/) {}
-    // Call this when the popup is shown.
     void RecordDisplayAnalyticsEvent() const;
 
 protected:

@@ -2,7 +2,7 @@
 #include "game/features/store/window/popups/MultiplierWheel.h"
 #include "game/features/store/window/popups/OfferPopups.h"
 
-// Two popups with a wheel after a purchase. The backend has already decided where the wheel stops.
+// In both popups, the backend has already decided where the wheel stops.
 namespace Com::Velquor::Corvane {
 
 // The free spin that some steps of a chain of purchases bring. The player starts it with a button.

@@ -6,7 +6,7 @@
 namespace Com::Velquor::Corvane {
 
 // Calls delegates when a tournament starts, closes and ends. Each start and end is reported only once, even if `WatchStart` or `WatchEnd`
-// is called for it again. Otherwise, a leaderboard that reloads at the end and gets the same tournament again would never stop reloading.
+// is called for it again. So a leaderboard can watch each tournament that it loads, and load the next at the end, without doing so forever.
 class BoardWatcher : public Object {
 public:
     // `onClosing` is called when between `ClosingUntil` and `ClosingFrom` milliseconds are left until the end. The backend then knows the

@@ -71,7 +71,7 @@ auto Tournament::FindCheapest() const -> CheapestPlace {
     const List<int> levels = record->IsInvitational ? Tournaments().CIVTBetLevels() : List<int>();
     const int index = levels.IsEmpty() ? 0 : std::ranges::min(levels) - 1;
     const List<CasinoGamesEnum> games = record->CasinoGameEnumsList();
-    // If the list is empty, all machines in the lobby count. This leaves out the raid machine, whose bet of 1 is energy and not coins.
+    // If the list is empty, all machines in the lobby count, except the raid machine, whose bet of 1 is energy and not coins.
     const auto lobby = GameEngine::GetConfigController<GamesLauncherConfigController>();
     CheapestPlace found;
     for (const auto& [id, row] : GameEngine::GetAllVOs<SlotsConfigVO>()) {
@@ -97,8 +97,8 @@ void Tournament::CheckForWin() {
     Tournaments().CheckForWin(Id());
 }
 
-// Fetches the player's data, which include his prize. But outside the lobby nothing is fetched. There, he may need the coins to go on
-// playing, so this asks the backend for the prize if `CheckForWin` hasn't been called yet.
+// Fetches the player's data, which include his prize. At a machine they are fetched only when he leaves it, but he may need the coins
+// there. So this then asks the backend for the prize, unless `CheckForWin` has already been called.
 void Tournament::AnnounceEnd() {
     FetchAfter(record->GetEndDate());
     if (!hasCheckedForWin && !GameEngine::GetService<IWhereabouts>()->StaysInLobby()) CheckForWin();

@@ -53,7 +53,6 @@ public:
 
     Ptr<MenuTileInfo> MenuTileInfoForTournament(TournamentDataSource dataSource) const;
     List<TileMessageInfo> MessageInfoForDataSource(TournamentDataSource dataSource) const;
-    // Empty if `tier` is empty.
     static std::string GetAssetIdForTierSprite(std::string_view tier);
     // Hides the image if `tier` is empty.
     static void ShowTier(const Ref<Image>& image, std::string_view tier);

@@ -31,7 +31,8 @@ struct TournamentTierTO {
 struct TournamentTO {
     Backend::TournamentTypeEnum TournamentTypeEnum() const;
     TournamentLeagueTypeEnum TournamentTierEnum() const;
-    // If the record says nothing about these, they return what is usual for the tournament's type.
+    // Which kinds of wins count, and whether their sum or the largest does. If the record doesn't say so, both follow from the tournament's
+    // type.
     List<TournamentScoreSourceEnum> TournamentScoreSourceEnums() const;
     Backend::TournamentScoreTypeEnum TournamentScoreTypeEnum() const;
     List<CasinoGamesEnum> CasinoGameEnumsList() const;

@@ -16,7 +16,8 @@ COMPONENT(TournamentInfoRewardTile)
 COMPONENT(TournamentInfoTimerView)
 COMPONENT(BoardQuickInfoView)
 
-// Remembers since when each growing prize has been shown, so that it grows on from there if another page shows the same prize.
+// Remembers in which frame each growing prize was first shown. If another page then shows the same prize, it grows on and doesn't begin
+// anew.
 static class PrizeLooks final : public FrameSystem {
 public:
     PrizeLooks() : FrameSystem(FramePhase::Cleanup) {}

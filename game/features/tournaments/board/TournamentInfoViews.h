@@ -19,8 +19,8 @@ public:
         int numberOfWinners = 0;
     };
 
-    // Shows one prize on each tile. The last tile is for all ranks without an entry in `byRank`. Each amount starts `shortfall` below the
-    // prize, and then grows.
+    // Shows one prize on each tile. The last tile is for all ranks without an entry in `byRank`. Each amount starts at the prize minus
+    // `shortfall`, and then grows to the prize.
     static void Render(const List<Ref<TournamentInfoRewardTile>>& tiles, const Prizes& prizes, std::int64_t shortfall = 0);
 
 private:
@@ -72,8 +72,8 @@ private:
     FIELDS(BoardQuickInfoView, BaseViewComponent, tournamentInfoTimerView, rulesButton, currentButton, previousButton)
 };
 
-// Whether the rules should open now by themselves. They do so once on each device, unless the tournament has ended. Sets the device's flag
-// `flagKey`.
+// Whether the rules should open by themselves now. They do so once on each device, unless the tournament has ended. After that, the device
+// stores `flagKey`.
 bool AreRulesDue(const char* flagKey, const TimeWindow& tournamentTime);
 
 }

@@ -180,7 +180,8 @@ Routine MiniTournamentManager::FetchingDetails(std::string configId, std::string
 void MiniTournamentManager::UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool playerContributed) {
     if (!details || details->Id().empty()) return;
     miniTournaments.Set(details->Id(), details);
-    // Fetches the player's data after the end, as they include his prize. The socket tells of it only if he is at a machine then.
+    // The player's data include his prize, so fetch them after the tournament's end. The socket announces a prize only if he is at a
+    // machine.
     if (details->Ranked())
         for (const auto& [id, config] : miniTournamentConfigs)
             if (details->IsOf(id)) FetchAfter(config->CurrentEndTime());

@@ -50,7 +50,8 @@ private:
         return HasLocalizedString(own) ? own : shared;
     }
 
-    // After a team tournament, shows the player's team as the winner. If the game has been restarted since, asks the backend for his team.
+    // For the prize of a team tournament, shows which team the player was in. If the game has been restarted since, asks the backend for
+    // that.
     void ShowRace() {
         const Ptr<MiniTournament> race = MiniTournaments().GetConfig(tournamentId.substr(0, tournamentId.find('@')));
         if (!race || race->TournamentType() != MiniTournamentTypeEnum::Team) return;
@@ -83,7 +84,8 @@ private:
         const bool isDue = isMini ? MiniTournaments().Claim(tournamentId, rank, rewardAmount)
                                   : Tournaments().Claim(tournamentId, rank, tier, rewardAmount);
         AudioUtils::PlayHappyButtonSound();
-        if (!isDue) CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // the backend may have paid the prize already, so the balance is fetched
+        // the prize was claimed on another device, so his coins here are out of date
+        if (!isDue) CorvaneEngine::PlayerStats()->OnCoinsDiffer();
         else if (rewardAmount > 0) prize->Store(GameSettings().RegularCurrencyId(), rewardAmount);
         prize->Fly();
         Close();
@@ -99,7 +101,7 @@ private:
     Ref<Button> collectButton;
     Ref<Image> tierImage;
     Ref<SceneObject> trophy;
-    List<Ref<SceneObject>> teamBadges; // shown instead of the trophy
+    List<Ref<SceneObject>> teamBadges; // shown instead of the trophy after a team tournament
 
     OPTIONAL(closeButton)
     FIELDS(TournamentResultView, BaseWindowView, profileImageView, title, descriptionText, rankText, rewardText, collectButton, tierImage,

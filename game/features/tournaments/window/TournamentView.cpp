@@ -120,7 +120,7 @@ void TournamentView::OnTournamentServiceSuccess(const TournamentsManagerEvent& e
     if (!tournament || tournament->TournamentTO()->IsInvitational) return;
     const Ptr<UserTournamentDetailsTO> before = std::exchange(tournament->Details, event.Details);
     if (!displayedTournament || displayedTournament->Id() != event.TournamentId) return;
-    displayedTournament = tournament; // the tournament may have been created again since
+    displayedTournament = tournament; // `RefreshTournaments` may have replaced the object
 
     // Changes only the rows. But if the player's tier has changed, for example because he has bought coins, shows the prizes of the new
     // tier, too.

@@ -2,7 +2,6 @@
 #include "game/features/tournaments/TournamentsRecords.h"
 #include "game/features/tournaments/board/TournamentInfoViews.h"
 
-// Functions for both the window of a tournament and its rules.
 namespace Com::Velquor::Corvane::TournamentViewHelper {
 
 inline constexpr int RewardTileCount = 4;

@@ -33,8 +33,8 @@ Ptr<MiniTournament> ScheduleAt(const BaseSlotsMachineView& machine, std::int64_t
 
 }
 
-// Adds nothing if the player plays for chips, as they don't count. A machine in portrait format has room only for the board of team
-// tournaments.
+// Adds nothing if the player plays for chips, as these don't count in mini tournaments. On machines in portrait format, there is only room
+// for the board of a team tournament.
 void BaseMiniTournamentView::Join(BaseSlotsHomeView& screen) {
     const Ref<BaseSlotsMachineView> machine = screen.SlotMachineView();
     if (!machine->IsMiniTournamentsEnabled() || CorvaneEngine::IsInvitational() || !GameEngine::HasService<MiniTournamentManager>()) return;
@@ -104,9 +104,9 @@ void BaseMiniTournamentView::Open() {
     TakePlaceInBar(false);
     board->SetActive(true);
     const Ptr<MiniTournamentDetailsTO> shown = displayedUpdate, latest = latestUpdate;
-    ResetDetails(); // fills the rows again, as they couldn't change while the board was hidden
+    ResetDetails(); // the rows couldn't change while the board was hidden, so fill them again
     if (shown && shown->IsOf(config->Id())) UpdateDetails(shown, false);
-    latestUpdate = latest; // these standings are shown only after the spin's win
+    latestUpdate = latest; // the latest standings are shown only after the spin's win
 }
 
 void BaseMiniTournamentView::Fold() {
@@ -116,7 +116,7 @@ void BaseMiniTournamentView::Fold() {
     TakePlaceInBar(true);
 }
 
-// Shows the tab in the bottom bar, or hides it. The win meter then uses its place.
+// Shows or hides the tab in the bottom bar. While the tab is hidden, the win meter uses its place.
 void BaseMiniTournamentView::TakePlaceInBar(bool isTaken) {
     slotsHomeView->SlotMachineView()->BottomBarView()->TournamentTab()->SetActive(isTaken);
 }

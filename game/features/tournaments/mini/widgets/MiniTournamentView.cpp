@@ -100,7 +100,7 @@ void MiniTournamentView::ToggleCriticalContent(bool isOn) {
 
 void MiniTournamentView::UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool) {
     if (!details || !details->IsOf(config->Id())) return GameEngine::LogWarning("Passed in dynamic data for a different tournament");
-    // New standings of the current cycle put off the next request for them.
+    // With these new standings, the next request for standings can wait.
     if (details->Id() == config->CurrentDetailsId()) PutOffPolling();
     if (latestUpdate && latestUpdate->Id() != details->Id())
         for (Ref<MiniTournamentEntryView>& tile : entryViews)

@@ -11,7 +11,7 @@ public:
     virtual void OpenVIPProfile() = 0;
 };
 
-// The chat with the personal host of a VIP player, who opens it from the settings.
+// The chat between a VIP player and his personal host. The settings have a button for it.
 class IInGameHostManager : public virtual IGameService {
 public:
     static constexpr const char* UnreadMessageUpdated = "InGameHostManager.UnreadMessageUpdated";

@@ -43,7 +43,7 @@ void VIPManager::OnCreated() {
 void VIPManager::OnVipStatsToUpdate() {
     status = CorvaneEngine::PlayerStats()->VIPStatusTO();
     GameEngine::RemoveOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
-    // Counts down only if the period hasn't ended yet. Otherwise the new status is already about the next period.
+    // If the period has already ended, there is nothing to count down to.
     if (RemainingTime() > 0) GameEngine::AddOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
 }
 

@@ -15,7 +15,7 @@ void GiftBoxState::SetGiftBoxValue(std::int64_t value) {
 void GiftBoxState::TakePayload(const FetchPlayerServiceResponse& reply) {
     const Ptr<GiftBoxSlice> box = reply.Slices.As<GiftBoxSlice>();
     SetGiftBoxValue(box->GiftBoxValue);
-    FetchAfter(DateTime::FromUnixMilliseconds(box->GiftBoxFullAt)); // when the box is full, the top bar shows that
+    FetchAfter(DateTime::FromUnixMilliseconds(box->GiftBoxFullAt)); // fetches when the box is full, so that the top bar can show that
 }
 
 }

@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 class IInboxList;
 class PlayerProfileImageView;
 
-// A friend in the gifts tab of the inbox, with a button for each kind of gift. The row disappears when he has got a gift.
+// A friend in the gifts tab of the inbox, with a button for each kind of gift. The row disappears once the player has sent one.
 class InboxSendGiftView : public BaseViewComponent {
 public:
     static constexpr const char* AssetId = "InboxMessageSendGift";

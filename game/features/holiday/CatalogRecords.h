@@ -33,7 +33,7 @@ struct CatalogItemsVO : BaseValueObject {
         if (itemId.empty()) return 0;
         return itemId == Cost1Item ? Cost1Amount : itemId == Cost2Item ? Cost2Amount : itemId == Cost3Item ? Cost3Amount : 0;
     }
-    // The ids of the items that it can contain. Coins are the first.
+    // The ids of the items that the box or chest can contain. Coins are the first.
     List<std::string> PossibleRewards() const { return DropWeights().Keys(); }
     int GetWeightForEconItem(std::string_view itemId) const { return DropWeights().Get(itemId); }
     // 1 means 100 percent.

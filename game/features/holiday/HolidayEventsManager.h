@@ -40,7 +40,7 @@ public:
     void RefreshHolidayEventCurrency() { Start(FetchPoints()); }
     // The most expensive bundle (coins for a number of points) that the player can pay, or else the cheapest.
     Ptr<HolidayEventBundlesVO> GetBundleForCurrencyForEvent(const HolidayEventsVO& event) const;
-    // Shows the spinner while it runs.
+    // Shows the spinner until the backend has answered.
     void ClaimReward(HolidayRewardType type, ClaimRewardDelegate onSuccess);
 
     // The calendar. Except in `PendingCalendarRewards`, "today" is the day that the backend has sent last.

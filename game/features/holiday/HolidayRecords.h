@@ -26,7 +26,7 @@ struct HolidayEventsVO : BaseValueObject {
 
     DateTime StartDateTime() const;
     DateTime EndDateTime() const;
-    // At exactly the start, `HasStarted` is still false, and at exactly the end, `HasEnded` is.
+    // Both are still false at the exact moment: `HasStarted` at the start, and `HasEnded` at the end.
     bool HasStarted() const;
     bool HasEnded() const;
     bool IsActive() const { return HasStarted() && !HasEnded(); }

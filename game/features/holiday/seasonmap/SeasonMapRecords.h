@@ -19,7 +19,7 @@ struct SeasonMapItemVO : BaseValueObject {
 };
 
 struct SeasonMapVO : BaseValueObject {
-    // Entries whose key isn't a number are left out, with a warning in the log.
+    // The entries of `Rewards`, by their numbers. An entry without a number is left out, with a warning in the log.
     const Dictionary<int, std::string>& CachedRewardMap() const;
     List<std::string> UpgradeGroups() const;
     // The buildings of all groups, one group after the other.

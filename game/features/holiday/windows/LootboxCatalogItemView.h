@@ -13,7 +13,7 @@ class BaseStorageItemView;
 
 namespace Com::Velquor::Corvane {
 
-// One of the three boxes of a holiday event, with the items that the player has for it. When he has opened it, it shows its contents.
+// One of the three boxes of a holiday event. It shows how much the player has of each item that it costs and, once opened, its contents.
 class LootboxCatalogItemView : public BaseViewComponent {
 public:
     void Populate(Ptr<CatalogItemsVO> item, Delegate<void()> onSelected, Delegate<void()> onRewardDisplayed);

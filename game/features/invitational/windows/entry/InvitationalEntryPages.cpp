@@ -97,7 +97,7 @@ void InvitationalEmailGateModal::EnableButtons() {
     continueWithoutPurchaseButton->SetInteractable(CanContinue());
 }
 
-// While he types, a warning disappears as soon as its cause is corrected, but none appears.
+// While the player types, this only removes warnings whose cause he has corrected. It shows no new ones.
 void InvitationalEmailGateModal::OnAddressChanged() {
     EnableButtons();
     if (StringExtensions::ValidEmail(TypedEmail())) validEmailTooltip->SetBool("IsVisible", false);

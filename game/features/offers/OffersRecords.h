@@ -16,7 +16,7 @@ struct DynamicStoreProductSelectorVO : BaseValueObject {
     bool IsActive = false;
     std::string ProductIds; // the products to choose from, joined by "&"
     std::string Selector, Algorithm;
-    std::string DefaultProductId; // for a player who hasn't bought enough yet to choose by his purchases
+    std::string DefaultProductId; // the product for players who have bought too little yet to choose by their purchases
 
     FIELDS(DynamicStoreProductSelectorVO, BaseValueObject, GroupId, IsActive, ProductIds, Selector, Algorithm, DefaultProductId)
 };

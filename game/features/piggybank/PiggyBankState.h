@@ -13,8 +13,7 @@ public:
 private:
     void TakePlayer(const PlayerStatsTO& player);
     void TakePayload(const FetchPlayerServiceResponse& reply) override { TakePlayer(*reply.PlayerTO); }
-    // This reply has data that the game otherwise ignores. The piggy bank's numbers are taken from it anyway, as only the backend counts
-    // them.
+    // `reply` has data that the game otherwise ignores. The piggy bank's numbers are taken from it anyway, as only the backend counts them.
     void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override { TakePlayer(*reply.PlayerTO); }
     void TakePurchaseReply(const StoreReply& reply) override { TakePlayer(reply.PlayerTO); }
     void TakeSlotsReply(const SlotsReply& reply) override;

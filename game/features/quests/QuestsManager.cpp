@@ -22,7 +22,7 @@ const StartUpStep start(StartUp::StartQuests, [] { Quests().Start(); });
 constexpr BackendService<BaseServiceResponse> CheckForNewQuestService{"questService", "checkForNewQuest"};
 constexpr BackendService<CollectQuestItemServiceResponse, std::string> CollectQuestItemService{"questService", "collectQuestItem"};
 
-// Each client waits for a random time between these two, so that not all members of all clans fetch at the same moment.
+// Clients fetch the clan's next quest after a random time between these two, so that not all members of all clans do so at the same moment.
 constexpr int LeastRefetchDelayMS = 5000, MostRefetchDelayMS = 10'000;
 
 QuestsState& State() { return *GameEngine::GetStateController<QuestsState>(); }

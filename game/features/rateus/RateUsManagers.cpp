@@ -46,8 +46,8 @@ bool CheckForRateUs(PlayerHomeView& lobby) {
 
 const LobbyPopupCheck check(LobbyCheck::RateUs, CheckForRateUs);
 
-// What the popup needs for one of the reasons to ask. If there is a `dateKey`, the device stores under it when the popup was last shown,
-// and `intervalHours` must pass until the next time.
+// One occasion to ask for a rating, with its popup. If there is a `dateKey`, the device stores under it when the popup was last shown, and
+// the next one comes only `intervalHours` later.
 struct RateUsOccasion {
     std::string assetId;
     const char* variant = "";

@@ -12,7 +12,7 @@ struct StandInAccount {
     // Every device offers these two accounts. Players on several devices can share `SharedId`. `TakenId` already belongs to an experienced
     // player.
     static constexpr std::int64_t SharedId = 1001, TakenId = 1002;
-    // All accounts have the same friends, who are bots. These are their ids.
+    // All accounts have the same friends, who are bots. Their ids begin with `FirstFriendId`.
     static constexpr std::int64_t FirstFriendId = 2001, FriendCount = 6;
     // Each device has an account of its own, with an id from here on.
     static constexpr std::int64_t FirstOwnId = 1'000'000;

@@ -13,7 +13,7 @@ ENUM(IncentivePopupReason, None, DailyLoginBonus, BigWin, LowCoins, HighCoins)
 // Decides when the lobby shows a popup that promises coins for signing in. The device remembers when and how often it was shown.
 class FacebookIncentive : public Object, public ISocialIncentive {
 public:
-    // Whether the popup is still to come for a player with many coins. It does so only once.
+    // Whether the popup may still come because the player has many coins. It comes for this reason only once.
     static constexpr const char* FB_INCENTIVE_CHECK_LARGE_CURRENCY = "FBIncentive.CLC";
     // How often the popup was shown after big wins and after offers.
     static constexpr const char* NON_LOAD_INCENTIVE_POPUP_COUNTER = "FBIncentive.IPC";

@@ -44,7 +44,7 @@ Routine PurchaseFlow::Ordering(Ptr<StoreProductVO> product, std::string email) {
         hooks.askIfDue(isDue);
         co_await isDue;
         if (!isDue.value) {
-            // The player has already bought it on another device. So the balance here is out of date, and is fetched again.
+            // The player has already bought the product on another device, so his coins here are out of date.
             CorvaneEngine::PlayerStats()->OnCoinsDiffer();
             co_return EndAs(End::NotDue);
         }

@@ -168,7 +168,7 @@ struct OfferUpSellReward {
 // A chain of purchases: when the player has bought one of these products, he can buy it again at once, and gets more coins each time. Step
 // 0 is the first purchase.
 struct OfferUpSell {
-    // Also true at the exact times of the start and the end.
+    // True from the start to the end, including these exact times.
     bool IsActive() const;
 
     std::string OfferUpSellId;
@@ -230,7 +230,7 @@ struct StoreSlice {
 
 struct PurchaseStoreProductServiceResponse : BaseServiceResponse {
     Ptr<PlayerStatsTO> PlayerTO;     // after the purchase
-    std::string ProductId;           // the row's `Id`
+    std::string ProductId;           // the `Id` of the product that was sold
     std::int64_t AmountRewarded = 0; // the coins, including those that wheels have won
     List<Ptr<StorageItemSTO>> Rewards;
     Ptr<Backend::VIPStatusTO> VIPStatusTO;

@@ -7,8 +7,8 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(StoreState)
 
-// This reply has data that the game otherwise ignores. The store's records are taken from it anyway, as the backend pays by the terms that
-// it has sent last.
+// `reply` has data that the game otherwise ignores. The store's records are taken from it anyway, as the backend pays by the terms that it
+// has sent last.
 void StoreState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
     Records() = *reply.Slices.As<StoreSlice>();
     if (reply.VIPStatusTO) CorvaneEngine::PlayerStats()->SetVIPStatusTO(reply.VIPStatusTO);

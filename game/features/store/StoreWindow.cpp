@@ -68,9 +68,8 @@ void StoreManager::OpenStore() {
                                                 isLoadingStore = false;
                                                 requestWhileLoading = nullptr;
                                                 if (!HasTransaction()) HideStoreSpinner();
-                                                GameEngine::Dispatch<PlayerHUDEvent>(
-                                                    // even without a window, as the lobby may be waiting for this event
-                                                    PlayerHUDEvent::OnStoreClosed);
+                                                // The store never opened, but the lobby may be waiting for it to close.
+                                                GameEngine::Dispatch<PlayerHUDEvent>(PlayerHUDEvent::OnStoreClosed);
                                             }});
 }
 

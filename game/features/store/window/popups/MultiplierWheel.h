@@ -34,7 +34,7 @@ public:
     void SpinTo(const Row& won);
     // Ends the spin at once. Does nothing if the wheel isn't spinning.
     void AnimationComplete();
-    // Sends the analytics event that the player has collected. Only for `Kind::Upsell`.
+    // Sends the analytics event that the player has collected the coins. Only for `Kind::Upsell`.
     void RecordCollection(const StoreProductVO& product) const;
 
 protected:

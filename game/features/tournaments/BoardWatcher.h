@@ -6,7 +6,8 @@
 namespace Com::Velquor::Corvane {
 
 // Calls delegates when a tournament starts, closes and ends. Each start and end is reported only once, even if `WatchStart` or `WatchEnd`
-// is called for it again. So a leaderboard can watch each tournament that it loads, and load the next at the end, without doing so forever.
+// is called for it again. Otherwise, a leaderboard that loads anew at the end, but still gets the same tournament, would do so again and
+// again.
 class BoardWatcher : public Object {
 public:
     // `onClosing` is called when between `ClosingUntil` and `ClosingFrom` milliseconds are left until the end. The backend then knows the

@@ -20,7 +20,7 @@ struct TournamentEvents {
 
 // What the lobby shows about a tournament.
 struct TournamentListing {
-    // Compares whole milliseconds, just as the event at the tournament's end does.
+    // Both functions count whole milliseconds. So does the event at the tournament's end, and `HasEnded` must be true when it is sent.
     bool HasStarted() const { return (Start - ServerTime::UtcNow()).WholeMilliseconds() < 1; }
     bool HasEnded() const { return (End - ServerTime::UtcNow()).WholeMilliseconds() < 1; }
     bool IsRunning() const { return HasStarted() && !HasEnded(); }

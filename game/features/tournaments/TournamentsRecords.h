@@ -19,7 +19,7 @@ ENUM(TournamentLeagueTypeEnum, None, Tier, Team)
 // Which part of all prizes together a rank wins. `index` is the rank, counted from 0.
 float ProgressiveMultiplier(int index, int numberOfWinners);
 
-// Players with about as many coins are in the same tier, and compete only with each other.
+// Players with similar amounts of coins are in the same tier, and compete only with each other.
 struct TournamentTierTO {
     std::string Name;
     std::int64_t StartingBalance = 0;

@@ -21,7 +21,7 @@ private:
     FIELDS(BaseTournamentInfoView, BaseWindowView, titleText, rewardTiles, continueButton)
 };
 
-// The rules of a regular tournament: in which games wins count, which ones, and whether their sum or the largest.
+// The rules of a regular tournament: which wins count, in which games, and whether their sum or the largest does.
 class TournamentInfoView : public BaseTournamentInfoView {
 public:
     bool Populate(const TournamentTO& tournament) override;

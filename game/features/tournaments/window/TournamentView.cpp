@@ -120,7 +120,7 @@ void TournamentView::OnTournamentServiceSuccess(const TournamentsManagerEvent& e
     if (!tournament || tournament->TournamentTO()->IsInvitational) return;
     const Ptr<UserTournamentDetailsTO> before = std::exchange(tournament->Details, event.Details);
     if (!displayedTournament || displayedTournament->Id() != event.TournamentId) return;
-    displayedTournament = tournament; // `RefreshTournaments` may have replaced the object
+    displayedTournament = tournament; // takes the new object, as `RefreshTournaments` may have replaced the old one
 
     // Changes only the rows. But if the player's tier has changed, for example because he has bought coins, shows the prizes of the new
     // tier, too.

@@ -17,7 +17,7 @@ public:
 
     // Opens the popups from the settings, where the player can enter or change his address.
     virtual void OpenFromSettings() = 0;
-    // Removes the popups without calling their `closeAction`.
+    // Removes the open popup without calling `EmailChain::closeAction`, which tells the lobby that the player has closed it.
     virtual void DestroyAllPopupViews() = 0;
 };
 

@@ -53,7 +53,7 @@ private:
         else list->ShowInfo(GameEngine::GetLocalizedString("SendGiftsNeedsFriendsPermissions"));
     }
 
-    // Even if the request fails, shows the friends who are known from an earlier one.
+    // Fetches the friends and lists them. If the request fails, lists those who are known from an earlier one.
     Routine ListFriends() {
         Answer<> loaded;
         list->ToggleLoader(true, LOADER_TAG_GIFT);

@@ -169,7 +169,7 @@ struct CollectCalendarRewardResponse : BaseServiceResponse {
 struct HolidaySlice {
     bool IsHolidayCalendarAvailableToClaim = false;
     std::string TodayAsPST;
-    std::int64_t TimesCalendarCoins = 1; // the coins and points of the calendar are multiplied by this for the player
+    std::int64_t TimesCalendarCoins = 1; // multiplies the coins and points that the calendar gives this player
     int CollectedDays = 0;
 
     FIELDS(HolidaySlice, void, IsHolidayCalendarAvailableToClaim, TodayAsPST, TimesCalendarCoins, CollectedDays)

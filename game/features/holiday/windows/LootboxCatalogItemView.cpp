@@ -25,7 +25,7 @@ COMPONENT(HolidayLootboxTooltip)
 namespace {
 
 constexpr float BoxAboveItsName = 115;
-constexpr float FarthestCenter = 500; // how far a tooltip's centre may be from the window's, so that all of it stays inside
+constexpr float FarthestCenter = 500; // how many canvas units a tooltip's centre may be from the window's, so that all of it stays inside
 
 }
 

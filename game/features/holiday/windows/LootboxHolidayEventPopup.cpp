@@ -32,7 +32,7 @@ void LootboxHolidayEventPopup::Fill(const JsonValue& additionalParams) {
 void LootboxHolidayEventPopup::Lock() {
     for (const Ref<Button>& button : {openButton, openCalendarButton, infoButton})
         if (button) button->SetInteractable(false);
-    if (!unclaimed) closeButton->SetInteractable(true); // a box's contents must be claimed before the player can close
+    if (!unclaimed) closeButton->SetInteractable(true); // a box's contents must be claimed before the player can close the popup
     for (const Ref<LootboxCatalogItemView>& view : catalogItemViews) {
         view->SetInteractive(false);
         view->SetSelected(false);

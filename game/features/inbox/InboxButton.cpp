@@ -26,7 +26,7 @@ static constexpr struct {
                      {Shelf::BingoRewards, true, "InboxBingoRewardLimitReached"},
                      {Shelf::BingoRewards, false, "InboxBingoRewardLimitWarning"}};
 
-// The lobby's button that opens the inbox, with the number of messages, and a warning while the inbox can hold few more of some kind.
+// The lobby's button that opens the inbox. It shows the number of messages, and a warning when the inbox is nearly full.
 class InboxButton : public LobbyBarButton {
 public:
     void Populate(const Ref<PlayerHomeView>& owner) override {

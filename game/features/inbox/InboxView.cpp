@@ -118,7 +118,7 @@ void InboxView::OnInboxServiceSuccess(const InboxManagerEvent& event) {
     const int place = event.CurrentMessage ? list->PlaceOf(event.CurrentMessage->Id) : -1;
     RefreshInboxView();
     if (place >= 0) list->CloseGapAt(place);
-    showing.Stop(); // the former message's rewards may still be flying, and only one of the two routines may open the scratch cards
+    showing.Stop(); // the show of the previous message's rewards must end, or both shows would open the scratch cards
     showing = Start(ShowRewards(event.payout));
 }
 

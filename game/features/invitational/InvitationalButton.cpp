@@ -50,8 +50,8 @@ private:
         const bool isOpen = settings.EnableInvitationalLink() && settings.InvitationalBottomBarButtonEnabled();
         const DateTime target = LobbyInvitationalTournamentTimer::Target();
         ShowUntil(isOpen ? std::optional(target) : std::nullopt);
-        // Also shows the row in which this button stands. For a newcomer the row is hidden until he has an event, but a friend may have
-        // invited him.
+        // This button stands in a row, which is hidden until the player has an event. A friend may invite a newcomer who has none yet, so
+        // this shows the row.
         if (isOpen && !target.IsNone()) OwnerSceneObject().Parent()->SetActive(true);
     }
 

@@ -254,7 +254,7 @@ Routine InvitationalManager::Claiming(Ptr<TournamentTO> tournament, std::int64_t
                                               {.caller = "TournamentResultView.OnClaimFail"});
     co_await claim;
     if (!claim) co_return;
-    RemoveFromWonTournaments(tournament->Id); // a fetch during the claim may have added it again
+    RemoveFromWonTournaments(tournament->Id); // removes the prize once more, as a fetch during the claim may have added it again
     CorvaneEngine::PlayerStats()->PlayerStatsTO()->InvitationalTournamentWins = claim->InvitationalTournamentWins;
     if (auto* inbox = GameEngine::FindService<IInbox>()) inbox->SetInboxTO(claim->InboxTO);
     RecordClaim(*tournament, rank);

@@ -105,7 +105,7 @@ void InvitationalNewUserModal::ShowForm() {
     if (Email().empty()) emailInput->SetText(InvitationalManager::KnownEmail());
     if (InvitationCode().empty()) invitationCodeInput->SetText(Invitationals().KnownCode());
     if (InvitationalManager::ShouldSkipSummaryForTournament(*tournament))
-        termsToggle->SetIsOnWithoutNotify(true); // the page that sells the code has already asked him to agree
+        termsToggle->SetIsOnWithoutNotify(true); // the player has already agreed to the terms on the page that sells the code
     ValidateForm();
 }
 

@@ -14,7 +14,7 @@ COMPONENT(JourneyCompletedView)
 namespace {
 
 constexpr int MaxContainers = 500;
-// How much of the map to the left of the current location is visible when the window opens.
+// How many canvas units of the map are visible to the left of the current location when the window opens.
 constexpr float WayBehind = 500;
 
 void FillWindow(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue&) {

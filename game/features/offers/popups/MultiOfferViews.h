@@ -38,7 +38,7 @@ private:
     FIELDS(MultiSpecialOfferPopupView, BaseMultiSpecialOfferPopupView, contentContainer, tileColors)
 };
 
-// Uses the cards in its own template.
+// Shows the two products on cards that its own template contains.
 class NestedMultiSpecialOfferPopupView : public BaseMultiSpecialOfferPopupView {
 private:
     Ref<SpecialOfferPopupView> CardFor(int place, const std::string& assetId) override;

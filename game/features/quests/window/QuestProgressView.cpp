@@ -35,7 +35,7 @@ void QuestProgressView::Populate(const QuestEntity& quest) {
 }
 
 void QuestProgressView::UpdateProgress(const QuestEntity& quest) {
-    timer->UpdateTimer(quest.QuestTo()->ExpiryDate()); // a finished quest also has a countdown, to the next one
+    timer->UpdateTimer(quest.QuestTo()->ExpiryDate()); // once the player has finished his quest, this is when the next one comes
     endsInText->SetText(CaptionOf(quest));
     progressBar->SetProgress(ShareOfCheckpoints(quest));
 }

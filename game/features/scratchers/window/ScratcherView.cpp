@@ -30,7 +30,7 @@ COMPONENT(ScratcherView)
 
 namespace {
 
-// A round brush with a soft and slightly uneven rim, so that scratching looks natural.
+// A round brush with a soft and slightly uneven rim.
 Ptr<Texture> MakeBrush(int size) {
     const float radius = float(size) / 2;
     List<Color> pixels;

@@ -210,7 +210,7 @@ struct LastPurchase {
 struct ShownTerms {
     int SaleMultiplier = 1, VipPercent = 0;
     LastPurchase Last;
-    // The coins in the piggy bank that the player breaks, and in the clan's chest if it is the clan's.
+    // The coins in the piggy bank that the player breaks and, if it is his clan's, those in the clan's chest.
     std::int64_t BankCoins = 0, ChestCoins = 0;
 
     FIELDS(ShownTerms, void, SaleMultiplier, VipPercent, Last, BankCoins, ChestCoins)

@@ -16,7 +16,7 @@ ENUM(TournamentScoreSourceEnum, None, BaseGameWin, FreeGameWin, JPWin, MJPWin, H
 ENUM(TournamentScoreTypeEnum, None, Largest, Sum)
 ENUM(TournamentLeagueTypeEnum, None, Tier, Team)
 
-// Which part of all prizes together a rank wins. `index` is the rank, counted from 0.
+// The share of the prize pool that a rank wins. `index` is the rank, counted from 0.
 float ProgressiveMultiplier(int index, int numberOfWinners);
 
 // Players with similar amounts of coins are in the same tier, and compete only with each other.

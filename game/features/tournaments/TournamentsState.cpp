@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(TournamentsState)
 
-// Takes over the player's code and seats for the invitational, if the reply has them. Few purchases bring any.
+// Takes over the player's code and seats for the invitational, if the reply has them.
 void TournamentsState::TakePurchaseReply(const StoreReply& reply) {
     const auto slice = reply.Slices.As<TournamentsSlice>();
     if (slice->InvitationalCode.empty()) return;

@@ -168,7 +168,7 @@ private:
     List<Ref<SceneObject>> visibleWhenHasGoal;
     Ref<Label> addedText, shareText, winnerText, resultMineText, resultAddedText, resultShareText;
     Ref<SceneObject> result, resultLight, resultMine, resultShare;
-    List<Ref<SceneObject>> winners, mine; // in the order of the rows
+    List<Ref<SceneObject>> winners, mine; // each has the badges of all teams, in the order of `TeamBadges::Teams`
     Ref<BaseCountdownTimer> nextRace;
 
     OPTIONAL(visibleWhenHasGoal)

@@ -22,7 +22,7 @@ public:
     Database(const Database&) = delete;
     ~Database();
 
-    // `sql` must be a literal: its address names the prepared statement.
+    // Runs one SQL statement. `sql` must be a literal, as its address is the key under which the prepared statement is kept.
     Rows Run(const char* sql, std::initializer_list<Value> values = {});
     bool IsInTransaction() const;
 

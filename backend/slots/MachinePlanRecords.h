@@ -109,7 +109,7 @@ struct SecondGridRules {
 // cells that show the further symbol in its place.
 struct AlsoHeld {
     double chance = 0;    // the chance that a symbol landed by a respin is the further one
-    bool onReels = false; // whether `chance` also applies to symbols on the reels, as their strips have only RespinRules::symbol
+    bool onReels = false; // whether the further symbol can also land on the reels before the respins, with the same `chance`
     std::string field;    // the record's field that lists the cells of the further symbol
     Dictionary<std::string, double> values; // the further symbol's values, if they differ from those of RespinRules::symbol
 

@@ -270,7 +270,8 @@ JsonValue Resume(Call& call) {
     return Continue(call, *session);
 }
 
-// If no round is unfinished, the reply has no current record, and the reels stand as in a new game.
+// Replies with the unfinished round of the player's battle. If there is none, the reply has no current record, and the reels stand as in a
+// new game.
 JsonValue ResumeBattle(Call& call) {
     const auto place = Referee().placeOf(call);
     if (!place) RefuseBattle();

@@ -53,7 +53,8 @@ template <auto get, auto set, auto axis> Tween Axis(const Ref<SceneObject>& obje
     return Make(object.Get(), seconds, read, WriteAxis<get, set, axis>, [&](State& state) { state.to = {to}; });
 }
 
-// A Catmull-Rom curve whose segments share the time by their lengths.
+// The point at `progress` on a smooth curve (Catmull-Rom) through `points`. The speed is about the same everywhere, as each segment takes
+// time by its length.
 Vec2 PointOnPath(const List<Vec2>& points, float progress) {
     if (progress == 1 || points.Count() == 1) return points.Last();
     const auto point = [&](int index) { return points[std::clamp(index, 0, points.Count() - 1)]; };

@@ -28,7 +28,7 @@ struct HttpResponse {
     std::string Header(std::string_view name) const; // ignores case; empty when absent
 };
 
-// Called exactly once, in the `Arrivals` phase of a later frame and never inside the call that sends. May be empty.
+// Takes the response to a request, or its failure. It is called exactly once, in the `Arrivals` phase of a later frame. May be empty.
 using HttpCallback = Delegate<void(HttpResponse)>;
 
 // A request that has been sent. It goes on even if this object isn't kept, but a GET ends with the owner of its callback.

@@ -92,7 +92,7 @@ private:
     std::vector<Triangle> stencil; // in pixels
     std::vector<Quad> uncut;
 
-    Batch run; // the latest shapes of one graphic and one texture, not yet given to a batch
+    Batch run; // the latest shapes with the same texture; `Commit` adds them to `batches`
     Rect runBox;
     std::vector<Batch> batches;
     std::size_t batchCount = 0;

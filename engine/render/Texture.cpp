@@ -66,8 +66,8 @@ void ForgetTarget(SDL_Renderer* device) {
         attach(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, 0, 0);
 }
 
-// Sets the blending for premultiplied colours. Unlike others, these look the same if they are first drawn into an empty texture, and then
-// with it to the screen.
+// Sets the blending for premultiplied colours. With it, a picture looks the same whether it is drawn to the screen directly, or first into
+// an empty texture.
 void SetBlending(SDL_Texture* handle) {
     SDL_SetTextureBlendMode(handle,
                             SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,

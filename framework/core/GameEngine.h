@@ -72,7 +72,7 @@ public:
 
     static std::string GetLocalizedString(std::string_view key);
 
-    // Configuration. A row that its table lacks reads as empty without an error; an empty id is an error.
+    // Rows of the configuration. `GetVO` returns null without an error if the table has no row with that id. An empty id is an error.
 
     template <class T> static Ptr<T> GetVO(std::string_view id) {
         const IGameConfigManager* config = HasId(id) ? Require<IGameConfigManager>() : nullptr;

@@ -87,7 +87,8 @@ public:
                                   std::int64_t betMultiplier, std::int64_t betLevel, OptionalText miniTournamentPoolTag = {},
                                   OptionalText bingoId = {}, OptionalText questId = {}, OptionalText clanQuestId = {});
     void RecordOutOfSyncSpin(const OutOfSyncSpin& spin) override;
-    // The last two arguments are JSON texts. A "PlayerSecret" in them is removed.
+    // Reports that the server and the client count different coins or XP. The last two arguments are the player's record on each side, as
+    // JSON texts. A "PlayerSecret" in them is removed.
     void RecordSyncStateError(CasinoGamesEnum gameEnum, std::int64_t serverCoins, std::int64_t clientCoins, std::int64_t serverXP,
                               std::int64_t clientXP, OptionalText battleId, bool isHighRoller, std::string_view serverPlayerTO,
                               std::string_view clientPlayerTO) override;

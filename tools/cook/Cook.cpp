@@ -17,8 +17,8 @@ constexpr const char* TemplateNotes = "last-templates.json";
 
 std::string FolderOf(const std::string& fault) { return fault.substr(0, fault.rfind('/', fault.find(':')) + 1); }
 
-// Drops the faults that only follow from a faulty file: those in its folder and the folders inside, and those that miss a resource of its
-// name. A long list of these would hide the cause.
+// Drops the faults that only follow from a faulty file, as a long list of these would hide the cause. They are the faults in the same
+// folder and the folders inside, and those that say that the file's resource is missing.
 void DropConsequences(std::set<std::string>& faults, const std::set<std::string>& causes) {
     std::set<std::string> folders, missing;
     for (const std::string& cause : causes) {

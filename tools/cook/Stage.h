@@ -99,8 +99,8 @@ public:
     // Whether this stage adds further files. Such stages run before the others, until no new files come.
     virtual bool Expands() const { return false; }
 
-    // Gets this stage's files of one bundle ("builtin" for content/), in the order of their paths. A stage that joins files, as into
-    // an atlas, overrides this one; the others override CookFile.
+    // Cooks all files of one bundle that have this stage's endings, in the order of their paths. The bundle of content/ is "builtin".
+    // Override this only if the stage joins files, as into an atlas, and CookFile otherwise.
     virtual void CookBundle(Kitchen& kitchen, const std::string& bundle, const std::vector<const Source*>& sources);
     virtual void CookFile(Kitchen&, const Source&) {}
 

@@ -39,7 +39,7 @@ public:
     Ptr<Material> Copy() const override;
 
     Color FillAt(float place) const;
-    // Each style has another number, by which the GlyphAtlas tells its letters from those of other styles.
+    // A number that no other style has. With it, the GlyphAtlas tells this style's letters from those of others.
     std::uint32_t Serial() const { return serial; }
 
     Ptr<Font> font;

@@ -14,8 +14,8 @@ public:
     // The content's anchored position: y grows, and x falls, towards the end.
     Vec2 ContentPosition() const;
     void SetContentPosition(Vec2 position);
-    // x goes from 0 (left) to 1, and y from 1 (top) to 0; both go beyond while the content is pulled past its end. Setting it clamps it,
-    // and stops the motion.
+    // The scroll position as a fraction: x is 0 at the left and 1 at the right, y is 1 at the top and 0 at the bottom. While the player
+    // pulls the content past its end, it lies outside 0 to 1. Setting it stops the motion.
     Vec2 NormalizedPosition() const;
     void SetNormalizedPosition(Vec2 position);
     float VerticalNormalizedPosition() const { return NormalizedPosition().y; }

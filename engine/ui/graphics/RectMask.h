@@ -8,7 +8,8 @@ class RectMask : public Visual {
 public:
     RectMask() : Visual(Role::Mask) {}
 
-    // How much smaller than the rectangle the box is. If negative, it is larger, and glow and shadow show beyond the rectangle.
+    // How far the edges of the clipping box lie inside the object's rectangle. If negative, they lie outside, so that glow and shadow show
+    // there.
     Vec2 Padding() const { return padding; }
 
 private:

@@ -26,7 +26,7 @@ inline DateTime UtcDateTimeToLocalDateTime(DateTime date) { return date.ToLocalT
 std::int64_t FromUnixMsToUtcMs(std::int64_t unixMs);
 std::int64_t UtcNowMs();
 
-// A text without a zone is taken as local time; one that is no date throws.
+// Reads a date, in local time if the text names no zone. Throws if the text is no date.
 DateTime UtcDateTimeStringToDate(std::string_view text);
 DateTime SafeParse(std::string_view text, DateTime fallback);
 // True if a text is stored under the key. If that text is no date, `result` becomes the smallest date.

@@ -53,7 +53,7 @@ void RichTextMatch::ON_TEXT_CHANGED(Ref<Label> label) {
     TextMesh()->Rebuild();
 }
 
-// Compares the sizes instead of asking for pending changes, which would miss a text that was set and drawn after this frame's update.
+// Gives all labels the smallest font size among them, whenever one has another size.
 void TextSizeMatch::OnUpdate() {
     if (std::ranges::any_of(textList, [&](const Ref<Label>& label) { return label->FontSize() != matchedSize; })) UpdateScale();
 }

@@ -87,7 +87,7 @@ void BaseViewComponent::ShowDefinition(bool isSd) {
 
 void BaseViewComponent::RefreshDisplayDefinition() {
     ShowDefinition(GameEngine::IsSdPerformance());
-    // Only the few views that scale a canvas listen: thousands of symbols and tiles would make every registration slow.
+    // Only views that scale a canvas listen for a turned screen. If thousands of symbols and tiles listened too, registering would be slow.
     if (canvasScalerBehavior != CanvasScalerBehaviorEnum::AutoScale) return;
     RefreshCanvasScaler();
     if (HasEvents()) GameEngine::AddEventListener(BaseGameEvent::OnOrientationChanged, {this, &BaseViewComponent::RefreshCanvasScaler});

@@ -198,7 +198,8 @@ void BaseSlotsLogicController::InitiateReelSymbols() {
     LoadReelSet(named ? named : SlotsConfigConfigController::GetRandomSlotPositionSet(*slotsConfigVO));
 }
 
-// If the set is unknown, the strips stay as they are, so that the reels can still stop and the spin is paid.
+// Puts the strips that the reply names on the reels. If they are unknown, the present ones stay, so that the reels can still stop and the
+// spin is paid.
 void BaseSlotsLogicController::RefreshCurrentReelsSymbols(const Ptr<const BaseSlotDataSTO>& spinData, bool populateResultIndices) {
     const Ptr<SlotReelSetVO> set = RowNamed<SlotReelSetVO>(spinData->ReelsSetId);
     if (set) LoadReelSet(set);

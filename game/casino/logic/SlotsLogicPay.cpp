@@ -111,7 +111,7 @@ void BaseSlotsLogicController::CheckForProgressivesWins() {
 }
 
 void BaseSlotsLogicController::AwardJackpot(const char* kind, const std::string& rowId, std::int64_t amount) {
-    // Null for a machine's own prize, such as for a full meter, which has no pool.
+    // `row` is null for a machine's own prize, such as that for a full meter, as only jackpots with a pool have a row.
     const Ptr<SlotsProgressivesDataVO> row = RowNamed<SlotsProgressivesDataVO>(rowId);
     if (EnvironmentConfig::EnableDetailedSlotsLogs())
         GameEngine::DebugMsg("Awarded {0} [{1}] Wins [{2:n0}]", kind, row ? row->JackpotType : "N/A", amount);

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// Both return all data about the player. It may be another player's, so check it with `PlayerStatsStateController::IsAbout`.
+// Both return all data about a player. Check with `PlayerStatsStateController::IsAbout` that he is the one who is playing.
 ServiceCall<FetchPlayerServiceResponse> FetchPlayerService(const CallOptions& options = {});
 ServiceCall<FetchPlayerServiceResponse> CreateNewPlayerService(const CallOptions& options = {});
 // Used to compare the player's state after a game, and to replace it by the server's.

@@ -54,7 +54,7 @@ private:
     int positionsAwaited = 0;
 };
 
-// Throws if the start-up hasn't registered the service yet.
+// Returns the service. Throws if the game's start hasn't registered it yet.
 ChainSalesManager& ChainSales();
 
 }

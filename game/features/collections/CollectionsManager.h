@@ -38,7 +38,7 @@ public:
     // Opens a chest. The result comes as a `CollectionsEvent`. `onFailed` is called if the request fails, so that a view can enable its
     // buttons again.
     void OpenChest(Ptr<CardCollectionSeason> season, std::string chestId, Delegate<void()> onFailed = {});
-    // If the game has ended before the player saw the cards of his last chest, sends their `CollectionsEvent` again.
+    // Sends the `CollectionsEvent` with the cards of the player's last chest again, if the app was closed before he saw them.
     static void TellOfUnseenCards(const CardCollectionSeason& season);
     static void ForgetUnseenCards(const CardCollectionSeason& season);
     void ExchangeStars(std::string catalogItemId, Ptr<CardCollectionSeason> season, Delegate<void()> onFailed = {});

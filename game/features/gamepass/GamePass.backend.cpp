@@ -66,7 +66,7 @@ Ptr<GamePassLevelsVO> NextPassLevel(Call& call) {
     return sheet.NextLevelVO();
 }
 
-// Returns false if the player has already reached the last level.
+// Lifts the player to the next level of the game pass. Returns false if he has already reached the last one.
 bool GainPassLevel(Call& call) {
     const Ptr<GamePassLevelsVO> next = NextPassLevel(call);
     if (!next) return false;

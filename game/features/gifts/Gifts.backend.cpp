@@ -67,7 +67,8 @@ GetFriendsInfoServiceResponse GetFriendsInfo(Call& call, const std::string& soci
     return reply;
 }
 
-// The sender may choose fewer coins than `GiftCoins`, but not more, as the gift costs him nothing.
+// The inbox message with a friend's gift of coins. The sender may choose fewer than `GiftCoins`, but not more, as the gift costs him
+// nothing.
 InboxMessageTO CoinGift(Call& call, std::int64_t coins) {
     const std::int64_t usual = call.Config().WholeSetting("GiftCoins");
     return {.TemplateId = "FriendGift", .RewardAmount = coins > 0 ? std::min(coins, usual) : usual};

@@ -43,7 +43,7 @@ public:
     // Shows the spinner until the backend has answered.
     void ClaimReward(HolidayRewardType type, ClaimRewardDelegate onSuccess);
 
-    // The calendar. Except in `PendingCalendarRewards`, "today" is the day that the backend has sent last.
+    // The calendar. "Today" is the day that the backend named last, except in `PendingCalendarRewards`.
 
     static bool HasPendingCalendarReward();
     // The rewards of today's calendar day, with the bonus if this day completes one. Empty if the player has collected them. Here, "today"

@@ -71,7 +71,8 @@ auto Tournament::FindCheapest() const -> CheapestPlace {
     const List<int> levels = record->IsInvitational ? Tournaments().CIVTBetLevels() : List<int>();
     const int index = levels.IsEmpty() ? 0 : std::ranges::min(levels) - 1;
     const List<CasinoGamesEnum> games = record->CasinoGameEnumsList();
-    // If `games` is empty, all machines in the lobby count, except the raid machine, whose bet of 1 is energy and not coins.
+    // A tournament without `games` is open at all machines in the lobby. The raid machine doesn't count, as its bet of 1 is energy and not
+    // coins.
     const auto lobby = GameEngine::GetConfigController<GamesLauncherConfigController>();
     CheapestPlace found;
     for (const auto& [id, row] : GameEngine::GetAllVOs<SlotsConfigVO>()) {

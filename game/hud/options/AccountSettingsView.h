@@ -11,7 +11,8 @@ class PlayerProfileImageView;
 class AccountSettingsView : public BaseViewComponent {
 public:
     void RefreshProfileButtons();
-    // Signing in must be off while a game has still to show a win: it replaces the balances by the server's, or changes the player.
+    // Allows or forbids signing in. Forbid it while a game has yet to show a win, as signing in changes the player, or replaces his
+    // balances by the server's.
     void ToggleSignIn(bool isOn);
 
 protected:

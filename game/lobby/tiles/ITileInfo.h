@@ -16,7 +16,7 @@ struct TileMessageInfo {
     friend bool operator==(const TileMessageInfo&, const TileMessageInfo&) = default;
 
     std::string MessageLocKey;
-    bool EnableDimmer = false; // also disables the tile
+    bool EnableDimmer = false; // whether the tile is darkened and can't be pressed
     DateTime CountdownTimer;   // with the smallest date there is no countdown
     DateTime DisplayStart, DisplayEnd = DateTime::MaxValue();
 };

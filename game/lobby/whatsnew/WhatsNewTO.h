@@ -21,7 +21,7 @@ struct WhatsNewTO {
     std::string Id, PopupAssetId;
     std::int64_t StartTime = 0, EndTime = 0; // only used by the backend, like MinLevel
     std::int64_t Frequency = 0;              // seconds until it may be shown again; 0 shows it only once
-    std::int64_t CountdownTime = 0;          // seconds since 1970
+    std::int64_t CountdownTime = 0;          // when the popup's countdown ends, in seconds since 1970
     std::string ContextId;
     int MinLevel = 0;
     JsonValue OfferTO;

@@ -39,7 +39,7 @@ public:
     };
     enum class Afterwards { ContinueQueue, ShowContent, Nothing };
 
-    // A window sets only the hooks that it needs. `parameters` are those that were passed to OpenWindow.
+    // What a window shows and does. A window sets only the members that it needs. `parameters` are those that were passed to OpenWindow.
     struct Hooks {
         // The asset of the view, or with a leading "$" the setting that names it.
         const char* assetId = "";

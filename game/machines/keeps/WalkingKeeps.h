@@ -29,8 +29,8 @@ protected:
     }
 };
 
-// A reel on which the wilds that cover cells show the side bet's present level. The wilds on its strip keep the level at which the machine
-// was opened.
+// A reel whose strip shows wilds at the level that the side bet had when the machine was opened. Wilds that cover cells show the present
+// level.
 class WalkingKeepsReelView : public BaseReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index, const ReelStrip& strip) override;

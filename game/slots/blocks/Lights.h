@@ -15,7 +15,7 @@ public:
     using Names = std::array<const char*, 3>;
     static constexpr Names StateNames{"Idle", "Spin", "Win"};
 
-    // Whether animators on inactive scene objects get the trigger too, and play it once they are active.
+    // `All`: animators on inactive scene objects get the triggers too, and play them once they are active.
     enum class Reach { All, OnlyActive };
 
     void Add(const List<Ref<Animator>>& animators, Names triggers = StateNames, Reach reach = Reach::All);

@@ -31,7 +31,8 @@ public:
 // the text that the player reads.
 class JackpotLooks : public Component {
 public:
-    // `text` is a jackpot's name as in the reply, or as the player reads it.
+    // Shows the jackpot's name on the label, in that jackpot's style and with its medal. `text` is the name in the reply, or the one that
+    // the player reads.
     void Dress(Label& label, const std::string& text);
     // The name that the player reads for that jackpot: from the JackpotLooks on the label's scene object, or else the usual one.
     static std::string NameOf(const Ref<Label>& label, const std::string& jackpot);

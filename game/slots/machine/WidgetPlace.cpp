@@ -44,8 +44,8 @@ Rect RectIn(const SceneObject& space, const SceneObject& object) {
 // Numbers cost more than words, as half a number is worse than half a word.
 float WeightOf(Label& label) { return label.Text().find_first_of("0123456789") == std::string::npos ? TextWeight : NumberWeight; }
 
-// Leaves out mere light effects, and what a mask cuts off outside `view`. Texts that hang below the top bar count more than others, as they
-// would cover the widget.
+// Adds to `found` all parts of `object` that the widget shouldn't cover, with a weight for how bad that would be. Light effects don't
+// count, and neither does what a mask hides.
 void FindObstacles(const SceneObject& object, const SceneObject& widget, bool isPassing, Rect view, List<Obstacle>& found,
                    bool isOfTopBar = false) {
     const bool isButton = object.Get<Button>() || object.Get<MouseDownButton>();

@@ -151,7 +151,7 @@ protected:
     virtual void ExecuteLowCoinsCheck();
     virtual void ExecuteResultRenderEnd();
     bool IsHurried() const { return isHurried; }
-    // Plays the sound and advances when it has ended, or at once if it can't start.
+    // Plays the sound that announces a feature, and then goes on with the next step of the result. If it can't play, goes on at once.
     void RingBell(const std::string& soundId);
     // Waits until these sounds have ended.
     Routine HearOut(List<std::string> soundIds);

@@ -35,7 +35,7 @@ public:
     // Remembers the symbols, or the amount, that will fly to the next message.
     void Gather(const SymbolViews& symbols);
     void Gather(Label& amount);
-    // Like Gather, but coins fly instead of the amount, for a message that counts up to the amount.
+    // Lets coins fly instead of the amount that `Gather` would take. For a message that itself counts up to the amount.
     void GatherCoins(const Label& amount);
     // Call this if something now covers the gathered symbols. They don't fly then, but OpenIcon shows the picture of the first.
     void HideGathered();

@@ -11,9 +11,8 @@
 
 namespace Com::Velquor::Cook {
 
-// A running program `painter`. It takes one order after another, as starting it takes as long as drawing a small sprite. Any thread may
-// call the functions below, which use an idle painter or start a new one. Pictures are PNGs, and pages are as the game reads them. Throws
-// an ArtError.
+// Draws pictures for the cook with the program `painter`. Each object is one running `painter`, which is used again, as starting it takes
+// as long as drawing a small sprite. Any thread may call the static functions. They return PNGs, and throw an ArtError.
 class Painter {
 public:
     // Draws the SVG document. `pictures` has the pictures in it, by the names that the document uses.

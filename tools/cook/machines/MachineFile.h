@@ -59,7 +59,8 @@ public:
 
 private:
     void FillIn(JsonValue& value) const;
-    // JSON text with the title for ${Title}, a symbol's id for ${Name}, and what these files say at "$numbers.Name" or ${numbers.Name}.
+    // Returns the JSON text with its placeholders filled in: ${Title} with the machine's title, ${Name} with a symbol's id, and
+    // "$numbers.Name" or ${numbers.Name} with that value from the machine's files.
     std::string FilledIn(std::string text, const std::string& place) const;
     const JsonValue& ValueAt(const std::string& path, const std::string& place) const;
 };

@@ -26,7 +26,7 @@ bool CanPayFor(const Call& call, const BattleSearch& search) {
     return player && Account(*player).Stats().RegularCurrency >= search.Cost.TotalCost(search.Spins);
 }
 
-// The search that the player asks for; nothing if that battle isn't open to him.
+// Turns the player's request for a battle into a search for an opponent. Returns nothing if that battle isn't open to him.
 std::optional<BattleSearch> SearchFor(Call& call, const CompititiveRequestGameSTOData& request) {
     GameConfig& config = call.Config();
     const Ptr<TournamentTO> arena = RunningTournament(call, TournamentDataSource::Battle);

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // token only the first time.
 class StandInPlatformSignIn : public Object, public IPlatformSignIn {
 public:
-    // True on iOS, and on computers, as the game can be tried there as if on any device.
+    // True on iOS, where players can sign in with the device. Also true on computers, so that it can be tried there.
     bool IsCurrentPlatformSupported() const override;
     void Update() override;
     void SetCredentialsRevokedCallback(Delegate<void()> callback) override { onRevoked = std::move(callback); }

@@ -1,5 +1,5 @@
-// How each free game builds its first houses: by the hats that lie on the reels, by saws that turn into hats or run along their rows, or by
-// a giant hat.
+// How each free game begins: the first houses appear where hats lie on the reels, where saws turn into hats or run along their rows, or
+// under a giant hat.
 #include "engine/core/values/Random.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/cash/CloudPups/CloudPupsMachineView.h"

@@ -30,8 +30,8 @@ private:
 
 MACHINE(FalconDisc, FalconDiscFreeGameLogicController)
 
-// The message about more spins is shown only when the falcon takes all orbs from the reels (`IsFeatureTrigger`). An orb that lands later
-// adds one spin without a message.
+// Shows the results of the falcon's machine. Of the steps for new spins, it leaves out the message if an orb has added a single spin, and
+// the bell if orbs have won orb spins.
 class FalconDiscResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {

@@ -39,7 +39,7 @@ protected:
     void OnBounceSequenceDone() override;
 
 private:
-    // Whether to show `hopedForCoffer`: the coffers may still pay, and the reel also spins longer than usual.
+    // Whether to show `hopedForCoffer`: only while this reel spins longer than usual and its coffers may still pay.
     bool IsTimeForCashDrama() const { return IsDramaticAnticipation() && ShouldPlayAnticipationDramaForCashReward(); }
     void SetCashRewardValues();
 

@@ -29,8 +29,8 @@ struct Wish {
 
 std::string TextOf(const List<Cell>& cells) { return Rules::CellText::Write(cells, Rules::CellText::HeldCells); }
 
-// Whether this is a bonus spin: the previous record says how many are left. If a free game was played first, its records have kept that
-// number.
+// Whether this is a bonus spin, because the previous record says that some are left. If a free game came in between, its records say so,
+// too.
 bool IsBonusSpin(const Spin& spin) {
     return spin.IsInBaseGame() && spin.round.again && spin.Last<ObeliskLordsSlotDataSTO>().RemainingBonusGameSpins > 0;
 }

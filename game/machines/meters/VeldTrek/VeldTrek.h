@@ -19,7 +19,8 @@ public:
 
 protected:
     void Replace(Shown& shown) const override;
-    // `ExtraAnalyticsParam` names the symbol that is transformed next only while fewer than this number are transformed.
+    // How many kinds of animal the free game can transform. Only for `ExtraAnalyticsParam`, which names the next kind until this number is
+    // reached.
     virtual int MostTransformed() const { return VeldTrekSlotDataSTO::TransformableSymbols; }
 };
 

@@ -106,7 +106,7 @@ void View::OnFreeGameSelectionComplete(int freeGameModeIndex) {
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnViewSwitchedOnResume, ActiveController(), 1);
 }
 
-// The base function requests the first free spin. Before that spin starts, `PreStartRespinGame` shows the windows.
+// Called after the message about the free game. Requests the first free spin, and shows the windows before that spin starts.
 void View::OnFreeGamesSequenceComplete() {
     Base::OnFreeGamesSequenceComplete();
     if (!IsResuming()) PreStartRespinGame();

@@ -21,7 +21,7 @@ struct MooseMaxTroveSlotDataSTO : BaseSlotDataSTO {
     std::string MiniWindowWinInfo;       // a number of moose, or the name of another prize; empty if the small window doesn't turn
     Ptr<MooseMaxTroveTransferSymbolInfo> EagleScatterTransferSymbolInfo;
     List<int> LockedRows; // the rows that are still locked after this spin
-    // Where enhanced spins add symbols in the next spin: "<cells of the moose>;<cells of the wilds>".
+    // The cells to which the next enhanced spin adds symbols: "<cells of the moose>;<cells of the wilds>".
     std::string EnhancedSpinSymbolLocations;
     int HyperBonusMultiplier = 0;
 

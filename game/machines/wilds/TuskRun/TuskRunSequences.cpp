@@ -22,7 +22,8 @@ template <class Message> class BetweenReels : public Message {
 protected:
     enum class Phase { Start, HideReels, Words, ShowReels, Finish };
 
-    // `freshen` is called while the reels are hidden, and may change their symbols.
+    // Returns the steps of the whole message: the reels leave, the words show, and the reels come back. `freshen` is called while the reels
+    // are hidden, and may change their symbols.
     Timetable::Rows RowsAround(const Ref<Animator>& words, const Ref<Animator>& shine, const std::string& soundId,
                                const Delegate<void()>& freshen) {
         const Timetable::When now = Timetable::At(0);

@@ -28,7 +28,8 @@ constexpr ItemKeeper::Set InInventory{
     .add = [](Call& call, const std::string& itemId,
               std::int64_t amount) { AddTo(call.Player().Get<Inventory>()->Items.Ensure(itemId), amount); }};
 
-// Which points count now: `NextPoints` if the period has ended, but `TurnVipPeriod` hasn't been called since.
+// The member of `VipPoints` that holds the current period's points. That is `NextPoints` between the end of a period and the next call of
+// `TurnVipPeriod`.
 std::int64_t VipPoints::*RunningPoints(Call& call) {
     const std::int64_t end = call.Player().Peek<VipPoints>().PeriodEnd;
     return end != 0 && end <= call.Now() ? &VipPoints::NextPoints : &VipPoints::Points;

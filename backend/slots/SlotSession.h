@@ -23,8 +23,8 @@ struct Script {
     FIELDS(Script, void, outcome, step, repeats)
 };
 
-// What is remembered from a paid spin or a purchase until everything that it has won is played: first the respins, then the free game, then
-// the bonus game. Further spins that a game wins are added to the same game.
+// The state of a round: of a paid spin or a purchase, and of all that it has won. First its respins are played, then its free game, then
+// its bonus game.
 struct RoundState {
     std::int64_t multiplier = 1;
     int sideBet = 0;

@@ -95,7 +95,7 @@ public:
     template <class T> const T& State() const { return records.Read<T>(StateEntry()); }
     // The player's progress that all bets share.
     template <class T> T& Shared() { return records.Change<T>(states.shared); }
-    // `State` for each bet that the player has played.
+    // The player's progress at every bet that he has played: what `State` returns for each of them.
     template <class T> List<T*> States() {
         List<T*> all;
         for (JsonValue& entry : states.entries) all.Add(&records.Change<T>(entry));

@@ -26,7 +26,7 @@ struct Job {
 
     CURL* handle = nullptr;
     curl_slist* headerLines = nullptr;
-    curl_off_t sent = 0, nextSign = 1; // bytes sent so far, and bytes that must be received for the next sign of life
+    curl_off_t sent = 0, nextSign = 1; // bytes sent so far; how many must be received to set `lastSign` again
     SteadyClock::time_point lastSign = SteadyClock::now();
 };
 

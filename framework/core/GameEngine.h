@@ -107,7 +107,7 @@ public:
         DispatchEvent(Create<Event>(std::forward<A>(arguments)...));
     }
 
-    // Time. For a timed task: `TimeManager()->NewTask(500, {this, &View::OnDue})`.
+    // Time. These listeners are called in every frame. To be called after 500 ms, use `TimeManager()->NewTask(500, {this, &View::OnDue})`.
 
     static void AddOnUpdateListener(const TimeManagerListener& listener,
                                     TimeManagerListenersPriority priority = TimeManagerListenersPriority::Noraml);

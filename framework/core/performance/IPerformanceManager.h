@@ -58,7 +58,7 @@ public:
     virtual void Destroy() = 0;
 };
 
-// How fast the client runs and how much it asks of the backend.
+// Measures the frame rate and counts the calls to the backend.
 class IPerformanceManager : public virtual IGameService {
 public:
     // FPSTracker and RemoteServiceCallCounter are empty until TrackFPS and CountRemoteServiceCalls are called.

@@ -23,7 +23,7 @@ public:
     virtual bool IsChannelMuted(AudioChannelTypeEnum channelType) const = 0;
 
     virtual void ChangeMusicLoop(const std::string& audioId, float crossFade = 0.5f) = 0;
-    // Whether the sound started inside this call. One whose data is still loading starts later; a refused one never does.
+    // Plays a sound. Returns false if it is refused, or if it starts later because its data is still loading.
     virtual bool Play(const std::string& audioId, float fadeInTime = 0) = 0;
     virtual bool Play(const Ptr<IAudioClip>& clipInfo, float fadeInTime = 0) = 0;
     // Stop, ChangeClipVolume and ChangeClipPitch act on the oldest playing instance and always return false.

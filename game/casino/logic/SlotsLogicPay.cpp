@@ -123,7 +123,7 @@ BaseSlotsLogicController::WinTotals BaseSlotsLogicController::GetWinsForValidati
     return {AllWinnings(), currentSpinData->WinningsWithMystery()};
 }
 
-// Reports if the client and the server disagree about what was won. Doesn't correct the balance: the player's next synchronisation does.
+// Logs and reports an error if the client and the server disagree about what the spin has won. Doesn't correct the balance.
 void BaseSlotsLogicController::ValidateWins() {
     const WinTotals wins = GetWinsForValidation();
     if (wins.client == wins.server) return;

@@ -36,7 +36,7 @@ bool enableDetailedSlotsLogs = true;
 // A short time, as there is a built-in description if the download fails.
 constexpr double SecondsPerDownload = 10;
 
-// Adds a random number, so that no cache answers.
+// The address of the environment's file. A random number in it makes sure that the file doesn't come from a cache.
 std::string DownloadAddress() {
     return Format("{0}?d={1}", EnvironmentConfig::CurrentEnvironmentConfigURL(), Random::Shared().Range(0, INT32_MAX));
 }

@@ -64,7 +64,7 @@ private:
 
     void OnPendingDeepLinkResult(bool isSuccess, const List<int>& errorCodes) {
         if (!isSuccess) {
-            // the link is still pending, so without this the lobby would try it again and again
+            // skips the link's popup, which the lobby would otherwise open again and again, as the link is still pending
             if (View()) Lobby()->PopupQueue().SkipCurrent();
             return CloseDeepLinkView();
         }

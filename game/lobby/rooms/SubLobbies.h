@@ -32,7 +32,8 @@ public:
     bool LandInBattleLobby() const { return landInBattleLobby; }
     void SetLandInBattleLobby(bool value) { landInBattleLobby = value; }
 
-    // Call this when the player returns from a game, before the lobby is shown. If the event of his room is over, he leaves the room.
+    // Moves the player to the main lobby if the event of his room is over. Call this when he returns from a game, before the lobby is
+    // shown.
     static void LeaveEndedRoom();
     // Opens the curtains again on the room from which the player went to a game. With `isInSight`, the room is already visible, and stays
     // as it is.

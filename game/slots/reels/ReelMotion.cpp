@@ -183,7 +183,7 @@ void BaseReelView::Land() {
     spinSpeed.y = HeightOf(*resultSymbolComp) - upperBound;
     OneSpinFrame();
 
-    // Makes sure that half of the buffer lies above the window and half below, as SwapSymbol expects.
+    // Adds or removes symbols at the top until there are `RowsAbove()` of them above the window. The others of the buffer lie below it.
     SymbolViews& views = currentDisplayedSymbolsList;
     for (int above = views.IndexOf(resultSymbolComp); above >= 0 && above < RowsAbove(); ++above) FeedTop();
     for (int above = views.IndexOf(resultSymbolComp); above > RowsAbove(); --above) {

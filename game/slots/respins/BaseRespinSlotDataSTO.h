@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane::Backend {
 // One respin symbol on the grid, with its value or jackpot.
 struct BaseRespinSymbolInfo {
     JackpotTypeEnum JackpotEnum() const;
-    // The jackpot's name, else the value with separators.
+    // The text on the symbol: the name of its jackpot, or else its value, as "12,000".
     std::string FinalStringValue() const;
 
     int Index = 0;

@@ -134,7 +134,7 @@ void CallOutView::Tell(const std::string& words, Delegate<void()> goOn, Ref<Scen
     WhenTold(std::move(goOn));
 }
 
-// Called as a spin starts, when words of the last one may still be shown.
+// Hides the words of the last spin, which may still be shown when the next one starts.
 void CallOutView::End() {
     look.Stop();
     flight.Kill();

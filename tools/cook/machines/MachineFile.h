@@ -19,8 +19,8 @@ struct MachineMode {
     List<int> rows; // of each reel
 };
 
-// A *.machine.jsonc and its *.outcomes.jsonc, with their bases merged and every ${…} filled in. A value still knows its file and line:
-// report a mistake in it with Fail.
+// A machine as its *.machine.jsonc and *.outcomes.jsonc describe it, together with the files on which they are based. Every ${…} is filled
+// in. To report a mistake in a value, call its `Fail`, which names the file and line.
 class MachineFile {
 public:
     static constexpr const char* Ending = ".machine.jsonc";

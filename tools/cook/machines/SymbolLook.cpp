@@ -7,8 +7,8 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// One way to draw a symbol. A symbol's "look" chooses it by having a key called `name`. The value of that key becomes the recipe's
-// `valueName`, and the look's other keys are passed to the recipe as they are.
+// A short form of a symbol's "look", such as { "orb": "Red" }: if the look has the key `name`, the symbol is drawn by `recipe`, which gets
+// that key's value as `valueName`. The look's other keys are passed on unchanged.
 struct Form {
     const char *name, *valueName, *recipe, *motion;
 };

@@ -23,7 +23,7 @@ public:
     // Changes the bet by `delta` steps, as if the player had pressed a button: with sound and callbacks.
     void BetBy(int delta);
     void SetMultiplierIndex(int index);
-    // For when the player moves to another table: sets that table's smallest bet.
+    // Called when the player moves to another table: sets the bet to that table's smallest one.
     void ChangeTable(std::int64_t tableMinBet) {
         minBet = tableMinBet;
         SetMultiplierIndex(0);

@@ -282,7 +282,8 @@ StealResponse Raider::Steal(const std::string& enemyId) {
     return reply;
 }
 
-// Each time that the player has played, bots may raid him once. So his stash doesn't shrink further while he is away.
+// Whether a bot may raid the player now. That happens at most once after each time that he has played, so that his stash doesn't shrink
+// further while he is away.
 bool Raider::IsDueToBeRaided(const RaidLedger& ledger, std::int64_t now) {
     return ledger.LastPlayed > ledger.Attackers.At(0).raidTimeStamp && now >= ledger.LastPlayed + PeaceSeconds;
 }

@@ -6,7 +6,8 @@ namespace Com::Velquor::Corvane::SwiftPotMaxStack {
 // A reel whose pots stick in the free game, while its other symbols are dimmed.
 class SwiftPotMaxStackReelView : public BaseReelView {
 public:
-    // Sticks the pots in the reply: for a resumed game all that have landed so far, else only the new ones.
+    // Shows the sticky pots of this reel. With `isResume` these are all that have landed in the game so far, else only the latest spin's
+    // new ones.
     void PopulateSticky(bool isResume);
     void ToggleReelSymbolsVisual(bool isDimmed);
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex = -1, bool forSymbolSwap = false) override;

@@ -26,7 +26,7 @@ private:
     void PlayAward(const Ref<BaseSlotsMachineView>& machine, Delegate<void()> done);
     void ShowLevel(const BaseSlotsMachineView& machine);
 
-    // How many hands are on the meter; always fewer than `Slots`.
+    // How many collected hand symbols the meter shows; always fewer than `Slots`, as a full meter is emptied.
     int currentSymbolCount = 0;
 
     Ref<SkeletonAnimationControllerComponent> wildSymbolsSkeletonController;

@@ -282,7 +282,7 @@ private:
     List<Ref<ZigguratGemView>> gemsViews;
     Ref<Animator> hero, ground;
     Ref<SceneObject> allColumnsSign;
-    // A free game begins dark. With each column `sun` fades in and `night` fades out.
+    // The background's light and darkness. A free game begins dark, and each wild column fades `sun` in and `night` out.
     Ref<CanvasGroup> sun, night;
 
     FIELDS(ZigguratMachineView, BaseSlotsMachineView, gemsViews, hero, ground, allColumnsSign, sun, night)

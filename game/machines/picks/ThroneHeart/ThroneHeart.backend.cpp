@@ -42,7 +42,7 @@ void CollectHearts(Spin& spin) {
     auto& meter = spin.State<Meter>();
     auto& record = spin.Record<ThroneHeartSlotDataSTO>();
     record.HeartsReward = meter.Prize;
-    // Each heart adds to the prize by the bet that it landed at, so a higher bet for the last one gains nothing.
+    // Each heart raises the prize in proportion to the bet of its own spin. So it doesn't help to raise the bet just before the last heart.
     record.AddedHeartsReward = spin.TimesBet(spin.Number<double>("HeartPays") * landed);
     meter.Hearts += landed;
     meter.Prize = Saturate::Add(meter.Prize, record.AddedHeartsReward);

@@ -249,7 +249,8 @@ private:
         });
     }
 
-    // Plays the offer game. Its closing message shows the offer together with the spin's other wins.
+    // Plays the offer game, in which the player takes or declines prizes. Its closing message shows the sum of his prize and the spin's
+    // other wins.
     Routine PlayOffers(Done done) {
         Answer<> announced, told;
         Answer<std::int64_t> taken;

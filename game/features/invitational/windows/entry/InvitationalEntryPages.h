@@ -23,7 +23,8 @@ private:
            timeToPlay)
 };
 
-// Gives the player a code for a tournament that is open to all: for money, for an item, or free. It asks for his e-mail address.
+// The page on which the player gets a code for a tournament that is open to all. He types his e-mail address, and pays with money, with an
+// item, or nothing.
 class InvitationalEmailGateModal : public BaseViewComponent {
 public:
     static constexpr const char* POPUP_ID = "CIVT_Entry";

@@ -5,7 +5,8 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// A member's window, with two tabs: the main one, from which he plays, and the standings.
+// The window of an invitational tournament for a player who has entered it. Its main tab starts his games, and the other shows the
+// standings.
 class InvitationalView : public FeatureWindowView {
 public:
     void Populate(Ref<PlayerHomeView> lobby);

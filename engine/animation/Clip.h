@@ -7,8 +7,8 @@ namespace Com::Velquor {
 class JsonValue;
 struct ClipData;
 
-// Movements along keys, and calls at certain times, as a template or a stock file describes them (docs/content.md). Playing doesn't change
-// a clip, so copies share its data.
+// An animation as a template or a stock file describes it (docs/content.md): values that change from keyframe to keyframe, and calls at
+// certain times. Playing doesn't change a clip, so copies share its data.
 class Clip {
 public:
     static constexpr const char* Kind = "clip";

@@ -31,7 +31,7 @@ struct BoundClip {
     List<Track> tracks;
     List<Cue> cues;
     List<std::string> faults;
-    double length = 0, time = 0; // the length counts one pass of each loop
+    double length = 0, time = 0; // seconds; `length` counts each repeated part once
     bool isEndless = false;
 };
 

@@ -16,9 +16,9 @@ using Voice = std::uint64_t;
 bool Open();
 // Opens a device whose output isn't heard, but read with Record.
 bool OpenRecorder(int channels = 1);
-// Returns the next seconds of a recorder's output, with 44,100 samples a second for each channel.
+// Returns the next seconds of that device's output, with 44,100 samples a second for each channel.
 List<float> Record(double seconds);
-// The sounds that have started on a recorder since the last call.
+// Returns the sounds that have started since the last call, on a device opened with OpenRecorder.
 List<Ptr<Sound>> TakeStarted();
 void Close();
 // Mutes a game in the background. Its voices play on unheard: if they were paused, all would be heard at once later.

@@ -7,9 +7,9 @@
 // token's name becomes the name of its file.
 namespace Com::Velquor::CredentialStore {
 
-// Nothing if the credential is missing or damaged.
+// Returns the stored token; nothing if it is missing or damaged.
 std::optional<std::string> Get(std::string_view name);
-// If the file can't be written, that is logged, and `Get` finds nothing later.
+// Stores a token. If its file can't be written, only logs that, and `Get` finds nothing later.
 void Set(std::string_view name, std::string_view value);
 void Remove(std::string_view name);
 

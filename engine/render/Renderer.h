@@ -37,7 +37,7 @@ public:
 
     // Where the picture lies between the bars, in the window's pixels from its top left corner.
     void SetViewport(int x, int y, int width, int height);
-    // Replaces the window's picture, or the content of `target`.
+    // Draws the list in the window, or on `target` if there is one. What was there before is erased.
     void Draw(const DrawList& list, Texture* target = nullptr);
     // Whether the device still has all textures that the list uses.
     bool CanDraw(const DrawList& list) const;

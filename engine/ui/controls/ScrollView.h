@@ -36,8 +36,8 @@ public:
     void OnWheel(const PointerEvent& event) override;
 
 protected:
-    // The content positions between which the content covers the viewport, along one axis. Both ends are equal if the content is smaller
-    // than the viewport.
+    // The lowest and highest position to which the content can be scrolled along one axis. They are equal if it is smaller than the
+    // viewport.
     struct Range {
         float min, max;
     };

@@ -211,8 +211,8 @@ template <class Reply> Reply WithAlbums(Call& call, Reply reply) {
 
 GetPlayerCardCollectionResponse GetAlbums(Call& call) { return WithAlbums(call, GetPlayerCardCollectionResponse()); }
 
-// Picks a random card. `place`, from 0 to 1, decides the rarity: it falls into one of the chest's `RarityPercentages`. The card is then a
-// random one of that rarity from the open books, if possible one that isn't in `drawnIds`.
+// Picks a random card from the open books. `place`, from 0 to 1, decides its rarity by the chest's `RarityPercentages`. Avoids the cards in
+// `drawnIds` if there are others of that rarity.
 Ptr<CollectionCardVO> DrawCard(const Album& album, const ChestPayoutVO& chest, const List<std::string>& drawnIds, double place,
                                Random& random) {
     const List<Ptr<CollectionCardVO>> cards = album.CardsOf(album.OpenBooks());

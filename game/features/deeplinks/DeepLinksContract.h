@@ -25,10 +25,10 @@ public:
     // Called for each link, also for the one that led to the installation of the game.
     virtual void onDeeplink(const std::string& url) = 0;
 
-    // These two functions return an id only once, and after that an empty text. `TakeInvitationalId` returns the code of the latest link to
-    // an invitational tournament. Don't trust it: anybody can write such a link.
+    // Returns the code in the latest link to an invitational tournament, and forgets it: the next call returns an empty text. Anybody can
+    // write such a link, so the code may be wrong.
     virtual std::string TakeInvitationalId() = 0;
-    // The id of the reward whose link opened the game.
+    // Returns the id of the reward whose link opened the game, and forgets it in the same way.
     virtual std::string TakeLoginSourceId() = 0;
 };
 

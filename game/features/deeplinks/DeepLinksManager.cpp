@@ -17,7 +17,8 @@ namespace {
 
 constexpr BackendService<VerifyDeepLinksServiceResponse, std::string> VerifyDeepLinksService{"deepLinkService", "verifyLinks"};
 constexpr BackendService<AwardDeepLinksServiceResponse, std::string> AwardDeepLinksService{"deepLinkService", "awardLinks"};
-// If such a call fails, the player only misses a reward, so no error popup appears. `DeepLinksView` has a spinner of its own.
+// The options of this file's calls. They show no spinner, as `DeepLinksView` has its own, and no error popup, as the player only misses a
+// reward if one fails.
 constexpr CallOptions Quietly{.hasSpinner = false, .isRecoverable = true};
 
 // Removes all but the latest ids. Any web page can open any number of links, and the backend would refuse a request with thousands of them.

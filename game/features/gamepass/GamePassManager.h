@@ -48,7 +48,7 @@ private:
     Delegate<void(Ptr<AvailableRewardsResponse>)> onAvailableRewards;
 };
 
-// Throws if the game pass isn't enabled.
+// The game pass's manager. Throws if the game pass isn't enabled.
 GamePassManager& GamePass();
 
 }

@@ -32,7 +32,8 @@ struct StoreProductVO : BaseValueObject, IStoreProductVO {
 
     StoreRewardSystemEnum RewardSystemEnum() const;
     StoreTileTypeEnum TileTypeEnum() const;
-    // Whether the reply to a purchase has the product's coins in `AmountRewarded`. For other products, they are among `Rewards`.
+    // Whether a purchase pays the product's coins as the reply's `AmountRewarded`. If not, the coins are an item among the reply's
+    // `Rewards`.
     bool PaysAmountRewarded() const;
     // The coins that the product's tile shows with this multiplier, and that the purchase then pays.
     std::int64_t CoinsAt(Decimal multiplier) const { return (Decimal(std::int64_t(Amount) + BonusAmount) * multiplier).ToLong(); }

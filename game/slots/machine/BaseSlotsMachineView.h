@@ -114,7 +114,7 @@ public:
     const Ref<Corvane::BottomBarView>& BottomBarView() const { return bottomBarView; }
     // The player's coins and level in the top bar; null before Populate.
     Ref<PlayerStatsView> StatsView() const;
-    // By default the controls of the bottom bar.
+    // The buttons and texts with which the player plays this machine: those of the bottom bar, unless a machine has its own.
     virtual MachineControls Controls() const;
     Ref<Button> SpinButton() const { return Controls().spinButton; }
     Ref<Label> SpinButtonText() const { return Controls().spinText; }

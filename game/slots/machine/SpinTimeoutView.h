@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane {
 // The small clock of a battle. It appears when the player hasn't spun for a while, and when it runs out, the machine spins by itself.
 class SpinTimeoutView : public BaseViewComponent {
 public:
-    // Starts the wait, with the clock still hidden. Does nothing if it has started already.
+    // Starts to wait for the player's next spin. The clock appears only after a while. Does nothing if the wait has already started.
     void Display();
     void Close();
 

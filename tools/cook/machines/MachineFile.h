@@ -24,7 +24,7 @@ struct MachineMode {
 class MachineFile {
 public:
     static constexpr const char* Ending = ".machine.jsonc";
-    // The file that every machine is based on in the end.
+    // The name of the file on which every machine is based, directly or through other files.
     static constexpr const char* Root = "plain";
     // A file whose name starts with a small letter is only a base.
     static bool IsMachine(const Source& source);

@@ -1,5 +1,5 @@
-// Gives a machine the shared sounds in its own key and with its own instruments: the game plays "VelvetDiva_wildSound" there for
-// "wildSound". It also has stock music unless it has its own.
+// Makes the sounds of a machine: variants of the shared ones in its own key and with its own instruments. Where the code asks for
+// "wildSound", the machine VelvetDiva then plays "VelvetDiva_wildSound". Also chooses stock music if the machine has none of its own.
 #include "tools/cook/machines/MachineSound.h"
 
 #include "engine/core/text/Text.h"

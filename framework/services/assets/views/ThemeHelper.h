@@ -5,10 +5,10 @@
 namespace Com::Velquor::Pelmont::ThemeHelper {
 
 std::string ThemeAssetId(const std::string& assetId);
-// The child replaces all that the parent held.
+// Removes all children of `parent`, and makes `child` its only one.
 void ParentThemeAsset(Ref<SceneObject> parent, Ref<SceneObject> child);
 
-// Empty when there is no such asset; the parent then keeps what it has.
+// Makes the asset's object and puts it into `parent` in place of its children. If there is no such asset, returns null and leaves them.
 Ref<SceneObject> InstantiateThemeAsset(Ref<SceneObject> parent, const std::string& assetId);
 template <class T> Ref<T> InstantiateThemeAsset(Ref<SceneObject> parent, const std::string& assetId) {
     const auto instance = InstantiateThemeAsset(std::move(parent), assetId);

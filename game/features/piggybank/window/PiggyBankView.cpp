@@ -198,8 +198,8 @@ Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
         while (stamps[stampToStick]->IsBusy());
     }
 
-    // Shows the piggy bank of the level that the player has paid for. If the purchase was completed only at the game's next start, the
-    // window has shown the next level's until now.
+    // Shows the piggy bank of the level that the player has paid for. The window may have shown that of the next level until now, if a
+    // purchase was interrupted and completed only at the game's next start.
     const auto levels = GameEngine::GetVOList<PiggyBankLevelsVO>();
     if (const auto bought = levels.Find([&](const auto& row) { return row->ProductId == reply.ProductId; }))
         piggy->ShowLevel(bought->Level);

@@ -15,7 +15,7 @@ class FacebookIncentive : public Object, public ISocialIncentive {
 public:
     // Whether the popup may still come because the player has many coins. It comes for this reason only once.
     static constexpr const char* FB_INCENTIVE_CHECK_LARGE_CURRENCY = "FBIncentive.CLC";
-    // How often the popup was shown after big wins and after offers.
+    // The key of the number of times that the popup was shown after a big win or an offer.
     static constexpr const char* NON_LOAD_INCENTIVE_POPUP_COUNTER = "FBIncentive.IPC";
     static constexpr const char* FB_INCENTIVE_DAILY_LOGIN_BONUS_FIRST_APPEAR = "FBIncentive.LBFA";
     static constexpr const char* FB_INCENTIVE_LAST_SEEN = "FBIncentive.LS.";

@@ -23,7 +23,8 @@ CONFIG_TABLE(QuetzalStonePrizeTypes, QuetzalStonePrizeTypeVO)
 CONFIG_TABLE(QuetzalStoneWinLevels, QuetzalStoneWinLevelVO)
 CONFIG_TABLE(QuetzalStoneJPRevealWeights, QuetzalStoneJPRevealWeightVO)
 
-// The wheel may add wilds to the reels. They count as soon as the reply has come, but the player sees them only after the wheel has turned.
+// Counts the wilds that the wheel adds to the reels. The player sees them only after the wheel has turned, but they count as soon as the
+// reply has come.
 template <class Mode> class QuetzalStoneLogic : public Mode {
 public:
     using Mode::Mode;

@@ -12,8 +12,8 @@ void TakeStops(Spin& spin) {
     StopPicks::Take(spin, spin.NumbersIn(spin.IsInFreeGame() ? "FGRespinStopsCount" : "BGRespinStopsCount").First());
 }
 
-// After the last respin, multiplies the held symbols if the feature was bought with a multiplier. A full lower grid wins one jackpot, and
-// two full grids win the other.
+// Settles the feature after its last respin. If the player bought it with a multiplier, that multiplies the held symbols. If the lower grid
+// is full, or both grids are, he wins the jackpot for that.
 void SettleRespins(Spin& spin) {
     auto& record = spin.Record<Corvane::Backend::TwinGridSlotDataSTO>();
     const auto [main, second] = StopPicks::Settle(spin, StopFactor);

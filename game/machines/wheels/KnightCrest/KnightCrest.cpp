@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane::KnightCrest {
 
-// Before each spin, the last reply names reels. On these, "double wilds" replace the wilds, and double the win.
+// Replaces the wilds on some reels by "double wilds", which double a win. The reply to the spin before says on which reels.
 class KnightCrestBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

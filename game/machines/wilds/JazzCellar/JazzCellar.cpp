@@ -92,7 +92,7 @@ private:
     // Lights the musicians whose symbols count several times by the last reply. Returns those whose symbol counts more often than before.
     List<Ref<JazzCellarSeatView>> SeatBand() const {
         const auto data = Data<JazzCellarSlotDataSTO>();
-        // When a free game starts, the reply is still that of the base game. Until the first free spin, no symbol counts several times.
+        // No symbol counts several times before the first free spin, although the latest reply, that of the base game, may still say so.
         const bool isEmpty = data->SplitSymbolVoId.empty() || (IsInFreeGame() && data->CurrentSpin == 0);
         const auto row = isEmpty ? nullptr : GameEngine::GetVO<JazzCellarSplitSymbolsWeightVO>(data->SplitSymbolVoId);
         return seats.Where([&](const auto& seat) { return seat->Seat(row ? *row->Column(seat->SymbolId()) : 1); });

@@ -10,7 +10,7 @@ constexpr int KeptAnswers = 16, KnownIds = 100;
 
 struct LastBatch : AnsweredBatch {
     List<std::string> ids; // of the latest batches, oldest first
-    int formerOnes = 0;    // how many batches have moved from here to a document of their own
+    int formerOnes = 0;    // how many earlier batches have moved from this record to documents of their own
 
     FIELDS(LastBatch, AnsweredBatch, ids, formerOnes)
 };

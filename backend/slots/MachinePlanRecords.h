@@ -63,12 +63,12 @@ struct Outcome {
     FIELDS(Outcome, void, name, in, weight, after, sideBet, steps)
 };
 
-// How a field of the record changes what the reels show. If all members are empty, the field lists entries, each with a symbol's `Id` and
-// the cell that shows it.
+// How a field of the record changes the symbols that the reels show. Only one group of members is set. If all are empty, the field lists
+// entries, each with a symbol's `Id` and the cell that shows it.
 struct ReplaceRule {
-    List<std::string> placeholders, with; // the field names one of `with`, the symbol that all `placeholders` show
-    std::string cells, reels;             // the symbol that is shown in the cells, or on the reels, that the field lists
-    std::string symbols;                  // the symbol that is shown in place of those that the field lists
+    List<std::string> placeholders, with; // the field names the symbol, one of `with`, that replaces all `placeholders`
+    std::string cells, reels;             // the field lists cells, or reels, and this symbol covers them
+    std::string symbols;                  // the field lists symbols, and this one replaces them
 
     FIELDS(ReplaceRule, void, placeholders, with, cells, reels, symbols)
 };
@@ -108,7 +108,7 @@ struct SecondGridRules {
 // A further symbol that stays during respins, besides RespinRules::symbol. The respins' strip has only the latter; the reply lists the
 // cells that show the further symbol in its place.
 struct AlsoHeld {
-    double chance = 0;    // the chance that a symbol landed by a respin is the further one
+    double chance = 0;    // how likely it is that a symbol which lands in a respin is the further symbol
     bool onReels = false; // whether the further symbol can also land on the reels before the respins, with the same `chance`
     std::string field;    // the record's field that lists the cells of the further symbol
     Dictionary<std::string, double> values; // the further symbol's values, if they differ from those of RespinRules::symbol

@@ -19,7 +19,7 @@ constexpr double SpinsToFollow = 50;
 
 struct BettingHabit {
     std::int64_t Bet = 0;
-    std::int64_t Step = 0; // the result of `StepOf` before the latest spin
+    std::int64_t Step = 0; // the usual bet before the latest spin, rounded by `StepOf`
 
     FIELDS(BettingHabit, void, Bet, Step)
 };

@@ -40,7 +40,8 @@ Ease EaseOf(const JsonValue& name) {
     return Ease(found->value);
 }
 
-// `value` is a list of keys, or the single value that the property reaches at `time`.
+// Adds the keys of one property. `target` names it, such as "path/to/object.alpha", and `value` is a list of keys, or the single value that
+// the property has at `time`.
 void AddTracks(ClipData& clip, std::string_view target, const JsonValue& value, double time = 0) {
     const std::size_t point = target.rfind('.');
     const std::string path(target.substr(0, point == None ? 0 : point)), property(target.substr(point + 1));

@@ -5,7 +5,7 @@
 // under that name, without socket or thread, and their delays and time-outs run on the frame clock.
 namespace Com::Velquor::InProcess {
 
-// If the host no longer exists, connections to its name are refused, and open ones break.
+// Lets `host` answer all requests and web sockets to `hostName`. Once `host` no longer exists, they fail.
 void Mount(const std::string& hostName, Ref<IHost> host);
 
 inline bool Serves(std::string_view hostName) { return hostName.ends_with(".test"); }

@@ -42,7 +42,7 @@ Steps<FramePhase::Update, SceneHooks::RunUpdates> updates;
 Steps<FramePhase::LateUpdate, SceneHooks::RunLateUpdates> lateUpdates;
 Steps<FramePhase::Cleanup, SceneHooks::RunDestructions> destructions;
 
-// For each of the latest frames, how many frames of the usual length it took.
+// Remembers how long each of the latest frames took, as a number of frames of the usual length.
 class FrameLengths final : public FrameSystem {
 public:
     FrameLengths() : FrameSystem(FramePhase::Platform, -1) { lengths.fill(1); }

@@ -15,14 +15,14 @@ template <class T> struct Giving {
     static constexpr const char* Seed = std::is_same_v<T, bool> ? "false" : std::is_arithmetic_v<T> ? "0" : "";
 };
 
-// If the text can't be converted, an error is logged, and the value is 0 or false.
+// A setting of type `T`. If its text can't be converted, an error is logged, and the value is 0 or false.
 template <class T, class Wider = T> struct Lenient : Giving<Wider> {
     static Wider From(std::string_view text) { return StringExtensions::StringToTypeValue<T>(text); }
 };
 
 std::int64_t ParseOrThrow(std::string_view text, std::int64_t min, std::int64_t max);
 
-// Throws if the text isn't a whole number in the range of `T`.
+// A whole number. `From` throws if the text isn't one, or if it is outside the range of `T`.
 template <class T, class Wider = T> struct Strict : Giving<Wider> {
     static Wider From(std::string_view text) {
         return static_cast<Wider>(ParseOrThrow(text, std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));

@@ -16,7 +16,8 @@ std::string UnEscape(std::string_view text);
 bool ValidEmail(std::string_view email);
 bool ValidPhoneNumber(std::string_view phone);
 
-// Six or eight digits after an optional "#" or "0x". Another length logs and gives transparent black; a bad digit or opacity throws.
+// Reads a colour of six or eight hexadecimal digits, with or without "#" or "0x" before them. A text of another length logs an error and
+// gives transparent black; a bad digit or opacity throws.
 Color HexToColor(std::string_view hexString, float opacity = 1);
 // "red", "gray", "clear" and their like; another name throws.
 Color StringToColor(std::string_view name);

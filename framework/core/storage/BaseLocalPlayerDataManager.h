@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Local storage in the device's preferences, where each player has entries of his own. Creating it counts as a launch of this app version.
+// Stores values in the device's preferences, for each player apart. It also counts how often each version of the app was started.
 class BaseLocalPlayerDataManager : public Object, public virtual ILocalPlayerDataManager {
 public:
     static constexpr const char* SESSION_COUNT_KEY = "ILocalPlayerDataManager.SESSION_COUNT_KEY";

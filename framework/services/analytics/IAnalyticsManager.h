@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The service to which features report their events. Only its wrappers talk to an analytics vendor.
+// The service to which features report their events. It passes them to an `IAnalyticsLibraryWrapper` for each outside analytics service.
 class IAnalyticsManager : public virtual IAnalyticsSession {
 public:
     virtual void Init() = 0;

@@ -38,8 +38,8 @@ public:
     std::int64_t Run() const { return state.Run; }
     void Add(double coins);
     void Feed(std::int64_t bet) { Add(double(bet) * row.Increment); }
-    // Whether a bot's bet, which has already been added, wins the jackpot. `crowdPerSecond` is what all bots bet. The bots make sure that
-    // the jackpot is won before its limit.
+    // Whether a bot wins the jackpot with a bet that was already added to the pool. `crowdPerSecond` is how many coins all bots bet in a
+    // second. If nobody else has won the jackpot when it reaches its limit, a bot does.
     bool FallsToCrowd(std::int64_t bet, std::int64_t crowdPerSecond) const;
     // Whether the calling player's bet wins the jackpot. His chance doesn't rise shortly before the limit: he can see that coming, and it
     // would always pay to bet only then.

@@ -24,7 +24,7 @@ struct SlotPayResult {
     double AdditionalMultiplier = 0;
     Ptr<SlotLineVO> LineVO;
     int MatchCount = 0;
-    // For a win of scatters or ways, the rows on each reel.
+    // The rows of the winning symbols, by reel. Only for wins of scatters or ways.
     Dictionary<int, List<int>> ScatterPositionsDic;
     Ptr<SlotSymbolVO> WinningScatterSymbolVo, WinningTagSymbolVo;
 };

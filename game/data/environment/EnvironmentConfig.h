@@ -68,7 +68,8 @@ public:
     static std::string GameServicesEnvironment() { return "production"; }
     static std::int64_t AppleId();
 
-    // Starts the first download before the game needs it, for instance while the splash screen is shown. The next `Init` uses its result.
+    // Starts to download the description of the environment before the game needs it, for instance while the splash screen is shown. The
+    // next `Init` uses the result.
     static void AskAhead();
 
     // Calls `onResult` once. In a developer's environment it does so at once; otherwise after at most `retries` downloads, with the

@@ -44,7 +44,7 @@ public:
     DateTime NextDailyBonusTime() const { return nextDailyBonusTime; }
     DateTime DailyBonusExpiryTime() const { return dailyBonusExpiryTime; }
 
-    // Sends `OnBonusClaimed`, or shows the error popup.
+    // Asks the backend for the daily bonus. Then sends `OnBonusClaimed`, or shows an error popup.
     void CollectDailyBonus();
 
     // What the player has won with his last bonus, until the window has shown it.

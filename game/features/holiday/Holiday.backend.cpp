@@ -180,7 +180,8 @@ GetActiveHolidayEventPointsResponse GetActiveEventPoints(Call& call, const std::
     return reply;
 }
 
-// If the event has ended in the meantime, the player gets nothing: his points have already been exchanged for him.
+// Exchanges points of the holiday's event for coins. Does nothing if the event has ended in the meantime, as the player's points were
+// exchanged at its end.
 ExchangeHolidayEventPointsResponse ExchangeEventPoints(Call& call, const std::string& bundleId, HolidayRewardType type) {
     const auto& bundle = call.Config().Row<HolidayEventBundlesVO>("HolidayEventBundles", bundleId);
     const bool isRandom = type == HolidayRewardType::Random;

@@ -63,9 +63,9 @@ public:
     virtual bool LoadProfilePicture(const std::string& address, Delegate<void(Ptr<Sprite>)> onDone) = 0;
 };
 
-// Signs the player in to the social network: logs him in, links the account, and greets him. The delegate is called when he has closed the
-// greeting, or if the login fails. It isn't called if linking fails. Nor is it if the account belongs to another player, and he declines to
-// continue as that player.
+// Signs the player in to the social network: logs him in, links the account, and greets him. `onDone` and `onSignIn` are called when he has
+// closed the greeting, or if the login fails. They aren't called if linking fails, or if the account belongs to another player and he
+// doesn't want to continue as that player.
 class ISocialSignIn : public virtual IGameService {
 public:
     // Signs in without an invitation, for a feature that has a button for it.

@@ -47,7 +47,8 @@ public:
     // Waits for a purchase that was interrupted by the end of the game, and that the app store has sent again. It then uses these hooks. If
     // the owner of `onSuccess` is destroyed before, they are forgotten.
     static void AwaitPending(Hooks hooks);
-    // Makes an `askIfDue` for windows in the lobby. It fetches the player's latest data, and then answers with what `isDue` returns.
+    // Returns an `askIfDue` for `Hooks`, for windows in the lobby. It fetches the player's latest data, and then answers with what `isDue`
+    // returns.
     static Delegate<void(Delegate<void(bool)>)> OnceFetched(Delegate<bool()> isDue);
 
     // How many purchases the player has paid for or ordered since the game was started.

@@ -11,7 +11,7 @@ struct LevelNews : Enlisted<LevelNews> {
     using Tell = std::string (*)(int level);
     explicit LevelNews(Tell tell) : tell(tell) {}
 
-    // Empty if the level unlocks nothing.
+    // The text about what this level unlocks. Empty if it unlocks nothing.
     static std::string Of(int level) {
         for (const LevelNews* one : All())
             if (std::string news = one->tell(level); !news.empty()) return news;

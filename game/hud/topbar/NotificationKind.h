@@ -12,7 +12,7 @@ enum class NotificationPermission { General, Quests, Jackpots };
 // `const bool isKnown = NotificationKind::Register({.eventTypes = {Event::ShowNotification}, .createView = …});`
 struct NotificationKind {
     List<std::string> eventTypes;
-    // Returns null if there is nothing to show. The next toast then comes.
+    // Creates the toast for an event. Returns null if there is nothing to show; the top bar then shows the next toast.
     Ref<BaseViewComponent> (*createView)(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) = nullptr;
     NotificationPermission permission = NotificationPermission::General;
     // Returns what the player has got at a machine and can use in the lobby. While he is at a machine, several toasts with this function

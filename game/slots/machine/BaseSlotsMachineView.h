@@ -367,7 +367,7 @@ public:
 
     // Animations that exist once for each id, and that any number of symbols show: OffScreenAnimations.cpp
 
-    // Returns null if there is an animation with that id already.
+    // Creates the animation for that id. Returns null if there is one already.
     Ref<SkeletonAnimationControllerComponent> PopulateOffScreenAnimation(std::string_view id, const Ptr<Template>& animationTemplate);
     Ref<Skeleton4AnimationControllerComponent> PopulateOffScreenAnimationSkeleton4(std::string_view id,
                                                                                    const Ptr<Template>& animationTemplate);

@@ -18,7 +18,8 @@ namespace {
 
 using Renderer = BaseSlotSymbolsResultRenderer;
 
-constexpr int UnreadSumMS = 1200; // how long a win that was skipped stays on the win meter: nearly as long as quick reels turn
+// How long the next spin still shows the previous win on the win meter if the player skipped the show of that win.
+constexpr int UnreadSumMS = 1200;
 
 void MuteLoop(const std::string& id, bool isMuted) {
     if (IAudioManager* audio = GameEngine::FindService<IAudioManager>()) audio->ToggleMute(id, isMuted);

@@ -169,7 +169,7 @@ std::string Picture::Page() const {
     return page;
 }
 
-// Writes the PNG itself, as Cairo takes three times as long.
+// Writes the PNG without Cairo, which would take three times as long.
 std::string Picture::Draft() const {
     constexpr std::uint8_t UpFilter = 2;
     cairo_surface_flush(surface.get());

@@ -25,7 +25,7 @@ struct SoundRecipe {
     std::string Key() const;
 };
 
-// A mistake in a sound. The line counts within the text of a tune.
+// A mistake in a sound's recipe. `line` is the line in the text of its tune.
 class SoundError : public std::runtime_error {
 public:
     explicit SoundError(const std::string& message, int line = 1) : std::runtime_error(message), line(line) {}

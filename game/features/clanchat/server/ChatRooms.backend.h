@@ -71,7 +71,7 @@ void PostToChat(Call& call, const Corvane::ChatRequestSendNotificationSTOData& n
 
 // Called before a new room's first player enters: puts some bots into it, and earlier conversations of theirs into its log.
 void GatherChatBots(Call& call, const Clan& clan, ChatRoom& room);
-// Lets the bot enter the room before it says something there, unless it is in it.
+// Makes the bot enter the clan's chat room if it isn't there yet. Call this before the bot says something.
 void LetBotEnter(Call& call, const std::string& clanId, const std::string& botId);
 void LetBotsReply(Call& call, ChatRoom& room, const std::string& callsign, const std::string& text);
 // Lets some of the bots in the room comment on what the member has just done. Does nothing if the room has no players.

@@ -183,7 +183,7 @@ void RelayNews(Call& call, const JsonValue& data) {
     if (room && room->Id == request->ClanId && given.Remove(given.Find(isThat))) PostToChat(call, *request);
 }
 
-// Takes the player out of the room. His client can't post the news in `Given` any more, so posts them here.
+// Takes the player out of his clan's chat room. Also posts the news in `ChatNews::Given`, as his client can't post them any more.
 void LeaveChat(Call& call, const JsonValue&) {
     LeaveRoom(call, call.Player().Id());
     for (const Ptr<ChatNotificationTO>& news : std::exchange(call.Player().Get<ChatNews>()->Given, {}))

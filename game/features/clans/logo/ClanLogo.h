@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 struct ClanLogo {
     enum class ColorSlot { None, Banner, Pattern, Symbol, Outline };
 
-    // A part whose id isn't known is null. If the text doesn't have seven values, all parts are null.
+    // Reads a logo from its text. A part whose id isn't known is null, and all parts are if the text doesn't have seven values.
     static ClanLogo Deserialize(std::string_view text);
     // The symbol and its outline get different colours.
     static ClanLogo CreateRandomLogo();

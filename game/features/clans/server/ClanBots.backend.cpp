@@ -12,8 +12,8 @@ using namespace Corvane;
 
 namespace {
 
-// For tests, the first clan is full, and the second one has as many requests as a clan can have. Of the others, every second one accepts
-// everybody.
+// The names of the clans that consist of bots. For tests, the first clan is full, and the second one has as many requests as a clan can
+// have. Of the others, every second one accepts everybody.
 constexpr const char* BotClanNames[] = {
     "Royal Ravens",     "Velvet Rope",     "Night Owls",    "Lucky Llamas",    "Golden Geese",   "Jackpot Jackals", "Reel Friends",
     "Wild Cards",       "Coin Collectors", "Spin Sisters",  "Seven Seas",      "Cherry Pickers", "Diamond Dogs",    "Clover Club",

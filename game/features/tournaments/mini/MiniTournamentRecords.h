@@ -57,7 +57,7 @@ struct TeamRewardsTO {
     FIELDS(TeamRewardsTO, void, TopTeam, Top3Rewards, MyRewardAmount, MyScore)
 };
 
-// The standings of one cycle. In their `MiniTournamentTO`, `Id` is that of the cycle.
+// The standings of one cycle, which is a single run of a mini tournament. `MiniTournamentTO->Id` is the cycle's id.
 struct MiniTournamentDetailsTO {
     std::string Id() const { return MiniTournamentTO ? MiniTournamentTO->Id : ""; }
     // Whether these are the standings of a cycle of the mini tournament `configId`.

@@ -91,7 +91,8 @@ private:
     static bool IsStar(const Ptr<Wild>& wild) { return wild->Type == GameSettings().SphinxRuleCashpotItemId(); }
 
     Routine Collect(List<Ptr<Wild>> wilds, Delegate<void()> done) {
-        // If the stars open the last pot, they are collected after the coins, so that nothing comes after this pot.
+        // Moves the wilds with stars behind those with coins if the stars open the last pot, so that this pot is the last thing that is
+        // shown.
         if (currentMeterPoints + wilds.Count(IsStar) >= MeterCap()) std::ranges::stable_partition(wilds, std::not_fn(IsStar));
         for (const auto& wild : wilds) {
             const auto symbol = WildAt(*wild);

@@ -73,7 +73,8 @@ void CoinTrailResultsRenderer::ExecuteHighlightAllWinningSymbols() {
     if (greatest) CallOutView::Of(*parentMachineView)->TellAfterALook(CallOut({greatest}, true) + "!");
 }
 
-// Plays the sound only for coins that weren't highlighted yet. They stay highlighted until they leave the reel.
+// Highlights the winning symbols and the won coins. Coins stay highlighted until they leave the reel, and the sound is played only if a new
+// one has been won.
 void CoinTrailResultsRenderer::HighlightAllWinningSymbols(bool playSounds) {
     Base::HighlightAllWinningSymbols(playSounds);
     const auto data = Logic()->Data<CoinTrailSlotDataSTO>();

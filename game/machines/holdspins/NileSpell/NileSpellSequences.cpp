@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::NileSpell {
 
-// If the spin has reached a step on the map, the map covers the results. Then no bell rings, and the wins aren't celebrated.
+// Shows the wins. Leaves out the bell and the celebration if the spin has reached a new step on the map, as the map then covers the reels.
 class NileSpellResultsRenderer : public BaseRespinResultRenderer {
 public:
     void OnGameChanged(bool accumulateWinnings) override {

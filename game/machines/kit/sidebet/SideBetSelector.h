@@ -52,8 +52,8 @@ private:
     FIELDS(SideBetSelector, BaseViewComponent, helpButton, helpPopupContainer)
 };
 
-// The button of one level in a `SideBetLadder`. It says what the level gives, and what the total bet is then. Its animator has "IsChosen"
-// and "IsLocked".
+// The button of one level in a `SideBetLadder`. It says what the level gives, and what the total bet is then. Its animator needs the
+// parameters "IsChosen" and "IsLocked".
 class SideBetButton : public BaseViewComponent {
 public:
     const Ref<Button>& BetButton() const { return betButton; }

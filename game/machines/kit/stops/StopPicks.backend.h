@@ -9,8 +9,8 @@ namespace Com::Velquor::Server::StopPicks {
 // Before the reels turn (hook `prepare`): reads the `count` stops from the request of the first respin, or picks random ones if the request
 // has none, as in a simulation. A step with "own": "stops" lands a symbol on each stop.
 void Take(Spin& spin, int count);
-// When the wins are known (hook `settle`): after the last respin, multiplies the symbols on the stops by `factor`, or every symbol if no
-// stop is empty. Returns the stops as texts, for the main grid and for a second one.
+// When the wins are known (hook `settle`): after the last respin, multiplies the values of the symbols on the stops by `factor`. If there
+// is a symbol on every stop, multiplies all symbols. Returns the stops as texts, for the main grid and for a second one.
 std::array<std::string, 2> Settle(Spin& spin, int factor);
 
 }

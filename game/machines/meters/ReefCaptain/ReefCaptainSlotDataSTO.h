@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A voyage is a few paid spins in a row. For one bet and side bet: how many of them were played, and where wheel symbols have landed.
+// The state of a voyage, which is a few paid spins in a row, for one bet and side bet.
 struct ReefCaptainWildsStateEntry {
     std::int64_t BetMultiplier = 0;
     int AdditionalBetIndex = 0;

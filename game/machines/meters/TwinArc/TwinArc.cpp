@@ -122,8 +122,8 @@ public:
             for (const auto& pot : PotsInResult()) pot->PlayPotRewardAnimation();
             ShowResultsAfter("the pots", CollectSeconds);
         } else if (!data->WildsLocations.empty()) {
-            // If this theft has won a free game, the record already has an empty rainbow for the next one. Shows it full until the free
-            // game's intro.
+            // The rainbow is the meter of the leprechaun's thefts. If this theft has filled it and so won a free game, the record already
+            // has an empty one. The view shows it full until the free game's intro.
             if (IsFreeGameTriggered()) arcFill->Raise(float(GameSettings().TwinArcMeterMax()));
             else UpdateArcFill();
             AudioUtils::PlayAudioClip(GameSettings().TwinArcStealSoundId());

@@ -187,7 +187,8 @@ private:
         return gemsViews.Count([this](const auto& meter) { return !ReelOf(*meter)->Covers().IsEmpty(); });
     }
 
-    // The gems on this reel that fly to its meter. None in a free game if the reel is already a column, as its meter is full then.
+    // The gems on this reel that fly to its meter. There are none if a free game has already made the reel a wild column, as its meter is
+    // full then.
     SymbolViews NewGemsOn(BaseReelView& reel) const {
         if (IsInFreeGame() && !reel.Covers().IsEmpty()) return {};
         return reel.CurrentResultSymbols().Where(

@@ -11,7 +11,7 @@ public:
     using Source = std::int64_t (*)();
     static std::int64_t WallClock();
 
-    // The latest time that the clock has told, and what its source said then. After a restart the clock goes on from there.
+    // The latest time that the clock has returned, and the time of its source at that moment. After a restart the clock goes on from there.
     struct LatestTime {
         std::int64_t Told = 0, Source = 0;
 

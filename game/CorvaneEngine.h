@@ -22,7 +22,7 @@ public:
     static bool HasSettingsConfigController() { return HasService<IGameConfigManager>(); }
     static Ptr<EnvironmentConfig> Environment();
 
-    // Until the player's state is loaded, the texts are empty and the secret is -1.
+    // Data of the player who is signed in. Before it is loaded, the texts are empty and the secret is -1.
     static std::string PlayerId();
     static std::string Callsign();
     static std::string PlayerEmail();

@@ -16,7 +16,8 @@ struct Cash {
     std::int64_t value = 0;
     std::string prize; // the name of the prize or jackpot; empty for a plain amount
 };
-// `wanted` is a multiple of the bet, or the name of a prize. If it is null, the value is a random one of `rules.values`.
+// Chooses the value of a symbol that carries money: `wanted`, which is a multiple of the bet or the name of a prize, or else a random one
+// of `rules.values`.
 Cash DrawCash(const Spin& spin, const CashRules& rules, JsonValue wanted = {});
 
 // On a machine where the player picks tiles (rules `pick`), writes into the record what the tiles show, in their order. The last one

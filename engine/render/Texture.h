@@ -75,7 +75,7 @@ protected:
     friend class GlyphAtlas;
     friend class ScratchedCover;
 
-    // Null without a renderer.
+    // The device's texture with this picture; null without a renderer.
     SDL_Texture* Handle();
     // The copy that is halved `mipLevel` times, for a picture that is drawn that much smaller: else the device would leave out lines of it.
     SDL_Texture* Handle(int mipLevel);

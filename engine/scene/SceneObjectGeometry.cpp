@@ -83,7 +83,7 @@ void SceneObject::Moved() {
     MarkStale();
 }
 
-// If this object's matrix is stale, so are those of all its descendants, and there is nothing left to mark.
+// Marks the matrices of this object and its descendants for recalculation. If this object's matrix is marked already, so are theirs.
 void SceneObject::MarkStale() {
     if (isMatrixStale) return;
     isMatrixStale = hasTransformChanged = true;

@@ -31,7 +31,8 @@ public:
 
     void Frames(int count = 1);
     void Wait(double seconds);
-    // Fails after `seconds` of stepped time, saying that it waited for `what`.
+    // Steps frames until `condition` holds. If that takes longer than `seconds` of the game's time, fails with the message that it waited
+    // for `what`.
     void WaitUntil(const std::function<bool()>& condition, std::string_view what, double seconds = DefaultPatience);
 
     void Tap(std::string_view path) { Hold(path, 0); }

@@ -59,7 +59,7 @@ public:
     WinEvaluator(const WinEvaluator&) = delete;
 
     const PayRules& Rules() const { return rules; }
-    // Throws for an unknown id.
+    // The number that stands for the symbol in faces and rules. Throws if the id is unknown.
     SymbolNumber NumberOf(std::string_view id) const;
     const SymbolRule& Symbol(SymbolNumber number) const { return rules.symbols[number]; }
 

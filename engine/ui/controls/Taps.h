@@ -23,7 +23,8 @@ void Renew(const SceneObject& control);
 
 }
 
-// Marks the control on its object as one that takes money or a bet, gives away what can't be had back, or ends the show of a great win.
+// Put it on the object of a button that takes money or a bet, gives away what can't be had back, or ends the show of a great win. If the
+// player has just tapped something else there, the button ignores taps for `SecondsToNotice`.
 class WeightyTap : public Component {
     FIELDS(WeightyTap, Component)
 };

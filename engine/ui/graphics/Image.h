@@ -5,7 +5,7 @@ namespace Com::Velquor {
 
 class Sprite;
 
-// `Automatic` slices a sprite that has a border.
+// How a sprite fills its rectangle. `Automatic` is `Sliced` for a sprite with a border, and `Simple` for any other.
 ENUM(ImageType, Automatic, Simple, Sliced, Tiled, Filled)
 // Horizontal fills from the left, Vertical from the bottom, and Radial clockwise from the top. Each can be reversed.
 ENUM(FillMethod, Horizontal, Vertical, Radial)

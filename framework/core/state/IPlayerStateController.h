@@ -23,7 +23,7 @@ public:
     virtual ~IPlayerStateController() = default;
 
     virtual const List<RecordType>& SupportedTOs() const = 0;
-    // A type that is not supported is an error.
+    // Returns the stored record of that type with the id. Logs an error if the type isn't supported.
     virtual Ptr<ITransferObject> GetTO(TypeKey type, std::string_view id) const = 0;
     virtual List<Ptr<ITransferObject>> GetAllTOs(TypeKey type) const = 0;
     // Stores the record in place of the one with the same id. Also removes the one with `idToRemove`, if that is given.

@@ -5,11 +5,11 @@ namespace Com::Velquor::Pelmont {
 
 // When an event runs, by the server's clock: `TimeWindow::FromUnixSeconds(StartTimeStamp, EndTimeStamp).IsActive()`.
 struct TimeWindow {
-    // Whether the window has started at exactly `start`, and whether it has ended at exactly `end`.
+    // Whether the window counts as started at exactly `start`, and as ended at exactly `end`.
     enum class Edges {
-        Passed,    // not yet started; not yet ended
-        Inclusive, // started; not yet ended
-        Reached    // started; ended. Less than a whole millisecond before counts as that instant
+        Passed,    // neither
+        Inclusive, // started, but not ended
+        Reached    // both, even up to a millisecond earlier
     };
 
     static TimeWindow FromUnixSeconds(std::int64_t start, std::int64_t end, Edges edges = Edges::Passed);

@@ -8,7 +8,7 @@ constexpr const char* NotAvailable = "N/A";
 // Leaves only what every service takes, texts and numbers: an absent value becomes "N/A", a flag or an enum its text. Adds "game_fps"
 // where it is missing. The dictionary itself is changed.
 AnalyticsData& FoolProofParams(AnalyticsData& eventParams);
-// If `eventParams` is empty, returns a new dictionary.
+// Does the same to the values in this dictionary, and returns it. If `eventParams` is empty, returns a new one.
 Ptr<AnalyticsData> FoolProofParams(const Ptr<AnalyticsData>& eventParams);
 
 std::int64_t FramesPerSecond();

@@ -29,7 +29,8 @@ public:
     virtual std::string CdnBundlesURL() const = 0;
     virtual void UpdateCdnUrl(const std::string& url) = 0;
     virtual Ptr<IAssetBundleCacheManager> AssetBundleCacheManager() const = 0;
-    // Empty, with an error, when the bundle has no location. If `storageType` is None, that of the bundle's row counts.
+    // Returns where to load the bundle from. Empty, with an error, if the manifest doesn't have it. If `storageType` is None, that of the
+    // bundle's row is used.
     virtual std::string AssetBundlePath(const IAssetBundleVO& bundle, AssetStorageTypeEnum storageType, bool useWebFormat) const = 0;
     virtual const Dictionary<std::string, Ptr<BaseAssetManifestEntry>>& AssetsManifestEntriesDic() const = 0;
 

@@ -9,7 +9,7 @@ class HapticsManager : public Object, public virtual IGameService {
 public:
     static constexpr const char* HAPTICS_SETTINGS_KEY = "HAPTICS_SETTINGS";
 
-    // Does nothing without the service.
+    // Lets the device vibrate, if the settings allow it.
     static void Play(Haptic haptic);
 
     bool SystemEnabled() const;

@@ -35,7 +35,8 @@ public:
     virtual Ref<IMessagingManager> TargetMessagingManager() const = 0;
     virtual void Destroy();
 
-    // All callbacks of one event must take the same T.
+    // Calls `callback` for each message about this event, with the message's data as a `T`. All callbacks of one event must take the same
+    // `T`.
     template <class T> void ListenToMessage(MessageEvent event, typename NodeJsMessageListener<T>::Callback callback) {
         Ptr<INodeJsMessageListener>& listener = listenersDic.Ensure(event.number);
         if (!listener) listener = Create<NodeJsMessageListener<T>>();

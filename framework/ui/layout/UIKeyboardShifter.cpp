@@ -46,7 +46,7 @@ void UIKeyboardShifter::OnUpdate() {
         GameEngine::LogEntry(isVisible ? "<color=cyan>Keyboard Appeared</color>" : "<color=red>Keyboard Disappeared</color>");
         if (!isVisible) ShiftTo(0);
     }
-    // An input that the keyboard doesn't cover stays where it is.
+    // Moves the panel up only as far as the keyboard would cover the input.
     if (const int pixels = keyboardVisible ? MiscUtils::GetKeyboardHeight(true) : 0; pixels >= 1)
         ShiftTo(std::max(0.0f, float(pixels) / Screen::Scale() - float(*targetHeight)));
 }

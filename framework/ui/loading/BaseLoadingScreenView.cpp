@@ -8,7 +8,7 @@ namespace Com::Velquor::Pelmont {
 COMPONENT(BaseLoadingScreenView)
 
 constexpr double PatienceSeconds = 10;
-// The share of the remaining bar that downloads may fill: what comes after them needs the rest.
+// How much of the bar's empty part downloads may fill. The rest is for the steps after them.
 constexpr float DownloadsShare = 0.6f;
 
 void BaseLoadingScreenView::Show() {

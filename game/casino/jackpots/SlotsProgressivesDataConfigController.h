@@ -27,7 +27,7 @@ public:
     ProgressiveTypeEnum GetPoolType(std::string_view gameId, std::int64_t betMultiplier) const;
     PoolRow GetTargetProgressivesDataVo(std::string_view gameId, std::int64_t betMultiplier, JackpotTypeEnum type) const;
 
-    // These functions only use the rows for exactly this multiplier.
+    // These functions use only the jackpots' rows for exactly this bet multiplier.
 
     PoolRows GetAllProgressiveVOsFromGameId(std::string_view gameId, std::int64_t betMultiplier) const;
     JackpotTypeEnum GetHighestJackpotTypeFromGameId(std::string_view gameId, std::int64_t betMultiplier) const;

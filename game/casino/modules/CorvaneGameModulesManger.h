@@ -31,7 +31,7 @@ public:
     void OnGameEngineInitializing();
     void LoadStartModule();
     void LoadPlayerHome();
-    // `competitiveGameId` is empty unless the game is a battle.
+    // Loads the game and shows it. `competitiveGameId` is the battle's id; empty outside battles.
     void LoadCasinoGame(CasinoGamesEnum game, std::int64_t minBet, std::int64_t betMultiplier, std::string_view competitiveGameId = {},
                         CasinoGameLoadSource source = CasinoGameLoadSource::None);
     // Before this call, the module must have been told which game to load.

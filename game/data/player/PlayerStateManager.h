@@ -31,7 +31,7 @@ public:
 
     using BasePlayerStateManager::BasePlayerStateManager;
 
-    // Returns false if neither the saved state nor its backup can be used.
+    // Loads the player's saved state. Returns false if neither the file nor its backup can be used.
     bool Init(const std::string& defaultStateJSONPath) override;
     std::string PersistentPlayerStatePath() const override;
     Ptr<IPlayerStateSerializer> GetStateSerializer(std::string_view fromText = {}) const override;

@@ -15,7 +15,7 @@ struct AchievementBook {
     FIELDS(AchievementBook, void, Records)
 };
 
-// Throws if the config has no achievement with the record's id.
+// Returns the table's row for the player's record of an achievement. Throws if there is none.
 const AchievementVO& RowOfRecord(Call& call, const AchievementTO& record) {
     return call.Config().Row<AchievementVO>("Achievements", record.AchievementId);
 }

@@ -57,7 +57,7 @@ JsonValue ClanUpdateFor(Call& call, const Clan& clan, const ClanChange& change, 
 // Called when something happens in a clan, for the chat and the quests. `call` may belong to any player, in the clan or not, or to none.
 struct ClanHook : Registered<ClanHook> {
     struct Set {
-        // If a player has left or was removed, he is no longer among the members when this is called.
+        // Called when a clan or its members have changed. A player who has left or was removed is no longer among the members then.
         void (*changed)(Call&, const Clan&, const ClanChange&) = nullptr;
         void (*purchaseShared)(Call&, const Clan&, const std::string& memberId, std::int64_t coins) = nullptr;
         void (*bankBroken)(Call&, const Clan&, const std::string& memberId) = nullptr;

@@ -22,7 +22,7 @@ public:
 // next.
 class ClanTournamentManager : public Object, public virtual IClanTournaments {
 public:
-    // Null if the start-up hasn't registered the service yet.
+    // Returns the service; null if the game's start hasn't registered it yet.
     static ClanTournamentManager* Find();
 
     bool IsTournamentRunning() const { return bool(CurrentTournament); }

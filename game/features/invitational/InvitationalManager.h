@@ -47,7 +47,7 @@ public:
     // An empty configuration if the tournament is no invitational.
     static InvitationalConfig ConfigOf(const TournamentTO& tournament);
     static bool RequiresPayment(const TournamentTO& tournament) { return !ConfigOf(tournament).Cost.IsEmpty(); }
-    // `rank` counts from 0. Empty if that rank wins nothing.
+    // Returns what the given rank wins, where 0 is the first; null if it wins nothing.
     static Ptr<InvitationalRewardConfig> GetRewardForTournament(const TournamentTO& tournament, std::int64_t rank) {
         return ConfigOf(tournament).RewardOfPlace(rank);
     }

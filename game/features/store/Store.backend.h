@@ -74,7 +74,7 @@ struct HonouredReceipt {
     FIELDS(HonouredReceipt, void, PlayerId, ProductId, Coins, Time, Rewards, UpsellWheelId, FPBWheelId)
 };
 
-// Null if the calling player hasn't made this purchase.
+// Returns the receipt of a purchase; null if the calling player hasn't made it.
 Ptr<HonouredReceipt> FindPurchase(Call& call, const std::string& transactionId);
 
 }

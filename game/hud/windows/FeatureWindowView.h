@@ -26,8 +26,8 @@ class FeatureWindowView : public BaseWindowView {
 public:
     static constexpr const char* DefaultLoaderReason = "default";
 
-    // Shows or hides the spinner for one reason. It stays as long as any reason is left. Hiding a reason once is enough, however often it
-    // was shown. With the window, all reasons end.
+    // Shows or hides the spinner for one reason. The spinner stays until all reasons are hidden, or the window closes. Hiding a reason once
+    // is enough, however often it was shown.
     virtual void ToggleLoader(bool isShown, const std::string& reason = DefaultLoaderReason);
     void EndAllLoaderReasons();
     bool IsLoading() const { return !loaderReasons.IsEmpty(); }

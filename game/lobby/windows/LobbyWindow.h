@@ -72,7 +72,7 @@ public:
         void (*reportFailure)(const std::string& assetId) = nullptr;
     };
 
-    // For `fill`, if the view has `Populate(lobby)` or `Populate(lobby, parameters)`.
+    // Use this as the hook `fill` if the view has a function `Populate(lobby)` or `Populate(lobby, parameters)`.
     template <class View> static void Populate(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) {
         if constexpr (requires(View filled) { filled.Populate(lobby, parameters); }) Cast<View>(view)->Populate(lobby, parameters);
         else Cast<View>(view)->Populate(lobby);

@@ -37,7 +37,8 @@ public:
 
     static Ref<ProfileConflictView> CreateView(LinkAction linkAction, LinkProfileCallback onLinked, Delegate<void()> onClose,
                                                const Backend::PlayerStatsTO& conflictingStats);
-    // If the player confirms, the popup is hidden and a spinner is shown until `onLinked` destroys the popup.
+    // Shows the other profile. If the player confirms the switch, the popup is hidden and a spinner is shown until `onLinked` destroys the
+    // popup.
     void Populate(LinkAction linkAction, LinkProfileCallback onLinked, Delegate<void()> onClose,
                   const Backend::PlayerStatsTO& conflictingStats);
     void Close() override;

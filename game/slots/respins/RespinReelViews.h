@@ -92,7 +92,7 @@ public:
 
     int IndependentCol() const { return col; }
     int IndependentRow() const { return row; }
-    // The number that the machine's AddGrid has returned; -1 in the main grid.
+    // The number of the extra grid to which this cell belongs, as `AddGrid` has returned it; -1 in the main grid.
     int ExtraGrid() const { return extraGrid; }
     void SetExtraGrid(int number) { extraGrid = number; }
     Ref<BaseRespinReelSymbolView> DisplayedSymbol() const { return Cast<BaseRespinReelSymbolView>(currentResultSymbols.First()); }

@@ -92,8 +92,8 @@ public:
         AddScreen();
         AddScene();
 
-        // A feature's background is the machine's own, with the theme's changes, under another sky. Afterwards, the theme can change the
-        // result, too.
+        // The backgrounds of features and respins are the machine's own under another sky. The loop below then changes each as the theme
+        // says.
         const JsonValue background = Changed(art[machine.title + "Background"], theme["art"]["Background"]);
         AddSky("FeatureBackground", background, machine.modes.Count() > 1 ? choices.featureSky : "none");
         if (machine.json.Contains("respins") || theme.Contains("respinSky")) AddSky("RespinBackground", background, choices.respinSky);

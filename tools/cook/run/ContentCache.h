@@ -11,8 +11,8 @@ namespace Com::Velquor::Cook {
 class ContentCache {
 public:
     explicit ContentCache(std::string folder) : folder(std::move(folder)) {}
-    // Deletes what no cook has asked for in a month. Looks for it only once a day. Call it at the end of a cook, when all that the cook
-    // needs has been used.
+    // Deletes results that no cook has used for a month. Call it at the end of a cook, when all that this cook needs has been used. It does
+    // its work only once a day.
     static void Tidy(const std::string& folder);
 
     Bytes Get(std::initializer_list<std::string_view> key, const std::function<std::string()>& make);

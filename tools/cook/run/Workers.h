@@ -9,7 +9,7 @@ class Workers {
 public:
     Workers();
 
-    // `work` must not throw.
+    // Calls `work` with each number from 0 to `count` - 1, on several threads, and returns when all calls are over. `work` must not throw.
     void ForEach(std::size_t count, const std::function<void(std::size_t)>& work);
 
 private:

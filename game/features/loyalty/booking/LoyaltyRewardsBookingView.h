@@ -81,8 +81,8 @@ private:
     FIELDS(LoyaltyRewardsBookingView, BaseLoyaltyRewardsBookingView, tooltipAnimator, tooltipText)
 };
 
-// The newer page, which shows in a tooltip why days can't be booked, and also the resort fee. If the backend requires an update of the game
-// to book, the page has a button for that instead.
+// The newer version of the booking page. It shows in a tooltip why days can't be booked, and also the resort fee. If the game must be
+// updated before booking, it has a button for that instead.
 class LoyaltyRewardsBookingView_v2 : public BaseLoyaltyRewardsBookingView {
 public:
     void Populate(const List<Ptr<DailyRateTO>>& rates, const Ptr<LoyaltyRewardsTileVO>& tile) override;

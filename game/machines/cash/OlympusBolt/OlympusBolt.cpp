@@ -101,7 +101,7 @@ public:
     bool IsValidComponent() override { return reelParents.Count() == ReelsOfAllSizes && Base::IsValidComponent(); }
     int NumberOfReels() const override { return ActiveController()->NumberOfReels(); }
 
-    // A resumed game gets the reels of its last spin. In a game that wasn't interrupted, the machine still shows them.
+    // Shows the multiplier of a free game, and after a restart the reels of the last spin. Otherwise the machine shows these already.
     void ShowMode(MachineMode mode) override {
         if (IsResuming()) SetReelsConfig(*Data<Record>());
         const std::int64_t multiplier = mode == MachineMode::Free ? Data<Record>()->HyperBonusMultiplier : 0;

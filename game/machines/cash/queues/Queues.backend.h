@@ -9,8 +9,8 @@ namespace Com::Velquor::Server::PrizeQueues {
 
 using Corvane::Backend::QueueSlotDataSTO;
 
-// A queue pays its front prize if two symbols of `QueueWords` land: the caller on any reel, and the holder on the queue's own reel.
-// `Prepare` lets both land in the same spin only if the outcome asks for that.
+// Chooses which of the two symbols of `QueueWords` may land. A queue pays its front prize only if both land, so that happens only if the
+// outcome asks for both.
 void Prepare(Spin& spin, const QueueSlotDataSTO& record);
 // Pays the front prize of `queue`, which is a number from 2 to 4.
 void Award(Spin& spin, int queue);

@@ -45,7 +45,7 @@ struct EruptionIsleBlockSymbol {
     FIELDS(EruptionIsleBlockSymbol, void, Col, Row, BlockType, Value, Height, Width)
 };
 
-// A wild that the gem of the free game has added.
+// A wild that the free game has added to the reels.
 struct EruptionIsleTransferSymbol {
     std::string Id;
     int Col = 0, Row = 0;

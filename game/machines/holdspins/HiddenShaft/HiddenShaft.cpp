@@ -125,8 +125,8 @@ private:
 // Lets the dynamite burst before any win is shown.
 class HiddenShaftResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
-    // Lets the dynamite burst. Also shows the sum of all respins if they have won free games, whose message will cover the reels. But if
-    // the last respin has wins of its own to show, `ExecuteFreeGameSequence` shows the sum after them.
+    // Lets the dynamite burst. If the respins have won free games, first shows what all respins have won, before the message covers the
+    // reels. If the last respin has wins to show, `ExecuteFreeGameSequence` does that after them.
     void ExecutePlayFeatureSound() override {
         if (IsBlastBeforeFreeGame() && !HasWins()) Machine().TellWhatTheBlastHasWon();
         if (!Machine().Record()->HasDynamiteReveal()) return Base::ExecutePlayFeatureSound();

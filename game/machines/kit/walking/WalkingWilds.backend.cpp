@@ -65,8 +65,7 @@ double WalkingBars::LeastWin(Spin& spin, const List<Cell>& wilds) const {
     return (least + 1) / double(spin.machine.plan.minBets[spin.round.sideBet]);
 }
 
-// Puts the bars' wilds on the reels. They may make a loss impossible, so what they win by themselves is added to the win that the step asks
-// for.
+// Puts the bars' wilds on the reels. As these win something by themselves, allows the spin to win that much more than its step says.
 void WalkingBars::Lay(Spin& spin) const {
     const List<Cell> wilds = Cells(spin);
     if (wilds.IsEmpty()) return;

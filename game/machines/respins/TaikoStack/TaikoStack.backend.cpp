@@ -64,7 +64,7 @@ void Prepare(Spin& spin) {
     DealCoins(spin, mode);
 }
 
-// When all windows are full, the game ends.
+// Ends the game when all windows are full. In a bought game, also gives all coins the multiplier that was bought.
 void Settle(Spin& spin) {
     if (!Respins::IsMadeOf(spin.mode)) return;
     if (spin.round.isBought)

@@ -136,8 +136,8 @@ void View::OnRespinCompleteSequenceComplete() {
     OnFeatureCompleteSequenceEnded();
 }
 
-// If no free spin was played, the player chooses the windows again, as the backend is told the mode only with the first one. He also
-// chooses again if the settings no longer have his mode.
+// Continues an interrupted free game. If no free spin was played yet, or if the settings no longer have the player's mode, he chooses the
+// windows again.
 void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     const auto record = Cast<TaikoStackSlotDataSTO>(reply->CurrentGameSTO);
     const int mode = GameSettings().TaikoStackRespinModesArr().IndexOf(record->RespinMode);

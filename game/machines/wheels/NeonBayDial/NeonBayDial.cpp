@@ -19,8 +19,8 @@ Ptr<NeonBayDialWedgesInfoVO> WonWedgeOf(const NeonBayDialSlotDataSTO& data) {
 
 }
 
-// The strips have a placeholder for wilds with a multiplier. The reply says which wild it shows. If it names none, that is the wild with
-// the lowest multiplier.
+// Shows wilds with a multiplier where the strips have a placeholder for them: the wild that the reply names, or else the one with the
+// lowest multiplier.
 template <class Mode> class WithMultiplierWilds : public Mode {
 public:
     using Mode::Mode;

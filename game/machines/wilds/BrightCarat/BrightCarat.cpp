@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::BrightCarat {
 
-// Some symbols land with a multiplier, which the reply names. `Replace` passes it to their views, which show it.
+// The logic of the base game. It passes the multipliers that the reply names to the symbols, which show them.
 class BrightCaratBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

@@ -10,7 +10,7 @@ struct JazzCellarSplitSymbolsWeightVO : BaseValueObject {
     int JC_WR_X = 1, JC_S1_X = 1, JC_S2_X = 1, JC_S3_X = 1, JC_S4_X = 1, JC_S5_X = 1;
     int JC_AA_X = 1, JC_KK_X = 1, JC_QQ_X = 1, JC_JJ_X = 1, JC_TT_X = 1, JC_NN_X = 1;
 
-    // Null if the symbol has no column.
+    // How often the symbol counts, by its id; null if there is no column for it.
     const int* Column(std::string_view symbolId) const {
         const Field* column = TypeOf<JazzCellarSplitSymbolsWeightVO>().fields().Find(symbolId);
         return column ? static_cast<const int*>(column->In(this)) : nullptr;

@@ -52,7 +52,7 @@ private:
     RoundState round;
     Random random;
     std::string outcome;
-    bool isWritten = false; // whether the latest step isn't the first one of its outcome
+    bool isWritten = false; // whether the latest step is a later one of its outcome, so that its win is planned
 };
 
 // The record from which a client resumes an open round.

@@ -36,7 +36,7 @@ Ptr<BaseSlotDataSTO> SlotDataOf(JsonValue json) {
     return data;
 }
 
-constexpr const char* Slots = "Slots"; // the kind of game for `TakeTurn`; blackjack is another
+constexpr const char* Slots = "Slots"; // the name of this kind of game in calls of `TakeTurn`
 
 const BattleReferee::Set& Referee() { return BattleReferee::All().First()->set; }
 [[noreturn]] void RefuseBattle() { throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "There is no such battle"); }

@@ -14,7 +14,8 @@ namespace {
 
 constexpr int MostTracks = 16;
 
-// A canvas group for the alpha of the whole skeleton. The skeleton's clips change the alpha of a plain CanvasGroup instead.
+// The canvas group that holds the alpha of the whole skeleton. It has a class of its own because the skeleton's clips change the alpha of a
+// plain CanvasGroup.
 class SkeletonVeil final : public CanvasGroup {};
 
 }

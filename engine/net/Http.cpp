@@ -120,7 +120,7 @@ public:
     }
 
     List<Pending> pending;
-    std::optional<Pending> ahead; // begun by `GetAhead`, before `TakeAhead` has given it a callback
+    std::optional<Pending> ahead; // the request that `GetAhead` has begun, until `TakeAhead` takes it
 
 private:
     static constexpr double LongestNap = 10, Unknown = std::numeric_limits<double>::infinity();

@@ -51,7 +51,7 @@ public:
 class IDropHandler {
 public:
     virtual ~IDropHandler() = default;
-    // Called before OnEndDrag of the dragged object.
+    // Called when a dragged object is dropped on this one, before the dragged object's OnEndDrag.
     virtual void OnDrop(const PointerEvent&) = 0;
 };
 

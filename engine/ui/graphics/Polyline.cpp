@@ -9,8 +9,8 @@
 namespace Com::Velquor {
 namespace {
 
-// A disc with a smooth edge, about as large as a line is wide. Whole discs make the line's corners, and the disc's middle column,
-// stretched, makes the straight parts.
+// The size of the texture that draws the lines: a white disc with a smooth edge. The disc makes the corners, and its middle column is
+// stretched to make the straight parts.
 constexpr int DiscSide = 24;
 constexpr float DiscDiameter = DiscSide - 2;
 

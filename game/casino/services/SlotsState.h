@@ -14,7 +14,7 @@ public:
     bool HasUnfinishedGame() const;
     // Drops the unfinished game and tells the server, which would otherwise offer the game again.
     void GiveUpUnfinishedGame();
-    // A credential: never log it.
+    // The token from the latest reply, which the next spin's request must send. Never log it: it is a credential.
     std::int64_t SpinToken() const { return spinToken; }
     void SetSpinToken(std::int64_t token) { spinToken = token; }
 

@@ -63,7 +63,7 @@ struct HolidayEventBundlesVO : BaseValueObject {
 struct CalendarRewardsVO : BaseValueObject {
     static constexpr const char* DateFormat = "MM-dd-yyyy";
 
-    // If `Date` has "yyyy" instead of a year, the day comes every year. Returns the date in the year of `today`.
+    // Returns `Date`. If that has "yyyy" in place of a year, because the day comes every year, puts the year of `today` there.
     std::string DateInYearOf(std::string_view today) const { return Text::Replace(Date, "yyyy", Text::Substring(today, 6)); }
     bool FallsOn(std::string_view day) const { return DateInYearOf(day) == day; }
 

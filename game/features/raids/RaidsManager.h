@@ -44,7 +44,7 @@ public:
     std::string GetLatestRaidServerToken() const { return latestRaidServerToken; }
     void SetLatestRaidServerToken(const std::string& token);
     const std::string& LatestSpinToken() const { return latestSpinToken; }
-    // Asks the server for the event and the player's state. If there is no token yet, does so when it comes.
+    // Asks the raid server for the event and the player's state. Before the backend has sent the token for that server, waits for it.
     void RequestRaidsInfo();
     // Whether a request has failed since the game was started. Then there are no raids until the next start.
     bool ReceivedServerError() const { return receivedServerError; }

@@ -14,7 +14,7 @@ namespace {
 
 using namespace Corvane::Backend;
 
-// The fields of a launcher row that are needed here.
+// A row of the table of the lobby's games, with only the fields that are needed here.
 struct ListedGame {
     std::string Id, CasinoGame, Label;
     int DisplayOrder = 0, UnlockLevel = 0;

@@ -14,7 +14,7 @@ using PlayerHomeControllerCallback = Delegate<void()>;
 // Creates the lobby's screen once, and hides it while a game runs.
 class PlayerHomeController : public Object, public virtual IPlayerHomeController {
 public:
-    // Null, without an error, until the lobby has been entered for the first time.
+    // The lobby's view; null until the lobby has been entered for the first time.
     static Ref<PlayerHomeView> CurrentHomeView();
 
     void Init(PlayerHomeControllerCallback onReady, PlayerHomeControllerCallback onFailure) override;

@@ -16,8 +16,8 @@ namespace Com::Velquor::Corvane {
 class PlayerProfileImageView : public BaseViewComponent {
 public:
     void Populate(Ptr<Sprite> sprite);
-    // `picture` is an avatar's asset id or a web address. If it is empty, the player has no picture. Without a value it isn't known yet,
-    // and the spinner is shown.
+    // Shows a picture, given as an avatar's asset id or a web address; an empty text means that the player has none. Without a value, shows
+    // the spinner, as the picture isn't known yet.
     void Populate(const std::optional<std::string>& picture);
     void LoadProfileImage(const std::string& picture);
 

@@ -19,8 +19,8 @@ public:
     // result.
     static constexpr int Patience = 60, PatienceWithReels = 15;
 
-    // Remembers the controls that can be pressed now as the machine's usual ones. Only if another one comes later may a feature be waiting
-    // for the player.
+    // Starts to watch the machine. The controls that can be pressed now count as its usual ones. If others appear later, a feature may be
+    // waiting for the player.
     void Begin(Ref<BaseSlotsMachineView> watched, Ref<Holds> itsHolds);
     void End() { watching.Stop(); }
     void NoteProgress() { stalledSeconds = 0; }

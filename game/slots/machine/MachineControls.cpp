@@ -143,7 +143,7 @@ void BaseSlotsMachineView::SpinOnce() {
     else RequestSpin();
 }
 
-// Spins that take a bet are ordered here. RequestSpin starts them, and counts `orders` down.
+// Orders `count` spins for which the player pays. RequestSpin starts them one by one, and counts `orders` down.
 
 void BaseSlotsMachineView::OrderSpins(int count) {
     orders = count;

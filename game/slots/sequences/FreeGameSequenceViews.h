@@ -20,7 +20,7 @@ protected:
 private:
     // Seconds from the start until the message appears, and from the tap that closes it until the sequence is done.
     float messageTime = 0.8f, doneTime = 0.5f;
-    // `soundSetting` is the full name of the setting with the sound, perhaps one of another machine. If it is empty, `soundId` plays.
+    // The sound: `soundSetting` is the full name of a setting that has its id. If that is empty, the sound is `soundId`.
     std::string soundSetting, soundId;
 
     FIELDS(BaseModeChangeSequenceView, BaseSlotGameUISequenceView, homeViewAnimator, messageTime, doneTime, soundSetting, soundId)

@@ -11,9 +11,10 @@ public:
     void Populate(bool isCompetitive = false, GameMode gameMode = GameMode::Standard, bool isAtMachine = true,
                   bool isVertical = false) override;
     std::string TopBarAssetId(bool isVertical) const override;
-    // True until everything that the spin has won is shown. A toast could announce a jackpot while its wheel still turns.
+    // Whether toasts must wait: until everything that the spin has won is shown. Otherwise, one could announce a jackpot while the wheel
+    // for it still turns.
     bool HoldsToasts() const override;
-    // True during a feature, where the message about a new level would cover the prizes on the reels.
+    // Whether the message about a new level must wait: until a feature is over, as the message would cover the prizes on the reels.
     bool HoldsLevelUps() const override;
     void Place(SceneObject& toast) override;
     // Enables or disables the buttons HOME, VIP and STORE.

@@ -11,7 +11,7 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// Must equal the values in the templates "symbol" and "machine".
+// Sizes in canvas units. The templates "symbol" and "machine" have the same ones: change them together.
 constexpr double FigureSize = 200, FilmSize = 280, ReelGap = 8;
 constexpr double TallestWindow = 750;
 // The size of a winning symbol's plate. It grows as it moves, and at full size would hide the lit cell behind it.

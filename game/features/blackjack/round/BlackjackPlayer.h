@@ -32,7 +32,7 @@ public:
 
     using BaseBlackjackPlayer::BaseBlackjackPlayer;
 
-    // After a split, the new hand.
+    // The last of the player's hands: after a split, the new one.
     const Ptr<BlackjackHand>& LastActiveHand() const { return Hands.Last(); }
     bool CanSplit() const { return Hands.Count() < MostHands && ActiveHand->CanSplit(); }
     std::int64_t TotalPlayerBetForAllHands() const;

@@ -36,7 +36,7 @@ public:
     Ref<Corvane::PlayerStatsView> PlayerStatsView() const;
     // Whether the player can bet or act now.
     bool IsWaitingForPlayer() const;
-    // Shown while the backend is asked for cards.
+    // Shows or hides the sign that the backend is being asked for cards.
     void ToggleWaitingSign(bool isOn) { waitingSign->SetActive(isOn); }
     // Whatever the player answers, the game then reloads outside of the tournament.
     void ShowInvitationalTournamentEndedPopup();

@@ -213,7 +213,7 @@ void ClansView::OnClanToUpdate() {
     if (starts || IsTab(currentViewEnum)) PopulateNewView(starts ? ClanViewEnum::NoClan : currentViewEnum);
 }
 
-// Tells the player why the window shows the choice of a clan again.
+// Tells the player that he was removed from his clan, as the window now lets him choose another one.
 void ClansView::OnKicked(const ClansEvent& event) {
     if (!event.ClanTo) return;
     ShowMessageBox(Format(GetLocalizedString("ClansKickedPopupContent"), event.ClanTo->ClanName),

@@ -29,7 +29,8 @@ std::int64_t Number(const std::string& text) {
     throw Refusal(400, "A number is missing");
 }
 
-// Returns `wins`: payouts, joined by "+". The reels show the first one, but all are paid. Throws if one of them doesn't exist.
+// Checks a cheat's text that lists the next spin's payouts, joined by "+", and returns it. Throws if a payout doesn't exist. All are paid,
+// but the reels show only the first.
 const std::string& KnownWins(Call& call, const std::string& wins) {
     for (const std::string& win : Text::Split(wins, '+'))
         if (!call.Config().Rows<RaidSlotSymbolsPayoutVO>("RaidSlotSymbolsPayout").Contains(win))

@@ -44,7 +44,7 @@ private:
     void ShowErrorPopup(const std::string& textKey, int errorCode);
 
     void SaveLoginInfo() const;
-    // Returns false if one of the five stored values is missing.
+    // Reads what the device has stored about the player's sign-in. Returns false if any of it is missing.
     bool LoadLoginInfo();
     static void DeleteLoginInfo();
 

@@ -211,8 +211,8 @@ void EruptionIsleMachineView::OnFeatureCompleteSequenceEnded() {
     Base::OnFeatureCompleteSequenceEnded();
 }
 
-// Adds the wilds of the free game's gem over the reels. Those of the sapphire only spread on a reel that has one already. The opal adds
-// none, as its wilds are on the strips.
+// Puts the wilds that the free game's gem adds over the reels, and returns their views. The sapphire only spreads the wild of a reel that
+// has one. The opal adds none, as its wilds are on the strips.
 SymbolViews EruptionIsleMachineView::StickGemWilds(const EruptionIsleSlotDataSTO& data, EruptionIsleGemTypeEnum gem) const {
     List<StickyMap::Cover> covers;
     for (const auto& wild : data.TransferSymbolsList) {

@@ -56,8 +56,8 @@ private:
     FIELDS(IronRamCounterView, BaseViewComponent, countText, radial, skeleton)
 };
 
-// Silver rams and gold rams win different numbers of free spins. A counter shows each number. It grows with the paid spins, separately for
-// each bet. Flames burn when a free game is won, and with each win in it.
+// A machine on which silver or gold rams win the free game. Two counters show how many free spins each metal brings. Paid spins raise these
+// numbers, separately for each bet.
 class IronRamMachineView : public BaseSlotsMachineView {
 public:
     void ShowMode(MachineMode) override { RefreshSpinsCounters(false); }

@@ -48,7 +48,7 @@ private:
         controller->SetSkin("m" + ToText(symbol));
     }
 
-    int spinsOfOneMark = 0; // how many spins the meter adds at each mark; if the reply has more, it has reached two marks
+    int spinsOfOneMark = 0; // how many free spins each mark of the meter brings; a spin that brings more has reached two marks
     Ref<Animator> additionalSpinsAnimator;
     Ref<SkeletonAnimationControllerComponent> transformSkeletonController, transformSkeletonController1, transformSkeletonController2;
 

@@ -24,7 +24,7 @@ int GemsLanded(const Spin& spin, int col) {
     return landed;
 }
 
-// The coins that the wild columns of a bet must still win before the first of them leaves.
+// How many coins the wild columns at one bet must still win. If any are left on a column's last spin, that spin wins them.
 struct Debt {
     std::int64_t Owed = 0;
 

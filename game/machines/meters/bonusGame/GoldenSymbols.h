@@ -44,7 +44,7 @@ public:
 private:
     void RefreshMarks();
 
-    // The settings that name the music of the messages, without the machine's title.
+    // The names of the settings with the music of the messages. The machine's title is put before each name.
     std::string freeIntroLoopSetting, bonusIntroLoopSetting, outroLoopSetting;
 
     FIELDS(GoldenBonusMachineView, BaseSlotsMachineView, freeIntroLoopSetting, bonusIntroLoopSetting, outroLoopSetting)

@@ -40,9 +40,9 @@ private:
     int mostTurns = 0;
     Delegate<void()> onStopped;
 
-    // Must have the bool "IsForward", and the trigger "Scale", which lets the cap cover the right wheel.
+    // Moves both wheels over the reels when its bool "IsForward" is set. Its trigger "Scale" lets the cap cover the right wheel.
     Ref<Animator> animator;
-    // Shows in the middle of the screen which feature the left wheel has chosen. Must have a trigger for each `ZanyCoinFeatureType`.
+    // Shows in the middle of the screen which feature the left wheel has chosen. Has a trigger for each `ZanyCoinFeatureType`.
     Ref<Animator> prize;
     Ref<Wheel> leftWheel, rightWheel;
     Ref<WheelMessageView> leftSpinButton, rightSpinButton;

@@ -181,7 +181,7 @@ void PotWheelMachineView::OnReelStopped(Ref<IReelView> reel) {
 void PotWheelMachineView::OnAllReelsStopped() {
     const auto data = Record();
     const bool isWheelTriggered = !data->FeatureWheelWedgeVoId.empty();
-    // The panel adds the win to its sum only after the reels have shown it.
+    // Only now, when the reels show the win, the feature's panel adds it to its sum.
     if (IsFeatureSpecificInnerWheel()) Panel().first->CountTo(data->AccumulatedWinnings);
     if (isWheelTriggered || !data->ProgressiveVoId.empty() || data->AccumulatedWinnings > 0) lights.Show(MachineStates::Win);
     SetMachineState(data->MatchesWins > 0 ? MachineStates::Win : MachineStates::Idle);

@@ -20,7 +20,7 @@ struct BackendOptions {
 // The development backend without the network: HttpServer or a test calls it, always on one thread.
 class BackendCore : public Object, public IHost {
 public:
-    // Throws if a StartCheck fails.
+    // Throws if a `StartCheck` finds that registered objects contradict each other.
     explicit BackendCore(BackendOptions options);
 
     // `RootUrl`, `GatewayUrl` and `CdnUrl` end with "/".

@@ -31,7 +31,7 @@ void News::GiveWay() {
     if (isSign && !std::exchange(hasGivenWay, true)) fade = Tween::Fade(whole, 0, FadeOutSeconds);
 }
 
-// False if the message has faded out. A banner stays in the scene after that until the next spin.
+// Whether the message is visible. One that has faded out may stay in the scene: a banner does so until the next spin.
 bool News::CanBeSeen() const { return !hasGivenWay && OwnerSceneObject().Get<CanvasGroup>()->Alpha() > 0; }
 
 void GivesWayToNews::OnUpdate() {

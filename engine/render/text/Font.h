@@ -12,7 +12,8 @@ struct hb_font_t;
 
 namespace Com::Velquor {
 
-// A typeface. Its measures are fractions of the font size. One without a file is the stand-in, which shows every letter as a box.
+// A typeface. Its measures are fractions of the font size. A font without a file stands in for a missing one, and shows every letter as a
+// box.
 class Font {
 public:
     struct Glyph {

@@ -30,9 +30,9 @@ public:
     // Replaces the colour of the style's innermost outline; a clear colour restores the style's own.
     void SetOutlineColor(Color value) { Change(outlineColor, value); }
 
-    // The size in use, after shrinking to fit.
+    // The size at which the text is drawn, after it has shrunk to fit.
     float FontSize();
-    // The size before shrinking.
+    // The size at which the text is drawn if it needn't shrink to fit.
     float MaxFontSize();
     void SetMaxFontSize(float value) { ChangeLayout(fontSize, value); }
     void SetShrinks(bool value) { ChangeLayout(shrink, value); }

@@ -22,7 +22,7 @@ public:
     virtual bool Loop() const = 0;
     virtual const std::string& Id() const = 0;
     virtual float Volume() const = 0;
-    // In seconds; 0 until loaded.
+    // The sound's length in seconds; 0 until it is loaded.
     virtual float AudioDuration() const = 0;
     virtual void Destroy() = 0;
     // A listener that is added once the data has loaded is never called.

@@ -17,7 +17,7 @@ struct ServiceField {
     template <class T> ServiceField(const std::optional<T>& value) : ServiceField(value ? ServiceField(*value) : ServiceField("null")) {}
     ServiceField(std::nullopt_t) : text("null") {}
 
-    // A token, code or receipt: sent as it is, masked in logs and reports.
+    // Marks a field as secret, such as a token, code or receipt. It is sent as it is, but masked in logs and reports.
     static ServiceField Secret(ServiceField field) {
         field.isSecret = true;
         return field;

@@ -26,7 +26,8 @@ public:
     GameServiceTypeEnum GameServiceType() const override { return GameServiceTypeEnum::Core; }
     void Destroy() override;
 
-    // Does nothing if the id was scheduled before and not cancelled since, even if its notification has been shown.
+    // Schedules a notification. Does nothing if one with the same id was scheduled before and not cancelled since, even if it has already
+    // been shown.
     void ScheduleNotification(DateTime time, const NotificationContent& content, CooldownBehavior quietHours = CooldownBehavior::None);
     void ScheduleNotification(double seconds, const NotificationContent& content, CooldownBehavior quietHours = CooldownBehavior::None);
     // Applies the cooldown first, and then the quiet hours to the time that results.

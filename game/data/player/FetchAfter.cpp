@@ -12,7 +12,8 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// The game checks every 10 s. Each player's game starts at a random moment, so that not all call the server at the same time.
+// How often the game checks whether it must fetch the player's data. The first check comes at a random moment, so that not all games call
+// the server at the same time.
 constexpr int SecondsBetweenLooks = 10;
 constexpr TimeSpan TimeForAReply = TimeSpan::FromMinutes(1);
 // How long the game waits after an end before it fetches: the server's clock may be a little behind.

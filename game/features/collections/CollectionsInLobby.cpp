@@ -93,7 +93,7 @@ std::string SeasonIdOf(const JsonValue& parameters) {
     return id.IsNull() ? CollectionsManager::Current()->SeasonWithPrize() : id.AsText();
 }
 
-// Empty if the season isn't running: then a message appears instead of the album.
+// The assets of the season's album. Empty if the season isn't running; then the lobby shows a message instead of the album.
 List<std::string> AlbumAssetIds(const JsonValue& parameters) {
     const Ref<CollectionsManager> manager = CollectionsManager::Current();
     const std::string id = SeasonIdOf(parameters);

@@ -38,7 +38,7 @@ public:
     bool IsReadyToCollect() const { return GetRemainingDailyBonusMS() < 1 && !IsExpired(); }
     bool IsAboutToExpire() const { return IsReadyToCollect() && GetRemainingDailyBonusExpiryMS() <= expiryAlertTimeMS; }
     bool IsExpired() const;
-    // Both functions return the largest `int` if the time isn't known.
+    // The milliseconds until the daily bonus can be collected, and until it expires; the largest `int` if that isn't known.
     int GetRemainingDailyBonusMS() const { return MillisecondsUntil(nextDailyBonusTime); }
     int GetRemainingDailyBonusExpiryMS() const { return MillisecondsUntil(dailyBonusExpiryTime); }
     DateTime NextDailyBonusTime() const { return nextDailyBonusTime; }

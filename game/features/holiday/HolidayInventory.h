@@ -52,8 +52,8 @@ public:
     std::int64_t NumberCanPurchase(const CatalogItemsVO& item) const;
     void DeductCosts(const List<CatalogPurchase>& purchases);
 
-    // Returns an item with the amount that hasn't floated up from the lobby's button yet, and then counts it as shown. Null if there is
-    // none.
+    // Returns an item that the player has got, for the text that floats up from the lobby's button. Each amount is returned only once. Null
+    // if there is nothing new.
     Ptr<IStorageItem> GetNextFloatingText();
 
     List<std::string> SupportedItems() const override;

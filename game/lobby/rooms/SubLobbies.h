@@ -35,8 +35,8 @@ public:
     // Moves the player to the main lobby if the event of his room is over. Call this when he returns from a game, before the lobby is
     // shown.
     static void LeaveEndedRoom();
-    // Opens the curtains again on the room from which the player went to a game. With `isInSight`, the room is already visible, and stays
-    // as it is.
+    // Brings a player who returns from a game back into the room from which he went there. With `isInSight`, the lobby already shows this
+    // room, so it isn't built again.
     void Reenter(bool isInSight = false);
     // Takes a player who is in the lobby out of a room whose event is over, with the curtains.
     void ExitEndedRoom();

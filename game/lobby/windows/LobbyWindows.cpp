@@ -173,8 +173,8 @@ void LobbyWindows::Close(std::string window, const JsonValue& result) {
     case LobbyWindow::Afterwards::ShowContent: lobby.ToggleMainContent(true); break;
     case LobbyWindow::Afterwards::Nothing: break;
     }
-    // The queue may have opened the same window again, for instance for the next scratch card. Then `onClosed` is only called when that one
-    // is closed.
+    // Calls `onClosed`, unless the queue has opened the same window again, for instance for the next scratch card. Then that is done when
+    // this one is closed.
     if (!ViewOf(window)) TellOpener(window);
 }
 

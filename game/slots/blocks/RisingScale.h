@@ -15,7 +15,7 @@ public:
     void Begin(int steps, int few = Few, int before = 0);
     // Plays the next step's note. Call it when the step's prize arrives. After the last step it does nothing.
     void PlayNext();
-    // Like PlayNext, for steps that have a sound of their own: plays the note only if there are more than `few` steps.
+    // Counts the next step of those that have a sound of their own. Plays the note as well if there are more than `few` steps.
     void Next();
     // The share of the steps that have been played, from 0 to 1.
     float Rise() const { return steps > 0 ? float(done) / float(steps) : 0; }
@@ -36,7 +36,7 @@ private:
     void SetPace() { pace = PaceOf(before + done, before + steps, few, shortest); }
 
     int steps = 0, done = 0, few = Few, before = 0;
-    // `shortest` is how many seconds the shortest step so far would have taken at the usual speed.
+    // `shortest` is the usual length of the shortest step so far, in seconds. It decides how much the steps speed up.
     double shortest = UsualSeconds, lastTime = 0;
     // Shared by all objects of this class, as they speed up the same clock.
     static inline double pace = 1;

@@ -17,7 +17,7 @@ public:
     virtual void Populate(Callback callback, int hyperBonusIndex, int numberOfSpins, std::int64_t cost, int additionalBetIndex,
                           std::string additionalParam);
     virtual void ToggleSelection(bool isSelected);
-    // Shows the bet after the purchase. With `isChoice` false, as when no offer changes the bet, the text is hidden.
+    // Shows which bet the player will have after the purchase. Hides this text if `isChoice` is false, as no offer then changes the bet.
     void ShowBets(std::int64_t current, std::int64_t next, bool isChoice);
     void DisableButton() { mainButton->SetInteractable(false); }
     bool IsAffordable() const;

@@ -27,7 +27,7 @@ protected:
 private:
     void Choose();
 
-    Ref<BaseSlotsMachineView> machine; // null once the gold and the words are chosen
+    Ref<BaseSlotsMachineView> machine; // needed to choose the gold and the words; null after that
     std::int64_t winnings = 0;
 
     List<Ref<SceneObject>> tiers;

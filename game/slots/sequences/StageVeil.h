@@ -16,8 +16,7 @@ public:
     // Null for a screen without a veil.
     static Ref<StageVeil> Of(const BaseSlotsMachineView& machine);
 
-    // Keeps a machine that is visible now also visible behind the veil, through the bool "IsBehind" of its animator. Does nothing if there
-    // is no such bool.
+    // Sets whether the machine stays visible behind the veil. Does nothing if it is hidden now, or if its animator has no bool "IsBehind".
     static void KeepBehind(const Ref<Animator>& machine, bool isKept);
 
     // Lowers the veil. It stays down until each view that has called this is hidden, or has called LetGo.

@@ -18,7 +18,8 @@ struct AtlasLayout {
         int page = 0, x = 0, y = 0;
     };
 
-    // A picture with `isApart`, or as large as a background, gets a page to itself, so that it takes memory only while it is shown.
+    // Places the sprites on pages. One with `isApart`, or as large as a background, gets a page to itself, so that it takes memory only
+    // while it is shown.
     explicit AtlasLayout(const std::vector<Size>& sprites);
 
     std::vector<Size> pages;

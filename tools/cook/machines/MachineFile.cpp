@@ -29,8 +29,8 @@ std::string Prose(const JsonValue& value) {
     return parts.IsEmpty() ? last : Text::Join(parts, ", ") + " and " + last;
 }
 
-// The next file that a machine is based on. That is the "base" of the last file found so far, or without one the file of its "temper"
-// ("gentle" or "wild"), or else Root.
+// The name of the next file on which a machine is based. `layers` are its own file and the bases found so far. The last one's "base" names
+// the next; without it, the "temper" ("gentle" or "wild") does, and Root comes last.
 JsonValue BaseOf(const List<JsonValue>& layers, const List<std::string>& family) {
     if (const JsonValue& base = layers.Last()["base"]; !base.IsNull()) return base;
     const int at = layers.FindIndex([](const JsonValue& layer) { return layer.Contains("temper"); });

@@ -31,7 +31,8 @@ protected:
     FIELDS(LoyaltyRewardsTileView, GamesListTileView)
 };
 
-// Does the same as the menu tile of type `tileType`, or opens a launcher of its own.
+// A tile that opens a feature: the one that the menu tile of type `tileType` opens, or the choice of blackjack tables if there is a
+// `launcherTemplate`.
 class FeatureButtonTileView : public GamesListTileView {
 protected:
     void OnTileButtonClick() override;

@@ -169,7 +169,7 @@ private:
     ReelViews lowReels, tallReels;
     std::int64_t shownWays = 0;
 
-    // One for each reel of the configuration, in its order, but none for the two tall reels that are never used.
+    // The parents of the reels: first those of the six low reels, then those of the four tall ones that are used.
     List<Ref<SceneObject>> reelParents;
     // "IsExpanded" raises the frame to four rows, "IsReelVisible" makes room for the sixth reel, and "HasMoreWays" emphasizes the number of
     // ways.

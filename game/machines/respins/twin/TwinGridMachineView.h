@@ -5,7 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// `Mode` is the logic of the base game or the free game. This adds the wins of the small upper window, which only the free game has.
+// The logic of the base game or the free game, as `Mode` says. Also counts the wins of the small upper window, which only the free game
+// has.
 template <class Mode> class TwinGridLogic : public WithWindows<Mode> {
 public:
     using WithWindows<Mode>::WithWindows;

@@ -22,17 +22,13 @@ const StartUpStep startUp(StartUp::GamePass, [] {
     if (GameSettings<GamePassSettings>().IsGamePassEnabled()) RegisterNew<GamePassManager>();
 });
 
-Ptr<MenuTileInfo> PassTile(const MenuTileConfigTO&) {
-    return GameEngine::HasService<GamePassManager>() ? GamePass().ActiveMenuTileInfo() : nullptr;
-}
-
 bool HasGifts(const MenuTileConfigTO&) {
     const std::optional<GamePassSheet> sheet =
         GameEngine::HasService<GamePassManager>() ? GamePassManager::Sheet() : std::optional<GamePassSheet>();
     return sheet && sheet->UnclaimedRewards() > 0;
 }
 
-const MenuTileType tile("GamePass", {.info = PassTile, .window = "GamePass", .hasGifts = HasGifts});
+const MenuTileType tile("GamePass", {.info = MenuTileType::InfoOf<GamePassManager>, .window = "GamePass", .hasGifts = HasGifts});
 
 constexpr BackendService<AvailableRewardsResponse, std::string> GetAvailableRewards{"gamePassService", "getAvailableRewards",
                                                                                     ServiceFields::Only};

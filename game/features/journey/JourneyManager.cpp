@@ -27,15 +27,11 @@ namespace {
 
 const StartUpStep startUp(StartUp::Journey, RegisterNew<JourneyManager, IJourney>);
 
-Ptr<MenuTileInfo> JourneyTile(const MenuTileConfigTO&) {
-    return GameEngine::HasService<JourneyManager>() ? Journey().ActiveMenuTileInfo() : nullptr;
-}
-
 bool HasGifts(const MenuTileConfigTO&) {
     return GameEngine::HasService<JourneyManager>() && Journey().CurrentLocation() && Journey().UnclaimedRewards() > 0;
 }
 
-const MenuTileType tile("Journey", {.info = JourneyTile, .window = "Journey", .hasGifts = HasGifts});
+const MenuTileType tile("Journey", {.info = MenuTileType::InfoOf<JourneyManager>, .window = "Journey", .hasGifts = HasGifts});
 
 // The last field of each service is the game's version.
 constexpr BackendService<PlayerJourneyDetailsResponse, std::string> GetJourneyPlayerDataService{"journeyService", "getPlayerData"};

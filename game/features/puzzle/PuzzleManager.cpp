@@ -19,16 +19,12 @@ namespace {
 
 const StartUpStep startUp(StartUp::Puzzle, RegisterNew<PuzzleManager, IPuzzle>);
 
-Ptr<MenuTileInfo> PuzzleTile(const MenuTileConfigTO&) {
-    return GameEngine::HasService<PuzzleManager>() ? Puzzle().ActiveMenuTileInfo() : nullptr;
-}
-
 bool HasGifts(const MenuTileConfigTO&) {
     return GameEngine::HasService<PuzzleManager>() && Puzzle().ActivePuzzleInfo() &&
            (Puzzle().NumberOfUnclaimedMilestones() > 0 || !Puzzle().UnplacedPieceIndexes().IsEmpty());
 }
 
-const MenuTileType tile("Puzzle", {.info = PuzzleTile, .window = "Puzzle", .hasGifts = HasGifts});
+const MenuTileType tile("Puzzle", {.info = MenuTileType::InfoOf<PuzzleManager>, .window = "Puzzle", .hasGifts = HasGifts});
 
 // The first field of each service is the game's version.
 constexpr BackendService<PuzzleServiceResponse, std::string> GetPlayerStatsService{"puzzleService", "getPlayerStats"};

@@ -47,12 +47,7 @@ COMPONENT(RaidsTileView)
 
 namespace {
 
-Ptr<MenuTileInfo> RaidTile(const MenuTileConfigTO&) {
-    auto* raids = GameEngine::FindService<RaidsManager>();
-    return raids ? raids->ActiveMenuTileInfo() : nullptr;
-}
-
-const MenuTileType tile("Raid", {.info = RaidTile, .window = "Raids"});
+const MenuTileType tile("Raid", {.info = MenuTileType::InfoOf<RaidsManager>, .window = "Raids"});
 
 const LobbyWindow way("Raids", {.isActive = RaidsGameModule::CanEnter, .enter = RaidsGameModule::LoadRaids});
 

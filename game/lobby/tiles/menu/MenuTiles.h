@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Enlisted.h"
+#include "framework/core/GameEngine.h"
 #include "game/lobby/tiles/menu/MenuTileInfo.h"
 
 namespace Com::Velquor::Corvane {
@@ -8,7 +9,7 @@ class PlayerHomeView;
 
 // A type of tile that leads to a feature. The feature declares it as a static object in its own file. The tile's template and the setting
 // with the order of the tiles refer to it by name:
-//     const MenuTileType tile("Journey", {.info = JourneyTile, .window = "Journey"});
+//     const MenuTileType tile("Journey", {.info = MenuTileType::InfoOf<JourneyManager>, .window = "Journey"});
 struct MenuTileType : Enlisted<MenuTileType> {
     struct Hooks {
         // Returns null while the feature has nothing to show.
@@ -19,6 +20,12 @@ struct MenuTileType : Enlisted<MenuTileType> {
         // Whether a gift waits for the player behind the tile. Only called while `info` returns a tile.
         bool (*hasGifts)(const MenuTileConfigTO& config) = nullptr;
     };
+
+    // An `info` that asks the feature's manager, if there is one.
+    template <class Manager> static Ptr<MenuTileInfo> InfoOf(const MenuTileConfigTO&) {
+        auto* manager = GameEngine::FindService<Manager>();
+        return manager ? manager->ActiveMenuTileInfo() : nullptr;
+    }
 
     MenuTileType(const char* name, const Hooks& hooks) : name(name), hooks(hooks) {}
 

@@ -19,7 +19,7 @@ public:
     explicit operator bool() const { return bool(data); }
     const Ptr<ClipData>& Data() const { return data; }
 
-    // Throws if the JSON is no valid clip.
+    // Reads the clip. Throws if the JSON is no valid clip.
     void ReadJson(const JsonValue& json);
     JsonValue ToJsonValue() const;
 

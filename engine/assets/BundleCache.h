@@ -24,7 +24,7 @@ public:
     void SetExpirationDelay(int seconds) { expirationDelay = seconds; }
 
     bool Contains(const std::string& name, const Hash128& version) const;
-    // Empty if the bundle is missing or damaged; a damaged one is also deleted.
+    // Reads a stored bundle. Returns nothing if it is missing or damaged, and deletes it if it is damaged.
     Bundle::Shared Load(const std::string& name, const Hash128& version, std::uint32_t crc);
     // Makes room by deleting expired bundles, then those that were used longest ago. False if the bundle is larger than the whole cache. If
     // the disk is full, the bundle isn't stored, and a warning is logged.

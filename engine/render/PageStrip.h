@@ -12,7 +12,7 @@ struct PageStrip {
     // The strips from the top; none when the bytes are no page. Only the headers are read.
     static std::vector<PageStrip> Of(std::string_view page);
 
-    // If `isHalved`, the result is half as wide and as high. It is empty when the strip is damaged. Any thread may call this.
+    // The strip's pixels, at half the width and height if `isHalved`. Empty if the strip is damaged. Any thread may call this.
     Pixels Decode(bool isHalved) const;
 
     std::string_view webp;

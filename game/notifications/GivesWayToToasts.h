@@ -4,8 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// For a picture that may be covered by a toast, or by an object with PassesLikeAToast. While it is covered, it fades out and lets taps
-// through.
+// Fades a picture out while it is covered by a toast, or by an object with PassesLikeAToast. Taps then go through the picture.
 class GivesWayToToasts : public Component {
 private:
     void OnUpdate() override;

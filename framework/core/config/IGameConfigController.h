@@ -21,7 +21,7 @@ public:
     virtual ~IGameConfigController() = default;
 
     virtual TypeKey SupportedVO() const = 0;
-    // In the order in which they were loaded.
+    // All rows by their ids, in the order in which they were loaded.
     virtual const RowsById& Rows() const = 0;
     int TotalNumberOfVOs() const { return Rows().Count(); }
 

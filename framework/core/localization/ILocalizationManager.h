@@ -10,7 +10,7 @@ public:
     // Loads the player's language: a version downloaded earlier, else the built-in one. Both folders end with a slash.
     virtual bool InitLocally(std::string_view resourceFolder, std::string_view deviceFolder) = 0;
 
-    // A missing text reads as its id followed by "_NOT_FOUND".
+    // The text with this id in the player's language. If there is none, returns the id followed by "_NOT_FOUND".
     virtual std::string GetString(std::string_view id) const = 0;
     virtual std::string GetString(std::string_view id, std::string_view sheetName) const = 0;
     virtual bool HasString(std::string_view id) const = 0;

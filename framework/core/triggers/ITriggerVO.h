@@ -15,7 +15,7 @@ public:
     // The ids of the items that count. If the list is empty or begins with "ANY", every item counts.
     virtual List<std::string> TriggerTargetItemId() const = 0;
     virtual std::int64_t TriggerAmount() const = 0;
-    // Names the trigger in messages.
+    // The trigger's name in the log.
     virtual std::string TriggerString() const = 0;
     virtual bool IsIncrementCount() const = 0;
 };

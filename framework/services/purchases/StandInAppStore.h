@@ -23,7 +23,7 @@ public:
 private:
     void OnChosen(const StandInReceipt& order, Choice choice);
     void Deliver(const Ptr<AppStoreProduct>& purchase);
-    // False when the disk is full.
+    // Writes the unfinished purchases to the disk. Returns false if that fails, such as when the disk is full.
     bool Save();
 
     std::string applicationId, buyerId;

@@ -64,7 +64,7 @@ inline constexpr std::string_view None = "RNG", ByAmount = "MustHitByAmount", By
 struct MysteryProgressiveConfigTO {
     bool IsGlobal() const { return GameIds.IsEmpty(); }
     Ptr<SlotsProgressivesDataVO> ProgressiveVO() const;
-    // If StartTimestampStr can't be parsed, a time long ago.
+    // When the jackpot starts. If StartTimestampStr can't be parsed, that is a time long ago.
     DateTime StartDateTime() const;
     bool HasStarted() const;
     TimeSpan EndIn() const;

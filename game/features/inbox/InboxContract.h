@@ -36,7 +36,7 @@ public:
 
     // The object to which an `InboxTab` adds its rows.
     virtual Ref<SceneObject> Rows() const = 0;
-    // False if the asset has no `InboxMessageView`.
+    // Adds a row for the message, made from the asset. Returns false if the asset has no `InboxMessageView`.
     virtual bool AddMessage(const std::string& assetId, Ptr<InboxMessageTO> message) = 0;
     // Shows a text instead of rows. An empty text hides it.
     virtual void ShowInfo(std::string_view text) = 0;
@@ -59,7 +59,7 @@ struct InboxTab : Enlisted<InboxTab> {
 
     InboxTab(InboxMessageCategoryEnum tab, const Hooks& hooks) : tab(tab), hooks(hooks) {}
 
-    // Null for a tab that lists messages.
+    // The hooks of the feature that fills this tab; null if the tab lists messages.
     static const Hooks* Of(InboxMessageCategoryEnum tab);
 
     InboxMessageCategoryEnum tab;

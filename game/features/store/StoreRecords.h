@@ -101,7 +101,7 @@ struct StoreOfferTO {
     std::string Product1Id, Product2Id, Product3Id, Product1AssetId, Product2AssetId, Product3AssetId;
     std::int64_t StartTime = 0, EndTime = 0;         // Unix seconds; 0 for none
     std::int64_t PlayerAgeMin = 0, PlayerAgeMax = 0; // seconds
-    int DisplayInterVal = 0;                         // minutes
+    int DisplayInterVal = 0;                         // minutes until the lobby may show the offer again
     int DisplayWeight = 0, Priority = 0;
     bool ExcludeDuringEvent = false, IsEventOffer = false, AlwaysShow = false;
     std::string InboxTemplateId;

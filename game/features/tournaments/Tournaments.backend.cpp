@@ -37,7 +37,8 @@ struct TournamentEntry {
 };
 
 struct TournamentCareer {
-    // By the tournament's id. An entry is removed when the client no longer gets the tournament, and the prize was claimed.
+    // The player's part in each tournament, by its id. An entry is removed once the client no longer gets the tournament and the prize was
+    // claimed.
     Dictionary<std::string, TournamentEntry> Entries;
     Dictionary<std::string, List<int>> Trophies; // by tier: how often he was first, second and third
 

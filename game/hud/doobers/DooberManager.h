@@ -36,7 +36,7 @@ public:
     bool HasDoobers() const { return bool(currentDoober); }
     // 0 if no coins are flying.
     double SecondsToLastLanding() const;
-    // Coins that are flying still land, but no longer change the counter, and the flight's `onComplete` isn't called.
+    // Makes the coins that are flying now mere decoration: they still land, but don't change the counter, and `onComplete` isn't called.
     void ClearCurrentDoober();
 
     // While the returned hold exists, AreRewardsFlying is true.

@@ -50,7 +50,7 @@ public:
     void SetIsHighlighted(bool value) { isHighlighted = value; }
     // True for a highlighted symbol, and for one that has won but has no win box to highlight.
     bool IsWinning() const { return isWinning || IsHighlighted(); }
-    // `color` and `opacity` are ignored here; subclasses may use them.
+    // Highlights the symbol, or ends that. `color` and `opacity` are only for subclasses.
     virtual void ToggleHighlight(bool highlighted, std::string_view color = {}, float opacity = 1);
     bool UseCollectionWinbox() const { return useCollectionWinbox; }
     void SetUseCollectionWinbox(bool value) { useCollectionWinbox = value; }

@@ -26,7 +26,7 @@ int LineTimeMS(bool isFast) {
     return divisor == 0 ? 0 : settings.LineDisplayTimeMS() / divisor;
 }
 
-// Positions come from the server. One outside the reels is logged and left out.
+// Whether the reels show this cell. If not, logs an error, as the cells of a win come from the server.
 bool IsOnReels(const Reels& reels, int reel, int row) {
     if (reels.HasIndex(reel) && row >= 0 && row < reels[reel]->NumberOfDisplayedSymbols()) return true;
     GameEngine::LogError("A win names reel [{0}] row [{1}], which this machine does not show", reel, row);

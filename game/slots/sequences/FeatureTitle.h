@@ -14,7 +14,7 @@ class BaseSlotsMachineView;
 // The caption then says what else he has bought.
 class FeatureTitle : public Component {
 public:
-    // Call this once the message has its usual texts.
+    // Changes the texts if the feature was bought. Call this once the message has its usual ones.
     void Announce(const BaseSlotsMachineView& machine);
     // Restores the usual texts. Call this before the message is filled anew.
     void Reset();

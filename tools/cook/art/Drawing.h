@@ -25,7 +25,7 @@ struct Studio {
 struct Drawing {
     using Edges = std::array<double, 4>; // left, bottom, right, top
 
-    // `sprite` is the record from the art file. The values in `theme` replace those of the palette. Throws an ArtError.
+    // Draws `sprite`, a record of an art file. The values in `theme` replace those of the palette. Throws an ArtError.
     Drawing(Studio& studio, const ArtValue& sprite, const ArtValue* theme);
 
     // The drawing as a whole SVG document, which refers to the pictures of `icons` by their names.

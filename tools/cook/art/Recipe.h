@@ -20,7 +20,7 @@ struct RecipeElement {
 
 // A vector file whose colours and sizes have names.
 struct Recipe {
-    // Throws a Fault where the file is not well-formed.
+    // Reads the file. Throws a Fault if it isn't well-formed.
     explicit Recipe(const Source& source);
 
     std::string file;

@@ -23,7 +23,7 @@ constexpr double WidestWay = 740, TallestWay = 300;
 
 // Must equal the values in the templates "aimTrick" and "jackpotMeter".
 constexpr double TrickWordsX = 425, MeterWidth = 310;
-// Must equal the colours in the template "jackpotMeters", the highest jackpot last.
+// The jackpots' colours, the highest jackpot last. They must be those of the template "jackpotMeters".
 constexpr const char* JackpotColors[] = {"Gold", "Green", "Blue", "Purple", "Red"};
 
 class Aims {

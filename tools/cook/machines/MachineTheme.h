@@ -9,7 +9,7 @@ struct MachineTheme {
 
     // The key of the stock music, in semitones.
     int KeyAboveC() const;
-    // The theme of its art files: the colours, and the choices that recipes read.
+    // The theme as the machine's art files read it: the colours and the chosen variants.
     JsonValue ForArt() const;
     // The changes to the theme of `ForArt` for a sprite that shows the landscape under another sky.
     static JsonValue UnderSky(const std::string& sky);

@@ -38,7 +38,7 @@ private:
 // Shown at the end of a sale: the player has bought all levels, or the time has run out.
 class ChainSalesCompletePopupView : public BaseWindowView {
 public:
-    // Replaces the window that is open.
+    // Opens the popup in place of the window that is open now.
     static void Open(PlayerHomeView& lobby, const ChainSalesVO& sale, bool isExpired);
     static Ptr<ChainSalesVO> SaleOf(const JsonValue& parameters);
 

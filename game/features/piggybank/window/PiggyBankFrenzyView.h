@@ -32,7 +32,7 @@ private:
 // and the members who have broken the bank.
 class PiggyBankFrenzyView : public BaseViewComponent {
 public:
-    // `onExpired` is called once, when the current frenzy ends.
+    // Shows whether there is a frenzy. If so, `onExpired` is called once when it ends.
     void Populate(Delegate<void()> onExpired);
 
 private:

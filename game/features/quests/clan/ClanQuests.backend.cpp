@@ -61,7 +61,7 @@ std::int64_t LargestUsualBet(Call& call, const Clan& clan) {
 // The current quest of the calling player's clan.
 class ClanQuest {
 public:
-    // Empty if the player has no clan, or if his clan has no quest.
+    // The quest of the player's clan. Empty if he has no clan, or the clan has no quest.
     static std::optional<ClanQuest> Of(Call& call) {
         const Ptr<Clan> clan = ClanWithQuests(call);
         std::optional<ClanQuest> quest = clan ? std::optional(ClanQuest(call, clan)) : std::nullopt;

@@ -15,8 +15,8 @@ MACHINE(JadeWyrm, BucketBaseLogic, BucketFreeLogic)
 // by prize, and pays the prize at which it stops.
 class JadeWyrmScroll : public Component {
 public:
-    // `pearls` is how many the reel still needs. The scroll looks different if only one is missing, and again once none is. Returns true if
-    // the last pearl has just landed.
+    // Shows that the reel still needs this many pearls. The scroll looks different for 1, and again for 0. Returns true if the last pearl
+    // has just landed.
     bool ShowMissing(int pearls) {
         const bool wasWon = animator->GetBool("IsWon");
         animator->SetBool("IsNear", pearls == 1);

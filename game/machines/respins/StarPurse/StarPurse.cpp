@@ -56,7 +56,8 @@ public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
     int FixedNumberOfRows() const override { return StarPurseSlotDataSTO::Rows; }
 
-    // Looks at the held cells, not at the symbol that has landed, as a purse may have fallen from its cell since.
+    // Whether a purse is held in this cell. Asks the held cells, and not the symbol that landed here, as a purse may have fallen to a lower
+    // cell since.
     bool IsRespinSymbol(int col, int row) const override { return CurrentRespinData()->HeldCells().Contains(Rules::Cell{col, row}); }
 
     std::string ExtraAnalyticsParam() const override {

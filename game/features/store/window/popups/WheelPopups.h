@@ -2,7 +2,7 @@
 #include "game/features/store/window/popups/MultiplierWheel.h"
 #include "game/features/store/window/popups/OfferPopups.h"
 
-// In both popups, the backend has already decided where the wheel stops.
+// Popups of the store with a wheel that multiplies what the player has bought. The backend has already decided where the wheel stops.
 namespace Com::Velquor::Corvane {
 
 // The free spin that some steps of a chain of purchases bring. The player starts it with a button.

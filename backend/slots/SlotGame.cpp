@@ -194,8 +194,8 @@ void SlotGame::Run(Spin& spin) {
     Remember(spin);
 }
 
-// Fills the record's fields, and returns those that decide what this spin's reels show. The two differ by the fields of a step's `next`:
-// they stand in this record, but change only the following spin's reels.
+// Fills the record's fields, and returns the fields that decide what this spin's reels show. Those from a step's `next` are in this record,
+// but change only the reels of the following spin.
 JsonValue SlotGame::ComposeFields(Spin& spin) {
     Step& step = spin.step;
     JsonValue &fields = spin.Fields(), &kept = spin.Kept();

@@ -22,7 +22,7 @@ class SkeletonVeil final : public CanvasGroup {};
 
 struct Skeleton::Track {
     std::string name;
-    Ptr<BoundClip> clip; // empty for the empty animation
+    Ptr<BoundClip> clip; // null after `SetEmptyAnimation`
     Dictionary<std::string, Ptr<BoundClip>> known;
     double passesTime = 0; // the length of all loops that have ended
     bool loops = false, isPlaying = false, owesCompletion = false;

@@ -21,7 +21,8 @@ struct SpriteFrame {
     FIELDS(SpriteFrame, void, page, x, y, width, height)
 };
 
-// A picture that images show. `frame` is where it lies on its page, with its overhang and at any resolution.
+// A picture that images show. `frame` is its place on the atlas page, with the overhang. How many pixels that has doesn't depend on `width`
+// and `height`.
 struct SpriteRecord {
     std::string atlas;           // empty when it belongs to none
     float width = 0, height = 0; // the native size in canvas units, without the overhang

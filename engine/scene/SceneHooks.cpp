@@ -21,7 +21,7 @@ struct Coming {
 };
 
 struct Lists {
-    std::vector<Coming> comings; // of the last `FramesKnown` frames
+    std::vector<Coming> comings; // the objects that have become visible in the last `FramesKnown` frames
     List<Ref<Component>> byHook[3];
     List<Ref<Component>> removed;
     List<SceneObject*> destroyed;

@@ -33,7 +33,7 @@ private:
     FIELDS(News, Component, isSign, whole)
 };
 
-// For a hint that the machine shows in the same place. It fades out while there is a short message.
+// Fades out its object, such as a hint, while a `News` shows a short message in the same place.
 class GivesWayToNews : public Component {
 private:
     void OnUpdate() override;

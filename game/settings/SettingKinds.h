@@ -58,8 +58,8 @@ template <class Half> struct CoupleOf : Giving<List<typename Half::Value>> {
 // When a converted value is stored. From then on every call returns the stored object, even if another configuration is loaded.
 enum class Keep {
     WhenComplete,
-    UnlessEmpty, // an empty text isn't stored, and is read again next time
-    AtOnce       // if the conversion throws, the part that was converted before stays stored
+    UnlessEmpty, // like `WhenComplete`, but an empty text is read again at the next call
+    AtOnce       // before the conversion, so that a part of the value stays stored if that throws
 };
 
 template <class Kind, Keep when> struct Caching {

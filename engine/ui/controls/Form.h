@@ -7,7 +7,7 @@ namespace Com::Velquor {
 class IFormEntry {
 public:
     virtual ~IFormEntry() = default;
-    // Becomes the selected control. False when there is nothing to enter here now.
+    // Selects this control. Returns false if the player can't enter anything here now.
     virtual bool TakeTurn() = 0;
 };
 

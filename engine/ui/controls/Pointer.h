@@ -37,8 +37,8 @@ public:
 class IDragHandler {
 public:
     virtual ~IDragHandler() = default;
-    // False leaves a drag in this direction to the ancestors, so that a list that scrolls up and down can lie in pages that turn sideways.
-    // If no ancestor takes it either, this object still gets it once it is too long for a tap that slipped.
+    // Whether the object takes drags in this direction. If not, an ancestor gets them, such as pages that turn sideways and hold a list
+    // that scrolls up and down. If no ancestor takes them either, this object still gets a drag that is too long for a tap that slipped.
     virtual bool TakesDrag(Vec2 /*direction*/) const { return true; }
     // Called at every press on the object or a descendant. True if the press has only stopped a list that was still moving: then nothing
     // under the finger gets it.

@@ -74,7 +74,7 @@ private:
     Ref<IAudioManagerComponent> audioManagerComponent;
     Dictionary<AudioChannelTypeEnum, Ptr<IAudioChannel>> audioChannelsDic;
     Ptr<IAudioChannel> standInChannel; // silent; plays the sounds that have no channel, so that their start and end are reported
-    // Keyed by the result of `RecordingOf`.
+    // The clips of all sounds that were played, by the ids that `RecordingOf` returns.
     Dictionary<std::string, Ptr<IAudioClip>> cachedAudioClipsDic;
     std::optional<Channels> lastMixerState;
     bool isAudioSuspended = false;

@@ -22,7 +22,7 @@ public:
 
     virtual void SetSkin(const std::string& skinName);
     virtual bool CanPlayAnimation(const std::string& skeletonAnimationName);
-    // Without a name, the animations that play jump to `trackTime` and go on. An animation with a name starts at its beginning.
+    // Plays the animation of that name from its beginning. Without a name, the present animations jump to `trackTime` and go on.
     virtual void Play(const std::string& skeletonAnimationName = {}, const std::string& animationTrigger = {},
                       Delegate<void()> onAnimationCompleted = {}, bool loop = false, float trackTime = 0);
     void Play(int skeletonObjectIndex, const std::string& skeletonAnimationName, const std::string& animationTrigger = {},

@@ -75,7 +75,8 @@ void ClansManager::RequestJoinClan(const std::string& clanId, OnReply onReply) {
                  }));
 }
 
-// If the clan has accepted the player at once, fetches the clan's record, which the reply doesn't contain.
+// Handles the reply to a request to join a clan. If the clan has accepted the player at once, also fetches its record, which the reply
+// lacks.
 void ClansManager::OnRequestJoinClanSuccess(const std::string& clanId, const ClanActionResult& result, const OnReply& onReply) {
     const Ptr<PlayerClanInfoTO>& member = result.PlayerClanInfoTO;
     if (member && !member->ClanId.empty()) {

@@ -61,9 +61,9 @@ public:
 // The holiday's offer chooses one of several products. This stores the choice, so that the player always sees the same product.
 class IHolidayOffers : public virtual IGameService {
 public:
-    // Empty if no product is stored for that offer.
+    // The id of the product that was chosen for the offer. Empty if none is stored.
     virtual std::string CachedStoreProductId(std::string_view offerId) = 0;
-    // Does nothing if `offerId` isn't the holiday's offer.
+    // Stores the choice. Does nothing if `offerId` isn't the holiday's offer.
     virtual void CacheStoreProduct(std::string_view offerId, std::string_view productId) = 0;
 };
 

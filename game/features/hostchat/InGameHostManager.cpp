@@ -87,8 +87,8 @@ Routine InGameHostManager::Opening() {
     chat->OpenConversation();
 }
 
-// When the player comes back from the background, the chat has been closed, but may not have called `onHidden`. So this calls `OnHidden`.
-// The game notices that he is back only if its time runs in the background.
+// Treats the chat as closed when the player comes back from the background, as it may not have called `onHidden`. The game's time must run
+// meanwhile, or the game wouldn't notice that he is back.
 void InGameHostManager::OnPauseChange(const GameEngineEvent& event) {
     if (event.IsPaused) Clock::SetTimeScale(1);
     else OnHidden();

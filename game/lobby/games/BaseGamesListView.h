@@ -15,7 +15,7 @@ struct TournamentListing;
 // hiding the row closes that launcher.
 class BaseGamesListView : public BaseViewComponent {
 public:
-    // Null for a game without a launcher row.
+    // The tile of the game that `entry` names. Null if the configuration has none.
     static Ptr<ITileInfo> GetTileInfoFromLobbyGameTO(const LobbyTileInfoTO& entry);
     static bool InExcludedList(GameMode gameMode, const Ptr<ITileInfo>& tileInfo);
     static bool InExcludedList(GameMode gameMode, const std::string& gameName);

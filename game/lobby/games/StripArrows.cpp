@@ -16,7 +16,7 @@ namespace Com::Velquor::Corvane {
 // beneath it.
 class StripArrows : public BaseViewComponent, public IDragHandler {
 public:
-    // A swipe that begins on an arrow also scrolls the tiles.
+    // Passes on a swipe that begins on an arrow, so that it scrolls the tiles.
     bool TakesDrag(Vec2 /*direction*/) const override { return false; }
     void OnBeginDrag(const PointerEvent& event) override { strip->OnBeginDrag(event); }
     void OnDrag(const PointerEvent& event) override { strip->OnDrag(event); }

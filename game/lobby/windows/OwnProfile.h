@@ -12,7 +12,7 @@ class OwnProfile : public Object {
 public:
     explicit OwnProfile(PlayerHomeView& lobby) : lobby(lobby) {}
 
-    // With `isCompetitive`, a player who has just made his profile goes on to the battle room.
+    // Shows the player's own profile, or lets him make one if he has none. With `isCompetitive`, he then goes on to the battle room.
     void Open(bool isCompetitive);
 
 private:

@@ -19,7 +19,7 @@ class BaseRespinMachineView : public WindowsMachineView {
 public:
     using Grid = CellGrid<BaseRespinIndependentReelView>;
 
-    // If the last free spin has won respins, the free game ends after the animation that follows them, or at the latest after this time.
+    // How long a free game at most waits for the animation that follows the respins of its last spin. After that it ends.
     static constexpr int LongestOutroMS = 3000;
 
     // What a machine can override

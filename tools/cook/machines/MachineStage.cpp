@@ -8,7 +8,7 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// Runs every MachineCourse on each machine file.
+// Cooks the machine files: checks each, and then runs every `MachineCourse` on it.
 class MachineStage : public Stage {
 public:
     std::vector<std::string> Endings() const override { return {MachineFile::Ending, ".outcomes.jsonc"}; }

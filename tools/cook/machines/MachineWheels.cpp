@@ -18,8 +18,8 @@ JsonValue FactsOf(const Server::Step& prize, int index, double angle, std::int64
     return facts;
 }
 
-// Only makes these keys known. `CookWheels` is called together with the outcomes, as a wedge's prize is described like a step of an
-// outcome.
+// Declares the keys "wheels" and "pick", but does nothing with them. `CookWheels` does that together with the outcomes, as a wedge's prize
+// is described like a step of an outcome.
 const MachineCourse wheelKeys([](Kitchen&, const MachineFile&) {}, {"wheels", "pick"});
 
 }

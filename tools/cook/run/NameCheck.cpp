@@ -101,7 +101,8 @@ private:
     // If a file of one machine names a setting, that machine must have a value for it. If a shared file names one, at least one machine
     // must have a value. The full id of another machine's setting is allowed even if its value is still empty.
     void CheckSetting(const Origin& origin, const std::string& title, const std::string& name) {
-        const std::string end = name.substr(name.rfind('}') + 1); // if params fill in a part of the name, only its end is known
+        // All that is known of the name if a template's params fill in its beginning.
+        const std::string end = name.substr(name.rfind('}') + 1);
         if (Text::Contains(end, "$")) return;
         const auto isMeant = [&](const std::string& key) {
             if (!key.ends_with(end)) return false;

@@ -26,7 +26,7 @@ struct BuiltBundle {
 };
 
 struct LastBuilt {
-    std::string program; // identifies the cook's program that built them; changes with any component
+    std::string program; // identifies the version of the cook that built the bundles; it changes with the code of any component
     Dictionary<std::string, BuiltBundle> bundles;
 
     FIELDS(LastBuilt, void, program, bundles)

@@ -85,7 +85,8 @@ double LoudnessOf(const std::vector<float>& samples, std::size_t channels) {
     return 10 * std::log10(most / double(steps * step));
 }
 
-// Peaks stay 1 dB below the maximum. Higher ones are rounded off, so that the rest can be louder.
+// Makes the samples as loud as `loudness` says. Peaks stay 1 dB below the maximum: higher ones are rounded off, so that the rest can be
+// louder.
 std::vector<float> WithLoudness(const std::vector<float>& samples, std::size_t channels, double loudness) {
     constexpr float top = 0.89f, straight = 0.6f;
     std::vector<float> louder = samples;

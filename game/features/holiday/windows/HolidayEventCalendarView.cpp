@@ -206,8 +206,8 @@ void HolidayEventCalendarView::OfferClaim(bool isPending) {
     continueButton->OwnerSceneObject().SetActive(!isPending);
 }
 
-// After the event's end, no day can be collected. `eventEnd` decides that, not `ActiveEvent`, as another event may start at the same
-// moment.
+// Updates the tiles of all days, which can't be collected after the event's end. It compares with `eventEnd`, as `ActiveEvent` may already
+// be the next event.
 void HolidayEventCalendarView::RefreshDays() {
     const bool isEventActive = ServerTime::UtcNow() <= eventEnd;
     for (const Ref<CalendarRewardItemView>& view : itemViews) view->RefreshState(isEventActive);

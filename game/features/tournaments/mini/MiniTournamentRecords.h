@@ -33,7 +33,7 @@ struct MiniTournamentTO {
 struct MiniTournamentsConfigTO {
     List<Ptr<MiniTournamentTO>> Tournaments;
     List<std::string> RemoveTournamentsIds;
-    int MinGapInMinutes = 0; // the time between two cycles
+    int MinGapInMinutes = 0; // the time between two runs of a mini tournament
 
     FIELDS(MiniTournamentsConfigTO, void, Tournaments, RemoveTournamentsIds, MinGapInMinutes)
 };

@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A reel whose cells can hold money, under which it spins.
+// A reel that can hold money symbols in its cells, while its other symbols spin behind them.
 class BucketReelView : public GraphicSwapReelView {
 public:
     // In the free game, all symbols except money are drawn with this alpha.

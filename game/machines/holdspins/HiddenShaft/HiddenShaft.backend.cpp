@@ -74,8 +74,8 @@ void LightDynamite(Spin& spin) {
     if (isBaseGame && !isRespin && step.again && step.free > 0) record.NumberOfFreeSpins = step.free;
 }
 
-// Replaces dynamite by what it brings. If a reel hasn't landed exactly the planned dynamite, or if a wild reel would hide a scatter, the
-// face gets a dynamite symbol, and is rejected for it.
+// Replaces each dynamite symbol by what it brings. If the face doesn't fit the plan, leaves a dynamite symbol in it, for which it is
+// rejected: a reel has landed more or less dynamite than planned, or a reel that turns wild would hide a scatter.
 void BlowDynamite(const Spin& spin, Face& face) {
     if (!spin.step.own.IsArray()) return;
     const SymbolNumber dynamite = spin.Symbol(DYNAMITE_SYMBOL_ID), wild = spin.Symbol(WILD_SYMBOL_ID);

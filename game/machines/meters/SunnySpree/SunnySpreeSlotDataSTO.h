@@ -4,7 +4,7 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct SunnySpreeSlotDataSTO : BaseSlotDataSTO {
-    List<std::string> CollectedSymbols; // all that were collected so far; one when the free game is won
+    List<std::string> CollectedSymbols; // all symbols that were collected so far; the first is a present at the start of the free game
     // Wins that aren't paid, as the same line has a better one. Their symbols are collected all the same.
     List<Ptr<SlotPayResultInfo>> FilteredOutResults;
 

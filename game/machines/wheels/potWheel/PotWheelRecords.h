@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Both the features that the wheel can win and the groups of its wedges. The group `Feature` has the wedges of the outer ring. The other
-// groups are for the inner ring: one for each feature, and those ending in `Multiplier` for the free spins of `WildX` and `SuperWheel`.
+// The features that the wheel can win, and also the groups of its wedges. `Feature` is the group of the outer ring. The inner ring shows
+// the group of the won feature, and during the free spins of `WildX` and `SuperWheel` the group that ends in `Multiplier`.
 ENUM(PotWheelFeatureType, None, Feature, Cash, SwiftPot, WildX, WildXMultiplier, SuperWheel, SuperWheelMultiplier)
 
 struct PotWheelWedgesInfoVO : BaseValueObject {

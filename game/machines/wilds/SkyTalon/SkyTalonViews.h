@@ -35,7 +35,8 @@ public:
     FIELDS(SkyTalonResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// At the start of a free game, lightning turns the reels into taller ones. The animation for that calls these functions.
+// Reports the moments of an animation: at the start of a free game, lightning turns one reel after another into a taller one. The
+// animation's clips call the functions.
 class SkyTalonBaseMachineFitView : public BaseViewComponent {
 public:
     void FlashExtendedReel(int reelNumber) {

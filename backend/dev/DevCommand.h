@@ -15,7 +15,7 @@ struct DevCommand : Registered<DevCommand> {
     DevCommand(const char* usage, Run run) : usage(usage), run(run) {}
     std::string_view Name() const { return usage.substr(0, usage.find(' ')); }
 
-    // For a usage like "news <id> [JSON]": a copy of `sample`, changed by the JSON that follows the first word.
+    // Returns a copy of `sample`, changed by the JSON that follows the first word. For commands with a usage like "news <id> [JSON]".
     template <class T> static Ptr<T> Changed(const T& sample, Words words) {
         JsonValue json = JsonValueOf(sample);
         words.RemoveAt(0);

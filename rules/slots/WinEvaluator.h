@@ -83,7 +83,7 @@ private:
     };
     struct Combination {
         const PayRule* pay;
-        List<int> kinds; // -1 for any
+        List<int> kinds; // for each reel from the left, the kind that must be there; -1 if any may
     };
     // A win whose cells are not listed.
     struct Found {

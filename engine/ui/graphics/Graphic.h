@@ -35,7 +35,7 @@ public:
 
     Color GetColor() const { return {color.r, color.g, color.b, Alpha()}; }
     void SetColor(Color value);
-    // Leaves the alpha as it is.
+    // Changes the colour, but not the alpha.
     void SetTint(Color value) { SetColor({value.r, value.g, value.b, Alpha()}); }
     float Alpha() const { return color.a * alpha; }
     void SetAlpha(float value) { SetColor({color.r, color.g, color.b, value}); }

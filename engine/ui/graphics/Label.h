@@ -19,7 +19,7 @@ public:
     ~Label() override;
 
     const std::string& Text();
-    // The key of a template's "@Key", or empty once the text was read or set.
+    // If the template's text is "@Key" and was neither read nor replaced yet, that key; otherwise empty.
     const std::string& TextKey() const { return textKey; }
     void SetText(std::string_view value);
 

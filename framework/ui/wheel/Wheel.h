@@ -50,7 +50,7 @@ public:
 
     // Makes a wedge for each place, in their order. The wheel stands at 0, and no wedge is won.
     void Lay(List<Place> value);
-    // The same for configuration rows with an `Id` and a `Rotation`.
+    // Makes a wedge for each of these rows of the configuration, which must have an `Id` and a `Rotation`.
     template <class Row> void Lay(const List<Ptr<Row>>& rows) {
         Lay(rows.Select([](const Ptr<Row>& row) { return Place{row->Id, float(row->Rotation)}; }));
     }

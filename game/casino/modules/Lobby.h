@@ -12,7 +12,7 @@ public:
     virtual void Init(Delegate<void()> onReady, Delegate<void()> onFailure) = 0;
     virtual void Resume() = 0;
     virtual void Suspend() = 0;
-    // In milliseconds.
+    // How many milliseconds the lobby took to load.
     virtual std::int64_t InitLoadTime() const = 0;
     // Whether a restart after a long time in the background would lose something that is open now.
     virtual bool BlockAutoReload() const = 0;

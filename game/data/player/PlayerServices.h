@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane::Backend {
 // Both return all data about a player. Check with `PlayerStatsStateController::IsAbout` that he is the one who is playing.
 ServiceCall<FetchPlayerServiceResponse> FetchPlayerService(const CallOptions& options = {});
 ServiceCall<FetchPlayerServiceResponse> CreateNewPlayerService(const CallOptions& options = {});
-// Used to compare the player's state after a game, and to replace it by the server's.
+// Returns the player's state as the server has it. After a game it is compared with the client's, or replaces that.
 ServiceCall<FetchPlayerServiceResponse> SyncPlayerStateService(bool syncStats, const std::string& competetiveGameId,
                                                                const CallOptions& options = {});
 

@@ -45,7 +45,7 @@ public:
     void SyncStateWithServer(StateSyncDelegate resultCallback, const std::string& competitiveGameId = {});
     // Call this after a purchase. If the balances differ, the error popup opens, and the function returns false.
     bool ValidateOnPlayerStatsRecieved(const BaseServiceCall& purchase, const PlayerStatsTO& serverStatsTo);
-    // Returns true if the linked account belongs to another player.
+    // Takes over the data of the player to whom the linked account belongs. Returns true if that is another player than before.
     bool OnPlayerAccountLinked(const BaseServiceCall& link, const Ptr<PlayerStatsTO>& linkedStatsTo);
     // The player's id for the support page, also if the game couldn't start.
     static std::string TryToGetPlayerIdFromAvailableSources();

@@ -15,7 +15,7 @@ struct CollectionsEvent : BaseGameEvent {
           OwnedCards(std::move(ownedCards)) {}
     explicit CollectionsEvent(Ptr<LootBoxRewardTO> loot)
         : BaseGameEvent(CollectionsEvents::StarsExchanged), ResponseObjectLootBoxRewardTO(std::move(loot)) {}
-    // For the prize of a book or of a season, which the player has claimed.
+    // Reports the prize for a complete book or season, which the player has claimed.
     CollectionsEvent(Ptr<CardCollectionBookVO> book, Ptr<CardCollectionSeasonVO> season, Ptr<CardCollectionRewardTO> reward)
         : BaseGameEvent(CollectionsEvents::CollectionReward), collectionBookVO(std::move(book)), collectionSeasonVO(std::move(season)),
           ResponseObjectCardCollectionRewardTO(std::move(reward)) {}

@@ -98,8 +98,8 @@ void Tournament::CheckForWin() {
     Tournaments().CheckForWin(Id());
 }
 
-// Fetches the player's data, which include his prize. At a machine they are fetched only when he leaves it, but he may need the coins
-// there. So this then asks the backend for the prize, unless `CheckForWin` has already been called.
+// Called when the tournament has ended. In the lobby, fetches the player's data with his prize. At a machine that happens only when he
+// leaves it, so this asks the backend for the prize alone, as he may need the coins there.
 void Tournament::AnnounceEnd() {
     FetchAfter(record->GetEndDate());
     if (!hasCheckedForWin && !GameEngine::GetService<IWhereabouts>()->StaysInLobby()) CheckForWin();

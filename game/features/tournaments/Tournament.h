@@ -34,7 +34,7 @@ public:
     const CheapestPlace& Cheapest() const;
     std::int64_t LowestBetLevel() const { return Cheapest().bet; }
 
-    // Stores `flagPrefix` with the tournament's id on the device. Returns false if it was already stored.
+    // True only for the first call on this device with `flagPrefix` and this tournament.
     bool IsFirstTime(std::string_view flagPrefix) const;
 
     Ptr<UserTournamentDetailsTO> Details; // null until a leaderboard of this tournament has come

@@ -13,7 +13,7 @@ public:
 
     // Where a reward starts to fly, in world units: at `origin`, or else where the player has just pressed, or in the middle of the screen.
     static Vec2 StartOf(const Ref<SceneObject>& origin);
-    // Returns false if the item has no place that is visible now.
+    // Lets the item fly to its place on the screen. If no such place is visible now, returns false, and the item flies once one appears.
     static bool Send(const StorageItemSTO& reward, const Ref<SceneObject>& origin, Delegate<void()> onLanded);
 
     void Land();

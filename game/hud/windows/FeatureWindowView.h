@@ -42,7 +42,7 @@ public:
 protected:
     void OnComponentReady() override;
 
-    // For a title that isn't in the template.
+    // Replaces the title that the template has.
     void SetTitle(std::string_view text);
     // Sets what a tap on the tab does. The tab already looks open when `onChosen` is called.
     void AddTab(const Ref<WindowTab>& tab, Delegate<void()> onChosen);

@@ -12,7 +12,7 @@ class HangWatch;
 // spins one tap counts for all spins that follow.
 class Haste : public Object {
 public:
-    // A tap in the first `secondsToRead` does nothing.
+    // Call this when the machine begins an animation. The player can speed it up with a tap, but not in the first `secondsToRead`.
     void NoteStep(Ref<HangWatch> watch, Ref<BottomBarView> bar, bool isAutoSpin, double secondsToRead);
     void End();
 

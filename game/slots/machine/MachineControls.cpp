@@ -75,8 +75,8 @@ void BaseSlotsMachineView::RefreshSpinButton() {
     if (const auto clock = bottomBarView->SpinTimeout()) ShouldDisplayspinTimeout() ? clock->Display() : clock->Close();
 }
 
-// If the button now takes a bet, or presses a feature's button, Taps::Renew ignores taps for a moment, as the player may not have seen the
-// change.
+// Called when a press on the spin button would now do something else. If it would now take a bet or press a feature's button, taps are
+// ignored for a moment, as the player may not have seen the change.
 void BaseSlotsMachineView::NoteNewMeaning(SpinPress now) {
     latestMeaning = now;
     if (now == SpinPress::SpinPaid || now == SpinPress::Lent) Taps::Renew(SpinButton()->OwnerSceneObject());

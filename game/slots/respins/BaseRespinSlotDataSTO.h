@@ -31,7 +31,7 @@ struct GridResult {
 // A spin of a hold-and-respin machine. In a respin, ResultIndices has one entry for each cell, column by column.
 // A machine whose replies have other keys overrides the virtual functions.
 struct BaseRespinSlotDataSTO : BaseWindowsSlotDataSTO {
-    // These two functions return the first entry for the place, or null.
+    // These two functions return what the reply says about the respin symbol at this place, or null.
     virtual Ptr<BaseRespinSymbolInfo> GetRespinSymbolInfo(int col, int row) const;
     virtual Ptr<BaseRespinSymbolInfo> GetRespinSymbolInfoByIndex(int col, int symbolIndex) const;
     virtual List<Rules::Cell> HeldCells() const { return Rules::CellText::Read(CurrentRespinSymbols); }

@@ -7,8 +7,8 @@ class SceneObject;
 
 namespace Com::Velquor::Corvane {
 
-// Gives all Themed parts below `top` the pictures and text styles of the machine on screen. Otherwise they get them only when they are
-// first shown.
+// Gives all `Themed` components below `top` the pictures and text styles of the machine on screen. Without this call, each takes them when
+// it is first shown.
 void WearLivery(const SceneObject& top);
 
 }

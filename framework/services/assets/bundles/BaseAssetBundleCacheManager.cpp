@@ -9,7 +9,8 @@ namespace Com::Velquor::Pelmont {
 
 namespace {
 
-// Refuses a path that leaves `prefix`: it comes from a downloaded row, and its folder will be moved and deleted.
+// The folder `path` below `prefix`. Throws if it would lie elsewhere, as `path` comes from a downloaded row, and the folder will be moved
+// and deleted.
 std::string FolderBelow(const std::string& prefix, const std::string& path) {
     if (!Files::IsSafePath(path)) throw std::runtime_error("[" + path + "] is no path below the caches' folder");
     return Files::Combine(prefix, path);

@@ -15,7 +15,7 @@ class BettingViewComponent : public BaseViewComponent {
 public:
     using BettingChangeDelegate = Delegate<void(int delta, int multiplierIndex)>;
 
-    // With an empty sound id, the button is silent.
+    // Sets the bets from which the player chooses. If a sound's id is empty, its button is silent.
     void Populate(std::int64_t tableMinBet, List<std::int64_t> multipliers, std::string upSoundId, std::string downSoundId);
     std::int64_t CurrentBet() const { return currentBet; }
     int CurrentMultiplierIndex() const { return currentMultiplierIndex; }

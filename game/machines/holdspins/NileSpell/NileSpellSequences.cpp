@@ -19,7 +19,8 @@ protected:
         if (Machine()->CurrentState()->NewMapStepReached) Advance();
         else Base::ExecutePlayFeatureSound();
     }
-    // A mystery jackpot, which any paid spin may win, is celebrated even if the player has to choose on the map next.
+    // Shows the spin's wins, but not while the player has to choose on the map next. A mystery jackpot, which any paid spin may win, is
+    // shown even then.
     void ExecuteMatchesWins() override {
         if (IsAtChoice() && !Machine()->HasMysteryJackpotWins()) Advance();
         else Base::ExecuteMatchesWins();

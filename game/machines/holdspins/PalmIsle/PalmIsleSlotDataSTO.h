@@ -80,7 +80,7 @@ struct PalmIsleSlotDataSTO : HoldSpinSlotDataSTO {
     List<std::string> HeldByKind() const override { return {CurrentCORSymbols}; }
     bool HasValue(const HoldSpinSymbolInfo&) const override { return true; }
 
-    // The multiplier of bought cash spins applies only to full grids, not to every win.
+    // By how much the reply multiplies all wins. 1 for bought cash spins, as their multiplier applies only to full grids.
     std::int64_t WinsTimes() const override { return IsHyperBonus ? 1 : HyperBonusMultiplier; }
 
     bool ShouldStartWheel() const { return !WheelWedgeVoId.empty(); }

@@ -11,7 +11,7 @@ void ShowLevelWilds(const Spin& spin, Face& face);
 
 // When the wins are known (hook `settle`): multiplies each win that has a wild in it once, however many wilds it has.
 void MultiplyWinsOfLevelWild(Spin& spin, std::string_view wild);
-// For a `worth` hook: what a face wins in all, after that multiplication.
+// For a `worth` hook: returns what a face wins in all, after `MultiplyWinsOfLevelWild`.
 std::int64_t WorthWithLevelWild(const Spin& spin, const Face& face, std::string_view wild);
 // For a `describe` hook: names the wild in the record as the reels show it. `shownAs` has a place for the multiplier: "IM_Wild{0}X".
 void NameLevelWild(Spin& spin, std::string_view wild, std::string_view shownAs);

@@ -66,8 +66,8 @@ public:
     }
 
 protected:
-    // If the reply has a `WildSwitchSymbol`, the third and the fourth reel count as wild from top to bottom. The player sees that only
-    // after the reels have stopped.
+    // Chooses the symbols that `RevealSymbols` names. If the reply has a `WildSwitchSymbol`, the whole third and fourth reel also count as
+    // wild, which the player sees only after the reels have stopped.
     void Replace(Shown& shown) const override {
         const auto data = Data<StarPurseSlotDataSTO>();
         if (shown.Id() == GameSettings().StarPurseRevealSymbolId()) shown.As(data->RevealSymbols.At(shown.Col()));

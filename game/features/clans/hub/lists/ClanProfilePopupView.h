@@ -16,10 +16,10 @@ class ClansListView;
 // The profile of any clan, with its members. A window that opens it must load the asset "ClansProfilePopupView" before.
 class ClanProfilePopupView : public BaseWindowView {
 public:
-    // Null if the asset isn't loaded.
+    // Makes the popup from its asset. Returns null if that isn't loaded.
     static Ref<ClanProfilePopupView> Instantiate();
 
-    // With a `list`, the player can also ask to join the clan here, and open the profiles of its members.
+    // Shows the clan and its members. Only with a `list` can the player ask to join it here, and open its members' profiles.
     void Populate(const ClanBasicInfoTO& clan, Ref<ClansListView> list = {});
     void RefreshButtonState();
 

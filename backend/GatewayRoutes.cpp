@@ -203,7 +203,7 @@ const Route batchRoute("POST", "/gateway/batchExecutor/executeBatch", [](Backend
     return {.body = ToJson(ExecuteBatch(core, request, form["batch"]))};
 });
 
-// Runs a single method outside a batch. It has a player only if the query names one.
+// Runs a single method that the client calls outside a batch. The call has a player only if the query names one.
 const Route directRoute("POST", "/gateway/", [](BackendCore& core, const RouteRequest& request) -> HostReply {
     std::optional<Call> call = Identify(core, request.query);
     return {.body = (call ? Run(*call, request.path) : Failure(Codes::NOT_AUTHORIZED, "Wrong player or secret")).json};

@@ -110,7 +110,8 @@ FetchPlayerServiceResponse FetchPlayer(Call& call) {
     return payload;
 }
 
-// Ignores the second parameter, a social network's id. All players get to see the picture, so it must be one of the game's, or none.
+// Stores the player's picture. All players get to see it, so it must be one of the game's, or none. The second parameter, a social
+// network's id, is ignored.
 SavePlayerProfileServiceResponse SaveProfile(Call& call, const std::string&, const std::string& profileImage) {
     const bool isOffered = Text::Split(call.Config().Setting("CompetitiveProfileAvatars"), '&').Contains(profileImage);
     if (!profileImage.empty() && !isOffered) throw Refusal(ServicesErrorCodes::GENERAL_ERROR, "There is no such picture");

@@ -21,7 +21,7 @@ public:
         return content ? content : TryParse(path + ".bak", Files::Read(path + ".bak"));
     }
 
-    // Throws FileError. If the process ends meanwhile, the file has either its old or its new content.
+    // Writes new content, or throws a `FileError`. If the process ends meanwhile, the file has either its old or its new content.
     void Write(const std::string& bytes) const { WriteBoth(path, ValidBytes(), bytes); }
 
     // Does the same on another thread. `failed` is called if the files can't be written.

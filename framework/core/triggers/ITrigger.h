@@ -20,7 +20,7 @@ public:
     virtual const List<std::string>& TargetItemId() const = 0;
     virtual std::int64_t TargetAmount() const = 0;
     virtual std::int64_t CurrentProgress() const = 0;
-    // What a kind of trigger must remember beside its count.
+    // What the trigger must remember besides its count, as a text. Most kinds of triggers leave it empty.
     virtual const std::string& CurrentProgressData() const = 0;
     virtual bool IsValidTrigger() const = 0;
     virtual bool IsListening() const = 0;

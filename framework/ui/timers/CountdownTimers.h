@@ -33,7 +33,7 @@ public:
     void UpdateTimer(DateTime newEndTime);
     void Stop();
 
-    // False at the very moment of the end.
+    // Whether the end has passed. False at exactly the end.
     bool Expired() const;
     bool Active() const { return !Expired(); }
     Pelmont::TimerTarget TimerTarget() const { return timerTarget; }

@@ -35,8 +35,8 @@ private:
     Dictionary<std::string, Ptr<List<List<Ptr<SlotSymbolVO>>>>> stripsBySet;
 };
 
-// For an unknown pay table, these functions log an error and return no entries. If two entries have the same symbol (or tags) and the same
-// MatchCount, only the one with the lower Order counts.
+// Finds the entries of a pay table. For an unknown one, the functions log an error and return nothing. If two entries have the same symbol
+// (or tags) and the same MatchCount, only the one with the lower Order counts.
 class SlotsPayTablesConfigController : public BaseGameConfigController<SlotsPayTableVO> {
 public:
     List<Ptr<SlotsPayTableEntryVO>> GetSlotPayTableVOs(std::string_view payTableId);

@@ -51,7 +51,7 @@ protected:
     }
 
     std::int64_t minBet = 0, startingBetMultiplier = 0;
-    std::int64_t assetsLoadTime = 0, serverResponseTime = 0; // during a load, the time when it began; then how long it took
+    std::int64_t assetsLoadTime = 0, serverResponseTime = 0; // how long each took; until it has ended, the time at which it began
     bool isAssetsCached = false;
     Ref<IMachineScreen> homeView;
 

@@ -22,7 +22,7 @@ using Corvane::CorvaneSocketsEventsEnum;
 
 // How often the bots bet, and players are told of the new amounts.
 constexpr std::int64_t RoundMs = 2000;
-// After a longer time without players, QuietStartMs begins anew.
+// If no player has been connected for longer than this, the time `QuietStartMs` begins anew.
 constexpr std::int64_t LongestBreakMs = 60'000;
 // For this time after the first player has connected, no bot wins a machine's jackpot. Otherwise each start of the game could begin with a
 // toast about it.

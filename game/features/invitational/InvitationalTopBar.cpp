@@ -92,7 +92,7 @@ COMPONENT(InvitationalBalanceTooltip)
 
 namespace {
 
-// Creates the toast if the player is a member. This is asked at each event, as he may enter at any time.
+// Creates the toast if the player takes part in the invitational. This is decided at each event, as he may enter at any time.
 Ref<BaseViewComponent> CreateForAMember(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {
     const auto* invitational = GameEngine::FindService<IInvitational>();
     const bool isMember = invitational && invitational->IsInvitationalMember();

@@ -64,7 +64,7 @@ public:
     std::int64_t StoredShields() const;
     std::int64_t StoredSteal() const;
     std::int64_t StoredStash() const;
-    // Whether the player's items are about to change: a reply is on its way, or the machine still shows one.
+    // Whether `LatestUserRaidData()` is about to change, as a reply is on its way, or as the machine still has to show one.
     bool IsRecordDue() const;
     // Adds an item that the player has bought or was given to `LatestUserRaidData()`.
     void AddToRecord(std::string_view itemType, std::int64_t amount);
@@ -137,7 +137,8 @@ private:
 
     Ptr<RaidEventInfo> latestRaidEventInfo;
     bool isShowing = false;
-    std::optional<std::int64_t> openedStash; // empty while there is nothing to pay; 0 until the server says how many coins the stash has
+    // The coins of the stash that the player has just opened; 0 until the server names them, and empty if he hasn't opened any.
+    std::optional<std::int64_t> openedStash;
 
     EnemyUserInfo selectedEnemyInfo;
     List<AttackerInfo> revengeList;

@@ -84,7 +84,7 @@ public:
 
     void OnNotification(const Ptr<IGameEvent>& event);
     void OnDelayedNotification(const Ptr<IGameEvent>& event);
-    // Call this when HoldsToasts or HoldsLevelUps of the host becomes false.
+    // Shows the next toast or level-up that had to wait. Call this when HoldsToasts or HoldsLevelUps of the host becomes false.
     void DisplayNextPendingNotification();
     bool IsNotificationsPaused() const { return isNotificationsPaused; }
     void SetIsNotificationsPaused(bool value);

@@ -8,7 +8,8 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// Says PLAY, or names the level that the player needs, as in the high-roller room even the lowest bet may be locked.
+// The button on a machine's tile. It says PLAY, or names the level that the player needs, as in the high-roller room even the lowest bet
+// may be locked.
 class TilePlayButton : public BaseViewComponent {
 public:
     void Populate();

@@ -35,7 +35,7 @@ public:
     static When AfterAnimation() { return {When::Kind::AfterAnimation}; }
 
     void SetRows(Rows value);
-    // A step without rows does nothing.
+    // Runs the rows of this step, if it has any.
     void Play(int step);
     // Runs the rows that wait for the animation. Does nothing if none does.
     void AnimationComplete();

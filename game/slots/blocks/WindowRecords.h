@@ -46,7 +46,8 @@ struct WindowsSlotDataSTO : BaseWindowsSlotDataSTO {
             return WindowResult{info.ResultIndices(), info.AdditionalSpinPayResults};
         });
     }
-    // Whether the window's AdditionalSpinPayResultsList has entries. Some machines light up for that instead of for the window's pays.
+    // Whether the window has entries in `AdditionalSpinPayResultsList`. For some machines, these decide whether the window's lights show a
+    // win.
     bool HasListedPays(int window) const {
         return AdditionalSpinInfoList.HasIndex(window) && !AdditionalSpinInfoList[window].AdditionalSpinPayResultsList.IsEmpty();
     }

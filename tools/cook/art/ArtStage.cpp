@@ -197,7 +197,8 @@ private:
         kitchen.AddEntry(*first.source, first.line, "atlas", atlas, ToJson(record));
     }
 
-    // The blurred pictures lie on pages of their own, which no device halves, as they have few pixels already.
+    // Packs the blurred pictures onto pages of their own, and returns their places. Small devices load other pages at half their size, but
+    // not these, as they have few pixels already.
     std::vector<SpriteFrame> PackSmeared(Kitchen& kitchen, const std::string& pageName, const std::vector<Order>& orders) {
         std::vector<const Order*> members;
         std::vector<AtlasLayout::Size> sizes;

@@ -142,7 +142,7 @@ void UpdateStatus(Call& call, const JsonValue& data) {
         SetChatStatus(call, *room, call.Player().Id(), request->Status, OneLine(request->Meta, LongestMeta));
 }
 
-// An admin may ban any member who isn't an admin.
+// Bans a member from the clan's chat. Only an admin may do that, and not to another admin.
 void BanPlayer(Call& call, const JsonValue& data) {
     const auto request = FromJsonValue<ChatRequestBanPlayerSTOData>(data);
     if (!RoomNamed(call, request->RoomId)) return;

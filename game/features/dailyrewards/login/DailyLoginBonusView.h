@@ -11,8 +11,8 @@ namespace Com::Velquor::Corvane {
 
 class CurtainsView;
 
-// Shows the login bonus between curtains: the parts that it is made of, the wheel that decides the last part, and the total. The player
-// already owns the coins.
+// Shows the parts of the login bonus, the wheel that decides the last part, and the total. Theatre curtains (`CurtainsView`) open at the
+// beginning and close at the end. The player already owns the coins.
 class DailyLoginBonusView : public BaseViewComponent {
 public:
     static constexpr const char* AssetId = "DailyLoginBonusPopup";

@@ -55,7 +55,7 @@ private:
     void ToggleTicketBack(bool isShown);
     void StartScratching();
     void InvokeRewards();
-    // Makes the heap of gold smaller for a small prize. It has its full size from a tenth of the player's coins on.
+    // Makes the heap of gold smaller for a small prize. It has its full size if the prize is at least a tenth of the player's coins.
     void FitShowTo(std::int64_t prize);
     void OnCollectAnswered(bool isPaid);
     void SequenceComplete();

@@ -15,7 +15,7 @@ struct KnightCrestWildMultiplierWeightVO : BaseValueObject {
 
 // One field of a shield, which turns like a wheel.
 struct KnightCrestWheelsWeightsVO : BaseValueObject {
-    // Not a number of wilds, but which shield has this field: a value of `KnightCrestShieldSpinEnum`.
+    // Which shield has this field, as a value of `KnightCrestShieldSpinEnum`. The name is misleading.
     int NumberOfWilds = 0;
     std::int64_t Multiplier = 0;
     bool Jackpot = false;

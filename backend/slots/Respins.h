@@ -8,8 +8,7 @@ namespace Com::Velquor::Server::Respins {
 // Whether all free spins of the mode are respins: its `fields` then have "IsRespin". Such respins end only with the last free spin.
 bool IsMadeOf(const ModePlan& mode);
 
-// All cells without a respin symbol, by grid, column and row; only these three members are set. If the `prepare` hook of a respin has added
-// windows, these are the grids. Otherwise the machine's rules say how large the grids are.
+// The cells of all grids that hold no respin symbol yet. Of each, only `grid`, `col` and `row` are set.
 List<HeldSymbol> FreePlaces(const Spin& spin);
 List<HeldSymbol> HeldIn(const Spin& spin, int grid);
 // The symbols that a grid holds, as a reply lists them: each with its worth, or only their cells.

@@ -60,7 +60,8 @@ public:
         std::vector<Quad> quads;
     };
 
-    // `worldToPixels` turns canvas units, measured from the picture's centre, into pixels.
+    // Starts the picture, and forgets what the list has drawn before. `worldToPixels` turns canvas units, measured from the picture's
+    // centre, into pixels.
     void Begin(int targetWidth, int targetHeight, const Affine& worldToPixels);
     void BeginGraphic(const Affine& localToWorld, const Rect* worldClip, Color color, bool additive);
     // From now on, only those parts of the graphic are drawn that lie inside these triangles.

@@ -52,7 +52,7 @@ public:
     // Gives freed memory back to the system. It takes a whole frame, and what is built next must fetch memory anew. So call it once a large
     // part of the game has been built and is still covered.
     void ReturnMemory();
-    // Call it if the device has lost what was drawn into textures, such as the smaller copies of pictures: these are drawn anew.
+    // Draws the smaller copies of pictures anew. Call this if the graphics device has lost what was drawn into textures.
     void RedrawMips();
     // The picture that was drawn and not presented yet.
     Picture Read();

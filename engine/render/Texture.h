@@ -30,7 +30,7 @@ public:
     // Whether these bytes begin like a picture that can be shown.
     static bool IsPicture(std::string_view bytes);
 
-    // A texture that is written at run time; it reads as clear until then.
+    // Makes an empty, transparent texture, which code then fills with pixels.
     Texture(int width, int height, std::string name = {});
     Texture(const Texture&) = delete;
     virtual ~Texture();

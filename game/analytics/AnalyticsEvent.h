@@ -9,7 +9,7 @@ class [[nodiscard]] AnalyticsEvent {
 public:
     AnalyticsEvent(IAnalyticsManager& manager, std::string_view name) : manager(manager), name(name) {}
 
-    // If a key is set twice, it keeps its place in the order.
+    // Adds a parameter to the event. If the key is already there, only its value changes.
     AnalyticsEvent& With(std::string_view key, AnalyticsValue value);
     AnalyticsEvent& With(const AnalyticsData& parameters);
     AnalyticsEvent& WithGame(CasinoGamesEnum game);

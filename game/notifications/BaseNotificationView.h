@@ -48,7 +48,7 @@ private:
 // A toast that tells of an event of class T.
 template <class T> class BaseNotificationView : public NotificationView {
 public:
-    // Returns the toast, which the caller must put in its place.
+    // Shows what the event tells, and returns the toast. The caller must put it in its place on the screen.
     Ref<BaseViewComponent> ShowNotification(const T& notificationEvent, Delegate<void()> whenGone) {
         Guarded([&] { Populate(notificationEvent); }); // if this throws, the toast must still disappear, or the next one would never come
         Begin(std::move(whenGone));

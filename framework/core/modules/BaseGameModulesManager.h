@@ -20,7 +20,7 @@ public:
     // Empty unless a transition is under way.
     Ref<IGameModule> CurrentTargetModule() const { return currentTargetModule; }
     Ref<IGameModule> StartingGameModule() const { return startingGameModule.Get(); }
-    // "N/A" before the first transition.
+    // The name of the module that runs now, or "N/A" if none has started yet.
     std::string CurrentModuleName() const;
 
     bool Init(const List<Ptr<IGameModule>>& gameModules, const Ptr<IGameModule>& startingModule) override;

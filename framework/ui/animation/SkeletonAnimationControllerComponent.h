@@ -35,7 +35,7 @@ public:
     void SetToNoAnimation();
     void TimeScale(float timeScale, bool rewind = false);
     void ToggleSkeletonObjects(bool isVisible);
-    // Empty beyond the last skeleton.
+    // The skeleton with this index; null if there are fewer.
     Ref<Skeleton> GetAnimationState(int index = 0);
 
 protected:

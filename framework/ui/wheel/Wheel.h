@@ -66,7 +66,8 @@ public:
     // Turns the wheel round `pace.turns` times and on to the wedge, which it then marks as won. If the id is unknown, that is logged, and
     // `done` called at once.
     void Turn(std::string_view wedgeId, const Pace& pace, Delegate<void()> done);
-    // Turns to exactly this angle, and marks no wedge. If the present angle lies outside 0 to 360, it first loses its full turns.
+    // Turns the wheel to exactly this angle, and marks no wedge. The turn starts from an angle between 0 and 360, even if the wheel has
+    // made several turns before.
     void TurnTo(float angle, const Pace& pace, Delegate<void()> done);
     // Shows the wheel as it is after a turn to that wedge, for a game that is resumed.
     void Set(std::string_view wedgeId);

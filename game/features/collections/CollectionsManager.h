@@ -22,7 +22,7 @@ public:
     bool NeedsRefresh() const { return !KnowsSeasons() || wasAway; }
     static List<Ptr<CardCollectionSeasonTO>>& AllActiveCardCollectionSeasonTOs();
     List<Ptr<CardCollectionSeason>> AllActiveCardCollectionsSeason() const;
-    // Null if the season isn't running.
+    // The season with the player's album; null if it isn't running.
     Ptr<CardCollectionSeason> GetCardCollectionSeason(std::string_view seasonId) const;
 
     std::string FirstActiveSeasonId() const override;

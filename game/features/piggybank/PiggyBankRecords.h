@@ -32,7 +32,7 @@ struct StampCard {
     std::int64_t breaks, stamps;
 };
 
-// Added to the reply to a spin or a purchase.
+// How many coins are in the player's piggy bank: a part of each reply to a spin or a purchase at a machine.
 struct PiggyBankSlotsSlice {
     std::int64_t PiggyBankAmount = 0;
 

@@ -97,7 +97,8 @@ void LobbyPopupQueue::StartLobbyPopupChecks() {
 }
 
 void LobbyPopupQueue::Leave() {
-    // The lobby could have sold or asked something, but nothing was due. So the next visit may begin with a sale, whatever came last.
+    // If the lobby had a turn to sell or ask something, but nothing to show, the next visit may begin with a sale, even if the last popup
+    // was one.
     if (IsTurnToAsk()) GameEngine::LocalPlayerDataManager()->SetBool(HasSoldKey, false);
     leftAt = DateTime::UtcNow();
 }

@@ -19,7 +19,7 @@ struct BonusWish {
     FIELDS(BonusWish, void, collect, extra)
 };
 
-// The player has one meter for all his bets.
+// The meter of collected symbols, which pay for bonus games. All bets of the player fill the same one.
 struct Meter {
     int count = 0, target = 0;
     // The sum of the bets at which the meter's symbols have landed, in units of the smallest bet. A bonus game pays for their average.

@@ -82,7 +82,7 @@ public:
     static constexpr int EndlessSpins = INT32_MAX;
     static constexpr const char* TurboModeLocalPrefsKey = "BaseSlotsMachineView.IsTurboMode";
 
-    // Set-up: BaseSlotsMachineView.cpp
+    // Set-up. Defined in BaseSlotsMachineView.cpp.
 
     bool IsValidComponent() override;
     // For a machine without a free or a bonus game, that controller is null.
@@ -172,7 +172,7 @@ public:
     // The views of this symbol in the result, from reel to reel.
     List<Ref<BaseReelSymbolComponent>> GetSymbolViewsInResult(std::string_view symbolId) const;
 
-    // Holding the machine for an animation: MachineSpinCycle.cpp
+    // Holding the machine for an animation. Defined in MachineSpinCycle.cpp.
 
     // Puts off a step such as Base::PreOnAllReelsStopped until an animation is over. Calling the returned callback runs the step. Until
     // then no spin starts or stops, nothing can be skipped, and only STOP for auto spins works.
@@ -238,7 +238,7 @@ public:
     bool IsBounceHapticsEnabled() const { return true; }
     bool ShouldDisplayspinTimeout() const;
 
-    // Buttons, auto spin and turbo: MachineControls.cpp
+    // Buttons, auto spin and turbo. Defined in MachineControls.cpp.
 
     SpinPress Meaning() const;
     // True for a few frames after the reels have stopped. A press then does nothing, as the player still meant to stop them.
@@ -277,7 +277,7 @@ public:
     void OnTurboModeButtonToggle(bool isOn) { isInTurboMode = isOn; }
     bool IsInFastResultMode() const { return isInTurboMode || IsInCompetitiveGame(); }
 
-    // What the screen shows in each mode: MachineFeatures.cpp
+    // What the screen shows in each mode. Defined in MachineFeatures.cpp.
 
     // Shows the reels, frames, meters and pictures of that mode, with the values of `Data`. Called when the machine is populated, and
     // whenever a mode begins, ends or is resumed. For a part that is only shown in some modes, use `OnlyIn` in the template.
@@ -307,7 +307,7 @@ public:
     virtual std::string AnimatorFreeGameTriggerName() const { return "TriggerFreeGame"; }
     std::string AnimatorBonusGameTriggerName() const { return "TriggerBonusGame"; }
 
-    // Resuming: MachineFeatures.cpp
+    // Resuming. Defined in MachineFeatures.cpp.
 
     virtual void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply);
     // True while a resumed game is set up. Opening animations are left out then.
@@ -315,7 +315,7 @@ public:
     // Gives a stored record to the active logic as its result and bet, without spinning the reels.
     void Replay(const Ptr<BaseSlotDataSTO>& record);
 
-    // Anticipation and sound: MachineAudio.cpp
+    // Anticipation and sound. Defined in MachineAudio.cpp.
 
     // Plans which reels of this spin turn longer, and with which sounds they stop. If it returns true, turbo mode must not stop them early.
     virtual bool SetAnticipationSounds();
@@ -346,7 +346,7 @@ public:
     virtual std::string FreeGameIntroLoopSoundId() const { return OwnSetting("FreeGameIntroLoopSoundId"); }
     virtual std::string FreeGameOutroLoopSoundId() const { return OwnSetting("FreeGameOutroLoopSoundId"); }
 
-    // Rewards, analytics and popups after a spin: MachineSideResults.cpp
+    // Rewards, analytics and popups after a spin. Defined in MachineSideResults.cpp.
 
     // Stores the items in the last replies, and shows them. A second call does nothing.
     void EvaluateRewards();
@@ -365,7 +365,7 @@ public:
     List<Ref<IMachineGuest>> Guests() const;
     bool IsCovered() const;
 
-    // Animations that exist once for each id, and that any number of symbols show: OffScreenAnimations.cpp
+    // Animations that exist once for each id, and that any number of symbols show. Defined in OffScreenAnimations.cpp.
 
     // Creates the animation for that id. Returns null if there is one already.
     Ref<SkeletonAnimationControllerComponent> PopulateOffScreenAnimation(std::string_view id, const Ptr<Template>& animationTemplate);
@@ -378,7 +378,7 @@ public:
     Ref<SceneObject> GetOffScreenAnimationSceneObject(std::string_view id) const { return offScreenAnimations.Find(id); }
     Ref<SceneObject> GetOffScreenAnimationSceneObject(std::string_view id, bool& isAnimating) const;
 
-    // Buying the feature: game/slots/purchase/MachinePurchase.cpp
+    // Buying the feature. Defined in game/slots/purchase/MachinePurchase.cpp.
 
     bool HasHyperBonus() const;
     // Whether the machine sells its feature. Its configuration may switch that off.

@@ -193,7 +193,7 @@ private:
     List<std::string> refilledPools;
     int reelNumber = 0;
     int bounceFirstRow = 0;
-    int fedSinceAimed = 0; // views that have entered since the result is known; only these can be in the rows when the reel lands
+    int fedSinceAimed = 0; // how many views have entered since the result is known; the reel lands with some of these in its rows
     bool isMoving = false, isPaused = false, isStopped = false, isDramaticAnticipation = false, wasResultLate = false;
     // The name, without the machine's title, of the setting with a sound that plays together with the usual stop sound.
     std::string landingSoundSetting;

@@ -165,7 +165,7 @@ protected:
     bool HasCoinsToCount() const { return winMeter.Target() < AccumulatedWinnings(); }
     // False for a win that the machine celebrates in its own way.
     virtual bool HasMessage() const { return true; }
-    // Whether the closing message of a feature is about to celebrate the same sum.
+    // Whether the feature ends with this win, and its closing message will celebrate the same sum. Then the win itself isn't celebrated.
     virtual bool IsToldNext() const;
     virtual void TweenWinningsText(float seconds);
     virtual void OnWinsTextTweenCompleted();
@@ -254,7 +254,8 @@ private:
     const char* ownWait = nullptr;
     // Wait for the feature's bell and for the end of the win. Both are stopped when the step ends.
     Running bell, win;
-    // Set by Skip. The win then stays longer on the win meter while the next reels turn, so that the player can read it.
+    // Whether the player has skipped the display of the win. The win meter then shows it for a while longer, as the next reels turn, so
+    // that he can read it.
     bool isHurried = false;
     Counter winMeter;
     std::int64_t celebrated = 0, greatestCelebrated = 0, withheld = 0;

@@ -22,8 +22,8 @@ inline constexpr const char* CoversFolder = "game/covers/";
 
 // The lines of the machine's logo.
 JsonValue TitleLinesOf(const MachineFile& machine);
-// Moves the hero out of a tile's or poster's picture into a sprite of its own, for a hero with this size and place. The picture's `parts`
-// move with it.
+// Returns a sprite with the hero, the main figure of a tile or poster, so that it can move by itself. `size`, `x` and `y` say where the
+// hero stands in the picture `cover`. Also moves the picture's `parts` into the sprite.
 JsonValue TakeHero(JsonValue& cover, double size, double x, double y);
 
 }

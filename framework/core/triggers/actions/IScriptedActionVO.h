@@ -12,7 +12,7 @@ public:
     virtual Ptr<IScriptedActionVO> ChainedScriptedAction() const = 0;
     // Written as "key=value&key=value".
     virtual const std::string& ScriptedActionCustomParams() const = 0;
-    // The text of one parameter, for StringToTypeValue.
+    // The value of one parameter, as text. `StringToTypeValue` converts it.
     virtual std::string GetActionParamValue(std::string_view key) const = 0;
 };
 

@@ -48,8 +48,8 @@ struct ClanQuestPay {
     FIELDS(ClanQuestPay, void, Run, Tasks)
 };
 
-// The quest's tasks are made for this bet: the largest usual bet among the members. Otherwise a high roller could finish the quest with one
-// spin. Members who are away don't count.
+// Returns the largest usual bet among the members who aren't away. The quest's tasks are made for this bet, as a high roller could
+// otherwise finish the quest with one spin.
 std::int64_t LargestUsualBet(Call& call, const Clan& clan) {
     std::int64_t largest = UsualBet(call);
     for (const std::string& id : clan.PlayerIds())

@@ -34,8 +34,8 @@ void StormCofferReelView::StartBounceSequence() {
     Cast<StormCofferMachineView>(OwnerMachineView())->ExtendReelIfValid(ReelNumber());
 }
 
-// If the player stops the reels early, `OnPreviousReelStopped` may show `hopedForCoffer` after this reel has begun to bounce. So it is
-// hidden again.
+// Hides `hopedForCoffer` again. If the player stops the reels early, `OnPreviousReelStopped` may show it after this reel has begun to
+// bounce.
 void StormCofferReelView::OnBounceSequenceDone() {
     hopedForCoffer->SetActive(false);
     Base::OnBounceSequenceDone();

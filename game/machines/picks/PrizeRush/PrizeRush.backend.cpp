@@ -5,7 +5,7 @@ namespace Com::Velquor::Server::PrizeRush {
 
 namespace {
 
-// The step's `own` is the number of cups that jump onto the reels. They hide no win, no scatter and no other cup.
+// Lets cups jump onto the reels, as many as the step's `own` says. They hide no win, no scatter and no other cup.
 void PlaceCups(Spin& spin) {
     Face& face = spin.Main().face;
     const SymbolNumber cup = spin.Symbol(spin.Setting("JackpotSymbolId"));

@@ -96,7 +96,7 @@ bool View::UpdateLockStatus(bool shouldPlayUnlockSound) {
 void View::StepBackFromOpenFloors() {
     const int open = NUM_TOTAL_ROWS - INIT_LOCKED_ROWS.Count() + currentUnlockedRows.Count();
     const bool isRoofInView = open + 1 >= NUM_TOTAL_ROWS;
-    // Below the top bar, half of the next locked row can be seen. If only the top row is still locked, all of it can be seen.
+    // Shows all open rows and half of the locked row above them. If only the top row is still locked, shows all of that.
     reelWindow->ShowRows(isRoofInView ? float(NUM_TOTAL_ROWS) : float(open) + 0.5f);
 }
 

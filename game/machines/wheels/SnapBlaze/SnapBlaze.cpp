@@ -81,7 +81,8 @@ public:
         return jackpot && jackpot->JackpotTypeEnum() >= JackpotTypeEnum::JP1 && jackpot->JackpotTypeEnum() <= JackpotTypeEnum::JP4;
     }
 
-    // If one of the four low jackpots is won, shows the low ones first, so that the player sees the meter light up.
+    // Shows the meters of the low jackpots if one of these is won, and those of the high ones otherwise, so that the player sees the right
+    // meter light up.
     void DispatchJackpotWonEvent() override {
         if (!IsInFreeGame()) ToggleJPContainers(!HasWonFixedJackpot());
         Base::DispatchJackpotWonEvent();

@@ -26,7 +26,7 @@ public:
 
     // Runs the steps of a script (docs/content.md). A failure names its place, "lobby.play:12: …"; unknown steps fail before any has run.
     void Run(std::string_view script, std::string_view name = "script");
-    // If one script runs another, the path counts from the folder of the first.
+    // Runs a script file. If another script calls this, the path starts in that script's folder.
     void RunFile(std::string_view path);
 
     void Frames(int count = 1);

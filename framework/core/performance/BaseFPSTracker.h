@@ -13,7 +13,7 @@ public:
     const List<float>& FPSList() const { return fpsList; }
     // Adds `frameCount` frames, which took `elapsedTime` seconds. True if the window is complete, and its average was added to the results.
     bool OnFPSUpdate(float elapsedTime, int frameCount);
-    // The mean of the results. -1 if there are none, or if this window isn't `seconds` long.
+    // The mean of the remembered results; -1 if there are none yet, or if this window isn't `seconds` long.
     int GetAvgFPSOverTime(int seconds) const;
 
 private:

@@ -23,7 +23,7 @@ public:
     float GetFloat(std::string_view key) const { return Read<float>(key, &ILocalPlayerDataManager::GetFloat); }
     bool GetBool(std::string_view key) const { return Read<bool>(key, &ILocalPlayerDataManager::GetBool); }
 
-    // Returns the value before the increment.
+    // Adds 1 to the stored number, and returns what it was before.
     virtual int IncInt(std::string_view key) = 0;
     virtual void ClearAll() = 0;
     virtual void DeleteEntry(std::string_view key) = 0;

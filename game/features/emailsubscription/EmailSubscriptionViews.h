@@ -9,7 +9,7 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// What each popup passes to the next.
+// The data that each popup of the e-mail subscription passes to the next one.
 struct EmailChain {
     bool isFromSettings = false; // whether the player changes a confirmed address; if not, the texts mention the coins for the first one
     Delegate<void()> closeAction;

@@ -65,7 +65,8 @@ public:
     // Announces the extra spins of a bonus game over the reels.
     void ShowBonusExtraSpinsSequence(Delegate<void()> done);
 
-    // These three open the player's choice if one is due: after a spin, after a free game, and when the machine opens.
+    // After a spin, after a free game and when the machine opens, these functions let the player choose if he has collected enough symbols:
+    // to play the bonus game now, or to keep them for a higher tier.
     void OnResultRenderCompleted() override;
     void SwitchToStandardGame() override;
     void ShowBaseMachineOnGameStart() override;

@@ -14,7 +14,7 @@ ENUM(BonusTier, None, Bronze, Silver, Gold, Platinum)
 struct TierTargets {
     static constexpr std::array Tiers{BonusTier::Bronze, BonusTier::Silver, BonusTier::Gold, BonusTier::Platinum};
 
-    // `read` must return the number in the machine's setting of the given name.
+    // Reads the tiers' targets from the machine's settings: `read` gets the name of a setting, and must return its number.
     template <class ReadNumber> explicit TierTargets(ReadNumber read) {
         for (const BonusTier tier : Tiers) targets[int(tier) - 1] = read(std::string(NameOf(tier)) + "TargetNumber");
     }

@@ -38,7 +38,7 @@ private:
     float intervalSeconds = 0.35f, flightSeconds = 0.7f;
     // The share of the way after which the effect vanishes.
     float reach = 1;
-    // False if the machine animates the symbols itself.
+    // Whether the symbols that fly are animated here. If not, the machine does so itself.
     bool animatesSymbols = true;
 
     OPTIONAL(trail)

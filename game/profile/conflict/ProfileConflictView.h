@@ -19,7 +19,7 @@ class PlayerProfileImageView;
 // A small card with a player's name, level and balances.
 class MiniProfileView : public BaseViewComponent {
 public:
-    // If the time of the last login can't be read, it is left out.
+    // Shows the player's data. Leaves out the time of his last login if it can't be read.
     void Populate(const Backend::PlayerStatsTO& stats);
 
 private:

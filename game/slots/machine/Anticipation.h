@@ -20,11 +20,10 @@ AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine);
 // How much longer a reel turns if it decides on a feature or a jackpot.
 int SuspenseMS(const BaseSlotsMachineView& machine);
 
-// The symbol that must land on this reel for a jackpot, given those on the reels before it in this spin's result; empty if no jackpot
-// depends on this reel. A jackpot on a line depends only on the last reel. One for a number of symbols depends on each reel on which the
-// last of them can land.
+// Returns the symbol with which this reel would complete a jackpot, or an empty text if it can't do so after what the reels before it show.
+// A jackpot on a line is completed by the last reel only.
 std::string NearJackpotSymbol(const BaseReelView& reel);
-// Like NearJackpotSymbol, for the reel that stops next in the window of `reel`.
+// Returns the same for the reel that stops next in the window of `reel`.
 std::string NextJackpotSymbol(const BaseReelView& reel);
 // The window in which a line full of jackpot symbols has won the jackpot; empty if there is none. The reply may not list that line among
 // its pays.

@@ -40,8 +40,8 @@ COMPONENT(WaitingCoinsCard)
 // The message for a player who can't pay his bet. It leads to the store, but first offers the coins that he can have for free.
 class LowCoinsPopupView : public BaseModalPopupView {
 public:
-    // `optionalParams` may have `StaysHere`, if the player is in the middle of a hand and can't go to the lobby, and `LowerBet`, a bet at
-    // which he can play on.
+    // Shows the popup. Among its `optionalParams`, `StaysHere` means that the player can't go to the lobby, as he is in the middle of a
+    // hand, and `LowerBet` is a bet that he can still pay.
     void Populate(const ModalPopupOptions& options) override {
         Base::Populate(options);
         ShowWaitingCoins();

@@ -24,7 +24,8 @@ struct WaitingCoins : Enlisted<WaitingCoins> {
 
     WaitingCoins(int place, const Hooks& hooks) : place(place), hooks(hooks) {}
 
-    // The result of `find` for rewards that can be collected. Scratch cards count, as they hold coins, too.
+    // Returns what `find` must return if these rewards wait: the sum of their coins, or nothing. Scratch cards count as coins whose number
+    // isn't known.
     static std::optional<std::int64_t> In(const List<Ptr<StorageItemSTO>>& rewards) {
         const std::int64_t coins = StorageItemUtils::SumOfRewards(rewards, GameSettings().RegularCurrencyId());
         return coins > 0 || rewards.Any(IsScratchCard) ? std::optional(coins) : std::nullopt;

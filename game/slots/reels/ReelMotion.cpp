@@ -170,7 +170,8 @@ void BaseReelView::FeedTop() {
     ++fedSinceAimed;
 }
 
-// Only views that have entered since AimFeed count. An earlier one may have the right index by chance, with wrong symbols below it.
+// Whether the reel can stop with this view in its top row. It must show the result's symbol, and must have entered after AimFeed: an
+// earlier view may show that symbol by chance, with wrong ones below it.
 bool BaseReelView::IsMatchingSpinSymbol(const BaseReelSymbolComponent& view) const {
     if (view.Index() != spinResult) return false;
     const int place = currentDisplayedSymbolsList.FindIndex([&](const auto& held) { return held.Get() == &view; });

@@ -16,11 +16,10 @@ constexpr double FigureSize = 200, FilmSize = 280, ReelGap = 8;
 constexpr double TallestWindow = 750;
 // The size of a winning symbol's plate. It grows as it moves, and at full size would hide the lit cell behind it.
 constexpr double WinningPlateSize = 176;
-// The part of its width and height with which a background is drawn. That halves its pixels, and can't be seen, as a background is soft
-// anyway.
+// The resolution of backgrounds, as a part of the full one. It halves their pixels, which can't be seen, as a background is soft anyway.
 constexpr double BackgroundResolution = 0.7;
-// How much of its full width and height each of these backgrounds has: that of a feature, which is dark and full of rays, and that of the
-// loading screen, which is meant to be out of focus.
+// The same for two softer backgrounds: that of a feature, which is dark and full of rays, and that of the loading screen, which is out of
+// focus.
 constexpr double SkyResolution = 0.5, CurtainResolution = 0.2;
 
 // These icons look to the left. Most machines show their hero on the left side, where such an icon is mirrored, to look into the picture.

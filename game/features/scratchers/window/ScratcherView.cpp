@@ -206,8 +206,8 @@ void ScratcherView::FitShowTo(std::int64_t prize) {
     manyCoins->SetActive(size > 0.7f);
 }
 
-// The player may continue only now that the backend has answered. If the window closed earlier, the next reply could still list the card,
-// and it would open again.
+// Called when the backend has paid the prize or refused it: only now may the player continue. If he closed the window earlier, the backend
+// could still list the card, and the window would open again.
 void ScratcherView::OnCollectAnswered(bool isPaid) {
     if (isPaid) prize = Create<Withheld>(GameSettings().RegularCurrencyId(), scratcherVo->RewardAmount);
     const bool wantsToGoOn = bool(std::exchange(spinner, {}));

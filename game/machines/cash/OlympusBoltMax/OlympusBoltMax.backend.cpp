@@ -9,7 +9,7 @@ namespace {
 using Corvane::Backend::OlympusBoltMaxSlotDataSTO;
 
 constexpr const char* Eye = "OBM_Eye";
-// From so many rows on, the reels have other strips, with taller stacks of the same symbol.
+// If the reels have at least this number of rows, they use other strips, with taller stacks of the same symbol.
 constexpr int TallGrid = 5;
 
 std::string CoinSymbol(std::string_view prize) { return "OBM_" + std::string(prize.empty() ? "Cash" : prize); }

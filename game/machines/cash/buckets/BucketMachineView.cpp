@@ -31,8 +31,8 @@ void BucketMachineView::ShowMode(MachineMode mode) {
     for (int col = 0; isFreeGame && col < Buckets; ++col) OnValuesHeld(col);
 }
 
-// Puts the money that the reels hold over their symbols. The other money symbols, which lie on the strips, are shown only if the last spin
-// was played at the chosen bet.
+// Shows the money that the reels keep at the chosen bet. Money that has only landed in the last spin is hidden if that was played at
+// another bet.
 void BucketMachineView::ShowValues() {
     const bool isOwnFace = IsInStandardGame() && Data() && Data()->BetMultiplier == ActiveController()->PendingPlayerBetMultiplier();
     for (int col = 0; col < Reels().Count(); ++col) {

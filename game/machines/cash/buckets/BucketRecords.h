@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// Money that stays on its reel.
+// A money symbol that the reel keeps for later spins, with its value or jackpot.
 struct BucketValue {
     // The jackpot's name, or without a jackpot the value in plain digits.
     std::string Text() const { return Jackpot.empty() ? ToText(Value) : Jackpot; }

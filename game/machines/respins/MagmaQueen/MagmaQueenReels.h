@@ -15,9 +15,9 @@ public:
     bool IsCashpotHidden() const { return !hiddenCashpot.empty(); }
     // Lets the ember pulse while a light runs over the cashpots to choose one.
     void ToggleAwaiting(bool isAwaiting);
-    // Both functions reveal which cashpot the ember holds: the first one by its name, on the respin grid, and the second one by its amount,
-    // on the reels.
+    // Reveals the cashpot that the ember on the respin grid holds, by its name.
     void StartCashpotTextRevealSeq();
+    // Reveals the cashpot that the ember on the reels holds, by its amount.
     void StartNonRespinCashpotTextRevealSeq(const std::string& amount);
 
     bool IsWildSymbol() const { return isWildSymbol; }

@@ -86,8 +86,8 @@ void InvitationalNewUserModal::PopulateContent() {
     }
 }
 
-// When the tournament ends, the pages that sell a code must not stay open. The window closes, or begins again with the next tournament if
-// the lobby's tile already shows that. An event about an earlier tournament changes nothing.
+// Closes the pages that sell a code once their tournament has ended. If the lobby already offers the next tournament, starts again with
+// that one instead.
 void InvitationalNewUserModal::OnTournamentEnded() {
     using enum InvitationalViewEnum;
     if (!tournament->HasEnded()) return;

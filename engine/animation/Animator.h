@@ -51,7 +51,7 @@ public:
     // SetTriggerIfActive and SetBoolIfActive do nothing if the object is inactive.
     void SetTriggerIfActive(std::string_view name);
     void SetBoolIfActive(std::string_view name, bool value);
-    // Trigger and Bool activate the object first; `Bool` only if `value` is true.
+    // Like SetTrigger and SetBool, but these two first activate the object; `Bool` only if `value` is true.
     void Trigger(std::string_view name);
     void Bool(std::string_view name, bool value);
 

@@ -55,8 +55,8 @@ Ptr<HttpCall> Get(std::string url, HttpCallback done, double timeoutSeconds = 30
 Ptr<HttpCall> Post(std::string url, HttpCallback done, double timeoutSeconds = 30);
 Ptr<HttpCall> PostForm(std::string url, const FormFields& form, HttpCallback done, double timeoutSeconds = 30);
 
-// GetAhead begins one download before its callback exists, such as during the splash; it survives a change of scene. `TakeAhead` sets the
-// callback, and is false if there is no such download.
+// GetAhead begins a download before it is known who needs it, such as during the splash. TakeAhead then sets the callback, or returns false
+// if no such download was begun. A change of scene doesn't end it.
 void GetAhead(std::string url, double timeoutSeconds = 30);
 bool TakeAhead(HttpCallback done);
 

@@ -16,7 +16,7 @@ public:
     static Ptr<Template> Load(std::string_view id) { return Resources::Load<Template>(id); }
     static Ptr<Template> Find(std::string_view id) { return Resources::Find<Template>(id); }
     static Ptr<Template> Decode(std::string_view id, const ResourceBytes& bytes) { return Parse(id, bytes.view); }
-    // If the text is no valid JSON, that is logged, and the template is a pink square.
+    // Reads a template's text. If that is no valid JSON, logs an error and returns a template that shows a pink square.
     static Ptr<Template> Parse(std::string_view id, std::string_view text, std::string_view fileName = {});
 
     Template(std::string id, JsonValue source);

@@ -17,7 +17,7 @@ namespace ListExtensions {
 template <class T> void Push(List<T>& list, std::type_identity_t<T> item) { list.Add(std::move(item)); }
 template <class T> void Shift(List<T>& list, std::type_identity_t<T> item) { list.Insert(0, std::move(item)); }
 
-// RemoveFirst and RemoveLast return an empty value if the list is empty.
+// These two functions remove an item and return it. If the list is empty, they return an empty value.
 template <class T> T RemoveFirst(List<T>& list) { return list.IsEmpty() ? T() : list.TakeAt(0); }
 template <class T> T RemoveLast(List<T>& list) { return list.IsEmpty() ? T() : list.TakeLast(); }
 

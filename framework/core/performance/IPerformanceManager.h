@@ -61,7 +61,7 @@ public:
 // Measures the frame rate and counts the calls to the backend.
 class IPerformanceManager : public virtual IGameService {
 public:
-    // FPSTracker and RemoteServiceCallCounter are empty until TrackFPS and CountRemoteServiceCalls are called.
+    // These two return null until TrackFPS or CountRemoteServiceCalls is called.
     virtual Ptr<IFPSTracker> FPSTracker() const = 0;
     virtual Ptr<IRemoteServiceCallCounter> RemoteServiceCallCounter() const = 0;
     // If `avgIntervals` is empty, the averages are over 15 and 30 seconds.

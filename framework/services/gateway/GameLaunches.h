@@ -2,7 +2,7 @@
 #include "engine/net/Http.h"
 #include "framework/services/gateway/GameLaunchRecords.h"
 
-// Gives each launch of the game an id, also when the game restarts itself. The device remembers the latest.
+// Gives each start of the game an id, also if the game restarts itself. The device stores the latest ids.
 namespace Com::Velquor::Pelmont::GameLaunches {
 
 void Begin();

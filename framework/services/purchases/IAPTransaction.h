@@ -28,7 +28,7 @@ struct IAPTransaction {
     std::string TransactionId, Reciept;
     Ptr<AppStoreProduct> Product; // none for a free product
     IAPTransactionStateEnum State = IAPTransactionStateEnum::None;
-    bool IsPaymentPending = false; // it may be approved days later
+    bool IsPaymentPending = false; // whether the payment still needs an approval, which may take days
 };
 
 }

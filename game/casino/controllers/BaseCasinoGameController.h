@@ -9,7 +9,7 @@ class BaseCasinoGameController;
 class BaseSlotsHomeView;
 class IMachineScreen;
 
-// There is no separate interface: the controllers of all games derive from this class.
+// An old name: the controllers of all games derive from BaseCasinoGameController.
 using ICasinoGameController = BaseCasinoGameController;
 using CasinoGameDelegate = Delegate<void(Ref<BaseCasinoGameController>)>;
 

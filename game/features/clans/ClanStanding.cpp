@@ -38,7 +38,7 @@ std::optional<LevelStanding> ClansManager::ClanStanding() const {
     return LevelStanding{CurrentClanTO()->XP, levelOf(*current), next ? std::optional(levelOf(*next)) : std::nullopt};
 }
 
-// If the clan reaches a new level, notes it in `newClanLevel`, so that the clans' window celebrates it. Forgets it if the player changes
+// Notes in `newClanLevel` that the clan has reached a new level, so that the clans' window celebrates it. Forgets it if the player changes
 // his clan, or if the clan falls back to a lower level.
 void ClansManager::FollowRank() {
     const std::int64_t level = IsInClan() ? CurrentClanTO()->Level : 0, before = std::exchange(knownLevel, level);

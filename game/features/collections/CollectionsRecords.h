@@ -123,7 +123,8 @@ struct CardCollectionSeasonTO : CollectionWindowTO {
     // These functions return null if the table has no such season, or if no stage of a mini collection is running.
     Ptr<CardCollectionSeasonVO> SeasonVO() const;
     Ptr<CardCollectionTimeLinesTO> ActiveTimeline() const;
-    // The caption of the season's countdown. For a mini collection, it counts down to the next book, and only in the last stage to the end.
+    // The caption above the season's countdown. That of a mini collection runs until the next book opens, and until the season's end once
+    // all books are open.
     const char* CountdownCaption() const {
         const Ptr<CardCollectionTimeLinesTO> timeline = IsMiniCollection() ? ActiveTimeline() : nullptr;
         return timeline && !timeline->LockedBooks.IsEmpty() ? "CollectionsNextBookIn" : "EndsIn";

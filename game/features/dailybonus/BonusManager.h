@@ -29,7 +29,7 @@ public:
     // The rows of the calendar, sorted by day, and of the wheel, sorted by place. They have the amounts that this player gets.
     static List<Ptr<BonusCalendarVO>> SortedBonusCalendarVos();
     static List<Ptr<BonusWheelVO>> WheelVos();
-    // If the calendar has no such day, logs an error and returns null.
+    // The calendar's row for this day. If there is none, logs an error and returns null.
     static Ptr<BonusCalendarVO> GetBonusCalendarVo(int collectionIndex);
 
     void Start();

@@ -13,7 +13,7 @@ class InboxView;
 // A line of the list that is no message: a warning that the inbox is nearly full, or the note that there are no messages.
 class InboxNoteView : public BaseViewComponent {
 public:
-    // An empty text hides it.
+    // Shows the text, or hides the note if the text is empty.
     void Populate(std::string_view text);
 
 private:

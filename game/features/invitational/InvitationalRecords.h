@@ -45,7 +45,7 @@ struct InvitationalConfig {
     Ptr<InvitationalCost> FirstCost(bool isStoreProduct) const {
         return Cost.Find([=](const Ptr<InvitationalCost>& cost) { return cost && cost->IsStoreProduct() == isStoreProduct; });
     }
-    // `place` counts from 0. Empty if that place wins nothing.
+    // The reward for this place, where 0 is the first. If none is listed for it, returns `DefaultRewardConfig`, which may be null.
     Ptr<InvitationalRewardConfig> RewardOfPlace(std::int64_t place) const {
         const auto row = RewardConfig.Find([=](const auto& each) { return each && each->StartIndex <= place && place <= each->EndIndex; });
         return row ? row : DefaultRewardConfig;

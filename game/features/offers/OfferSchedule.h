@@ -18,7 +18,7 @@ public:
     static bool HasEnded(const StoreOfferTO& offer);
     static bool HasSeen(const StoreOfferTO& offer);
     static bool CanSeeAgain(const StoreOfferTO& offer);
-    // False only if this is the offer of raid energy and no raid is running.
+    // Whether the event that the offer belongs to is running. Only the offer of raid energy belongs to one, so this is true for all others.
     static bool IsEventActive(const StoreOfferTO& offer);
 
     static List<Ptr<StoreOfferTO>> LiveOffers();

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 // Counts down to the end of the period for which the player has his VIP status, and then fetches the next status.
 class VIPManager : public Object, public virtual IVIP, public virtual IVipStandingSource {
 public:
-    // Null for the highest tier.
+    // The tier after this one; null if it is the highest.
     static Ptr<VIPTierVO> TierAbove(const VIPTierVO& tier);
 
     const Ptr<VIPStatusTO>& CurrentVIPStatusTO() const { return status; }

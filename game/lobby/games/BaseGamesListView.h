@@ -54,7 +54,7 @@ protected:
     void OnComponentReady() override;
     void OnEnable() override;
 
-    // Must be called first whenever the tiles are made.
+    // Call this before the tiles are made, also when they are made anew. It forgets their old order and closes an open launcher.
     void BeginFill(Ref<PlayerHomeView> home);
     void StopTilesRoutine();
     void RefreshTilesVisibility();

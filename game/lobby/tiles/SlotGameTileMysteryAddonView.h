@@ -13,7 +13,7 @@ struct GameLauncherVO;
 // Shows the amount or the time before which a mystery jackpot is sure to be won.
 class SlotGameTileMysteryAddonView : public BaseViewComponent {
 public:
-    // If `row` is null, shows the jackpot that can be won at all machines of `source`.
+    // Shows the mystery jackpot of the machine in `row`. If `row` is null, shows the one that can be won at all machines of `source`.
     void Populate(Ptr<GameLauncherVO> row, MysteryProgressiveDataSource source);
 
 private:

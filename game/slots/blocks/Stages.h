@@ -14,7 +14,7 @@ public:
 
     void Add(Delegate<bool()> isDue, Show start);
     bool IsAnyDue() const { return stages.Any(IsDue); }
-    // Plays all that are due, then calls `done`.
+    // Plays one after the other all animations that are due, then calls `done`.
     void Play(Delegate<void()> done);
     // Lets each animation play again. Called at the start of a spin.
     void Reset();

@@ -69,7 +69,7 @@ public:
     // Darkens the symbol while others win. Highlighting it ends that.
     void ToggleDim(bool dimmed);
     bool IsDimmed() const { return isDimmed; }
-    // Call this when the reel has stopped with the symbol in view. Wilds, scatters and the like have a landing animation of their own.
+    // Plays how the symbol lands. Call this when the reel has stopped with the symbol in view.
     void PlayLanding();
     bool PlaysLanding() const { return playsLanding; }
     void Shimmer();

@@ -134,8 +134,7 @@ void BaseRespinIndependentReelView::Spin(int result, const ReelStrip&, int exten
     else Base::Spin(result, RespinMachineView->RespinSet(col), extendTimeByMS, stopSoundId);
 }
 
-// Lets the cells of a column stop together. `symbolBuffer` grows with each cell, and with so many cells it would take too long to stop one
-// after the other.
+// Lets all cells of a column stop together. It would take too long if each stopped after the one before, as `symbolBuffer` asks.
 void BaseRespinIndependentReelView::ForceStop(int symbolBuffer, bool cancelSoundOverride) {
     Base::ForceStop(std::min(symbolBuffer, col), cancelSoundOverride);
 }

@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane {
 // feature fly over the veil and become the message.
 class StageVeil : public BaseViewComponent {
 public:
-    // Null for a screen without a veil.
+    // The veil of the machine's screen; null if it has none.
     static Ref<StageVeil> Of(const BaseSlotsMachineView& machine);
 
     // Sets whether the machine stays visible behind the veil. Does nothing if it is hidden now, or if its animator has no bool "IsBehind".

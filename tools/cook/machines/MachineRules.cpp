@@ -52,7 +52,8 @@ std::string PrizeRuleOf(const Server::MachinePlan& plan) {
     return prizes.IsEmpty() ? "" : Text::Join(prizes, ", ") + ".";
 }
 
-// The pay table shows only the pay of a line, even if that line also wins a jackpot. So this rule says that the player gets both.
+// The rule that a jackpot is paid on top of its line's pay, as the pay table shows only the latter. Empty if no jackpot's line pays
+// anything.
 std::string JackpotRuleOf(const Server::MachinePlan& plan) {
     const List<std::string> symbols = plan.JackpotSymbols();
     const bool isTold =

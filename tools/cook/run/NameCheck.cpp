@@ -98,8 +98,8 @@ private:
             }
     }
 
-    // If a file of one machine names a setting, that machine must have a value for it. If a shared file names one, at least one machine
-    // must have a value. The full id of another machine's setting is allowed even if its value is still empty.
+    // Reports a setting without a value. A file of one machine needs the value of that machine, and a shared file that of at least one. The
+    // full id of a setting may be used even if its value is still empty.
     void CheckSetting(const Origin& origin, const std::string& title, const std::string& name) {
         // All that is known of the name if a template's params fill in its beginning.
         const std::string end = name.substr(name.rfind('}') + 1);

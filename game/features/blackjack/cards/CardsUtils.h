@@ -17,7 +17,7 @@ inline constexpr const char* PlayerCardBackSpriteId = "BlackjackCardBack1";
 std::string PlayerCardSuitSpritePath(CardSuitEnum suit);
 // The picture of a jack, queen or king; empty for other ranks.
 std::string PlayerCardCourtSpritePath(CardSuitEnum suit, CardRankEnum rank);
-// Empty for `None`.
+// The rank as a card shows it, such as "10" or "K". Empty for `None`.
 std::string_view RankText(CardRankEnum rank);
 Color SuitColor(CardSuitEnum suit);
 // Sets the rank's text and colour, and gives `suitImages` the same colour.

@@ -24,7 +24,7 @@ public:
     void Populate(Ref<PlayerHomeView> lobby);
     // Opens the tab on which something is new, or else the one that was open last.
     void Refresh();
-    // Does nothing if that view is already shown.
+    // Shows this view, unless it is already shown.
     void Display(ClanViewEnum view);
     void OnBannerDesignDone(std::string logo);
     void RefreshTabs();

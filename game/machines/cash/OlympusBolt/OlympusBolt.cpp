@@ -34,7 +34,7 @@ CONFIG_TABLE(OlympusBoltReelSizeWeights, OlympusBoltReelSizeWeightsVO)
 
 constexpr std::string_view PlaceholderPrefix = "OB_BL";
 
-// Each reply says how many reels and rows its spin has, and which strip each reel uses.
+// The logic of a game mode. Takes from each reply how many reels and rows the spin has, and which strip each reel uses.
 template <class Mode> class OlympusBoltLogic : public CoinTrailLogic<Mode> {
 public:
     using CoinTrailLogic<Mode>::CoinTrailLogic;

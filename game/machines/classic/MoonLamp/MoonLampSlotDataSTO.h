@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// Each step's `WildFeatureInfo` has the rewards of the ingots that burst in it.
+// The reply of this machine. Each cascade step's `WildFeatureInfo`, an old name, has the rewards of the ingots that burst in it.
 struct MoonLampSlotDataSTO : CascadeSlotDataSTO {
     static constexpr const char *Explosion = "ML_EX", *SilverIngot = "ML_SI", *GoldIngot = "ML_GI", *Lamp = "ML_ML";
 

@@ -16,7 +16,7 @@ protected:
     // How many symbols this free game has collected so far, as the record says.
     virtual int CollectedCount() const;
     virtual bool ShouldCollect() const;
-    // Override it to show something after the last flight. The wins wait for `done`.
+    // Called when all symbols have flown to the counter. The wins aren't shown until `done` is called.
     virtual void OnCollectionCompleted(Delegate<void()> done) { done(); }
     void ShowCounter() { goldenSymbolCounter->Show(float(CollectedCount())); }
     int ShownCount() const { return int(goldenSymbolCounter->Value()); }

@@ -19,8 +19,8 @@ public:
     using Mode::Mode;
 
 protected:
-    // Replaces a placeholder by its symbol. Results of the base game have none, but right after a free game its strips are still on the
-    // reels, so there the function changes only what is drawn.
+    // Replaces a placeholder by its symbol. In the base game that changes only what is drawn: after a free game, its strips are still on
+    // the reels, but results have no placeholders.
     void Replace(Shown& shown) const override {
         if (std::derived_from<Mode, BaseGameLogicController> && !shown.IsDrawn()) return;
         const bool isFirst = shown.Id() == GameSettings().MaskedRiderReveal1SymbolId();

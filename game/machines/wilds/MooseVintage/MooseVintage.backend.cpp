@@ -17,7 +17,7 @@ void PlantWilds(Spin& spin) {
     else Forms::Plant(spin, {{Wild, GoldWild, 0.15}, {Wild, SilverWild, 0.3}});
 }
 
-// A wild on every reel pays; all in gold or all in silver pay more.
+// Pays the prize for a wild on every reel. It is larger if all are gold, or all silver.
 void PayWildMatch(Spin& spin, MooseVintageSlotDataSTO& record) {
     const Face& face = spin.Main().face;
     const int gold = face.Count(spin.Symbol(GoldWild)), silver = face.Count(spin.Symbol(SilverWild));

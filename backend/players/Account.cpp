@@ -157,7 +157,8 @@ const Rules::GemBand* Account::FindGemBand(std::int64_t lifeTimeGems) const {
 
 float Account::Rate(const std::string& setting) const { return Parse::Float(call.Config().Setting(setting)).value_or(0); }
 
-// An unknown reward is logged and skipped, as in the client. If it made the bet fail, the player could never get beyond this level.
+// Grants the rewards of a new level. An unknown reward is logged and skipped, as in the client. If it made the bet fail, the player could
+// never get beyond this level.
 void Account::OnLevelReached(const Rules::LevelStep& level) {
     static_cast<const PlayerLevelVO&>(level).ForEachReward(
         [this](const std::string& itemId, int amount) { Guarded([&] { Grant(itemId, amount); }); });

@@ -16,7 +16,8 @@ class TextStyle;
 ENUM(TextAlign, Left, Center, Right)
 ENUM(VerticalAlign, Top, Middle, Bottom)
 
-// One character of a laid-out text, in the label's canvas units. If its vertices are moved, the letter bends with its outlines.
+// One character of a laid-out text, in the label's canvas units. Code may move its vertices, which distorts the letter together with its
+// outlines.
 struct TextCharacter {
     enum Corner { BottomLeft, TopLeft, TopRight, BottomRight };
 

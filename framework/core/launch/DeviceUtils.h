@@ -6,7 +6,7 @@ namespace Com::Velquor::Pelmont::DeviceUtils {
 
 // A hash of the device's own id, or without one of its network address, or else of zeros. Never throws.
 std::string GenerateDeviceUniqueIdentifier();
-// Lower-case hexadecimal; empty for an empty text.
+// The text's MD5 hash in lower-case hexadecimal digits. Empty for an empty text.
 std::string GetMd5Hash(std::string_view text);
 
 }

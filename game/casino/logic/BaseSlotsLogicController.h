@@ -120,7 +120,7 @@ public:
     // Symbols and strips
 
     const List<Ptr<BaseSlotSymbol>>& Symbols() const { return symbols; }
-    // Null for a symbol that is on none of this mode's reels.
+    // This mode's object for the symbol. Null if the symbol is on none of its reels.
     Ptr<BaseSlotSymbol> GetSlotSymbolFromSymbolVO(const Ptr<SlotSymbolVO>& symbolVO) const;
     Ptr<BaseSlotSymbol> GetSlotSymbolFromSymbolVOId(std::string_view symbolVOId) const;
     const ReelStrips& CurrentReelsSymbols() const { return currentReelsSymbols; }

@@ -49,8 +49,8 @@ public:
 protected:
     // Takes the feature's data from a reply. By then, the player's own record has already been replaced.
     virtual void TakePayload(const FetchPlayerServiceResponse& /*reply*/) {}
-    // Called instead of TakePayload if the player's balances may have changed since the call. Take only what he needs before he enters a
-    // machine, such as an unfinished game. The rest comes soon, as the lobby fetches his data again.
+    // Called instead of TakePayload if the player's balances may have changed since the call. Take only what the player needs before he
+    // enters a machine, such as an unfinished game. The rest comes soon, as the lobby fetches his data again.
     virtual void TakeRefusedPayload(const FetchPlayerServiceResponse& /*reply*/) {}
     // Called after every successful batch, and after the callbacks of its calls.
     virtual void TakeBatchReply(const BaseBatchResponse& /*reply*/) {}

@@ -27,7 +27,7 @@ struct MailSent {
     FIELDS(MailSent, void, At)
 };
 
-// The development backend sends no mails, but a notification instead. The player gets coins only for his first address.
+// Sends a notification in place of the e-mail with the link that confirms an address. The player gets coins only for his first address.
 void SendMail(Call& call) {
     GameConfig& config = call.Config();
     const bool isFirst = Account(call).Stats().EmailAddress.empty();

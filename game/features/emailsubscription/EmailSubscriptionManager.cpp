@@ -55,7 +55,7 @@ Routine EmailSubscriptionManager::Send(std::string email) {
     if (subscription.HasCome() && device->GetString(UnsentKey) == email) device->DeleteEntry(UnsentKey);
 }
 
-// Loading the first popup also loads the others, as they are in the same bundle.
+// Asks for an e-mail address, or shows the known one. This loads only the first popup's asset, as the others are in the same bundle.
 void EmailSubscriptionManager::OpenFromSettings() {
     const char* assetId = "EmailSubscriptionPromptView";
     const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner();

@@ -79,7 +79,7 @@ public:
 // The player's friends in the social network, and the members of his clan.
 class IFriends : public virtual IGameService {
 public:
-    // 0 if that player is no friend, or has no account in the social network.
+    // The player's id in the social network. 0 if he has none, or isn't among the friends.
     virtual std::int64_t FacebookIdOf(std::string_view playerId) const = 0;
 
     // Whether the player allows the game to see his friends.

@@ -8,8 +8,8 @@ class CurtainsEvent;
 class CurtainsView;
 class PlayerHomeView;
 
-// Takes the player into the lobby's rooms and out again. Each room has a game mode of its own, such as HighRoller, which only changes while
-// the curtains are closed. The CurtainsView stays, hidden, for as long as he is in the room.
+// Takes the player into the lobby's rooms and out again. Theatre curtains (`CurtainsView`) close over the screen while the room changes,
+// and stay, hidden, for as long as he is in the room. Each room has a game mode of its own, such as HighRoller.
 class SubLobbies : public Object {
 public:
     static constexpr const char* INVITATIONAL_CURTAINS_TAG = "InvitationalCurtains";

@@ -53,7 +53,7 @@ public:
     // Whether the reel has landed and bounced in this spin.
     bool IsStopped() const { return isStopped; }
     bool IsPaused() const { return isSpinning && isPaused; }
-    // Stops and continues the turning; a bounce goes on.
+    // Pauses the turning reel, or lets it go on. The bounce at the end can't be paused.
     void SetIsPaused(bool value);
 
     // Anticipation

@@ -76,7 +76,7 @@ void AddChanges(const std::vector<std::uint8_t>& row, const std::vector<std::uin
     for (std::size_t i = 4; i < row.size(); ++i) out[i - 4] = row[i] - rowAbove[i];
 }
 
-// Settings that are three times as quick as the usual ones, and make hardly larger files.
+// The WebP settings for atlas pages. They are lossless, three times as quick as the usual ones, and make hardly larger files.
 WebPConfig PageConfig() {
     WebPConfig config;
     WebPConfigInit(&config);

@@ -19,7 +19,7 @@ namespace {
 
 constexpr double ResultSeconds = 2, GainDelaySeconds = 0.35; // the gain is shown a moment after the results of the hands
 
-// Empty for a blackjack and for a bust: their sound was played when the last card turned.
+// The sound for the result of a hand. Empty for a blackjack and for a bust, whose sound was played when the last card turned.
 std::string ResultSoundOf(const BlackjackHand& hand) {
     switch (hand.HandState) {
     case BlackjackHandStateEnum::Won: return hand.IsBlackJack() ? "" : GameSettings<BlackjackSettings>().BlackjackWinAudioId();

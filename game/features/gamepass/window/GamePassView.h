@@ -27,7 +27,7 @@ protected:
 private:
     template <class Popup> Ref<Popup> OpenPopup(const std::string& assetId);
     Routine CentreOnCurrentLevel();
-    // Changes nothing if there is no record.
+    // Shows the player's present progress. Does nothing if there is no record of it.
     void Refresh();
 
     void OnClaimAllClick();

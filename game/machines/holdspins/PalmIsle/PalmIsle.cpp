@@ -89,7 +89,7 @@ private:
     FIELDS(PalmIsleRespinCompleteSequenceView, BaseRespinCompletedSequenceView)
 };
 
-// Analytics counts bought cash spins as a game of its own.
+// Sells the machine's features. Bought cash spins are recorded in analytics as a game of their own.
 class PalmIsleHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
     void DescribePurchase(std::string& gameId, int& spins) const override {

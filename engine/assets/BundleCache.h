@@ -26,8 +26,8 @@ public:
     bool Contains(const std::string& name, const Hash128& version) const;
     // Reads a stored bundle. Returns nothing if it is missing or damaged, and deletes it if it is damaged.
     Bundle::Shared Load(const std::string& name, const Hash128& version, std::uint32_t crc);
-    // Makes room by deleting expired bundles, then those that were used longest ago. False if the bundle is larger than the whole cache. If
-    // the disk is full, the bundle isn't stored, and a warning is logged.
+    // Stores a bundle. To make room, deletes expired bundles, and then those that were used longest ago. Returns false if the bundle is
+    // larger than the whole cache. If the disk is full, only logs a warning.
     bool Store(const std::string& name, const Hash128& version, Bundle::Shared bundle);
 
     // The Clear functions return false if something could not be deleted.

@@ -14,8 +14,8 @@ public:
     static void NoteComing(const SceneObject& object);
     // True if the object became visible less than `frames` frames ago, at most a second.
     static bool HasJustCome(const SceneObject& object, int frames);
-    // The number of the frame that ran `frames` thirtieths of a second ago, at most a second. On a slow device fewer frames have run in
-    // that time.
+    // Returns the number of the frame that ran `frames` / 30 seconds ago; at most a second. On a slow device, this is fewer than `frames`
+    // frames back.
     static std::int64_t FrameBefore(int frames);
     static void DestroyLater(SceneObject& object);
     static void RemoveLater(Component& component);

@@ -16,7 +16,7 @@ public:
     explicit EconomyItemNotificationEvent(List<Ptr<BaseStorageItem>> items, std::string place = {})
         : BaseGameEvent(ShowNotification), StorageItems(std::move(items)), Place(std::move(place)) {}
 
-    // The items as entries of a FindsEvent. If `Place` is empty, an item's own name replaces it.
+    // The items in the form that a FindsEvent needs. If `Place` is empty, the toast shows the item's name instead of it.
     List<Find> Finds() const;
 
     List<Ptr<BaseStorageItem>> StorageItems;

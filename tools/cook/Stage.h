@@ -29,7 +29,7 @@ struct Source {
     std::string bytes;
     std::vector<Place> places; // of a generated file: where the value on each of its lines comes from; none if that is not known
 
-    // Throws a JsonError, which counts as a fault; so does reading one of its values as another kind.
+    // Reads the file as JSON. A mistake in it is reported like a Fault, and so is the later use of a value as another type.
     JsonValue Json() const;
 };
 

@@ -8,7 +8,7 @@ namespace Com::Velquor::Pelmont {
 // Holds the game's configuration, whose version the backend chooses: tables of rows, each with a controller.
 class IGameConfigManager : public virtual IGameService {
 public:
-    // `configText`, if given, wins over the stored and the built-in configuration.
+    // Loads the configuration: `configText` if that is given, or else the stored or the built-in one.
     virtual void Init(const std::string& bundledConfigPath, bool forceBundledConfig = false, std::string_view configText = {}) = 0;
     virtual void CommitConfig(bool immediate = false) = 0;
     virtual void SuspendAllCommits() = 0;

@@ -12,7 +12,7 @@ public:
     // True if `service` is the last call that was made, and `Outdate` hasn't been called since. Only then does its reply show the player's
     // data as they are now, so that the client may take them over or compare them with its own.
     virtual bool IsLatest(const IRemoteService& service) const = 0;
-    // Call it if the player's data have changed without a call: `IsLatest` is then false for all calls that are still unanswered.
+    // Makes `IsLatest` false for all calls that are still unanswered. Call this if the player's data have changed without a call.
     virtual void Outdate() = 0;
 
     // Batches and services call these two functions when they have ended.

@@ -26,8 +26,8 @@ struct TimerTargetEnd : Enlisted<TimerTargetEnd> {
 // Counts down to an end in the server's time, and shows one set of parts until then and another afterwards.
 class BaseCountdownTimer : public BaseViewComponent {
 public:
-    // `onExpired` is called once, in the first frame after the end, and may start the timer again. If a `TimerTargetEnd` knows the end of
-    // this timer, `endTime` doesn't count.
+    // Counts down to `endTime`, and calls `onExpired` once, in the first frame after it. If a `TimerTargetEnd` knows the end of this timer,
+    // that counts instead of `endTime`.
     void Populate(DateTime endTime, Delegate<void()> onExpired = {});
     // Changes the end and keeps `onExpired`. A view may call it in every frame.
     void UpdateTimer(DateTime newEndTime);

@@ -127,8 +127,8 @@ private:
     Ptr<Backend::PlayerStatsTO> record;
     Running nextFetch; // waits until the player's data can be fetched
     bool coinsDiffer = false;
-    // True after another player has signed in, until the game restarts. The game then fetches no news that the server sends only once: the
-    // new player sees it after the restart.
+    // Whether another player has signed in and the game is about to restart. Until then it fetches no data, as the server sends some news
+    // only once, and the new player would miss them.
     bool isLeaving = false;
     List<std::string> supprotedStorage;
     Dictionary<std::string, Holding> holdings; // the balance for each item id

@@ -26,8 +26,8 @@ struct WheelTurns {
     FIELDS(WheelTurns, void, HasSpun)
 };
 
-// The coins of the tables are multiplied by this number for the player. It is the one that he was last told. His usual bet may have grown
-// since, but he must get the amounts that he has seen.
+// The number by which the coins in the tables are multiplied for the player. It grows with his usual bet, but only when he is told so: he
+// must get the amounts that he has seen.
 std::int64_t TimesTold(const Call& call) { return call.Player().Peek<DailyBonusSlice>().TimesDailyCoins; }
 
 std::int64_t JackpotOf(const BonusCalendarVO& day) { return day.HasJackpotReward ? day.JackpotAmount : 0; }

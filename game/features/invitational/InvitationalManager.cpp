@@ -232,7 +232,7 @@ void InvitationalManager::OnCodeRefused(const char* eventType) {
     GameEngine::LocalPlayerDataManager()->SetInt(RetryCountKey, RetryCount() + 1);
     if (RetryCount() >= GameSettings<InvitationalSettings>().InvitationalMaxRetryCount())
         DateTimeExtensions::StoreNow(RetryCooldownStartKey);
-    // a friend may have used the player's seat; the fetched data then let him buy another
+    // fetches the player's data: if a friend has taken the seat that he has paid for, they let him buy another
     CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
     GameEngine::Dispatch<InvitationalEvent>(eventType);
 }

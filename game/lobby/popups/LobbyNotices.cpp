@@ -151,8 +151,8 @@ void LobbyNotices::OnLeaving() {
         answer(ModalPopupResultCode::SecondaryAction, {}); // he has already answered NO once, so he gives up the game
 }
 
-// The game may have ended while the player was asked: on his other device, or with its invitational. If another game is unfinished by now,
-// he is asked about that one.
+// Resumes the unfinished game, or gives it up if the player has said so. While he was asked, the game may have ended on his other device.
+// If another one is unfinished now, asks him about that.
 void LobbyNotices::OnResumeAnswered(int result, const JsonValue&) {
     const bool hasGame = SlotsState::Get().HasUnfinishedGame();
     if (hasGame && result == ModalPopupResultCode::PrimaryAction)

@@ -80,7 +80,7 @@ public:
     const Ptr<Template>& OffScreenAnimationTemplate() const { return offScreenAnimationTemplate; }
     const Ptr<Template>& OffScreenWinHighlighter() const { return offScreenWinHighlighterTemplate; }
 
-    // Override both for a machine whose symbols exchange their pictures.
+    // Whether this symbol can exchange its picture with that of another symbol, and the exchange. Machines that need this override both.
     virtual bool CanGraphicSwap() const { return false; }
     virtual void GraphicSwap(Ref<BaseReelSymbolComponent> symbolToSwap);
 

@@ -15,7 +15,7 @@ private:
     void Toggle(bool isOpen);
 
     Ref<SceneObject> ladder;
-    // Hidden while the ladder is shown.
+    // A part of the screen that is hidden while the ladder is shown.
     Ref<SceneObject> covered;
 
     OPTIONAL(covered)

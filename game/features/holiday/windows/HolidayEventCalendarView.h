@@ -18,7 +18,7 @@ namespace Com::Velquor::Corvane {
 class BaseTooltip;
 class PlayerHomeView;
 
-// A day of the calendar. Which day is today depends on the client's clock here, but on the backend for the claim button.
+// A day of the calendar. The client's clock decides which day looks like today's, but the backend decides which one can be claimed.
 class CalendarRewardItemView : public BaseViewComponent {
 public:
     enum class CollectionState { None, Claimed, Pending, Missed };

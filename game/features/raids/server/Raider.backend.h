@@ -37,7 +37,7 @@ public:
     std::int64_t Holds(const std::string& item) const { return ledger->Items.Get(item); }
     void Add(const std::string& item, std::int64_t amount);
 
-    // Each of these gives the player the id for his next request.
+    // What the player asks the raid server for. Each reply has a new id, which his next request must name.
     Corvane::RaidEventInfo Info();
     Corvane::SpinResponse Spin(std::int64_t multiplier);
     Corvane::StealResponse Steal(const std::string& enemyId);

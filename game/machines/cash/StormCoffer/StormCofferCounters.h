@@ -37,7 +37,7 @@ private:
 // Shows how many free spins each level would give at present, and how soon there will be one more.
 class StormCofferFreeSpinsCounterView : public BaseViewComponent {
 public:
-    // `onSpin` also counts the spin that is just starting.
+    // Shows the counters of `state`. With `onSpin`, a spin is just starting, and is counted as well.
     void UpdateCounters(const StormCofferStateEntry& state, bool onSpin);
 
 private:

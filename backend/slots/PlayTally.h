@@ -33,7 +33,7 @@ private:
     std::int64_t CountLanded(const List<std::string>& symbolIds) const;
 
     Call& call;
-    const Spin* spin = nullptr; // null for an offer, and for play that adds nothing
+    const Spin* spin = nullptr; // null for a taken offer, and for play with the chips of an invitational
     std::string title;
     std::int64_t coins = 0;
 };

@@ -250,8 +250,8 @@ void SlotGame::Describe(Spin& spin) {
 void SlotGame::Remember(const Spin& spin) {
     if (!round.IsOpen()) return session.round.reset();
     JsonValue last = spin.ToJsonValue();
-    // The client shows what a feature has won at its end. So if another feature follows, such as a free game after respins,
-    // AccumulatedWinnings starts again at 0. Only a bonus game goes on with the free game's sum.
+    // Sets AccumulatedWinnings back to 0 if another feature follows, such as a free game after respins, as the client has shown what the
+    // first one has won. Only a bonus game goes on with the free game's sum.
     const bool isFirst = spin.previous == &Spin::NoRecord, isTold = !isFirst && round.mode != spin.mode.name && round.mode != Bonus;
     if (isTold) last.Set("AccumulatedWinnings", 0);
     JsonValue base = spin.IsInBaseGame() ? last : std::move(session.round->baseRecord);

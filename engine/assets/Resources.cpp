@@ -35,7 +35,7 @@ List<Mounted>& Mounts() {
     return mounts;
 }
 
-// For each resource the index of the mount that has it, or -1. All are forgotten when the packs change.
+// For each resource, the index in `Mounts` of the pack that has it, or -1. The whole table is cleared when a pack is added or removed.
 ByKindAndId<int>& Places() {
     static auto& places = *new ByKindAndId<int>;
     return places;

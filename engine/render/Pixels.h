@@ -11,7 +11,7 @@ namespace Com::Velquor {
 // The bytes of a picture: RGBA, rows from the top. New ones aren't cleared.
 class Pixels {
 public:
-    // Empty when the picture is damaged or of another size. Any thread may call it.
+    // Decodes a picture. The result is empty if it is damaged or has another size. Any thread may call this.
     static Pixels Of(std::string_view pngOrJpeg, int width, int height);
 
     Pixels() = default;

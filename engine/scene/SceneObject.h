@@ -79,7 +79,7 @@ public:
         Collect(all);
         return all;
     }
-    // Looks at the object itself first, then goes through its children depth first.
+    // Returns the first T on the object itself or, depth first, on one below it; null if there is none.
     template <class T> Ref<T> GetInChildren(Search search = Search::ActiveOnly) const {
         Ref<T> found = Get<T>();
         for (int i = 0; !found && i < children.Count(); ++i)
@@ -91,7 +91,7 @@ public:
         CollectBelow(all, search);
         return all;
     }
-    // Looks at the object itself first, then at its parents up to the root.
+    // Returns the first T on the object itself or on one above it; null if there is none.
     template <class T> Ref<T> GetInParent(Search search = Search::IncludeInactive) const {
         for (const SceneObject* object = this; object; object = object->parent)
             if (const Ref<T> found = object->Get<T>(); found && (search == Search::IncludeInactive || object->isActiveInHierarchy))

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A class or interface of state records.
+// Names a class of the player's records, or an interface that several of these classes implement.
 struct RecordType {
     template <class T> static RecordType Of() {
         return {KeyOfType<T>(), &typeid(T), [](const ITransferObject& record) { return dynamic_cast<const T*>(&record) != nullptr; }};

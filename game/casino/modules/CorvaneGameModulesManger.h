@@ -40,7 +40,7 @@ public:
     void ResumeCasinoGame();
     void ReloadCompetitiveCasinoGame();
 
-    // Without an id, shows the default screen. Does nothing if a loading screen is already visible.
+    // Shows the loading screen of that id, or without an id the default one. Does nothing if one is already visible.
     void ShowLoadingScreen(const std::string& assetId = {});
     void UpdateLoaderProgress(float progress);
     void HideLoadingScreen(bool immediately);

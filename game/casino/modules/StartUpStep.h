@@ -12,7 +12,7 @@ enum class StartUp {
     GameSocket, ChatSocket, Raids,
     // From here on, the manifest is synced.
     Store,
-    // From here on, the bundles are loaded and audio exists. A feature whose service no other one uses takes OtherServices.
+    // From here on, the bundles are loaded and audio exists. Use `OtherServices` for a service that no other service needs.
     SocialLogin, PlatformLogin, Progressives, VIP, MysteryProgressives, Battles, Triggers, Scratchers, Quests, CasinoGames, DeepLinks,
     Tournaments, ClanTournaments, MiniTournaments, Raffle, EmailSubscription, Bingo, TimedBonus, DailyRewards, Loyalty, Leaderboards,
     SpeechRecognition, Clans, Inbox, Invitational, Doobers, RateUs, Haptics, Holiday, GiftBox, HostChat, Collections, GamePass, Journey,

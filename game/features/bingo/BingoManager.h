@@ -40,7 +40,8 @@ public:
     bool IsPrizeAwarded() const { return isPrizeAwarded; }
     bool IsPrizeDue() const { return CurrentBingoCardTo()->IsWon && !isPrizeAwarded && !isCooldownEnded; }
     bool WasClaimRefused() const { return wasClaimRefused; }
-    // Does nothing while a claim is running, as the window asks again with each tap on its close button.
+    // Asks the backend for the card's reward. Does nothing while an earlier request is unanswered, as each tap on the window's close button
+    // calls this.
     void RequestBingoCardReward() {
         if (!claim) claim = Start(Claim());
     }

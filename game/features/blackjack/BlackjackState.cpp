@@ -40,8 +40,8 @@ void BlackjackState::TakePayload(const FetchPlayerServiceResponse& reply) {
     if (pendingGame) BJToken = 0;
 }
 
-// Takes the unfinished hand even if the rest of the reply is refused, as the backend now assumes that this device knows the hand. But while
-// the player is giving up a hand, the reply may be older than that, and still contain it.
+// Takes the unfinished hand from a reply whose other data are refused, as the backend now assumes that this device knows the hand. While
+// the player gives up a hand, takes none: the reply may be older than that.
 void BlackjackState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
     if (!givingUp) TakePayload(reply);
 }

@@ -248,7 +248,7 @@ List<Ptr<StorageItemSTO>> HolidayEventsManager::PendingCalendarRewards() {
     const Ptr<CalendarRewardsVO> day = CalendarDays().Find([](const Ptr<CalendarRewardsVO>& one) { return one->IsActive(); });
     if (!day || (IsToday(day) && !HasPendingCalendarReward())) return {};
     List<Ptr<StorageItemSTO>> rewards{Create<StorageItemSTO>(day->RewardItem, day->Amount)};
-    // At most all earlier days can be collected. After midnight, `CollectedDays` may still be the number of the previous month.
+    // The player can have collected at most all days before this one. If `CollectedDays` is higher, it is still the previous month's.
     const int collected = std::min(CalendarOfPlayer().CollectedDays, day->CalendarIndex - 1);
     for (const Ptr<CalendarRewardsBonusVO>& bonus : CalendarBonuses())
         if (bonus->ConsecutiveCollectionNeeded == collected + 1) rewards.Add(Create<StorageItemSTO>(bonus->RewardItem, bonus->Amount));

@@ -24,7 +24,8 @@ public:
     static DooberType GetDooberTypeFromCurrencyId(std::string_view currencyId);
     static std::string GetMaterialAssetIdForType(DooberType type);
 
-    // Returns the seconds until `onComplete` is called. If no counter is on the screen, nothing flies, and `onComplete` is called at once.
+    // Lets coins or chips fly to their counter in the top bar, and returns after how many seconds `onComplete` is called. Without a counter
+    // on the screen, calls it at once.
     float CollectDoobers(std::int64_t amount, DooberType type = DooberType::Coin, Delegate<void()> onComplete = {});
     // A quicker flight, for a reward that must land before the game goes on. It starts at `origin`, or else where the player has just
     // pressed.

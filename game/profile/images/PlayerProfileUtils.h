@@ -17,7 +17,7 @@ inline constexpr int CACHE_SIZE = 16;
 // stays as it is. Players can set any text as their picture, so only avatars of the game, the social network and the game's own CDN are
 // used.
 void LoadProfileImage(const std::string& picture, const Ref<Image>& image);
-// A picture that is still loading won't be shown.
+// Makes sure that a picture that is still loading won't be shown on this image.
 void CancelLoad(const Ref<Image>& image);
 
 bool IsCurrentPlayerFacebookProfileImage(const std::string& address);

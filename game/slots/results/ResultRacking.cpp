@@ -158,8 +158,8 @@ void Renderer::RackWinnings() {
     } else {
         GameEngine::LogWarning("Could not find a win tune, using default racking animation time.");
     }
-    // If the tune can't play, the default duration is used. Otherwise OnWinTuneStarted begins the count, perhaps only once the tune has
-    // loaded.
+    // Counts up the win now if the tune hasn't started. If the tune is only still loading, OnWinTuneStarted starts the count again with the
+    // tune.
     if (!hasTuneStarted) TweenWinningsText(DefaultRackingSeconds);
 
     if (IsMessageDue()) parentMachineView->WinMessageView()->ShowMessage(WinMultiplier(), *coinShowerController);

@@ -77,8 +77,7 @@ void ClansDesignView::FillPalette() {
     paletteBackdrop->SetOnClick({this, [this] { colorTooltip->ToggleTooltip(false); }});
 }
 
-// Shows the palette for a part of the logo. A symbol and its outline can't have the same colour, so the colour of the other one is
-// disabled.
+// Shows the colours for a part of the logo. For a symbol, the colour of its outline can't be chosen, and the other way round.
 void ClansDesignView::OpenPalette(Slot slot) {
     AudioUtils::PlayButtonSound();
     activeColorSlot = slot;

@@ -56,7 +56,8 @@ std::string WinsOf(const BaseSlotDataSTO& record) {
 
 std::string Holding(Call& call) { return Format("has {0:n0}", Account(call).Stats().RegularCurrency); }
 
-// What the client has reported to analytics. Before each event, the file has the player's balance at that moment.
+// The bets, wins and balances that the client has reported to analytics, read from the file to which the stand-in for analytics writes
+// them. Before each event, the file has the player's balance at that moment.
 class ClientReports {
 public:
     explicit ClientReports(Call& call) : playerId(call.Player().Id()) {

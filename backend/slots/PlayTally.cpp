@@ -80,7 +80,7 @@ bool PlayTally::IsAtLeast(const char* winSize) const {
     return coins >= spin->TimesBet(call.Config().Row<WinSize>("SlotWinMessagesSets", winSize).MinBetMultiplier);
 }
 
-// A symbol that is part of several wins counts in each.
+// How much this spin's wins count for the goal. A symbol that is part of several wins counts in each.
 std::int64_t PlayTally::CountInWins(PlayGoal goal) const {
     const auto isWild = [&](const std::string& id) { return spin->evaluator.Symbol(spin->Symbol(id)).isWild; };
     std::int64_t count = 0;

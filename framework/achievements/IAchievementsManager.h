@@ -24,7 +24,8 @@ public:
     // False if the achievement is not completed.
     virtual bool CollectAchievement(const Ptr<IAchievementVO>& achievementVO) = 0;
     virtual bool IsExpired(std::string_view achievementId) const = 0;
-    // At most about 25 days, as an int can't hold more milliseconds. `NoTimeLimit` if there is no limit.
+    // The time that is left to complete the achievement, or `NoTimeLimit`. It is at most about 25 days, as an int can't hold more
+    // milliseconds.
     virtual int GetAchievementRemainingTimeMS(std::string_view achievementId) const = 0;
 };
 

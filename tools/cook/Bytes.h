@@ -14,7 +14,7 @@ public:
 
     operator std::string_view() const { return view; }
     bool IsEmpty() const { return view.empty(); }
-    // A short text that is the same only for the same bytes. It is known without reading a mapped file.
+    // A short text that identifies the bytes, such as a hash. For a mapped file, it is known without reading the file.
     std::string Stamp() const;
 
 private:

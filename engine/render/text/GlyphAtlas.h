@@ -30,8 +30,8 @@ public:
     int Generation() const { return generation; }
     // Counts the letters that a frame had no time to draw in the right size. Labels show them in another size first, and ask again later.
     int RoughCount() const { return roughCount; }
-    // Call it before each picture. It clears everything if the renderer is a new one. If there are too many pages, it clears the one that
-    // wasn't drawn for longest; letters on it that are still shown move to other pages over some frames.
+    // Makes room for new letters; call it before each picture. If there are too many pages, it clears the one that wasn't drawn for
+    // longest. Letters on it that are still shown move to other pages over some frames. If the renderer is a new one, it clears everything.
     void Tidy(bool isHurried = false);
     // Clears everything and makes all pages, which takes long. Call it while a loading screen covers the game.
     void MakeRoom();

@@ -88,7 +88,8 @@ public:
 protected:
     void OnCreated() override;
 
-    // If the text is invalid, throws a JsonError and changes nothing. An empty text keeps the entries and forgets the version.
+    // Replaces the manifest by the one in the text. If that is invalid, throws a JsonError and changes nothing. An empty text keeps the
+    // entries and forgets the version.
     void PopulateAssetsManifestFromText(const std::string& jsonText, bool writeToDisk = false);
 
 private:

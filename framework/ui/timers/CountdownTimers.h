@@ -97,7 +97,7 @@ private:
     FIELDS(SimpleCountdownTimer, BaseCountdownTimer, timerText, useShortFormat, useLetters, form, expiredLocalizationKey)
 };
 
-// Shows no time: it only switches its parts and calls its action.
+// A countdown that shows no time. At the end it only switches its parts and calls its action.
 class BlankCountdownTimer : public BaseCountdownTimer {
 protected:
     void UpdateTime(float) override {}

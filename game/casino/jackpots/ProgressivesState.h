@@ -11,7 +11,7 @@ public:
 
     ProgressivesState() : FeatureState(Place{10}) {}
 
-    // If a record is missing in `slice`, the stored one stays.
+    // Takes over the amounts and the mystery jackpots in `slice`. What it lacks stays as it was.
     void UpdateProgressivesValues(const ProgressivesSlice& slice);
     // The player's own amounts, by the id of the pool's row.
     const Dictionary<std::string, std::int64_t>& LocalProgressivesDic() const { return localProgressives; }

@@ -83,7 +83,7 @@ public:
     }
     bool AllowDetailedLogToServer() const { return description && description->AllowDetailedLogToServer; }
     int MaxLogToServerErrorCount() const { return description ? description->MaxLogToServerErrorCount : 5; }
-    // Depends on the player's id, so he always uses the same CDN while the list of CDNs doesn't change.
+    // The address of the CDN for this player. It is chosen by his id, so it stays the same while the list of CDNs doesn't change.
     std::string ActiveCDNUrl() const;
     bool IsOnCdn(std::string_view address) const;
     static std::uint32_t CdnNumberOf(std::string_view playerId);

@@ -17,7 +17,8 @@ public:
     // The player loses the stakes of the unfinished hand. Also tells the backend, which would offer him the hand again otherwise.
     void GiveUpPendingGame();
 
-    std::int64_t BJToken = 0; // a credential: never log it. 0 if the latest reply has brought an unfinished hand
+    // The token that the next request must send: never log it; 0 if the latest reply has brought an unfinished hand.
+    std::int64_t BJToken = 0;
 
 private:
     void TakePayload(const FetchPlayerServiceResponse& reply) override;

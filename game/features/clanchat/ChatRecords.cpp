@@ -37,7 +37,7 @@ ChatRequestSendNotificationSTOData ChatRequestSendNotificationSTOData::Of(const 
     return *request;
 }
 
-// Texts that can't be read are left out.
+// The messages of the room's log, without those that can't be read.
 List<Ptr<ChatLogRecord>> RoomInfoMessageSTO::LogList() const {
     List<Ptr<ChatLogRecord>> records;
     for (const std::string& text : Log)

@@ -55,7 +55,7 @@ void ClansManager::FollowRank() {
     FetchAfter(end);
 }
 
-// In a new cycle, and in a clan that is new to this device, the clan's present level counts as already celebrated.
+// Prevents that a clan's present level is celebrated at the beginning of a cycle, or when the device sees the clan for the first time.
 void ClansManager::UpdateExpiryTime(const ClanTO& clan) {
     const auto device = GameEngine::LocalPlayerDataManager();
     const std::string key = "ClansManager.CLAN_CYCLE_EXPIRE" + clan.ClanId, cycle = ToText(clan.LevelResetTime);

@@ -158,7 +158,8 @@ bool LobbyPopupQueue::IsTurnToAsk() const {
     return !IsForPlay() && minutesAway >= ShortestStay && GameEngine::LocalPlayerDataManager()->GetFloat(MinutesKey) <= 0;
 }
 
-// Starts to count the minutes of play anew. Also called if the player has bought or been asked something at a machine.
+// Notes that the player was asked or offered something: popups that do so wait until he has played for some more minutes. Also called if he
+// buys something, or is asked to rate the game.
 void LobbyPopupQueue::OnAsked(bool sells) {
     const double minutes = Limits().MinutesOfPlayPerRequest;
     const auto device = GameEngine::LocalPlayerDataManager();

@@ -355,7 +355,8 @@ public:
     virtual void RecordSpinResultAnalyticsWithGameId(const std::string& gameId, const std::string& featureGameType = {});
     // Records the spin with some fields changed: RecordSpinResultWith([](FinishedSpin& spin) { spin.gameId += "_BONUS"; });
     void RecordSpinResultWith(const std::function<void(FinishedSpin&)>& change) const;
-    // Returns whether a popup was opened. Only then is `onClose` called.
+    // Asks the player to rate the game if such a popup is due after a big win. Returns whether it has opened; only then `onClose` is
+    // called.
     virtual bool DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose);
     virtual void ShowLowCoinsPopup(ModalPopupCallback popupActionCallback);
     void OnOutOfCoinsPopupResult(int result, const JsonValue& optionalParams);

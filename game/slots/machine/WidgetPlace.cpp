@@ -41,7 +41,7 @@ Rect RectIn(const SceneObject& space, const SceneObject& object) {
     return rect;
 }
 
-// Numbers cost more than words, as half a number is worse than half a word.
+// How bad it is if the widget covers a part of the label. Numbers count more than words, as half a number is worse than half a word.
 float WeightOf(Label& label) { return label.Text().find_first_of("0123456789") == std::string::npos ? TextWeight : NumberWeight; }
 
 // Adds to `found` all parts of `object` that the widget shouldn't cover, with a weight for how bad that would be. Light effects don't
@@ -98,7 +98,8 @@ float CostOfCovering(const Rect& rect, const List<Obstacle>& obstacles) {
     return cost;
 }
 
-// If several places cost the same, chooses the one nearest to `height`.
+// Finds the place and the size at which the widget covers the least of the screen. If several places are equally good, chooses the one
+// nearest to `height`.
 WidgetPlace CheapestPlace(const SceneObject& widget, const List<Vec2>& sizes, const List<Obstacle>& obstacles, float height) {
     const Rect room = widget.Parent()->LocalRect();
     WidgetPlace best;

@@ -96,7 +96,7 @@ void ClanChatDrawer::ToggleClanChat() {
     AudioUtils::PlaySwipeSound();
 }
 
-// Remembers in `wasChatPanelOpen` whether the chat was open when it was closed here. If it is closed twice in a row, the first time counts.
+// Closes the chat, or with `enable` opens it again if this function has closed it.
 void ClanChatDrawer::ToggleChatPanelIfApplicable(bool enable) {
     if (!chatPanelAnimator->GetBool("IsVisible")) return;
     const bool wasOpen = enable ? std::exchange(wasChatPanelOpen, false) : (wasChatPanelOpen |= IsExtended());

@@ -58,7 +58,8 @@ struct SharedPurchase {
     FIELDS(SharedPurchase, void, Coins, Points)
 };
 
-// Shares a purchase only once. If the client repeats the request, the reply says what was shared the first time.
+// Shares a purchase with the player's clan, but only once. If the client repeats the request, the reply says what was shared the first
+// time.
 RedeemClanPurchaseShareResponse RedeemPurchaseShare(Call& call, const std::string& transactionId) {
     using enum StoreRewardSystemEnum;
     const Ptr<HonouredReceipt> receipt = FindPurchase(call, transactionId);

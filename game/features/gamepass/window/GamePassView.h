@@ -17,7 +17,7 @@ class PlayerHomeView;
 class GamePassView : public FeatureWindowView {
 public:
     void Populate(Ref<PlayerHomeView> lobby);
-    // If the season has ended and rewards are left, first warns the player.
+    // Closes the window. If the season has ended and the player has left rewards unclaimed, warns him first.
     void Close() override;
     bool IsOutdated() const override;
 

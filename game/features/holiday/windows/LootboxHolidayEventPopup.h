@@ -25,7 +25,7 @@ private:
     void OnOpeningOver();
     void OnClaimLootbox();
 
-    // Null if the type isn't a box.
+    // The view of the box of that type. Null if the type isn't a box.
     Ref<LootboxCatalogItemView> ViewOf(HolidayRewardType type) const;
     void Select(HolidayRewardType type);
     Ref<SceneObject> HelpText() const;

@@ -48,7 +48,7 @@ struct SleuthSpinStateInfoMap {
 struct SleuthSpinSlotDataSTO : BaseSlotDataSTO {
     SleuthSpinStateInfoMap ProgressMap;
     std::int64_t CorMultiplier = 0; // multiplies what the glasses win in this spin
-    bool HFS = false;               // whether the free game and its scatters are the sleuth's, not the sidekick's
+    bool HFS = false;               // whether the free game is the sleuth's, not the sidekick's; each has scatters of its own
     bool IsHyperBonus = false;
     List<SleuthSpinCorPosition> FreeGameCor;
 

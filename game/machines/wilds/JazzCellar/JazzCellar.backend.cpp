@@ -9,8 +9,8 @@ using Corvane::JazzCellarSplitSymbolsWeightVO;
 using Corvane::Backend::JazzCellarSlotDataSTO;
 using Corvane::Backend::JazzCellarStateEntry;
 
-// The machine's number "Band" lists table rows that say how symbols are split. A free spin uses a later row as the free game goes on, and
-// the last row in the last spin. Extra spins never lead back to an earlier row.
+// The id of the table row that says how symbols are split in this spin. The rows to choose from are in the machine's number "Band". A free
+// spin uses a later row as the free game goes on, and the last row in the last spin. Extra spins never lead back to an earlier row.
 const std::string& NextOfBand(const Spin& spin, const List<std::string>& band) {
     if (spin.IsLast()) return band.Last();
     const int played = spin.round.spinsPlayed, toCome = spin.round.spinsLeft - 1, before = band.Count() - 1;

@@ -4,8 +4,8 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// The replies of the latest 16 batches are stored, and the ids of the latest 100. A client without an answer repeats its batch after half a
-// minute, and a broken connection may deliver one two minutes late. In these times, a player's devices send fewer batches.
+// How many of a player's latest batches are stored with their replies, and how many only by their ids. A batch may be repeated after half a
+// minute, or arrive two minutes late over a broken connection. In these times, his devices send fewer batches than that.
 constexpr int KeptAnswers = 16, KnownIds = 100;
 
 struct LastBatch : AnsweredBatch {
@@ -15,7 +15,8 @@ struct LastBatch : AnsweredBatch {
     FIELDS(LastBatch, AnsweredBatch, ids, formerOnes)
 };
 
-// Whether both are the same batch. A repeated batch may have further entries at its end, so only the entries that both have are compared.
+// Whether the two batches are the same. A repeated batch may have further entries at its end, so only the entries that both have are
+// compared.
 bool IsSameBatch(const AnsweredBatch& known, const BatchMark& mark) {
     const List<std::string>&earlier = known.entries, &now = mark.entries;
     return known.requestId == mark.requestId &&

@@ -71,8 +71,8 @@ private:
     }
     Opened* Find(const JsonValue& json, const Type& type);
     void Save(Opened& changed, bool closes = false);
-    // `PartsOf` lists the fields that contain a Ptr, by which a copy of the record shares objects with the original. `Detach` gives the
-    // copy objects of its own.
+    // `PartsOf` lists the fields that contain a Ptr. A copied record shares the objects in them with the original, until `Detach` gives it
+    // its own.
     static List<Field> PartsOf(const Type& type);
     static void Detach(const Type& type, void* copy);
 

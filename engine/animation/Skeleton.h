@@ -26,7 +26,7 @@ public:
     bool HasAnimation(const std::string& name) const { return clips.Contains(name); }
     // The animation's first pose shows at once. An unknown name is logged, and raises `Completed` after half a second.
     void SetAnimation(int track, const std::string& name, bool loops = false);
-    // Returns to the pose of the template.
+    // Ends the track's animation and returns to the template's pose.
     void SetEmptyAnimation(int track);
     int TrackCount();
     std::string AnimationName(int track = 0);

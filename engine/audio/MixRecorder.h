@@ -21,7 +21,7 @@ public:
 private:
     struct Moment {
         std::string sound;
-        std::size_t start, length; // in frames of samples
+        std::size_t start, length; // in samples of one channel
     };
 
     std::string file;

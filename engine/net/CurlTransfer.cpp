@@ -11,7 +11,7 @@ namespace {
 
 using SteadyClock = std::chrono::steady_clock;
 
-// Each time that this many more bytes of a reply have arrived, the server counts as alive.
+// After each further 2 KB of a reply, the server counts as alive again.
 constexpr curl_off_t LeastBytes = 2 << 10;
 
 // After `LeaveConnections`, a request that is under way fails if it neither sends nor receives anything for this time.

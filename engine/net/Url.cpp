@@ -25,7 +25,7 @@ bool IsCredential(std::string_view key) {
     return std::ranges::any_of(words, [&](std::string_view word) { return lower.find(word) != npos; });
 }
 
-// Cuts the text before the first separator off `rest`.
+// Cuts the text before the first separator off `rest`, and returns it.
 std::string_view Take(std::string_view& rest, char separator) {
     const std::string_view taken = rest.substr(0, rest.find(separator));
     rest.remove_prefix(std::min(rest.size(), taken.size() + 1));

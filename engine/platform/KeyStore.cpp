@@ -37,8 +37,8 @@ std::string KeyStore::Key(std::string_view name) {
     const std::string copyPath = path + ".bak";
     std::optional<std::string> key = StoredKey(path, copyPath);
     if (!key) {
-        // Throws rather than makes a new key if there are files: they may be readable again tomorrow, and a new key would lock the player
-        // out of his data for good.
+        // If there are files, but none can be read, throws instead of making a new key. They may be readable again tomorrow, and a new key
+        // would lock the player out of his data for good.
         if (Files::Exists(path) || Files::Exists(copyPath)) throw std::runtime_error("The key " + std::string(name) + " cannot be read");
         key = Digest::RandomBytes(KeySize);
         Files::Write(path, *key, Files::Access::OwnerOnly);

@@ -54,8 +54,8 @@ public:
     void SetAsLastSibling() { SetSiblingIndex(INT32_MAX); }
     bool IsLastSibling() const;
     Ref<SceneObject> FindChild(std::string_view childName) const;
-    // For "window/title", finds the nearest descendant named "window", level by level, and then the nearest "title" below it. "." and ".."
-    // mean the object itself and its parent.
+    // Finds a descendant by its path. "window/title" is the nearest "title" below the nearest "window", searched level by level. "." and
+    // ".." mean the object itself and its parent.
     Ref<SceneObject> Find(std::string_view path) const;
 
     // Components. Searches take a class, a base class or an interface, and find disabled components too.
@@ -137,8 +137,8 @@ public:
     Vec2 Scale() const { return scale; }
     void SetScale(Vec2 newScale);
     void SetScale(float both) { SetScale(Vec2{both, both}); }
-    // In degrees, counterclockwise, exactly as they were set. As the scene is flat, a turn about x or y only makes the object lower or
-    // narrower.
+    // The rotation in degrees, counterclockwise, exactly as it was set. As the scene is flat, a turn about x or y only makes the object
+    // lower or narrower.
     Vec3 LocalEulerAngles() const { return eulerAngles; }
     void SetLocalEulerAngles(Vec3 angles);
     float Rotation() const { return eulerAngles.z; }
@@ -149,7 +149,7 @@ public:
     void SetWorldPosition(Vec2 position);
     Vec2 LocalToWorld(Vec2 point) const { return LocalToCanvas() * point / CanvasUnitsPerWorldUnit; }
     Vec2 WorldToLocal(Vec2 point) const { return LocalToCanvas().Inverse() * (point * CanvasUnitsPerWorldUnit); }
-    // Bottom left, top left, top right, bottom right.
+    // The corners: bottom left, top left, top right, bottom right.
     std::array<Vec2, 4> WorldCorners() const;
     Vec2 WorldScale() const;
     // Each angle is at least 0 and less than 360.

@@ -56,7 +56,7 @@ Result Run(const Options& options) {
         out.Finish(harvest.faults.empty() ? fingerprint : "");
         ContentCache::Tidy(options.cache);
     }
-    // Writes the notes even after a fault, as the author will mend it and soon cook again.
+    // Writes the file `TemplateNotes` even after a fault, as the author will mend the fault and soon cook again.
     if (Files::FolderExists(options.out)) Files::Write(Files::Combine(options.out, TemplateNotes), templateNotes);
 
     std::set<std::string> faults;

@@ -12,7 +12,8 @@ class Label;
 class Dropdown : public Selectable, public IFormEntry {
 public:
     const List<std::string>& Options() const { return options; }
-    // Keeps the chosen index if there are still enough options, else takes the last one. Doesn't call the listeners.
+    // Replaces the options. Keeps the chosen index if there are still enough of them, and otherwise chooses the last. Doesn't call the
+    // listeners.
     void SetOptions(List<std::string> to);
     int Value() const { return value; }
     void SetValue(int index) { Set(index, true); }

@@ -13,7 +13,7 @@ class Selectable : public Component, public IPressHandler, public ISelectHandler
 public:
     bool Interactable() const { return interactable; }
     void SetInteractable(bool isInteractable);
-    // Interactable, enabled, active, and not inside a canvas group that is switched off.
+    // Whether the player can use the control now: it is interactable, enabled, active, and not inside a canvas group that is switched off.
     bool CanBeUsed() const;
     bool IsPressed() const { return isPressed; }
 

@@ -18,7 +18,7 @@ bool HasBeenSeen(const SceneObject& object);
 // Whether a press at `screenPoint` would count now.
 bool Count(Vec2 screenPoint);
 
-// Call it if a tap on this control, or on one in it, now means something else: it then counts as a control that has just appeared.
+// Makes the control count as one that has just appeared, with all controls in it. Call it if a tap there now means something else.
 void Renew(const SceneObject& control);
 
 }

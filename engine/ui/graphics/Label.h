@@ -37,7 +37,7 @@ public:
     void SetMaxFontSize(float value) { ChangeLayout(fontSize, value); }
     void SetShrinks(bool value) { ChangeLayout(shrink, value); }
 
-    // True from a change until the next rebuild, which comes before the frame is drawn.
+    // Whether the text was changed and not laid out yet. It is laid out before the next picture is drawn, at the latest.
     bool HasPendingChanges() const;
     void SetHasPendingChanges(bool value);
     void Rebuild();

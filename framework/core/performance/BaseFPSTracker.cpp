@@ -69,7 +69,7 @@ void BaseFPSTracker::Destroy() {
     windows.Clear();
 }
 
-// Counts in real time: a machine in turbo mode speeds up the game's clock, not the frames.
+// Counts the frames in each second of real time, as turbo mode speeds up the game's clock, but not the frames.
 void BaseFPSTracker::CalculateFPS(float) {
     ++fpsFrameCount;
     fpsElapsedTime += static_cast<float>(Clock::RealDeltaTime());

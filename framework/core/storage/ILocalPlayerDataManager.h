@@ -28,7 +28,7 @@ public:
     virtual void ClearAll() = 0;
     virtual void DeleteEntry(std::string_view key) = 0;
     virtual bool HasEntry(std::string_view key) const = 0;
-    // How often that version of the app was launched; empty means the running one.
+    // How often this version of the app was started; if `version` is empty, the running one.
     virtual int GetVersionNumberOfSessions(std::string_view version = {}) const = 0;
 
 private:

@@ -17,7 +17,8 @@ public:
         const char* name;     // such as "game config"
         const char* fileName; // what the log calls it once it is stored
         bool isStoredCompressed;
-        // Uses the text and returns true. If the text is no such document, it must throw without having changed anything.
+        // Gets the downloaded text, uses it and returns true. If the text is no such document, it must throw without having changed
+        // anything.
         Delegate<bool(const std::string& text)> install;
     };
 

@@ -48,7 +48,8 @@ struct BaseFadingClipInfo {
     bool IsFadingOut() const { return FadeInterval < 0; }
 };
 
-// Stands on the object of each AudioSource, and knows the clip that the source plays until the event for the clip's end was raised.
+// Stands on each AudioSource's object, and knows the clip that the source plays. It keeps the clip until the event for the clip's end was
+// raised.
 class AudioClipTracker : public Component {
 public:
     Ref<AudioSource> Source;

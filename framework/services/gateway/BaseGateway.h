@@ -70,7 +70,7 @@ private:
     Ptr<IRemoteServiceBatch> queuedBatch, executingBatch;
     List<Ptr<IRemoteService>> servicesQueue;
     Ptr<IRemoteService> executingService;
-    const IRemoteService* latest = nullptr; // only compared, never followed, as the service may be gone
+    const IRemoteService* latest = nullptr; // only compared, never dereferenced, as the service may be gone
 };
 
 }

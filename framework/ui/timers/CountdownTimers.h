@@ -43,7 +43,7 @@ protected:
 
     // Shows the remaining time. Called at the start, then in every frame until and including the one in which the timer runs out.
     virtual void UpdateTime(float seconds) = 0;
-    // Never negative.
+    // The time that is left; never negative.
     TimeSpan Remaining() const;
 
 private:

@@ -17,7 +17,7 @@ class WheelWedge : public BaseViewComponent {
 public:
     enum class State { Plain, Won, Lost };
 
-    // Every image with a radial fill becomes a sector of this angle.
+    // Sets the angle of the wedge: every image with a radial fill becomes such a sector.
     void Cut(float degrees);
     void SetColor(Color color);
     void SetText(std::string_view text);

@@ -254,7 +254,7 @@ void GameInitModule::OnAllAssetPreloaded() {
     OnModuleTransitionSuccess();
 }
 
-// No sound plays until the lobby or the first machine is shown.
+// Prepares the sound, but keeps it silent until the lobby or the first machine is shown.
 void GameInitModule::SetupAudio() {
     const auto audio = Create<CasinoAudioManager>(AssetsManifest::AudioManagerAssetId);
     audio->SuspendAudio();

@@ -11,7 +11,7 @@ class IBattles : public virtual IGameService {
 public:
     // Opens the popup in which the player picks a stake for a battle at `game`.
     virtual void OpenBattleBetPopup(CasinoGamesEnum game) = 0;
-    // How many stakes there are, and so the highest that `BetLevel()` can be.
+    // The highest value that `BetLevel()` can have, which is the number of stakes.
     virtual int HighestBetLevel() const = 0;
     virtual bool HasUnfinishedCompetitiveGame() const = 0;
 

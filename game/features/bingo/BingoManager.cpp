@@ -44,7 +44,8 @@ void BingoManager::Register() {
     GameEngine::GetService<BingoManager>()->Listen(true);
 }
 
-// This class must listen before any machine does, so that a machine that hears the same event finds the flags here up to date.
+// Starts or stops listening to the rounds. This must start before any machine listens, so that a machine that hears the same event finds
+// the flags here up to date.
 void BingoManager::Listen(bool isOn) {
     ToggleListener(isOn, BingoEvents::OnRoundStarted, {this, &BingoManager::OnBingoRoundStarted});
     ToggleListener(isOn, BingoEvents::OnRoundEnded, {this, &BingoManager::OnBingoRoundEnded});

@@ -94,7 +94,7 @@ public:
     // Whether a frenzy is running.
     virtual bool IsPiggyBankBroken() const = 0;
     virtual DateTime FrenzyEnd() const = 0;
-    // The listener is called when the current frenzy has ended. It must be removed later.
+    // Adds a listener that is called when the current frenzy has ended. It must be removed later.
     virtual void AddOnFrenzyExpiredListener(const GameEventListener& listener) = 0;
     virtual void RemoveOnFrenzyExpiredListener(const GameEventListener& listener) = 0;
     virtual std::int64_t PiggyBankExtraAmount() const = 0;

@@ -183,7 +183,7 @@ struct CollectionsSlice {
     FIELDS(CollectionsSlice, void, ActiveCardCollectionSeasons, UnopenedChests, PrizesToClaim)
 };
 
-// Each reply contains the player's records of all seasons.
+// The base of the replies about card albums: the player's records of all seasons.
 struct BaseCardCollectionServiceResponse : BaseServiceResponse {
     List<Ptr<PlayerCardCollectionsTO>> PlayerCardCollectionsTOList;
 

@@ -132,7 +132,7 @@ void Deliver(Call& sender, Call& recipient, InboxMessageTO gift) {
 void RewrapLateGifts(Call& call) {
     const auto inCoins = [](Call& call, const InboxMessageTO& late) {
         InboxMessageTO gift = CoinGift(call, 0);
-        // The message may contain several gifts.
+        // Replaces each gift in the message by coins, as there may be several.
         const Ptr<HolidayEventsVO> event =
             call.Config().Rows<HolidayEventsVO>("HolidayEvents").Values().Find([&](const Ptr<HolidayEventsVO>& row) {
                 return row->GiftEconomyItem == late.RewardType;

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // The customer support chat of an external library, which has its own window and stores the conversations.
 class ISupportChat {
 public:
-    // `key` and `userHash` are credentials: never log them.
+    // What the library needs to open the player's chat. `key` and `userHash` are credentials: never log them.
     struct Login {
         std::string accountId, key, userId, userHash;
     };

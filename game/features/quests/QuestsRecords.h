@@ -38,7 +38,7 @@ struct QuestVO : SizedVO {
     std::int64_t HolidayRewardAmount = 0;
     std::string ScratcherType, ScratcherWinType;
     List<std::string> QuestItems; // the tasks outside chains, and the first task of each chain
-    std::string VIPPoints;        // one number for each VIP level, joined by "&"
+    std::string VIPPoints;        // how many VIP points the quest brings at each VIP level, joined by "&"
     int HolidayEventPointsGranted = 0;
 
     FIELDS(QuestVO, SizedVO, IsClanQuest, Type, NextQuestId, Color, Title, Description, ThumbId, BannerId, HolidayRewardItem,

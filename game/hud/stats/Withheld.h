@@ -4,7 +4,7 @@
 namespace Com::Velquor::Corvane {
 
 // Money that the player already has, but that his counters don't show yet. They show it when `Bring` is called, or when this object is
-// destroyed. The order of paying and withholding doesn't matter within one frame.
+// destroyed. In the same frame, this object may also be made before the money is paid.
 class Withheld : public Object {
 public:
     static constexpr float CountSeconds = 0.5f;

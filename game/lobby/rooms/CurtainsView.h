@@ -12,7 +12,7 @@ class Image;
 
 namespace Com::Velquor::Corvane {
 
-// Dispatched while the curtains with that tag cover the whole screen, so that their owner can change the scene behind them.
+// Dispatched while the curtains with this `tag` cover the whole screen, so that their owner can change the scene behind them.
 class CurtainsEvent : public BaseGameEvent {
 public:
     static constexpr const char* OnShowCurtainContent = "CurtainsEvent.OnShowCurtainContent";

@@ -12,8 +12,8 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// The popup that explains a feature when the player first uses it; none if `assetId` is empty. Under `key` the device stores that he has
-// seen it. Each of the two is an id or, with a leading "$", the name of the setting with the id.
+// The popup that explains a feature when the player first uses it; none if `assetId` is empty. The device stores under `key` that he has
+// seen it. If `assetId` or `key` begins with "$", it is the name of the setting that has the id.
 struct FirstUse {
     // ForTheExperienced shows the popup only from the level in the setting "FeaturePopupMinimumLevel" on.
     enum Level { ForTheExperienced, AtAnyLevel };

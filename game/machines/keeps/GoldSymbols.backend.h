@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Server {
 
-// Some symbols have a golden form. Shows the first `count` of them in that form. The machine file must list each golden form right after
-// its plain symbol, with the same id plus `ending`.
+// Shows the first `count` symbols that have a golden form in that form. The machine file must list each golden form right after its plain
+// symbol, with the same id plus `ending`.
 void ShowGold(const Spin& spin, Face& face, std::string_view ending, int count);
 // Before the wins on the reels are counted (hook `show`): each level of the side bet turns one more symbol to gold. The ids of the golden
 // forms end in "_G".

@@ -31,7 +31,7 @@ void PlayerIdView::OnCopyPlayerIdButtonClick() {
     clipboardTimedTask = GameEngine::TimeManager()->NewTask(CopiedMs, {this, &PlayerIdView::ShowPlayerId});
 }
 
-// The ids of bots are names. A number is shown instead, so that they look like players' ids.
+// Shows the player's id. Bots' ids are names, so a number is shown for them, which looks like a player's id.
 void PlayerIdView::ShowPlayerId() {
     const bool isNumber = std::ranges::all_of(playerId, [](char c) { return c >= '0' && c <= '9'; });
     ShowText(isNumber ? playerId : ToText(100'000'000 + Digest::Crc32(playerId) % 900'000'000), false);

@@ -50,7 +50,7 @@ void PlayerProfileView::Populate(const PlayerProfile& profile, std::int64_t coin
     CreateStatsEntry(statsRightColumn, "ProfileTotalGames", FormatCount(profile.BattlesPlayed));
     CreateStatsEntry(statsRightColumn, "ProfileWinRate", FormatCount(profile.WinRatio) + "%");
 
-    // Only the player's own card shows the name and picture of an account in the social network, as the account is his.
+    // Shows the name and picture of the social network's account only on the player's own card, as the account is his.
     const auto* social = GameEngine::FindService<ISocialLogin>();
     ListenToSocialProfile(social && !social->IsProfileLoaded() && profile.PlayerId == CorvaneEngine::PlayerId());
 }

@@ -32,7 +32,7 @@ private:
            xpTextField, jackpotTextField, deleteAccountButton, visibleWhenSelf)
 };
 
-// Shields, the biggest win in a battle and the number of battles.
+// Shows the player's shields, his biggest win in a battle and the number of his battles.
 class BattleStatsView : public BasePlayerProfileComponent {
 public:
     void Populate(const Ptr<PlayerProfile>& profile) override;

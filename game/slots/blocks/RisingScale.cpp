@@ -63,7 +63,8 @@ double RisingScale::LengthOf(int steps, int few, double seconds) {
 
 void RisingScale::PlayNext() {
     if (done >= steps) return;
-    // The clock runs faster by `pace`, so `seconds` is what the step takes at the usual speed.
+    // How long the last step took by the game's clock. That runs faster together with the scale, so this is the step's length at the usual
+    // speed.
     const double seconds = Clock::Time() - std::exchange(lastTime, Clock::Time());
     if (done > 0) shortest = done == 1 && before == 0 ? seconds : std::min(shortest, seconds);
     Play(done++);

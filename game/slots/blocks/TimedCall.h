@@ -13,7 +13,7 @@ public:
         task = GameEngine::TimeManager()->NewTask(milliseconds, onDone);
     }
 
-    // May be called even when the time manager no longer exists.
+    // Cancels the call. Works even when the time manager no longer exists.
     void Cancel() {
         if (ITimeManager* time = GameEngine::FindService<ITimeManager>(); time && task) time->RemoveTask(task);
         task = nullptr;

@@ -106,7 +106,7 @@ public:
     void ResetCurrentTotalWinnings() { SetCurrentTotalWinnings(0); }
     // Counts up and celebrates `coins`, then calls `done`.
     void TellWin(std::int64_t coins, Delegate<void()> done);
-    // Each message or coin shower that celebrates a sum calls NoteCelebrated, so that the same sum isn't celebrated again in this spin.
+    // Called by each message or coin shower that celebrates a sum, so that the same sum isn't celebrated again in this spin.
     void NoteCelebrated(std::int64_t coins) {
         celebrated = coins;
         greatestCelebrated = std::max(greatestCelebrated, coins);

@@ -25,7 +25,7 @@ void MuteLoop(const std::string& id, bool isMuted) {
     if (IAudioManager* audio = GameEngine::FindService<IAudioManager>()) audio->ToggleMute(id, isMuted);
 }
 
-// Whether this is the last spin of its feature. A message then shows all that the feature has won.
+// Whether this is the last spin of its feature, after which a message shows all that the feature has won.
 bool EndsFeature(const BaseSlotsMachineView& machine) {
     if (machine.IsInBonusGame()) return machine.BonusGameLogicController()->IsLastSpin();
     return machine.IsInFreeGame() && machine.FreeGameLogicController()->IsLastSpin() && machine.Data()->NumberOfBonusSpins == 0;

@@ -44,7 +44,7 @@ protected:
     FIELDS(BaseFreeGameIntroSequenceView, BaseModeChangeSequenceView, spinsText, freeIntroAnimator)
 };
 
-// Tells what the free spins have won.
+// The message after the free spins, with what they have won.
 class BaseFreeGameOutroSequenceView : public BaseModeChangeSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

@@ -20,7 +20,7 @@ struct SymbolLook {
 // app.
 inline constexpr const char* CoversFolder = "game/covers/";
 
-// The lines of the machine's logo.
+// The lines of text in the machine's logo.
 JsonValue TitleLinesOf(const MachineFile& machine);
 // Returns a sprite with the hero, the main figure of a tile or poster, so that it can move by itself. `size`, `x` and `y` say where the
 // hero stands in the picture `cover`. Also moves the picture's `parts` into the sprite.

@@ -83,7 +83,7 @@ private:
         }
     }
 
-    // Adds a row that a content file has written for an asset itself, to give it a further id or to say more about it.
+    // Adds a row of a content file that is about an asset, such as one that gives it a further id.
     void AddDescribedAsset(const Row& row) {
         const JsonValue &path = row.fields[row.fields.Contains("Path") ? "Path" : "Id"], &type = row.fields["AssetType"];
         for (const auto& kind : AssetKinds) {

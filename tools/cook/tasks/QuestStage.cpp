@@ -54,8 +54,8 @@ private:
         if (quest.Contains("row")) row.Merge(quest["row"]);
     }
 
-    // Tasks at one machine, each unlocked by the one before. Their rewards go to the inbox. Only the last reward of a quest is collected in
-    // its window, so that the quest ends there.
+    // Writes tasks at one machine, each unlocked by the one before. Their rewards go to the inbox. Only the last reward of a quest is
+    // collected in its window, so that the quest ends there.
     std::string WriteChain(const std::string& id, const std::string& machine, const JsonValue& tasks, bool endsQuest) {
         for (int i = 0; i < tasks.Count(); ++i) {
             const std::string taskId = WriteTask(Format("{0}{1}", id, i + 1), tasks[i]);

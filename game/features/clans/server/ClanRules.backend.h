@@ -64,7 +64,7 @@ std::int64_t SharePurchase(Call& call, Clan& clan, const std::string& memberId, 
 // The bots, in ClanBots.backend.cpp
 
 void FoundBotClans(Call& call);
-// Makes the clan's bots do something after that many seconds, unless they are to do something earlier.
+// Lets the clan's bots act again after this many seconds, unless they are due to act earlier.
 void WakeBots(Call& call, const Clan& clan, int seconds);
 
 }

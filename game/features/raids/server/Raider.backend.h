@@ -6,7 +6,7 @@ namespace Com::Velquor::Server {
 
 // What the raid server stores about a player. It is kept from one event to the next.
 struct RaidLedger {
-    // how many he has of each raid item, such as coins and energy; empty until his first request
+    // How many he has of each raid item, such as coins and energy. Empty until his first request.
     Dictionary<std::string, std::int64_t> Items;
     std::int64_t NextRefill = 0;
     std::int64_t Multiplier = 1;           // the bet of his last spin, in points of energy

@@ -97,7 +97,8 @@ void FacebookIncentive::OnLobbyContentShown() {
 // Opens the popup if there is a reason to, and the player still has no account in the social network.
 bool FacebookIncentive::CheckForFacebookIncentive(PlayerHomeView& lobby) {
     if (!FacebookManager::IsLoginAllowed() || !GameSettings<SocialSettings>().FacebookIncentiveEnabled() || HasFacebookId()) return false;
-    // If he has signed in with his device, his progress is already safe, and coins are the only reason to sign in here.
+    // If he has signed in with his device, his progress is already safe, so only coins are a reason to sign in to the social network as
+    // well.
     if (!CorvaneEngine::PlayerStats()->PlayerStatsTO()->AppleId.empty() && !TemptingSignInBonus()) return false;
     if (opening || popup) return true;
     if (pendingPopupIncentive == Reason::None) pendingPopupIncentive = ShouldDisplayFacebookPromoOnLobbyLoad();

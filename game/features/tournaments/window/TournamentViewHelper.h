@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane::TournamentViewHelper {
 inline constexpr int RewardTileCount = 4;
 
 std::string GetTournamentTitle(const TournamentTO& tournament, bool appendTournament = true);
-// The name of the game, if only one counts. Empty if all machines count.
+// The name of the only game at which the tournament is played. Empty if all machines count.
 std::string OnlyGameOf(const TournamentTO& tournament);
 // Shows the prizes on `tiles`. If the tournament has tiers, shows those of the player's tier.
 void RenderTournamentRewards(const TournamentTO& tournament, const List<Ref<TournamentInfoRewardTile>>& tiles, bool animate);

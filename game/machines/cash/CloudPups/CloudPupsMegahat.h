@@ -28,7 +28,7 @@ class CloudPupsMegahatIntroView : public BaseViewComponent {
 public:
     static constexpr float StepSeconds = 1.25f;
 
-    // Shows a block that doesn't roll yet. It takes the reels' place, so the caller must hide them first.
+    // Shows the intro with a random block that doesn't roll yet. It takes the reels' place, so the caller must hide them first.
     void Open();
     Routine Roll(Ref<BaseSlotsMachineView> machine, int megahat);
 

@@ -197,7 +197,7 @@ private:
            creditCollectionVfxAnimator, pot, potStage)
 };
 
-// If this spin has opened the last pot, the coin shower says so below the sum.
+// The coin shower of this machine. If the spin has opened the last pot, it says so below the sum.
 class SphinxRuleShowerController : public BaseCoinShowerController {
 public:
     using BaseCoinShowerController::BaseCoinShowerController;

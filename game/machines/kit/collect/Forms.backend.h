@@ -2,8 +2,8 @@
 #include "backend/slots/Spin.h"
 #include "game/machines/kit/collect/TransferRecords.h"
 
-// For machines whose strips have placeholders that may land as another symbol, a "form", such as a golden moose. Some machines count these
-// forms through the free game.
+// For machines whose strips have placeholders. The backend chooses which symbol a placeholder becomes: a "form", such as a golden moose.
+// Some machines count these forms through the free game.
 namespace Com::Velquor::Server::Forms {
 
 using Corvane::Backend::TransferSymbolInfo;

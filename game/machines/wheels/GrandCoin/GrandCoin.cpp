@@ -57,7 +57,7 @@ public:
         Base::PreOnAllReelsStopped();
     }
 
-    // If the spin has won the offer game, the player can't leave the machine before it.
+    // True if the spin has won the offer game: the player can't leave the machine before it.
     bool BlockCriticalButtons() const override { return IsGrandCoinFeatureWon(); }
 
     void OnResultRenderCompleted() override {

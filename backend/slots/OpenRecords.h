@@ -17,7 +17,7 @@ public:
         if (!opened.before) opened.Remember();
         return opened.now;
     }
-    // Writes `field`, a member of a record from `Change`, even if it has its former value.
+    // Makes sure that the JSON gets this member of a record from `Change`, even if its value hasn't changed.
     void Insist(const void* field);
 
     // Returns the JSON for changes by the fields' names. After these, call `Read` or `Change` again: earlier references are out of date.

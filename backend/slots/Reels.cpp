@@ -340,7 +340,7 @@ void TurnReels(Spin& spin, const JsonValue& shownBy, std::int64_t least) {
         goals.First().KeepSticky();
         spin.isAsWished = search({needed, 2 * needed}, true);
     }
-    // This is only logged, as the game can go on: the last face is near what was wanted, and pays what it shows.
+    // If no face shows what the step wants, only logs that. The last face is close to it, and pays what it shows.
     if (!spin.isAsWished) Log::Error(Format("The strips of {0} cannot show {1}", spin.mode.id, Describe(spin.step)));
     for (Window& window : spin.windows) window.pays = spin.Award(window.face);
 }

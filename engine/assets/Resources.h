@@ -25,7 +25,7 @@ public:
 class Resources {
 public:
     static void Mount(Ptr<ResourcePack> pack);
-    // Resources that were decoded from the pack live on while something holds them.
+    // Removes a pack. Resources that were decoded from it live on while something holds them.
     static void Unmount(const Ptr<ResourcePack>& pack);
     // Adds a single resource, which comes before those of all packs.
     static void Add(std::string_view kind, std::string_view id, std::string bytes);

@@ -38,7 +38,7 @@ public:
     const std::string& Name() const { return name; }
     int Width() const { return width; }
     int Height() const { return height; }
-    // The size before `Halve`.
+    // The size of the stored picture. `Halve` doesn't change it.
     int StoredWidth() const { return isHalved ? width * 2 : width; }
     int StoredHeight() const { return isHalved ? height * 2 : height; }
 

@@ -21,7 +21,7 @@ struct ScriptFailure : std::runtime_error {
 // are named by paths such as "LowCoinsPopup/buyButton", whose parts may skip levels.
 class ScriptPlayer {
 public:
-    // `frame` runs one frame. Without it the frame loop is stepped as fast as it goes; a window passes one that also shows the frame.
+    // `frame` is called to run one frame, and may also show it in a window. By default the frame loop is stepped as fast as it goes.
     explicit ScriptPlayer(std::function<void()> frame = {}) : frame(std::move(frame)) {}
 
     // Runs the steps of a script (docs/content.md). A failure names its place, "lobby.play:12: …"; unknown steps fail before any has run.

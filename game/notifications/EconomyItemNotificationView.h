@@ -28,7 +28,7 @@ class EconomyItemNotificationView : public BaseNotificationView<EconomyItemNotif
 public:
     using Event = EconomyItemNotificationEvent;
 
-    // Null if the template isn't available.
+    // Makes the toast; null if its template isn't available.
     static Ref<BaseViewComponent> CreateView(const Event& event, Delegate<void()> onDisappear);
 
 protected:

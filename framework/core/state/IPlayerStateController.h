@@ -17,7 +17,7 @@ struct RecordType {
 
 template <class... T> List<RecordType> RecordTypes() { return {RecordType::Of<T>()...}; }
 
-// The owner of the player's records of some types.
+// Keeps the player's records of the types that `SupportedTOs` lists.
 class IPlayerStateController {
 public:
     virtual ~IPlayerStateController() = default;

@@ -8,7 +8,8 @@ namespace Com::Velquor::Pelmont {
 namespace {
 
 constexpr const char* Key = "GameLaunches";
-// How many launches the header lists. The backend may not have heard of the latest ones, as the game can end before it has sent anything.
+// How many starts of the game the header lists. One isn't enough: if the game ends before it has sent anything, the backend never hears of
+// that start.
 constexpr int Remembered = 4;
 
 }

@@ -190,8 +190,9 @@ void SettleJackpots(Call& call, Spin& spin) {
     }
 }
 
-// The reply has the mystery jackpots only if they have changed since the client was last told, as their data is long. It never has them
-// after a purchase or the win of one: the player would see the jackpot vanish from his meter before the reels stop.
+// Adds the jackpots' amounts to the reply. As their data is long, the mystery jackpots are added only if they have changed since the client
+// was last told. After a purchase or the win of one they are left out, or the player would see the jackpot vanish from his meter before the
+// reels stop.
 void AnswerJackpots(Call& call, const Spin& spin, JsonValue& reply) {
     const ToldMysteries now = MysteriesToTell(call);
     const bool areNew = now.Launch.empty() || call.Player().Peek<ToldMysteries>() != now;

@@ -41,7 +41,8 @@ void BeginSale(Call& call, const ChainSalesVO& sale, std::int64_t startMs, std::
     PositionOf(call) = {sale.Id, startMs / 1000, endMs / 1000, ChainOf(AllChainLevels(call), sale.ChainLevelGroup).First()->Id};
 }
 
-// If a purchase has unlocked `level` and it is free, mails its rewards to the player, as he can no longer take them in the sale.
+// Mails the rewards of `level` to the player if it is free and he has unlocked it by a purchase. Called when he can no longer take them in
+// the sale.
 void PostUnlocked(Call& call, const Ptr<ChainSalesLevelVO>& level) {
     if (level && level->Level > 1 && call.Config().Row<StoreProductVO>("StoreProducts", level->ProductId).IsFree())
         PostLeftovers(call, "ChainSaleLeftovers", level->GetCachedRewards());

@@ -28,7 +28,7 @@ StoreGiftBox& GiftBoxOf(Call& call) {
     return box;
 }
 
-// If the box is empty, the player gets nothing, but that is no error.
+// Gives the player the coins in his gift box. An empty box is no error.
 GiftBoxResponse ClaimGiftBox(Call& call) {
     StoreGiftBox& box = GiftBoxOf(call);
     GiftBoxResponse reply;

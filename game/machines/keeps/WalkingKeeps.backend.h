@@ -4,7 +4,7 @@
 #include "game/machines/kit/sidebet/LevelWilds.backend.h"
 #include "game/machines/kit/walking/WalkingWilds.backend.h"
 
-// For play-or-keep machines with walking wilds.
+// What the play-or-keep machines with walking wilds have in common (PlayOrKeep.backend.h).
 namespace Com::Velquor::Server::PlayOrKeep {
 
 using Corvane::Backend::CollectionSlotDataSTO;

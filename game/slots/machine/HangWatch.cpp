@@ -43,7 +43,7 @@ std::optional<int> HangWatch::Look() {
     if (std::exchange(lastSeen, seen) != seen) NoteProgress();
 
     if (machine->IsRequestUnderWay()) {
-        holds->NoteProgress(); // the gateway has time limits of its own
+        holds->NoteProgress(); // waiting for a reply is no standstill, as the gateway has time limits of its own
         return {};
     }
     return machine->IsSpinning() && !machine->IsHeld() && machine->IsResultReceived() ? PatienceWithReels : Patience;

@@ -170,8 +170,7 @@ Ptr<SlotWinTunesEntryVO> Renderer::GetWinTuneVO() {
     // If a message has shown the sum already, or is about to, the win meter counts it with the shortest tune, so that the player doesn't
     // wait twice.
     const std::int64_t newWin = IsCelebrated(CurrentTotalWinnings()) || IsToldNext() ? 0 : CurrentTotalWinnings();
-    // The tune depends on the win in bets, times the minimum bet. An extra bet raises the minimum bet, so it is left out here, or it would
-    // make the count longer.
+    // Passes the minimum bet without any extra bet. With one it would be higher, which would choose a longer tune.
     const Ptr<SlotWinTunesEntryVO> tune = GameEngine::GetConfigController<SlotWinTunesSetsConfigController>()->GetWinTune(
         *machine.ActiveSlotsConfigVO(), Logic()->PlayerBet(), newWin, Logic()->MinBetAt(0), machine.HasMysteryJackpotWins());
     shouldPlayIncrementSound = HasCoinsToCount() && !machine.IsInStandardGame() && tune && !tune->StopsMusic &&

@@ -46,8 +46,8 @@ Settings Implied(const MachineFile& machine) {
     return settings;
 }
 
-// The machine file's lists for the screens that all machines share, as settings with these names. If a machine's settings are declared in
-// code, that code has functions of these names instead.
+// The lists that the screens shared by all machines read, such as the side bets, under the names by which these screens ask for them. Only
+// for machines whose settings aren't declared in code, where functions have these names.
 Settings SharedLists(const MachineFile& machine) {
     Settings lists;
     const auto add = [&](const char* getter, const JsonValue& list) {

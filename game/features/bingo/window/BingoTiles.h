@@ -46,7 +46,8 @@ private:
 // The player's card. A number that has dropped is marked when its ball is shown.
 class BingoCardView : public BingoTileGrid {
 public:
-    // For a card without cells, the grid is empty.
+    // Shows the card's numbers, and marks those that have dropped, except `newNumbers`. If the card has no numbers yet, its tiles are
+    // empty.
     void Populate(const BingoCardTO& card, const List<int>& newNumbers, bool isLive);
     void UpdateMessageText();
     void SetMessageAnimator(bool isExpired);

@@ -49,7 +49,7 @@ struct SeasonWheelVO : BaseValueObject {
 
 // A player's map, with the buildings that he has bought.
 struct SeasonMapTO {
-    // Leaves out ids that aren't in the table of buildings.
+    // The rows of the buildings that the player has bought. Ids without a row are left out.
     List<Ptr<SeasonMapItemVO>> OwnedItemVOs() const;
     int EarnedPoints() const;
     std::string ToString() const;

@@ -13,7 +13,8 @@ ENUM(IncentivePopupReason, None, DailyLoginBonus, BigWin, LowCoins, HighCoins)
 // Decides when the lobby shows a popup that promises coins for signing in. The device remembers when and how often it was shown.
 class FacebookIncentive : public Object, public ISocialIncentive {
 public:
-    // Whether the popup may still come because the player has many coins. It comes for this reason only once.
+    // The key under which the device stores whether the popup may still come because the player has many coins. It comes for this reason
+    // only once.
     static constexpr const char* FB_INCENTIVE_CHECK_LARGE_CURRENCY = "FBIncentive.CLC";
     // The key of the number of times that the popup was shown after a big win or an offer.
     static constexpr const char* NON_LOAD_INCENTIVE_POPUP_COUNTER = "FBIncentive.IPC";

@@ -61,7 +61,7 @@ void FalconDiscMachineView::ResumeFeature() {
 bool FalconDiscMachineView::RequestSpin() {
     if (!IsInFreeGame() || !IsReadyToSpin()) return Base::RequestSpin();
     UpdateKeyArtAnimation(IsFeature() ? "OrbCollection" : "Idle_Bonus");
-    // After a resume, the stack has no orbs yet.
+    // Fills the stack first if the feature was resumed: it has no orbs yet.
     if (IsFeature() && orbsStack->IsEmpty() && !orbsStack->CurrentOrb()) ResumeFeature();
     // If the last request has failed, its orb is still the current one. Then no other orb is taken.
     if (!IsFeature() || orbsStack->CurrentOrb() || orbsStack->IsEmpty()) return Base::RequestSpin();

@@ -98,7 +98,7 @@ public:
         if (std::exchange(currentKeyArtAnimation, name) != name) keyArtSkeleton->Play(name, {}, {}, loops);
     }
 
-    // False, as a jackpot doesn't replace the collection of the cocoons.
+    // An old name: whether a prize replaces the collection of the cocoons. No prize does so here, not even a jackpot.
     bool IsPlatinumWon() const override { return false; }
     // Whether the grid is full and its win is large enough for a coin shower. Then the cocoons aren't collected one by one.
     bool CelebratesFullGrid() const {

@@ -19,8 +19,8 @@ bool IsKnown(Player& player, std::string_view game) { return player.Peek<LatestT
 void TakeTurn(Call& call, std::string_view game, Turn turn, bool isRoundWaiting) {
     const bool isKnown = IsKnown(call.Player(), game);
     const std::string launch = LatestLaunch(call.Player());
-    // If another device has ended this device's round, this device may still ask for a respin of it. The request looks like one for a paid
-    // spin, so it is refused: the player would have to pay.
+    // Refuses a paid spin if another device has ended this device's round. The player may have meant a respin of that round, which costs
+    // nothing, but now he would have to pay.
     const bool isOvertaken = turn == Turn::Bet && !launch.empty() && call.Player().Peek<LatestTurn>(game).overtaken == launch;
     if (isOvertaken || (turn == Turn::GoOn ? !isKnown : isRoundWaiting && (turn == Turn::Bet || !isKnown)))
         RefuseDeviceBehind("Another device has played meanwhile, or left a round unfinished");

@@ -55,8 +55,8 @@ void Write(std::uint8_t* pixel, Color color) {
         *pixel++ = std::uint8_t(channel > 0 ? std::min(channel, 1.f) * 255 + 0.5f : 0);
 }
 
-// The device keeps a framebuffer for each size of target, and with it the last texture drawn to, even if that is destroyed. This detaches
-// the texture.
+// Makes the device let go of the texture that was drawn to last. Otherwise it would keep the texture in memory even after that is
+// destroyed.
 void ForgetTarget(SDL_Renderer* device) {
     using Attach = void (*)(GLenum target, GLenum attachment, GLenum kind, GLuint texture, GLint level);
     SDL_RendererInfo info;

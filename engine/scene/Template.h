@@ -12,7 +12,7 @@ class Template final : public Object {
 public:
     static constexpr const char* ResourceKind = "template";
 
-    // Empty, and logged, when no mounted pack has it.
+    // The template with this id. If no pack has it, logs that and returns null.
     static Ptr<Template> Load(std::string_view id) { return Resources::Load<Template>(id); }
     static Ptr<Template> Find(std::string_view id) { return Resources::Find<Template>(id); }
     static Ptr<Template> Decode(std::string_view id, const ResourceBytes& bytes) { return Parse(id, bytes.view); }

@@ -205,7 +205,7 @@ void Label::FindGlyphs(float pixelSize) {
         const int step = letter.scale == 1 ? sizeStep : GlyphAtlas::SizeStepFor(pixelSize * letter.scale);
         glyphs.Add(letter.isVisible && letter.materialIndex == 0 ? &atlas.Find(style, step, letter.character) : nullptr);
     }
-    // Letters that are shown in a wrong size are asked for again in the next picture.
+    // If some letters aren't drawn in the right size yet, looks for them again in the next picture.
     if (atlas.RoughCount() != roughBefore) glyphGeneration = 0;
 }
 

@@ -11,7 +11,7 @@ public:
     BaseStorageItem(std::string_view itemId, std::int64_t amount, std::string_view spriteId = {})
         : amountToStore(amount), storageItemId(itemId), spriteId(spriteId) {}
 
-    // Takes the icon from the item's row. An item without a row is logged and keeps its amount, without an icon.
+    // Makes an item from a record, with the icon from the item's row. If there is no such row, logs that, and the item has no icon.
     static Ptr<BaseStorageItem> FromStorageItemSTO(const StorageItemSTO& record, bool useLargestSprite = false);
 
     std::int64_t AmountToStore() const override { return amountToStore; }

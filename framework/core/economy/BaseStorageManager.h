@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The directory of storages by item id. Of two storages that claim an id, the first keeps it.
+// Knows which storage keeps each kind of item. If two storages claim the same item id, the first keeps it.
 class BaseStorageManager : public Object, public virtual IStorageManager {
 public:
     using IStorageManager::GetStoredAmount;

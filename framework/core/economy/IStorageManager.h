@@ -13,7 +13,7 @@ public:
     virtual Ref<IStorage> GetStorage(std::string_view itemId) const = 0;
 
     virtual bool CanStore(const Ptr<IStorageItem>& item) const = 0;
-    // Doesn't ask CanStore first. After a success, BaseStorageEvent::OnItemStored is raised.
+    // Adds the item to the storage for its id, without asking CanStore. If that succeeds, raises BaseStorageEvent::OnItemStored.
     virtual bool Store(const Ptr<IStorageItem>& item, std::int64_t& storedAmount) = 0;
     virtual bool GetStoredAmount(std::string_view itemId, std::int64_t& amount) const = 0;
 

@@ -46,7 +46,8 @@ struct DeclaredStateController {
 
 }
 
-// Write it in the class's .cpp: each BasePlayerStateManager then makes such a controller and registers it.
+// Declares `Class` as a controller of the player's records. Write this in the class's .cpp. Each BasePlayerStateManager then makes one of
+// them and registers it.
 #define STATE_CONTROLLER(Class)                                                                                                            \
     static const ::Com::Velquor::Pelmont::DeclaredStateController declared##Class(                                                         \
         ::Com::Velquor::Pelmont::KeyOfType<Class>(),                                                                                       \

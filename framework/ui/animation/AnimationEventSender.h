@@ -22,7 +22,8 @@ private:
     FIELDS(AnimationEventSender, BaseViewComponent, hasInternalReceivers, eventReceivers)
 };
 
-// A presentation in steps. It moves on when one of its popups has appeared (`isPreviousAnimation` is false) or disappeared (true).
+// A presentation that waits for its popups before each step. `AnimationComplete` is called with false when a popup has appeared, and with
+// true when it has disappeared.
 class IAnimatedSequence {
 public:
     virtual ~IAnimatedSequence() = default;

@@ -19,7 +19,7 @@ struct CallOptions {
     bool tellsFailures = false;
     // A text for the log if the call fails.
     const char* failure = "";
-    // Has one type of record in the reply created as a derived type, which is only known at run time.
+    // Names a type of record in the reply, and a derived type that is created instead of it. For types that are only known at run time.
     Instead instead = {};
 };
 

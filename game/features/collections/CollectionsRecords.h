@@ -120,7 +120,7 @@ struct CardCollectionSeasonTO : CollectionWindowTO {
     bool IsPrestige() const { return PrestigeCount > 0; }
     // Each run of a mini collection has an id of its own.
     std::string AnalyticsId() const { return IsMiniCollection() ? Id + "_" + std::to_string(StartTimeStamp) : Id; }
-    // These functions return null if the table has no such season, or if no stage of a mini collection is running.
+    // The season's row, and the stage of a mini collection that runs now; null if there is none.
     Ptr<CardCollectionSeasonVO> SeasonVO() const;
     Ptr<CardCollectionTimeLinesTO> ActiveTimeline() const;
     // The caption above the season's countdown. That of a mini collection runs until the next book opens, and until the season's end once

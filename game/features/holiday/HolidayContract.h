@@ -58,7 +58,7 @@ public:
     virtual void SetLastHolidayGiftSentTime(std::int64_t unixMs) = 0;
 };
 
-// The holiday's offer chooses one of several products. This stores the choice, so that the player always sees the same product.
+// Stores which of its products the holiday's offer has chosen for the player, so that he always sees the same one.
 class IHolidayOffers : public virtual IGameService {
 public:
     // The id of the product that was chosen for the offer. Empty if none is stored.

@@ -15,7 +15,7 @@ public:
         std::int64_t ConvertedGems = 0, ConvertedCoinsFromGems = 0;
     };
 
-    // `onClaim` is called when the popup has closed.
+    // Shows the rewards. If the player takes them, `onClaim` is called once the popup has closed.
     void Populate(const Claim& claim, Delegate<void()> onClaim);
 
 protected:

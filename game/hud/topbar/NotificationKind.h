@@ -31,7 +31,7 @@ struct NotificationKind {
 
     static bool Register(NotificationKind kind);
     static const List<NotificationKind>& All();
-    // Null if no kind has this event type.
+    // The kind of notification for this event; null if there is none.
     static const NotificationKind* Of(const IGameEvent& event);
 };
 

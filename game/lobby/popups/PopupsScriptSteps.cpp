@@ -52,7 +52,7 @@ bool IsFree() {
            !GameEngine::UIManager()->HasBlockerSpinner();
 }
 
-// Scripted sessions usually have the lobby of an experienced player. This lets all popups come as they do for a real player.
+// Lets all popups come as they do for a real player. Usually a script sees the lobby of an experienced player, with few of them.
 void LetAllCome() {
     if (!Preferences::GetBool(LobbyPopupQueue::ShowAllKey).value_or(false)) return;
     for (const char* key :

@@ -137,8 +137,8 @@ void HolidayEventCalendarView::Close() {
     Start(CloseNextFrame());
 }
 
-// Closes the window in the next frame. When it closes, the lobby shows new scratch cards. If today's reward is one, it is stored only when
-// the whole reply has been handled.
+// Closes the window in the next frame, when the whole reply has been handled. The lobby then shows new scratch cards, and by that time it
+// knows of one that was today's reward.
 Routine HolidayEventCalendarView::CloseNextFrame() {
     ToggleLoader(true);
     co_await NextFrame();

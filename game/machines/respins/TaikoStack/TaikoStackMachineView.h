@@ -86,7 +86,7 @@ private:
     Ref<SceneObject> CellsOf(int mode, int window) const { return RespinSetups[mode]->Children()[window]->Find("cells"); }
     void OnDoorsClosed();
     void SetFreeGameModeIndex(int index);
-    // Shows the windows of that mode. With -1, shows the reels.
+    // Shows the windows of the free game's mode with this index, or the base game's reels for -1.
     void ShowSetup(int shownMode);
     void SwitchToBaseGame();
 

@@ -20,7 +20,7 @@ public:
                                  std::int64_t httpResponseCode = 200) = 0;
     virtual void OnServiceExecuted(IRemoteService& service, bool success, Ptr<IServiceResponse> response,
                                    std::int64_t httpResponseCode = 200) = 0;
-    // If true, the game handles the error itself, and the batch isn't sent again
+    // If true, the game handles the error itself, and the batch isn't sent again.
     virtual bool IsHandledBatchError(int resultCode) const = 0;
 
     virtual std::string PlayerId() const = 0;

@@ -55,7 +55,7 @@ struct InvitationalConfig {
     std::string TitleLocalizationKey, ShortTitleLocalizationKey, LongTitleLocalizationKey, AbbreviationLocalizationKey;
     int InvitationalNo = 0;
     std::int64_t InvitationalBalance = 0; // the chips that each member starts with
-    bool IsOpenForAll = false; // whether anybody can enter, not only players who were sent a code
+    bool IsOpenForAll = false;            // whether anybody can enter, not only players who were sent a code
     List<Ptr<InvitationalCost>> Cost;     // empty if the entry is free
     List<Ptr<InvitationalRewardConfig>> RewardConfig;
     Ptr<InvitationalRewardConfig> DefaultRewardConfig;

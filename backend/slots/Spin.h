@@ -107,8 +107,8 @@ public:
         if (step.own.IsObject()) ReadContent(step.own, own);
         return own;
     }
-    // Sets a field of a record from the functions above, and sends it even if the value is the one that the class starts with. Needed if
-    // the machine's data would otherwise set another value.
+    // Sets `field`, a member of a record that one of the functions above has returned, and sends it even if its value is the default of the
+    // record's class. Otherwise another value from the machine's data might be sent.
     template <class V> void Insist(V& field, const V& value) {
         field = value;
         records.Insist(&field);
@@ -168,7 +168,7 @@ public:
     std::optional<int> extraWindows;                   // a hook may open fewer than the mode has
     std::shared_ptr<const Machine::Strips> ownStrips;  // strips for the main window that a hook has composed, as the machine's client does
     const Rules::WinEvaluator* ownEvaluator = nullptr; // a hook may set the evaluator of another mode, whose lines then pay
-    bool isAsWished = true;                            // false when the strips could not show the step
+    bool isAsWished = true;                            // whether the reels show what the step asks for; the strips may be unable to
     List<Window> windows;                              // the main one first
     List<std::string> jackpotsWon;                     // the ids of their rows; the record names only the last
     BaseSlotDataSTO record;

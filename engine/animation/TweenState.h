@@ -50,7 +50,8 @@ struct TweenState final : Held {
     void Advance(double seconds);
     void Complete(bool withCallbacks);
     void Rewind();
-    // A tween without duration writes its end value when it is made. This undoes that if the tween turns out to start later.
+    // Undoes the first step of a tween without duration, which writes its end value when it is made. Called if the tween turns out to start
+    // later.
     void Postpone();
     void End(Status status);
     void Insert(Entry entry);

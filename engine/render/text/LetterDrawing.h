@@ -11,7 +11,7 @@ class TextStyle;
 // a whole text, so other threads draw what a window is about to show, each with a copy of the font.
 struct LetterDrawing {
     struct Layer {
-        int left = 0, top = 0, width = 0, height = 0; // like those of a `Font::Coverage`
+        int left = 0, top = 0, width = 0, height = 0; // where the pixels lie, as in a `Font::Coverage`
         float pixelSize = 0;
         std::vector<std::uint32_t> pixels; // premultiplied
     };

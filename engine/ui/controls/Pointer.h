@@ -61,7 +61,7 @@ public:
     virtual void OnWheel(const PointerEvent&) = 0;
 };
 
-// A press selects the nearest object with such a component, or nothing. The selected object gets the keys.
+// A control that can be selected, and then gets the keys. A press selects the nearest one under the pointer, or none.
 class ISelectHandler {
 public:
     virtual ~ISelectHandler() = default;

@@ -31,7 +31,7 @@ std::int64_t GetResponseCode(const HttpResponse& response);
 // "HTTP/1.1 200 OK" gives 200; a line of fewer than three parts gives 0.
 std::int64_t ParseResponseCode(std::string_view statusLine);
 std::string GetStackTrace();
-// In pixels. The platform's keyboard has no input line of its own, so `includeInput` adds nothing.
+// The height of the on-screen keyboard in pixels. It has no input line of its own, so `includeInput` adds nothing.
 int GetKeyboardHeight(bool includeInput = false);
 float GetKeyboardHeightRatio(bool includeInput = false);
 

@@ -23,7 +23,8 @@ public:
     virtual bool AttemptRecovery() = 0;
 };
 
-// One of a service's two callbacks is called once. Neither is called if the gateway gives up or is destroyed.
+// A service has two of these, for success and for failure, and calls one of them once. It calls neither if the gateway gives up or is
+// destroyed.
 using RemoteServiceCallback = Delegate<void(Ptr<IRemoteService>)>;
 
 // The service's reply as a T, for use in a RemoteServiceCallback.

@@ -18,7 +18,7 @@ public:
 };
 
 struct BaseSpeechRecognitionViewParams {
-    // If empty, there is no action button.
+    // Called with the text when the player presses the action button. If this is empty, there is no such button.
     Delegate<void(const std::string& text)> OnActionButton;
     std::string ActionButtonLabelKey;
     int MaxChars = -1;               // negative: no limit

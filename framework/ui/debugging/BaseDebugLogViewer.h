@@ -13,7 +13,7 @@ namespace Com::Velquor::Pelmont {
 class BaseDebugLogViewer : public BaseWindowView {
 public:
     void OpenLog(std::string_view title, List<BaseLogEntry> logList);
-    // +1 is the next entry, -1 the previous one; it wraps around.
+    // Shows the next entry (1) or the previous one (-1). After the last entry comes the first again.
     virtual void CycleLogEntry(int direction);
     void CloseLogViewer();
     void Close() override { CloseLogViewer(); }

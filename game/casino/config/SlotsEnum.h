@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The tables refer to these values by name.
+// The values by which rows of the configuration's tables refer to modes, types and kinds, as texts.
 ENUM(SlotsGameModeEnum, None, Standard, Free, Bonus)
 ENUM(LineDisplayModeEnum, None, Standard, AllWinningsOnly, Turbo, HybridAuto)
 ENUM(ReelsSpinModeEnum, None, Sequential, Random, Autonomous)

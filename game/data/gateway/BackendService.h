@@ -11,7 +11,7 @@ struct CallOptions {
     // A result code that the caller handles itself, so that no error popup opens. After an error, the gateway only sends further calls if
     // it was a store error or a soft error.
     int expectedError = BaseServiceErrorCodes::SUCCESS_CODE;
-    // The name in the log if the call fails; by default that of the method.
+    // Names the caller in the log entry of a failed call. By default the log has the name of the method.
     const char* caller = nullptr;
     // Whether the game can do without this call. If it is refused, no popup opens, nothing is logged, and the gateway continues.
     bool isRecoverable = false;

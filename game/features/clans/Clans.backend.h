@@ -69,7 +69,7 @@ struct ClanHook : Registered<ClanHook> {
     Set set;
 };
 
-// False after the command `clan still`. Then bots do nothing in clans unless a command makes them.
+// Whether bots act in clans by themselves. After the command `clan still`, they only do what other commands make them do.
 bool AreClanBotsLive(Call& call);
 
 }

@@ -16,8 +16,8 @@ public:
     static constexpr const char* AssetId = "InboxMessageSendGift";
 
     void Populate(Ref<IInboxList> owner, Ptr<FriendInfo> recipient, Delegate<void()> whenSent);
-    // A player can send a holiday's item only once in a while. After that, the button for it is disabled in every friend's row, and shows
-    // when he can send the next one. It stays disabled until the list is filled again.
+    // Disables the button for the holiday's item, and shows when the player can send the next one, as he must wait after each. The button
+    // stays disabled until the list is filled again.
     void UpdateGiftCooldownTimer();
 
 private:

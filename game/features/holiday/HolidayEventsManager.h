@@ -50,7 +50,7 @@ public:
     // goes by the client's clock, as a player at a machine isn't told that a new day has begun.
     static List<Ptr<StorageItemSTO>> PendingCalendarRewards();
     static const std::string& TodayAsPST();
-    // Null if today has no reward.
+    // Today's row of the calendar. Null if today has no reward.
     static Ptr<CalendarRewardsVO> Today();
     // 0 if today has no reward.
     static int CurrentCalendarIndex();

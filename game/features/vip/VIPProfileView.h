@@ -46,7 +46,7 @@ private:
     // The columns for tier 1 and above.
     List<Ref<VIPBenefitsColumn>> columns;
     std::string separator = " / ";
-    // Only some templates have a column for tier 0. Only some have rows that say whether a tier has a benefit, but not how much of it.
+    // Whether to show `level0Transforms`, the column for tier 0, which only some templates have.
     bool displayLevel0 = false;
     List<Ref<SceneObject>> level0Transforms, visibleWhenUseConsecutiveRoomBookings, invisibleWhenUseConsecutiveRoomBookings;
 

@@ -61,7 +61,7 @@ public:
     ScreenGuests& Guests() { return guests; }
     const TopBarOptions& Options() const { return options; }
     const Ref<SceneObject>& StandardBar() const { return standardBarTransform; }
-    // Called for a battle, which has a bar of its own instead of the standard one. The machine then counts up these counters.
+    // Hides the standard bar during a battle, which has a bar of its own. From then on, machines count up the coins in `counters`.
     void ReplaceStandardBar(Ref<Corvane::PlayerStatsView> counters);
 
     // These disable a button. It stays visible.

@@ -21,7 +21,7 @@ public:
     bool IsLoaded() const;
 
 private:
-    // An animation is only loaded if that needs no download.
+    // Whether to load the tile's animation: only if it needn't be downloaded.
     bool ShouldLoadAnimation() const;
     void OnAssetsLoaded() { std::exchange(onTileLoaded, nullptr)(this); }
     void OnAssetsFailed();

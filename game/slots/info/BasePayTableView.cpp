@@ -16,7 +16,7 @@ COMPONENT(WholePayTableView)
 
 namespace {
 
-// A tile with more pays than this has smaller letters.
+// How many pays fit on a tile at the usual size. A column with more of them is made smaller.
 constexpr int PaysThatFit = 4;
 
 Ref<SlotsPayTablesConfigController> PayTables() { return GameEngine::GetConfigController<SlotsPayTablesConfigController>(); }

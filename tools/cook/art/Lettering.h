@@ -24,7 +24,7 @@ public:
     double Breadth(const std::string& text, const std::string& font);
 
 private:
-    // Measured in the font's own units.
+    // A line of text in one font, with its sizes in the font's own units.
     struct Line {
         FT_FaceRec_* face;
         std::u32string letters;

@@ -147,8 +147,8 @@ private:
         AddOver(&below, "countStopSound", "countStopSound", {{}, key});
     }
 
-    // The tune of that id. If the id is one of the machine's own sounds, the tune that it plays and how it changes it, such as four
-    // semitones higher.
+    // The tune of that id. If the id is one of the machine's own sounds, returns the tune of that sound and how the sound changes it, such
+    // as four semitones higher.
     Loop LoopOf(const std::string& id) const {
         const Source* source = TextOf(id) ? nullptr : kitchen.FindSource(machine.title + ".sounds.jsonc");
         if (!source) return {id, {}};

@@ -146,7 +146,7 @@ std::string SoundRecipe::Record() const {
     return PackVorbis(WithLoudness(samples, channels, loudness), int(channels), channel == "Music" ? 0.27f : 0.3f);
 }
 
-// Raise the first number whenever `Record` makes other sounds from the same recipe.
+// The key begins with a version number. Raise it whenever `Record` makes other sounds from the same recipe.
 std::string SoundRecipe::Key() const {
     std::string key =
         "6 " + channel + (loops ? " loop " : " once ") + std::to_string(length) + " " + std::to_string(loudness) + "\n" + effects + "\n";

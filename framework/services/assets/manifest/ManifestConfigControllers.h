@@ -21,7 +21,8 @@ public:
     void UpdateData(RowsById rows) override;
 
 private:
-    mutable Dictionary<std::string, List<Ptr<ISpriteAtlasManifestVO>>> byBundle; // filled when first asked
+    // The rows of each bundle, by its id. `SpriteAtlasesInBundle` fills this when it is first called.
+    mutable Dictionary<std::string, List<Ptr<ISpriteAtlasManifestVO>>> byBundle;
 };
 
 }

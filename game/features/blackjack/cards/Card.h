@@ -27,7 +27,7 @@ public:
     bool IsSecondDealerCard = false; // the dealer's hidden card, which isn't turned when it lands
 
 private:
-    // Null if there is no view, or if the view has gone back to the pool, where another card may have taken it.
+    // The view that shows this card. Null if there is none, or if it has gone back to the pool, where another card may have taken it.
     Ref<PlayingCardView> LinkedView() const;
 
     Ref<PlayingCardView> view;

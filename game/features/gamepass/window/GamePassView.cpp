@@ -128,7 +128,7 @@ void GamePassView::OnUnclaimedItemsAnswered(int result, const JsonValue&) {
     if (result == ModalPopupResultCode::SecondaryAction) FeatureWindowView::Close();
 }
 
-// During a purchase, the window must stay open, as it shows the result.
+// Adds to the base function that the lobby mustn't open the window anew during a purchase, as it shows the result.
 bool GamePassView::IsOutdated() const { return Base::IsOutdated() && !Store().HasTransaction(); }
 
 void GamePassView::OnBuyClick() {

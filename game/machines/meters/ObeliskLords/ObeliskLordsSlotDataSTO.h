@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// For one bet: which of the four lords are awake. In the order of `Lord`.
+// Which of the four lords are awake at one bet, in the order of `Lord`.
 struct ObeliskLordsGodsInfo {
     std::int64_t BetMultiplier = 0;
     List<bool> GodsState;

@@ -14,7 +14,7 @@ public:
     // In the Prosperity free game, shows its own reels, otherwise the base game's. The messages call this while doors cover the reels.
     void ShowMode(MachineMode mode) override;
 
-    // Which of the free games the last reply names. -1 without a reply.
+    // The id of the free game in the last reply. -1 without a reply.
     int FreeGameMode() const { return Record() ? Record()->FreeGameMode : -1; }
     bool IsProsperityMode() const { return FreeGameMode() == JadeKoiSlotDataSTO::PROSPERITY_MODE_ID; }
     bool IsLongevityMode() const { return FreeGameMode() == JadeKoiSlotDataSTO::LONGEVITY_MODE_ID; }

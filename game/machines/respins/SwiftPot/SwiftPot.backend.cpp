@@ -12,7 +12,7 @@ void SellMultiplier(Spin& spin) {
         spin.Kept<SwiftPotSlotDataSTO>().FreeSpinsMultiplier = spin.NumbersIn("HyperSpinMultipliersStr")[spin.option];
 }
 
-// Wins the jackpot that belongs to the number of pots after the last respin, if any.
+// Wins the jackpot for the number of pots that are held after the last respin, if there is one for it.
 void WinPots(Spin& spin) {
     for (const auto& [jackpot, pots] : spin.Number<Dictionary<std::string, int>>("Pots"))
         if (pots == spin.round.held.Count()) spin.WinJackpot(jackpot);

@@ -18,8 +18,8 @@ void SetAll(JsonValue& fields, const JsonValue& changes) {
     for (const auto& [key, value] : changes.Members()) fields.Set(key, value);
 }
 
-// If a free game begins with respins left, the player plays either its free spins or the respins. The mode of his next spin tells which,
-// and this drops the others.
+// Called before a spin. If the player has won a free game that lets him choose between free spins and respins, the spin's mode tells his
+// choice, and the others are dropped.
 void TakeChoice(RoundState& round, const ModePlan& mode) {
     if (round.mode != Free || round.spinsPlayed > 0 || round.respinsLeft == 0) return;
     if (mode.name == Free) {

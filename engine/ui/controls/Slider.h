@@ -13,7 +13,7 @@ public:
     void SetValueWithoutNotify(float to) { Set(to, false); }
     float NormalizedValue() const;
     void SetNormalizedValue(float share);
-    // Brings the value into the range without telling the listeners.
+    // Sets the lowest and highest value. If the present value lies outside, it changes without a call of the listeners.
     void SetRange(float min, float max);
     Listeners<float>& OnValueChanged() { return onValueChanged; }
 

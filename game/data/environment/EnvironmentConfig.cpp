@@ -33,7 +33,7 @@ Known Lookup(std::string_view name = EnvironmentConfig::ActiveEnvironment()) {
 
 bool enableDetailedSlotsLogs = true;
 
-// A short time, as there is a built-in description if the download fails.
+// The time-out for the environment's file. It is short, as the game has a built-in copy for the case that the download fails.
 constexpr double SecondsPerDownload = 10;
 
 // The address of the environment's file. A random number in it makes sure that the file doesn't come from a cache.

@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 
 // The data that each popup of the e-mail subscription passes to the next one.
 struct EmailChain {
-    bool isFromSettings = false; // whether the player changes a confirmed address; if not, the texts mention the coins for the first one
+    bool isFromSettings = false; // whether he changes his address in the settings; if not, he enters his first one, which brings coins
     Delegate<void()> closeAction;
     std::string typedEmail; // shown again if he goes back to the prompt
 };

@@ -18,8 +18,8 @@ public:
     virtual void ToggleTopBar(bool isVisible) { topBarParent->SetActive(isVisible); }
 
     virtual bool HoldsToasts() const { return isCompetitive; }
-    // Whether small level-ups must wait, which otherwise appear during play. Always true in a battle, whose counter doesn't show their
-    // coins.
+    // Whether the small message about a new level must wait until play is over. In a battle it always does, as the counter there doesn't
+    // show the coins that the level brings.
     virtual bool HoldsLevelUps() const { return isCompetitive; }
     // Moves a toast or a small level-up to a place where it covers nothing important. In the lobby it stays where the bar's template has
     // it.

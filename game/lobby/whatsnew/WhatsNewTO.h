@@ -11,7 +11,7 @@ ENUM(WhatsNewActions, None, HighRoller, HolidayEvent, Store, Offer, UpdateGame, 
 
 // An announcement that the lobby shows, and what its buttons do.
 struct WhatsNewTO {
-    // If the text is no known action, these log an error and return None.
+    // What each button does. If its text is no known action, logs an error and returns None.
     WhatsNewActions PrimaryEnum() const;
     WhatsNewActions SecondaryEnum() const;
     WhatsNewActions CloseEnum() const;

@@ -66,7 +66,8 @@ public:
         // Called when the view is gone, with the `result` of CloseWindow. Return true if something else is open now; at its end, that must
         // call CloseWindow again or continue the queue.
         bool (*closed)(PlayerHomeView& lobby, const JsonValue& result) = nullptr;
-        // For what isn't a window, such as a game with a module of its own: enters it. All other hooks except `isActive` are then ignored.
+        // Enters something that isn't a window of the lobby, such as the raids. If this is set, all other hooks except `isActive` are
+        // ignored.
         void (*enter)() = nullptr;
         // Logs that an asset can't be shown. Without this hook, a general warning is logged.
         void (*reportFailure)(const std::string& assetId) = nullptr;

@@ -34,7 +34,7 @@ void UnloadSprite(Ref<Image> image, Ptr<Sprite> placeHolder);
 
 namespace FontExtensions {
 
-// Unless `isSharedMaterial`, the label gets a copy of the material.
+// Loads a material and gives it to the label: the material itself, or a copy if `isSharedMaterial` is false.
 void LoadMaterial(Ref<Label> text, const std::string& assetId, bool isSharedMaterial = true);
 // Lets other threads draw a label's letters before the label is shown.
 void PrepareLetters(const Ref<Label>& text);

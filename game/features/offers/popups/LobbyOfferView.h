@@ -11,7 +11,7 @@ public:
     void ToggleVisibility(bool isVisible) override { Base::ToggleVisibility(isVisible); }
 
 protected:
-    // Null if the id is empty, or if there is no such product.
+    // The product with this id; null if there is none.
     static Ptr<StoreProductVO> ProductOf(const std::string& id);
 
     void RecordDisplay() const;

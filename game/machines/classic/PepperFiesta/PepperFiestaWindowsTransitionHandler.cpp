@@ -15,10 +15,10 @@ using Handler = PepperFiestaWindowsTransitionHandler;
 
 constexpr int MovableWindows = FG_MAX_WINDOWS_COUNT - FG_INIT_WINDOWS_COUNT;
 
-// How far the texts above the windows rise as a window opens; `movable` is 0 for the third window. Each new row of windows, which has two,
-// lifts them by a window's height. `NotesRise` is for `InfoTextParent`, which also sinks by a line, as the note about the opened window
-// disappears.
+// How far the texts above the windows move up as the window `movable` opens; 0 is the third window. Only a window that begins a new row of
+// two moves them.
 float RowRise(int movable) { return movable % 2 == 0 ? -WINDOW_MOVE_Y : 0; }
+// The same for `InfoTextParent`. It also moves down by a line, as the note about the opened window disappears.
 float NotesRise(int movable) { return RowRise(movable) - INFO_TEXT_HEIGHT; }
 
 Vec2 RiseAfter(int opened, float (*rise)(int)) {

@@ -20,7 +20,7 @@ struct Form {
 void Plant(Spin& spin, const List<Form>& forms);
 // The record's entry for the symbol in a cell.
 Ptr<TransferSymbolInfo> Transfer(const Spin& spin, Cell cell);
-// When the wins are known (hook `settle`): the cells that show a form.
+// The cells in which a placeholder has become one of the forms. Call this when the wins are known (hook `settle`).
 List<Cell> Planted(const Spin& spin);
 // The record's entries for all `Planted` cells.
 List<Ptr<TransferSymbolInfo>> Transfers(const Spin& spin);

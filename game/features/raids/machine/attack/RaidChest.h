@@ -12,7 +12,7 @@ public:
     void Populate(Delegate<void(Ref<RaidChest>)> onClicked);
     void ResetState();
     void ToggleInteractive(bool value) { button->SetInteractable(value); }
-    // `status` is `StealResponse::BLOCKED` or `StealResponse::OPENED`, or 0 for a closed chest.
+    // Shows the chest as opened with `foundCoins` (StealResponse::OPENED), as blocked (StealResponse::BLOCKED) or as closed (0).
     void SetAnimationState(int status, std::int64_t foundCoins);
 
 private:

@@ -23,7 +23,7 @@ public:
     float Pitch() const { return pitch; }
     // The speed of playing; kept above 0, so that every sound ends.
     void SetPitch(float value);
-    // Takes effect at the next Play.
+    // Whether the sound begins again at its end. Takes effect at the next Play.
     void SetLoops(bool value) { loop = value; }
 
     // Starts from the beginning, also when it is playing. Without a sound it does nothing.

@@ -14,7 +14,7 @@ using SteadyClock = std::chrono::steady_clock;
 // After each further 2 KB of a reply, the server counts as alive again.
 constexpr curl_off_t LeastBytes = 2 << 10;
 
-// After `LeaveConnections`, a request that is under way fails if it neither sends nor receives anything for this time.
+// How long a request may neither send nor receive anything after `LeaveConnections`. Then it fails.
 constexpr std::chrono::seconds LastPatience{3};
 
 // One request as the worker sees it. The main thread reads the response only after isDone.

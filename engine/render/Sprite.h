@@ -36,7 +36,7 @@ public:
     // The sprite blurred by fast movement up or down, as on a turning reel; it overhangs its rectangle far. Empty if the cook made none.
     const Ptr<Sprite>& Smeared();
 
-    // Null while the atlas is missing.
+    // The atlas page that holds the sprite. Null while the atlas is missing.
     Texture* GetTexture() { return texture || Bind() ? texture.Get() : nullptr; }
     // The sprite's place in its texture, as fractions with y upward.
     const Rect& UV() const { return uv; }

@@ -42,7 +42,7 @@ struct PayLine {
 struct PayRules {
     List<SymbolRule> symbols;
     List<PayRule> pays;
-    // If there are none, the machine pays ways: equal symbols on neighbouring reels from the left, in any row.
+    // The lines that can win. If there are none, the machine pays ways: equal symbols on neighbouring reels from the left, in any row.
     List<PayLine> lines;
 
     FIELDS(PayRules, void, symbols, pays, lines)

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 //   {"time":1767225600000,"service":"Amplitude","call":"logEvent","event":"store_open","properties":{"game_fps":30}}
 class JsonLinesAnalyticsSink : public Object, public IAnalyticsSink {
 public:
-    // When the file has reached this size, it is renamed to "<path>.old" and replaces the last file of that name.
+    // How large the file may grow. Then it is renamed to "<path>.old", in place of the last file of that name.
     static constexpr std::int64_t MaxFileSize = 8 << 20;
 
     // The file "analytics.jsonl" in the device's data folder.

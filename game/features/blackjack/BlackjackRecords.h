@@ -14,7 +14,7 @@ struct BlackjackCardSTO {
     static Ptr<BlackjackCardSTO> Of(CardSuitEnum suit, CardRankEnum rank, CardStateEnum state = CardStateEnum::FaceDown) {
         return Create<BlackjackCardSTO>(BlackjackCardSTO{std::string(NameOf(suit)), std::string(NameOf(rank)), std::string(NameOf(state))});
     }
-    // An unknown name is logged, and gives `None`.
+    // The members below as values of their enums. An unknown name is logged, and gives `None`.
     CardSuitEnum SuitEnum() const;
     CardRankEnum RankEnum() const;
     CardStateEnum StateEnum() const;

@@ -16,7 +16,7 @@ struct CollectionsEvents {
 // The card albums, of which each season has its own.
 class ICollections : public virtual IGameService {
 public:
-    // Empty if the backend hasn't named any season yet.
+    // The id of the first season that the backend lists as active. Empty if it hasn't listed any yet.
     virtual std::string FirstActiveSeasonId() const = 0;
     // Null if the player has no such season.
     virtual Ptr<CardCollectionSeasonTO> GetCardCollectionSeasonTO(std::string_view seasonId) const = 0;

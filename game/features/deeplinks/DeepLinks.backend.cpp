@@ -40,8 +40,8 @@ std::optional<RewardLink> FindLink(Call& call, const std::string& id) {
     return id == WelcomeLink.LinkId ? std::optional(WelcomeLink) : std::nullopt;
 }
 
-// 0 if the player can claim the link, or else the error code. A link without coins, such as one that confirms an e-mail address, can be
-// used again and again.
+// The error code that says why the player can't claim the link. 0 if he can. A link without coins, such as one that confirms an e-mail
+// address, can be used again and again.
 int ObjectionTo(Call& call, const std::string& id) {
     const std::optional<RewardLink> link = FindLink(call, id);
     if (!link) return Codes::DEEPLINK_NOT_FOUND;

@@ -82,7 +82,7 @@ private:
     }
 };
 
-// After a long pause, the game usually restarts. This prevents it while a link is waiting that the lobby can handle at once.
+// Keeps the game from restarting after a long pause while a link is waiting that the lobby can handle at once.
 const ApplicationHooks<DeepLinksManager> reloadHook({.blocksReload = [](DeepLinksManager& links) {
     const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();
     const bool mustWait = !lobby || lobby->IsSuspended() || lobby->Windows().IsAnyOpen();

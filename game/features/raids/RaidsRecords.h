@@ -71,7 +71,7 @@ struct EnergyRefill {
 };
 
 struct UserRaidData {
-    // Needn't compare the amounts of items: whenever they change, `nextRequestId` changes, too.
+    // Whether both have the same state. The amounts of items needn't be compared, as `nextRequestId` changes whenever they do.
     bool operator==(const UserRaidData& other) const {
         return playerId == other.playerId && nextEnergyRefillTime == other.nextEnergyRefillTime && nextRequestId == other.nextRequestId;
     }

@@ -84,8 +84,8 @@ protected:
     FIELDS(WheelResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// For a machine with a single line. If `IsCustomPay` is true for the symbol that wins, such as cherries, highlights only the symbols for
-// which `IsLit` is true, not the whole line.
+// Shows the wins of a machine with a single line. If `IsCustomPay` is true for the symbol that wins, such as cherries, highlights only the
+// symbols for which `IsLit` is true, not the whole line.
 class CustomPayResultsRenderer : public WheelResultsRenderer {
 public:
     void OnSpinStopped() override;

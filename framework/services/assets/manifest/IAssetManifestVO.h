@@ -17,7 +17,7 @@ public:
     virtual AssetTypeEnum AssetType() const = 0;
     virtual AssetStorageTypeEnum StorageType() const = 0;
     virtual const std::string& BundleId() const = 0;
-    // Is added to `Path` to get the asset's name inside its bundle.
+    // What follows `Path` in the asset's name inside its bundle.
     virtual const std::string& AssetExtension() const = 0;
 };
 

@@ -69,7 +69,7 @@ void PostToChat(Call& call, const Corvane::ChatRequestSendNotificationSTOData& n
 
 // The bots, in ChatBots.backend.cpp
 
-// Called before a new room's first player enters: puts some bots into it, and earlier conversations of theirs into its log.
+// Puts some bots into a new room, and earlier conversations of theirs into its log. Called before the first player enters.
 void GatherChatBots(Call& call, const Clan& clan, ChatRoom& room);
 // Makes the bot enter the clan's chat room if it isn't there yet. Call this before the bot says something.
 void LetBotEnter(Call& call, const std::string& clanId, const std::string& botId);

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 // else can be pressed.
 class LootboxHolidayEventPopup : public BaseHolidayEventPopup {
 public:
-    // When the window is opened, this parameter can name the box that is selected at first, as a `HolidayRewardType`.
+    // A parameter with which the window can be opened: the box that is selected at first, as a `HolidayRewardType`.
     static constexpr const char* AUTO_SELECT_LOOTBOX = "AUTO_SELECT_LOOTBOX";
 
     bool HandlesAwardAction() const override { return true; }

@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 // The picture of the piggy bank. Each tap adds a crack, and one more tap after the last crack bursts it.
 class PiggyFigureView : public BaseViewComponent {
 public:
-    // If `level` is too high to have a picture, shows the highest one that has.
+    // Shows the piggy bank of that level, or if it has no picture, that of the highest level with one.
     void ShowLevel(int level);
     void Ready();
     void Tap();

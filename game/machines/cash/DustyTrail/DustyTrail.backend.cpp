@@ -16,7 +16,7 @@ void PlantForms(Spin& spin) {
     else Forms::Plant(spin, {{Wild, "DUT_Wild3", 0.33}, {Wild, "DUT_Wild2", 1}, {"DUT_Cowboy", GoldenCowboy, 0.3}});
 }
 
-// In the free game each golden cowboy pays the bet, times the multiplier if the game was bought.
+// Pays for the golden cowboys of the free game. Each pays the bet, times the multiplier if the game was bought.
 void PayRewards(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
     auto& record = spin.Record<GoldenSlotDataSTO>();

@@ -270,7 +270,7 @@ private:
     FIELDS(JadeWyrmFreeIntroSequence, BaseFreeGameIntroSequenceView, baseGameDragon, fireBallAnimator)
 };
 
-// After the last message, the dragon's fire hides how the base game comes back.
+// The last message of the free game. After it, the dragon's fire hides how the base game comes back.
 class JadeWyrmFreeOutroSequence : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override {

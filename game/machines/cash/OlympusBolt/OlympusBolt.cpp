@@ -175,7 +175,7 @@ private:
     // ways.
     Ref<Animator> frameAnimator;
     Ref<Label> waysBadgeText, multiplierText;
-    // Shown in a free game that was bought with a multiplier.
+    // The sign with the multiplier, for free games that were bought with one.
     Ref<SceneObject> multiplierContainer;
 
     FIELDS(OlympusBoltMachineView, BaseSlotsMachineView, reelParents, frameAnimator, waysBadgeText, multiplierText, multiplierContainer)

@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 // A reel that can hold money symbols in its cells, while its other symbols spin behind them.
 class BucketReelView : public GraphicSwapReelView {
 public:
-    // In the free game, all symbols except money are drawn with this alpha.
+    // How opaque the symbols are in the free game, except for money.
     static constexpr float PaleAlpha = 0.4f;
 
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,

@@ -138,8 +138,8 @@ void View::PreOnAllReelsStopped() {
     Base::PreOnAllReelsStopped();
 }
 
-// If the spin has reached a step on the map, the base class mustn't start the respins yet: the player first chooses between them and free
-// games.
+// Leaves out the base function, which would start the respins, if the spin has reached a step on the map: the player first chooses between
+// respins and free games.
 void View::OnResultRenderCompleted() {
     if (IsRespin() || !CurrentState()->NewMapStepReached) return Base::OnResultRenderCompleted();
     BaseSlotsMachineView::OnResultRenderCompleted();

@@ -26,7 +26,7 @@ protected:
     FIELDS(SerpentMightResultsRenderer, BaseRespinResultRenderer)
 };
 
-// Counts up the coins in the top bar while the message is shown.
+// The message after the respins. While it is shown, the coins in the top bar count up.
 class SerpentMightRespinCompleteSequenceView : public BaseRespinCompletedSequenceView {
 protected:
     void ExecuteMessageStepLogic() override {

@@ -46,8 +46,8 @@ protected:
         WalkingKeepsMachineView::OnRewardReached(step);
     }
 
-    // After the last spin of the bonus game, a sign first says how many souls were collected in all. Only then comes the message about the
-    // win.
+    // Collects the souls of this spin. After the last spin of the bonus game, a sign then says how many there were in all, before the
+    // message about the win appears.
     void Collect(const SymbolViews& souls, Delegate<void()> done) override {
         const auto tell = [=, this] {
             if (!Run().IsOver() || ReachedStep() < 0) return done();

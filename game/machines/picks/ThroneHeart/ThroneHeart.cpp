@@ -144,7 +144,7 @@ public:
     }
 };
 
-// If the hearts' prize was won, goes on without a pause once all winning symbols are highlighted.
+// Shows the wins. If the hearts' prize is one of them, goes on without a pause once all winning symbols are highlighted.
 class ThroneHeartResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     Ptr<BaseCoinShowerController> CreateCoinShowerController() override {

@@ -149,7 +149,7 @@ private:
     FIELDS(ChimeraTrailMachineView, BaseSlotsMachineView, wheelView, meterView)
 };
 
-// If the spin wins coins on the wheel, turns the wheel first, and counts the coins only when it has stopped.
+// Shows the wins. If the spin has won coins on the wheel, first turns the wheel, and counts the coins only when it has stopped.
 class ChimeraTrailResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     void ExecuteMatchesWins() override {

@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane::SwiftPotDial {
 
 PLAIN_ROW(SwiftPotDialWedgesInfoVO, PotWheelWedgesInfoVO)
 
-// If a turn of the wheel was bought, also tells analytics the multiplier that was bought with it.
+// Also tells analytics with which multiplier a turn of the wheel was bought, if it was.
 template <template <class> class Mode> class SwiftPotDialLogic : public Mode<SwiftPotDialWedgesInfoVO> {
 public:
     using Plain = Mode<SwiftPotDialWedgesInfoVO>;

@@ -49,7 +49,7 @@ private:
     FIELDS(DialMachineView, BaseSlotsMachineView, wheelView)
 };
 
-// If the wheel is won, highlights the symbols that have won it.
+// Shows the wins. The symbols that have won the wheel are highlighted, too.
 class DialResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     bool HasWins() const override { return IsWheelDue() || Base::HasWins(); }

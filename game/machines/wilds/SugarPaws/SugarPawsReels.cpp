@@ -53,7 +53,7 @@ public:
     FIELDS(SugarPawsReelView, BaseReelView)
 };
 
-// If scatters have won free spins, lets the wilds blink that cover them.
+// Shows the wins. If scatters have won free spins, the wilds that cover them blink.
 class SugarPawsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {

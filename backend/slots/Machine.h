@@ -34,8 +34,8 @@ struct MachineHooks : Registered<MachineHooks> {
         std::int64_t (*worth)(const Spin&, const Rules::Face&) = nullptr;
         // Runs last, and may change the fields of every record, also that of a new game.
         void (*describe)(Spin&) = nullptr;
-        // The name of the feature for which the player has collected enough, or empty. If the request for a spin of the base game has this
-        // name as its parameter, the spin costs nothing, and `prepare` starts the feature.
+        // Returns the name of the feature for which the player has collected enough, or an empty text. The client starts this feature by a
+        // spin of the base game with the name as its parameter. Such a spin costs nothing.
         std::string (*collected)(const Machine&, const BetStates&) = nullptr;
     };
     MachineHooks(const char* title, Set set) : title(title), set(set) {}

@@ -68,7 +68,7 @@ struct TweenState final : Held {
     Delegate<void()> onUpdate, onComplete;
     List<Entry> entries;
 
-    // Further data for writers to which `from`, `to` and `curve` are not enough.
+    // Further data of certain tweens, for which `from`, `to` and `curve` aren't enough.
     std::int64_t wholeFrom = 0, wholeTo = 0;
     List<Vec2> points;
     Ptr<Material> material;

@@ -66,7 +66,7 @@ void WriteVersion(const std::string& file, const Bundle& bundle, std::time_t now
         Files::Write(file, bundle.File(), Files::Access::Everyone, Files::Safety::Replaceable);
     } catch (const FileError&) {
         const auto versionFolder = Files::FolderOf(file);
-        rmdir(versionFolder.c_str()), rmdir(Files::FolderOf(versionFolder).c_str()); // fails if they hold other files
+        rmdir(versionFolder.c_str()), rmdir(Files::FolderOf(versionFolder).c_str()); // removes the folders if they are empty
         throw;
     }
     MarkUsed(file, now);

@@ -7,8 +7,8 @@ namespace Com::Velquor::KeyStore {
 
 inline constexpr int KeySize = 32;
 
-// The bytes of the key of that name, random and made at first use. A missing or damaged file is restored from the other, and the damaged
-// one is kept aside. Throws if both are damaged, or if a new key can't be stored, as what it encrypts would be lost.
+// Returns the key of that name, or makes a random one if there is none yet. If one of its two files is missing or damaged, restores it from
+// the other. Throws if both are damaged, or if a new key can't be stored: what is encrypted with it would be lost.
 std::string Key(std::string_view name);
 
 }

@@ -20,8 +20,8 @@ namespace {
 
 // How deep cameras may be nested: a camera may film a raw image that shows what another camera films.
 constexpr int MaxFilmDepth = 3;
-// If a frame makes more components than `MuchToMake`, its picture isn't drawn, as that would take too long. At most one picture in
-// `FramesBetweenLeftPictures` is left out, so that all that moves still looks smooth.
+// A frame that makes more than `MuchToMake` components isn't drawn as well, as it takes long already. At most one picture in
+// `FramesBetweenLeftPictures` is left out in this way, so that all that moves still looks smooth.
 constexpr int MuchToMake = 40, FramesBetweenLeftPictures = 4;
 constexpr int FramesAwake = 5 * 60 * Clock::FramesPerSecond, FramesOfASleepyPicture = 3;
 

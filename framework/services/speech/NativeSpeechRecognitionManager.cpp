@@ -12,7 +12,7 @@ void NativeSpeechRecognitionManager::Init() {
     GameEngine::LogEntry("Speech recognition exists on this device: {0}", IsSupported());
     isReady = IsSupported();
     state = isReady ? SpeechRecognitionStatusEnum::Idle : SpeechRecognitionStatusEnum::NotSupported;
-    // Set even if the device has no recogniser: each request then ends with an error, which must be shown.
+    // Needed even without speech recognition: each request then ends with an error, which must be shown.
     recognizer->onError = {this, &NativeSpeechRecognitionManager::OnError};
     if (!isReady) return GameEngine::LogEntry("Speech recognition failed to initialize");
 

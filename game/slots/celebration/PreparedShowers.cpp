@@ -16,7 +16,7 @@ namespace Com::Velquor::Corvane {
 
 void PrepareShowers(const SlotsConfigVO& machine) {
     if (!Renderer::Current()) return;
-    // A machine's own shower is named after the machine.
+    // The coin showers that the machine may show. Its own one, if it has any, is named after the machine.
     List<std::string> ids = {GameSettings().DefaultJackpotCoinShowerAssetId(), GameSettings().DefaultMysteryJackpotCoinShowerAssetId(),
                              machine.Id + "CoinShower"};
     const auto& sizes = *GameEngine::GetConfigController<SlotWinMessagesSetsConfigController>();

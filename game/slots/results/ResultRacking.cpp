@@ -167,8 +167,7 @@ void Renderer::RackWinnings() {
 
 Ptr<SlotWinTunesEntryVO> Renderer::GetWinTuneVO() {
     const BaseSlotsMachineView& machine = *parentMachineView;
-    // If a message has shown the sum already, or is about to, the win meter counts it with the shortest tune, so that the player doesn't
-    // wait twice.
+    // Chooses the shortest tune if a message has already shown the sum, or is about to, so that the player doesn't wait for it twice.
     const std::int64_t newWin = IsCelebrated(CurrentTotalWinnings()) || IsToldNext() ? 0 : CurrentTotalWinnings();
     // Passes the minimum bet without any extra bet. With one it would be higher, which would choose a longer tune.
     const Ptr<SlotWinTunesEntryVO> tune = GameEngine::GetConfigController<SlotWinTunesSetsConfigController>()->GetWinTune(

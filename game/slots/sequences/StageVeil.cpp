@@ -88,7 +88,7 @@ void StageVeil::HideGathered() {
 StageVeil::Waiting StageVeil::PlaceOf(Label& amount) {
     Waiting one = PlaceOf(amount.OwnerSceneObject());
     one.amount = amount.Text();
-    // Takes the height of the digits, so that the flying copy covers them until it leaves.
+    // The flying copy is as high as the digits on the label, so that it covers them exactly until it leaves.
     one.height = amount.FontSize() * amount.OwnerSceneObject().WorldScale().y;
     return one;
 }

@@ -15,7 +15,7 @@ struct SoundRecipe {
     double runUp = 0;                // the seconds at the start of the MIDI file that are cut off
     double loudness = -20;           // of the loudest 0.4 seconds, in decibels
     bool loops = false;
-    bool isScore = false; // if set, the tune itself isn't recorded, but only its arrangements
+    bool isScore = false; // whether this is only a score: arrangements of it become sounds, but not the tune itself
     std::string channel = "SFX";
     double volume = 1;
 

@@ -21,7 +21,7 @@ double TempoOfTune(std::string_view text);
 // The major key whose scale holds most of the tune, in semitones above C; for a tune in a minor key, its relative.
 int KeyOfTune(std::string_view text);
 
-// How a tune sounds together with another one, for each of the twelve notes from C.
+// How much a tune uses each of the twelve notes from C. Two of these show how much two tunes clash.
 struct Harmony {
     std::array<double, 12> notes{};    // for each note, its share of all that is played
     std::array<double, 12> friction{}; // for each note, the share of the time in which a note a semitone away sounds

@@ -144,7 +144,7 @@ void BlackjackTableView::OnExitButtonClick() {
     controller->Exit();
 }
 
-// What prevents a bet. `CanAfford` and `CheckInvitationalOver` also tell the player why.
+// Checks before a bet. `CanAfford` and `CheckInvitationalOver` also tell the player why he can't bet.
 
 bool BlackjackTableView::CanAfford(std::int64_t amount) {
     const auto player = CorvaneEngine::PlayerStats();

@@ -39,7 +39,7 @@ private:
     Routine Collect(Delegate<void()> done);
     void Fly(Vec2 from, Vec2 to);
 
-    // Its integer "Reels" says how many of the last reels are lit.
+    // Lights the last reels. Its integer "Reels" says how many.
     Ref<Animator> reelExtenderAnimator;
     Ref<StormCofferFreeSpinsCounterView> freeSpinsCountersView;
     Ref<SceneObject> collectionFxAnimator;

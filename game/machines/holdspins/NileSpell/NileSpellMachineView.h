@@ -90,7 +90,7 @@ private:
     Ref<Animator> meterAnimator;
     // `purpleOrb` is copied for each orb that flies to `orbTarget`.
     Ref<SceneObject> purpleOrb, orbTarget;
-    // A picture for each kind of step. Beside the meter, that of the next step is shown.
+    // Pictures beside the meter, one for each kind of step on the map. Only that of the next step is shown.
     List<Ref<SceneObject>> mapTargets;
     Ref<NileSpellMapView> map;
     Ref<NileSpellBonusSelectionView> bonusSelectionView;

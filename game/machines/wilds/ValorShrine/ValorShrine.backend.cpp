@@ -30,7 +30,7 @@ void PlaceExpandingSymbol(Spin& spin) {
     for (int col = 0; col < ReelsInPlay(spin); ++col) cells.Add({col, spin.random.Index(spin.mode.rows[col])});
     spin.random.Shuffle(cells);
     cells.Resize(std::min(step.own.AsInt(), cells.Count()));
-    // The symbol shows in these cells, and nowhere else.
+    // Asks for reels that show the symbol in exactly these cells.
     step.see.Set(id, cells.Count());
     step.windows.Add().see.Set(id, Rules::CellText::Write(cells));
 }

@@ -28,7 +28,7 @@ struct LevelStanding {
     std::optional<Level> next; // none at the highest level
 };
 
-// The game's VIP programme and its clans are registered as these two services, for the meters below.
+// The game's VIP programme and its clans implement these two services, which tell the meters below what to show.
 class IVipStandingSource : public virtual IGameService {
 public:
     virtual LevelStanding VipStanding() const = 0;

@@ -32,8 +32,8 @@ void Prepare(Spin& spin) {
     if (spin.round.again) step.reelSet = "OutlawJackHyperSet";
 }
 
-// How many locks the reel has left by the step's `own`, less one if dynamite is in an open cell. A reel never shows two pieces of dynamite,
-// so a cell that opens reveals no second one.
+// How many locks are left on the reel's strongboxes: as many as the step's `own` says, or one fewer if dynamite lies in an open cell. A
+// reel never shows two pieces of dynamite, so a cell that opens reveals no second one.
 int LocksLeft(const Spin& spin, const Face& face, int col) {
     if (!spin.step.own.IsArray()) return Boxes::HitsOfReel;
     int left = spin.step.own[col].AsInt();

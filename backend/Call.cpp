@@ -5,6 +5,8 @@ namespace Com::Velquor::Server {
 
 using Corvane::Backend::ServicesErrorCodes;
 
+Refusal::Refusal(const std::string& message) : Refusal(ServicesErrorCodes::GENERAL_ERROR, message) {}
+
 void RefuseDeviceBehind(const std::string& reason) { throw Refusal(ServicesErrorCodes::SLOTS_SPIN_USING_MULTIPLE_DEVICE, reason); }
 
 Player& Call::Player() const {

@@ -114,7 +114,7 @@ FetchPlayerServiceResponse FetchPlayer(Call& call) {
 // network's id, is ignored.
 SavePlayerProfileServiceResponse SaveProfile(Call& call, const std::string&, const std::string& profileImage) {
     const bool isOffered = Text::Split(call.Config().Setting("CompetitiveProfileAvatars"), '&').Contains(profileImage);
-    if (!profileImage.empty() && !isOffered) throw Refusal(ServicesErrorCodes::GENERAL_ERROR, "There is no such picture");
+    if (!profileImage.empty() && !isOffered) throw Refusal("There is no such picture");
     PlayerStatsTO& stats = *call.Player().Get<PlayerStatsTO>();
     stats.ProfileImage = profileImage;
     stats.IsProfileSet = 1;
@@ -128,7 +128,7 @@ SavePlayerProfileServiceResponse SaveProfile(Call& call, const std::string&, con
 LoadPlayerProfileServiceResponse LoadProfile(Call& call, const std::string& playerId) {
     if (!call.HasPlayer()) throw Refusal(ServicesErrorCodes::NOT_AUTHORIZED, "There is no player");
     std::optional<Call> asSubject = CallOf(call.Core(), playerId);
-    if (!asSubject) throw Refusal(ServicesErrorCodes::GENERAL_ERROR, "There is no such profile");
+    if (!asSubject) throw Refusal("There is no such profile");
     const Account account(*asSubject);
     const PlayerStatsTO& stats = account.Stats();
 

@@ -7,7 +7,7 @@ namespace Com::Velquor::Server {
 // Returns a name that a client has chosen for all players to see. Refuses it if it is too long.
 inline const std::string& ShownText(const std::string& chosen) {
     constexpr std::size_t Longest = 500;
-    if (chosen.size() > Longest) throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "That is too long to be shown");
+    if (chosen.size() > Longest) throw Refusal("That is too long to be shown");
     return chosen;
 }
 

@@ -39,7 +39,7 @@ Ptr<BaseSlotDataSTO> SlotDataOf(JsonValue json) {
 constexpr const char* Slots = "Slots"; // the name of this kind of game in calls of `TakeTurn`
 
 const BattleReferee::Set& Referee() { return BattleReferee::All().First()->set; }
-[[noreturn]] void RefuseBattle() { throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "There is no such battle"); }
+[[noreturn]] void RefuseBattle() { throw Refusal("There is no such battle"); }
 bool IsOfBattle(const SlotSession& session) { return session.lobbyType == NameOf(LobbyTypeEnum::Battle); }
 
 // The room to which a request belongs. With a battle's id that is the battle, even if the request names the main lobby, as it does after a
@@ -60,8 +60,7 @@ public:
 
     // Refuses a spin if the battle has none left. If the player was away for too long, the backend has played them all for him.
     void RequireASpinLeft() const {
-        if (IsInBattle() && !battle.hasSpinLeft)
-            throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "The battle has no spin left");
+        if (IsInBattle() && !battle.hasSpinLeft) throw Refusal("The battle has no spin left");
     }
 
     // Takes the cost and pays the wins, in the same order as the client. Returns the reply, to which the features have added their slices.
@@ -245,7 +244,7 @@ struct PurchaseRequest {
 };
 
 JsonValue Purchase(Call& call, const PurchaseRequest& request) {
-    if (request.lobbyType == LobbyTypeEnum::CIVT) throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "Chips buy no feature");
+    if (request.lobbyType == LobbyTypeEnum::CIVT) throw Refusal("Chips buy no feature");
     TakeTurnAtSlots(call, Turn::Bet);
     Seat seat(call, request.slotConfigId, request.lobbyType);
     const Spin spin =

@@ -32,8 +32,7 @@ UpdateAchievementServiceResponse SetAchievementProgress(Call& call, const std::s
 CollectAchievementServiceResponse CollectAchievement(Call& call, const std::string& achievementJson) {
     const AchievementVO& row = RowOfRecord(call, *FromJson<AchievementTO>(achievementJson));
     const Ptr<AchievementTO> kept = call.Player().Get<AchievementBook>()->Records.Get(row.Id);
-    if (!kept || !kept->Is(AchievementStateEnum::Completed))
-        throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "That achievement is not ready to collect");
+    if (!kept || !kept->Is(AchievementStateEnum::Completed)) throw Refusal("That achievement is not ready to collect");
     kept->AchievementState = AchievementStateEnum::Collected;
     Account(call).Grant(row.Rewards());
     CollectAchievementServiceResponse reply;

@@ -26,8 +26,6 @@ struct BlackjackSeat {
 
 constexpr const char *Game = "Blackjack", *OnlyTable = "blackjack";
 
-[[noreturn]] void Refuse(const std::string& reason) { throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, reason); }
-
 // What the client is sent
 
 Ptr<BlackjackHandSTO> RecordOf(const Hand& hand, int index) {
@@ -117,7 +115,7 @@ BaseBlackjackServiceResponse PayAndReply(Call& call, const BlackjackSeat& seat) 
 
 std::int64_t EntryOf(Call& call, const std::string& setting, int index) {
     const std::optional<std::int64_t> entry = Parse::Long(Text::Split(call.Config().Setting(setting), '&').At(index));
-    if (!entry) Refuse(Format("{0} has no entry {1}", setting, index));
+    if (!entry) throw Refusal(Format("{0} has no entry {1}", setting, index));
     return *entry;
 }
 
@@ -149,9 +147,9 @@ BaseBlackjackServiceResponse StartRound(Call& call, const RoundRequest& request)
     seat->isCIVT = request.isCIVT;
     const std::int64_t minBet = EntryOf(call, seat->isCIVT ? "BlackjackCIVTMinBetsStr" : "BlackjackMinBetsStr", request.betLevelIndex);
     if (request.bet != minBet * EntryOf(call, "BlackjackMinBetMultipliersStr", request.betMultiplierIndex))
-        Refuse("The table does not offer that bet");
+        throw Refusal("The table does not offer that bet");
     if (!seat->isCIVT && Account(call).Stats().Level < EntryOf(call, "BlackjackBetLevelUnlockLevels", request.betLevelIndex))
-        Refuse("The player's level does not open that table");
+        throw Refusal("The player's level does not open that table");
 
     TakeStake(call, *seat, request.bet);
     const Ptr<TournamentTO> invitational = InvitationalAt(call, *seat);
@@ -168,7 +166,7 @@ BaseBlackjackServiceResponse Act(Call& call, const std::string&, int actionCode)
     const Ptr<BlackjackSeat> seat = call.Player().Get<BlackjackSeat>();
     TakeTurn(call, Game, Turn::GoOn, seat->table.IsInPlay());
     const auto action = Action(actionCode);
-    if (!seat->table.Allows(action)) Refuse("The hand does not allow that");
+    if (!seat->table.Allows(action)) throw Refusal("The hand does not allow that");
     TakeStake(call, *seat, seat->table.CostOf(action));
     seat->table.Play(action);
     return PayAndReply(call, *seat);

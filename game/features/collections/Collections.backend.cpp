@@ -255,7 +255,7 @@ ExchangeStarsResponse ExchangeStars(Call& call, const std::string& id, const std
     std::optional<Album> album = Album::Find(call, seasonId);
     if (!album) return WithAlbums(call, ExchangeStarsResponse());
     const Ptr<CatalogItemsVO> offer = call.Config().Rows<CatalogItemsVO>("CatalogItems").Get(id);
-    if (!offer || offer->GroupId != seasonId) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "The season sells no such chest");
+    if (!offer || offer->GroupId != seasonId) throw Refusal("The season sells no such chest");
 
     ExchangeStarsResponse reply;
     reply.LootBoxRewardTO = Create<LootBoxRewardTO>();

@@ -103,7 +103,7 @@ InboxMessageTO WrapGift(Call& call, const std::string& type, std::int64_t coins)
                     .RewardAmount = item->AmountToStore};
         }
     } else if (type != GiftType::COINS) {
-        throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "There is no such kind of gift");
+        throw Refusal("There is no such kind of gift");
     }
     return CoinGift(call, coins);
 }

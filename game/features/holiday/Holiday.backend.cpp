@@ -40,8 +40,6 @@ struct HolidayProgress {
 
 const FeatureSwitch holidaySwitch("holiday");
 
-[[noreturn]] void Refuse(const std::string& reason) { throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, reason); }
-
 int CalendarUtcOffset(Call& call) { return int(call.Config().WholeSetting("CalendarRewardsUTCOffset")); }
 HolidayEventsVO::Run RunOf(Call& call, const HolidayEventsVO& event) { return event.RunAt(call.DateNow(), CalendarUtcOffset(call)); }
 
@@ -185,7 +183,7 @@ GetActiveHolidayEventPointsResponse GetActiveEventPoints(Call& call, const std::
 ExchangeHolidayEventPointsResponse ExchangeEventPoints(Call& call, const std::string& bundleId, HolidayRewardType type) {
     const auto& bundle = call.Config().Row<HolidayEventBundlesVO>("HolidayEventBundles", bundleId);
     const bool isRandom = type == HolidayRewardType::Random;
-    if (!isRandom && type != HolidayRewardType::Static) Refuse("There is no such exchange");
+    if (!isRandom && type != HolidayRewardType::Static) throw Refusal("There is no such exchange");
     ExchangeHolidayEventPointsResponse reply;
     if (!IsRunning(call, bundle.EventId)) {
         reply.EventPointsLeft = ProgressOf(call)->Points;
@@ -217,13 +215,13 @@ CrackLootBoxResponse OpenLootBox(Call& call, const std::string& purchases) {
     BoxCounts boxes;
     for (const auto& [id, count] : WeightsOf(purchases)) {
         const Ptr<CatalogItemsVO> item = call.Config().Rows<CatalogItemsVO>("CatalogItems").Get(id);
-        if (!item) Refuse("There is no such box");
+        if (!item) throw Refusal("There is no such box");
         if (!IsRunning(call, item->GroupId)) return {};
-        if (count < 1 || count > std::max<std::int64_t>(item->Cost1MaxQuantity, 1)) Refuse("So many can't be opened");
+        if (count < 1 || count > std::max<std::int64_t>(item->Cost1MaxQuantity, 1)) throw Refusal("So many can't be opened");
         boxes.Add({item, count});
         box->EventId = item->GroupId;
     }
-    if (boxes.IsEmpty()) Refuse("There is nothing to open");
+    if (boxes.IsEmpty()) throw Refusal("There is nothing to open");
 
     box->Rewards = OpenBoxes(call, boxes);
     ProgressOf(call)->HasTraded = true;

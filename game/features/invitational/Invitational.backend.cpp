@@ -206,8 +206,7 @@ PurchaseInvitationalCodeResponse PurchaseCode(Call& call, const std::string&, co
     const Ptr<InvitationalMembership> membership = MembershipOf(call, call.Player());
     if (NeedsSeat(call, run) && membership->PaidSeats == 0) {
         const Ptr<InvitationalCost> cost = ConfigOfRun(call, run).FirstCost(false);
-        if (cost->CostType != costType || cost->CostValue != costValue)
-            throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "The entry is not sold for that");
+        if (cost->CostType != costType || cost->CostValue != costValue) throw Refusal("The entry is not sold for that");
         Account(call).Charge(cost->CostType, cost->ToStorageItem()->AmountToStore);
         ++membership->PaidSeats;
     }

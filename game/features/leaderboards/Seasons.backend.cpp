@@ -46,7 +46,7 @@ template <class Row> List<Ptr<Row>> WinnersOf(const List<Ptr<Row>>& rows) {
 LeaderboardType BoardNamed(std::string_view name) {
     for (const LeaderboardType type : {LeaderboardType::Winnings, LeaderboardType::Battle})
         if (name == LeaderboardTypeString(type)) return type;
-    throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "There is no such board");
+    throw Refusal("There is no such board");
 }
 
 LeaderboardServiceResponse GetGlobalLeaderBoard(Call& call, const std::string& boardName) {

@@ -45,10 +45,6 @@ VIPTierVO TierOf(Call& call) {
     return status && status->VIPTierVO ? *status->VIPTierVO : VIPTierVO();
 }
 
-void Require(bool holds, const char* complaint) {
-    if (!holds) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, complaint);
-}
-
 // The player as a guest, after removing a voucher that has expired, and a room if `CooldownHours` have passed since the check-out.
 Ptr<ResortGuest> ResortGuestOf(Call& call) {
     const Ptr<ResortGuest> guest = call.Player().Get<ResortGuest>();
@@ -72,8 +68,9 @@ std::string NewBookingId(Call& call, std::string_view prefix) {
 }
 
 void Register(ResortGuest& guest, const std::string& firstName, const std::string& lastName, const std::string& email) {
-    Require(!firstName.empty() && !lastName.empty() && !email.empty(), "The guest has no name or e-mail address");
-    Require(guest.FirstName.empty() || (guest.FirstName == firstName && guest.LastName == lastName), "The guest is known by another name");
+    if (firstName.empty() || lastName.empty() || email.empty()) throw Refusal("The guest has no name or e-mail address");
+    if (!guest.FirstName.empty() && (guest.FirstName != firstName || guest.LastName != lastName))
+        throw Refusal("The guest is known by another name");
     guest.FirstName = firstName;
     guest.LastName = lastName;
     guest.Email = email;
@@ -182,8 +179,9 @@ LoyaltyRewardsCostInfo CostOfStay(Call& call, const std::string& roomCode, DateT
     for (DateTime night = checkIn; night < checkOut; night = night.AddDays(1)) nights.Add(night);
     const LoyaltyRewardsCostInfo cost(nights, rates, TierOf(call).LoyaltyDiscount, 1);
     const Ptr<DailyRateTO> departure = rates.Get(DayText(checkOut));
-    Require(cost.SelectedRatesList.Count() == nights.Count(), "A night is not on offer");
-    Require(!cost.SelectedRatesList.First()->CloseToArrival && !(departure && departure->CloseToDeparture), "The desk is closed that day");
+    if (cost.SelectedRatesList.Count() != nights.Count()) throw Refusal("A night is not on offer");
+    if (cost.SelectedRatesList.First()->CloseToArrival || (departure && departure->CloseToDeparture))
+        throw Refusal("The desk is closed that day");
     return cost;
 }
 
@@ -195,10 +193,11 @@ BookingServiceResponse BookStay(Call& call, const StayRequest& request) {
     const DateTime checkIn = DayOfText(request.startDate), checkOut = DayOfText(request.endDate);
     const int nights = (checkOut - checkIn).Days();
     if (request.playerToken != TokenOf(call)) RefuseDeviceBehind("The token is spent");
-    Require(tile && WhyClosed(call, *tile).empty(), "There is no such room, or it is closed");
-    Require(!guest->Room, "The player has a room, or has just had one");
-    Require(tier.Level >= tile->VipLevel || guest->OwedNights > 0, "The VIP level is too low");
-    Require(nights >= 1 && nights <= std::max(tier.ConsecutiveRoomBookings, guest->OwedNights), "The stay is too long or too short");
+    if (!tile || !WhyClosed(call, *tile).empty()) throw Refusal("There is no such room, or it is closed");
+    if (guest->Room) throw Refusal("The player has a room, or has just had one");
+    if (tier.Level < tile->VipLevel && guest->OwedNights < 1) throw Refusal("The VIP level is too low");
+    if (nights < 1 || nights > std::max(tier.ConsecutiveRoomBookings, guest->OwedNights))
+        throw Refusal("The stay is too long or too short");
 
     const std::int64_t gems = CostOfStay(call, request.roomCode, checkIn, checkOut).TotalFinalCost;
     Register(*guest, request.firstName, request.lastName, request.email);
@@ -264,9 +263,9 @@ BuffetServiceResponse BookTable(Call& call, const TableRequest& request) {
         return tile->BookingType == "Buffet" && WhyClosed(call, *tile).empty() && (tier.Level >= tile->VipLevel || guest->OwedBuffets > 0);
     };
     if (guest->Buffet) RefuseDeviceBehind("The player has a voucher");
-    Require(TilesOf(call).Any(admits), "No buffet is open to the player");
-    Require(request.totalGuests >= 1 && request.totalGuests <= call.Config().WholeSetting("LoyaltyMaxBufetTotalGuestCount"),
-            "The party is too large or too small");
+    if (!TilesOf(call).Any(admits)) throw Refusal("No buffet is open to the player");
+    if (request.totalGuests < 1 || request.totalGuests > call.Config().WholeSetting("LoyaltyMaxBufetTotalGuestCount"))
+        throw Refusal("The party is too large or too small");
 
     BuffetServiceResponse reply;
     const Ptr<DailyBuffetRateTO> rate = BuffetRates(call).Find([&](const auto& day) { return day->Date == request.date; });

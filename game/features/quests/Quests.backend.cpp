@@ -81,7 +81,7 @@ public:
         CollectQuestItemServiceResponse reply;
         const Ptr<QuestItemTO> item = log->Quest.FindItem(questItemId);
         if (!item) return reply;
-        if (!item->IsAchieved()) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "That task is not done");
+        if (!item->IsAchieved()) throw Refusal("That task is not done");
         if (item->Is(AchievementStateEnum::Completed)) {
             const Ptr<QuestItemVO> task = run.TaskOf(*item);
             run.Collect(*item);

@@ -55,7 +55,7 @@ OutsideAccount SocialAccountOf(const std::string& token) {
     const List<std::string> parts = Text::Split(token, '.');
     const OutsideAccount account{{parts.Count() == 3 ? Parse::Long(parts[1]).value_or(0) : 0}};
     if (account.id < 1 || account.IsFriend() || !token.starts_with(account.TokenStart()))
-        throw Refusal(ServicesErrorCodes::GENERAL_ERROR, "The social network does not know this token");
+        throw Refusal("The social network does not know this token");
     return account;
 }
 

@@ -250,7 +250,7 @@ void ScoreOffer(Call& call, const Round& round, std::int64_t amount) {
 
 TournamentLeaderboardServiceResponse GetLeaderBoard(Call& call, const std::string& tournamentId) {
     const std::optional<TournamentRun> tournament = TournamentRun::Find(call, tournamentId);
-    if (!tournament) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "There is no such tournament");
+    if (!tournament) throw Refusal("There is no such tournament");
     const Scoreboard board = tournament->Board();
     const LeaderboardPlayers rows = board.Rows();
     TournamentLeaderboardServiceResponse reply;

@@ -20,15 +20,12 @@ class DooberTargetView;
 // The player's coins, gems and level in the top bar. The counters follow his balances by themselves, except for money that is Withheld.
 class PlayerStatsView : public BaseViewComponent {
 public:
-    // The value of `byAmount` that counts up all wins that the counter has left out.
-    static constexpr std::int64_t ToBalance = -1;
-
     // The counters on the present screen: the view that was made or resumed last and isn't suspended. Null if there is none.
     static Ref<PlayerStatsView> Current();
 
     // A game pays its wins before it shows them. So after PlayerStatsEvent::OnWinPaid the counter leaves a win out until this is called,
-    // which counts it up. A negative `byAmount` takes coins off the counter again, which are then counted up later.
-    virtual void AnimateCurrencyById(std::string_view currencyId, float duration, std::int64_t byAmount = ToBalance);
+    // which counts it up. Without `byAmount`, counts up all wins that were left out.
+    virtual void AnimateCurrencyById(std::string_view currencyId, float duration, std::optional<std::int64_t> byAmount = {});
     // Ends the counting of coins and chips, and shows the final numbers.
     void KillUpdateTween();
     // Shows all balances again, and counts up all wins that were left out.

@@ -21,7 +21,7 @@ std::int64_t Withheld::Of(std::string_view currencyId) {
 void Withheld::Add(std::int64_t more) { amount = Saturate::Add(amount, more); }
 
 void Withheld::Bring(float seconds, std::int64_t part) {
-    if (amount == 0 && part >= 0) return;
+    if (amount == 0) return;
     amount -= std::min(part, amount);
     pace = seconds;
 }

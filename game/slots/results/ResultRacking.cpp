@@ -199,7 +199,7 @@ void Renderer::TweenWinningsText(float seconds) {
 void Renderer::CountBalance(float seconds) const {
     const BaseSlotsMachineView& machine = *parentMachineView;
     if (!machine.StatsView() || !(machine.IsInCompetitiveGame() || machine.IsSpinPaidAtOnce())) return;
-    const std::int64_t told = withheld > 0 ? CurrentTotalWinnings() : PlayerStatsView::ToBalance;
+    const auto told = withheld > 0 ? std::optional(CurrentTotalWinnings()) : std::nullopt;
     machine.StatsView()->AnimateCurrencyById(Logic()->CurrencyId(), seconds, told);
 }
 

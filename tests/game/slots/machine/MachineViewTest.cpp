@@ -10,6 +10,7 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
 #include "game/slots/bottombar/BottomBarView.h"
+#include "game/slots/machine/ResumedCoins.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/support/GameTest.h"
 
@@ -481,6 +482,19 @@ TEST_F(MachineViewTest, AKilledFreeGameGoesOnWhereItWas) {
     EXPECT_FALSE(machine->IsNextButtonMode());
     EXPECT_TRUE(StepUntil([&] { return machine->CurrentSpinText()->Text() == "5"; }, 3));
     ExpectRest();
+}
+
+TEST_F(MachineViewTest, WhatAResumedFeatureHasWonComesToTheCounterAtItsEnd) {
+    const auto shownCoins = [&] { return machine->StatsView()->GetCurrentDisplayedRegularCurrency(); };
+    WithholdResumedCoins(*machine, 1);
+    Step();
+    EXPECT_EQ(shownCoins(), Purse - 1);
+    WithholdResumedCoins(*machine, 500);
+    Step();
+    EXPECT_EQ(shownCoins(), Purse - 501);
+    machine->StatsView()->AnimateCurrencyById("Coins", 0);
+    Step();
+    EXPECT_EQ(shownCoins(), Purse);
 }
 
 TEST_F(MachineViewTest, ThePopupOffersWhatThePlayerCanPayAndThePurchaseStartsTheFreeGame) {

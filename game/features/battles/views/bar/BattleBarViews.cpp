@@ -47,7 +47,7 @@ void CompetitivePlayerStatsView::Refresh() {
     if (competitiveTopBar) competitiveTopBar->RefreshBattleProgress();
 }
 
-void CompetitivePlayerStatsView::AnimateCurrencyById(std::string_view currencyId, float duration, std::int64_t byAmount) {
+void CompetitivePlayerStatsView::AnimateCurrencyById(std::string_view currencyId, float duration, std::optional<std::int64_t> byAmount) {
     if (competitiveTopBar) competitiveTopBar->RefreshBattleProgress();
     Base::AnimateCurrencyById(currencyId, duration, byAmount);
 }

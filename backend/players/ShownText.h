@@ -1,6 +1,5 @@
 #pragma once
 #include "backend/Call.h"
-#include "framework/services/gateway/BaseServiceResponse.h"
 
 namespace Com::Velquor::Server {
 

@@ -145,7 +145,6 @@ void Device::OpenLink(const std::string& link) { device.state.arrivedLinks.Add(l
 void Device::Quit() { device.state.wantsQuit = true; }
 
 bool Device::IsPaused() { return device.state.isPaused; }
-bool Device::IsFocused() { return device.state.isFocused; }
 bool Device::HasQuit() { return device.state.hasQuit; }
 
 Listeners<bool>& Device::PauseChanged() { return device.pauseChanged; }

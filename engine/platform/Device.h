@@ -75,7 +75,6 @@ void OpenLink(const std::string& link);
 void Quit();
 
 bool IsPaused();
-bool IsFocused();
 // True once `Quitting` was heard: the main loop ends after this frame.
 bool HasQuit();
 

@@ -149,7 +149,6 @@ public:
 
     static void ChangeOrientation(GameOrientation orientation);
     static GameOrientation CurrentOrientation();
-    static void SetCurrentOrientation(GameOrientation orientation);
     static bool IsPortrait() { return CurrentOrientation() == GameOrientation::Vertical; }
 
     // Standard definition: if true, views use variants that need less of the device.
@@ -178,8 +177,6 @@ public:
     static std::int64_t PlayTimeMilliSeconds();
     static bool IsRequestReloadOnAppResume();
     static void SetIsRequestReloadOnAppResume(bool value);
-    static bool IsBatchMode();
-    static void SetIsBatchMode(bool value);
 
     // Starts the whole client again at the end of this frame; legal inside any callback.
     static void Reload();

@@ -7,7 +7,6 @@
 namespace Com::Velquor::Pelmont {
 
 GameEngine::GameOrientation GameEngine::CurrentOrientation() { return RootState::Get().currentOrientation; }
-void GameEngine::SetCurrentOrientation(GameOrientation orientation) { RootState::Get().currentOrientation = orientation; }
 
 void GameEngine::ChangeOrientation(GameOrientation orientation) {
     RootState& state = RootState::Get();

@@ -114,8 +114,6 @@ Reachability GameEngine::InternetReachability() { return Device::Facts().reachab
 bool GameEngine::IsMainThread() { return std::this_thread::get_id() == RootState::Get().mainThread; }
 bool GameEngine::IsRequestReloadOnAppResume() { return RootState::Get().isRequestReloadOnAppResume; }
 void GameEngine::SetIsRequestReloadOnAppResume(bool value) { RootState::Get().isRequestReloadOnAppResume = value; }
-bool GameEngine::IsBatchMode() { return RootState::Get().isBatchMode; }
-void GameEngine::SetIsBatchMode(bool value) { RootState::Get().isBatchMode = value; }
 
 bool GameEngine::IsSupportArchitecture() {
     if (Device::Facts().isComputer) return true;

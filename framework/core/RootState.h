@@ -24,7 +24,6 @@ struct RootState {
     std::optional<DateTime> playTime; // since when the app has had the focus, in UTC; nothing while it has none
     std::int64_t playTimeMilliSeconds = 0;
     bool isRequestReloadOnAppResume = false;
-    bool isBatchMode = false;
 
     bool isSdPerformance = false;
     bool isPossiblyLowEndDevice = false;

@@ -127,10 +127,4 @@ void CorvaneAnalyticsManager::LogCustomEvent(std::string_view eventType, const A
     GameEngine::LogEntry("Custom Event {0} with data {1}", eventType, entries);
 }
 
-void CorvaneAnalyticsManager::EditorLog(std::string_view eventName, const AnalyticsData& parameters) {
-    std::string text = Format("{0} >> ", eventName);
-    for (const auto& [key, value] : parameters) AppendFormat(text, "\n{0} : {1}", key, value);
-    GameEngine::LogEntry(text);
-}
-
 }

@@ -63,7 +63,6 @@ public:
     void RecordPurchase(std::string_view id, double price, double amountPurchased, std::string_view currency, OptionalText store,
                         std::string_view transactionId);
     static void LogCustomEvent(std::string_view eventType, const AnalyticsData& eventData);
-    static void EditorLog(std::string_view eventName, const AnalyticsData& parameters);
 
     // Results. Several spins or rounds are sent together as one event; `Fire…` sends what has been collected so far.
 
@@ -187,7 +186,6 @@ public:
     void RecordBattleViewOpponentProfile(std::string_view battleId);
     void RecordBattlePlayerSpinsEnded(std::string_view battleId, std::int64_t opponentNumberOfSpins);
     static std::string_view GetWinLossTieString(bool isTie, bool isWin) { return isTie ? "TIE" : isWin ? "WIN" : "LOSS"; }
-    static std::int64_t GetWinLossTieReward(bool isTie, bool isWin, std::int64_t pot) { return isTie ? pot / 2 : isWin ? pot : 0; }
     void RecordRaidStealEvent(std::string_view playerId, std::int64_t totalReward, int betMultiplier, std::int64_t vipLevel,
                               std::int64_t stashCoinAmount);
     void RecordRaidStashEvent(std::int64_t totalReward, std::int64_t betMultiplier, std::int64_t vipLevel, std::int64_t stashCoinAmount);

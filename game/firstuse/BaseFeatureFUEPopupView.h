@@ -11,7 +11,6 @@ public:
     using CloseCallback = Delegate<void(Ref<BaseFeatureFUEPopupView>)>;
 
     virtual void Populate(const std::string& fueId, CloseCallback onClose);
-    const std::string& FUEId() const { return id; }
 
 private:
     void OnContinueClick();

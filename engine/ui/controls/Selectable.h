@@ -15,7 +15,6 @@ public:
     void SetInteractable(bool isInteractable);
     // Whether the player can use the control now: it is interactable, enabled, active, and not inside a canvas group that is switched off.
     bool CanBeUsed() const;
-    bool IsPressed() const { return isPressed; }
 
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;

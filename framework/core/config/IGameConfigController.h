@@ -23,7 +23,6 @@ public:
     virtual TypeKey SupportedVO() const = 0;
     // All rows by their ids, in the order in which they were loaded.
     virtual const RowsById& Rows() const = 0;
-    int TotalNumberOfVOs() const { return Rows().Count(); }
 
     virtual void Init() = 0;
     virtual void Destroy() = 0;

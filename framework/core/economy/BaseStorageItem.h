@@ -15,9 +15,7 @@ public:
     static Ptr<BaseStorageItem> FromStorageItemSTO(const StorageItemSTO& record, bool useLargestSprite = false);
 
     std::int64_t AmountToStore() const override { return amountToStore; }
-    void SetAmountToStore(std::int64_t value) { amountToStore = value; }
     const std::string& StorageItemId() const override { return storageItemId; }
-    void SetStorageItemId(std::string_view value) { storageItemId = value; }
     const std::string& SpriteId() const override { return spriteId; }
     void SetSpriteId(std::string_view value) { spriteId = value; }
 

@@ -23,7 +23,6 @@ public:
     explicit BaseGameEvent(std::string_view eventType) : eventType(eventType) {}
 
     const std::string& EventType() const override { return eventType; }
-    void SetEventType(std::string_view value) { eventType = value; }
 
 private:
     std::string eventType;
@@ -43,9 +42,7 @@ public:
         : BaseGameEvent(eventType), itemId(itemId), count(count) {}
 
     std::string ItemId() const override { return itemId; }
-    void SetItemId(std::string_view value) { itemId = value; }
     std::int64_t Count() const override { return count; }
-    void SetCount(std::int64_t value) { count = value; }
 
 private:
     std::string itemId;

@@ -18,7 +18,6 @@ public:
     void Destroy() override;
 
 protected:
-    void SetModuleState(GameModuleStateEnum state) { moduleState = state; }
     void SetTransitionCallbacks(GameModuleDelegate onSuccess, GameModuleDelegate onFailure);
     virtual void OnModuleTransitionSuccess() { Finish(OnTransitionSuccessCallback, "OnSuccess"); }
     virtual void OnModuleTransitionFailed() { Finish(OnTransitionFailureCallback, "OnFailure"); }

@@ -10,7 +10,6 @@ public:
 
     int TaskId() const override { return taskId; }
     int RemainingTimeMS() const override { return remainingTimeMS; }
-    void SetRemainingTimeMS(int value) { remainingTimeMS = value; }
     void OnTimeUpdate(int timePassedMS) override;
     void AddOnDoneListener(const TimedTaskListener& listener) override;
     void RemoveOnDoneListener(const TimedTaskListener& listener) override { onDoneListeners.Remove(listener); }

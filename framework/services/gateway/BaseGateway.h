@@ -20,7 +20,6 @@ public:
     void Destroy() override;
 
     const std::string& GatewayRoot() const override { return gatewayRoot; }
-    void SetGatewayRoot(std::string root) { gatewayRoot = std::move(root); }
     void InvokeService(Ptr<IRemoteService> service) override;
     bool IsLatest(const IRemoteService& service) const override { return latest == &service; }
     void Outdate() override { latest = nullptr; }

@@ -22,7 +22,6 @@ public:
     std::string ServerURL() const override { return urlDelegate(); }
     std::string ConnectionRequest() const { return queryStringDelegate(); }
     int PingMs() const { return pingMs; }
-    void SetPingMs(int value) { pingMs = value; }
     bool IsConnected() const override;
     bool IsConnecting() const override;
     void Connect(bool keepAlive = true) override;

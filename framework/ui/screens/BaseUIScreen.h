@@ -12,8 +12,6 @@ public:
     void Hide(bool destroy = true) override;
     void Destroy() override { BaseViewComponent::Destroy(); }
 
-    bool DestroyOnHide() const override { return destroyOnHide; }
-    void SetDestroyOnHide(bool value) override { destroyOnHide = value; }
     const std::string& AssetID() const override { return assetId; }
     void SetAssetID(const std::string& id) override { assetId = id; }
     int SortOrder() const override;
@@ -21,7 +19,6 @@ public:
 
 private:
     std::string assetId;
-    bool destroyOnHide = false;
 
     FIELDS(BaseUIScreen, BaseViewComponent)
 };

@@ -12,8 +12,6 @@ public:
 
     virtual std::string ScreenName() const = 0;
     virtual bool IsVisible() const = 0;
-    virtual bool DestroyOnHide() const = 0;
-    virtual void SetDestroyOnHide(bool destroyOnHide) = 0;
     virtual const std::string& AssetID() const = 0;
     virtual void SetAssetID(const std::string& assetId) = 0;
     virtual int SortOrder() const = 0;

@@ -18,7 +18,6 @@ public:
     BaseUIScreenEvent(std::string_view eventType, Ref<IUIScreen> screen) : BaseGameEvent(eventType), screen(std::move(screen)) {}
 
     Ref<IUIScreen> Screen() const override { return screen; }
-    void SetScreen(Ref<IUIScreen> value) { screen = std::move(value); }
 
 private:
     Ref<IUIScreen> screen;

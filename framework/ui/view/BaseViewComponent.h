@@ -25,7 +25,6 @@ public:
     // True once the view has been active: the engine then calls `OnDestroy`. If it never was, the next view above it calls
     // `OnComponentDestroyed`.
     bool WillAutoDestroy() const { return willAutoDestroy; }
-    void SetWillAutoDestroy(bool value) { willAutoDestroy = value; }
 
     static std::string GetLocalizedString(const std::string& key);
     static bool HasLocalizedString(const std::string& key);

@@ -27,7 +27,6 @@ struct SlotsPayTableEntryVO : BaseValueObject {
     Ptr<SlotSymbolVO> MatchSymbolVO() const;
     // The rewards of the entry that have an id and an amount above 0.
     const List<Ptr<IStorageItem>>& Rewards() const;
-    bool HasGreaterRewards(const SlotsPayTableEntryVO& other) const;
 
     std::string ParentTable;
     int Order = 0;

@@ -7,7 +7,6 @@
 namespace Com::Velquor::Corvane {
 
 struct SlotSymbolVO : BaseValueObject {
-    bool HasTags() const { return !Tags.empty(); }
     List<std::string> TagsList() const;
 
     std::string Description; // the key of a text

@@ -79,13 +79,6 @@ const List<Ptr<IStorageItem>>& SlotsPayTableEntryVO::Rewards() const {
     return *rewards;
 }
 
-bool SlotsPayTableEntryVO::HasGreaterRewards(const SlotsPayTableEntryVO& other) const {
-    const auto sum = [](const SlotsPayTableEntryVO& entry) {
-        return Saturate::Add(Saturate::Add(entry.RewardAmount1, entry.RewardAmount2), entry.RewardAmount3);
-    };
-    return sum(*this) > sum(other);
-}
-
 JackpotTypeEnum SlotsProgressivesDataVO::JackpotTypeEnum() const { return TryParseEnum<Corvane::JackpotTypeEnum>(JackpotType); }
 ProgressiveTypeEnum SlotsProgressivesDataVO::ProgressiveTypeEnum() const {
     return TryParseEnum<Corvane::ProgressiveTypeEnum>(ProgressiveType);

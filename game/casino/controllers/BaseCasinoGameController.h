@@ -16,10 +16,9 @@ using CasinoGameDelegate = Delegate<void(Ref<BaseCasinoGameController>)>;
 // Loads, starts and unloads one game. There is one object for each game, which is used for all visits.
 class BaseCasinoGameController : public Object {
 public:
-    BaseCasinoGameController(CasinoGamesEnum gameType, CasinoGameFamilyEnum gameFamily) : gameType(gameType), gameFamily(gameFamily) {}
+    explicit BaseCasinoGameController(CasinoGamesEnum gameType) : gameType(gameType) {}
 
     CasinoGamesEnum GameType() const { return gameType; }
-    CasinoGameFamilyEnum GameFamilyEnum() const { return gameFamily; }
     virtual bool IsVertical() const { return false; }
     virtual bool IsMultiplayer() const { return false; }
     // Null while the game has no screen.
@@ -57,7 +56,6 @@ protected:
 
 private:
     CasinoGamesEnum gameType;
-    CasinoGameFamilyEnum gameFamily;
     CasinoGameDelegate onLoadSuccess, onLoadFail;
     bool isLoadPending = false;
     CasinoGameLoadSource source = CasinoGameLoadSource::None;

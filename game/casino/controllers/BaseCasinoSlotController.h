@@ -15,8 +15,7 @@ class BaseServiceCall;
 // same time. During play, it sends each spin to the backend and gives the reply to the logic that has requested it.
 class BaseCasinoSlotController : public BaseCasinoGameController {
 public:
-    explicit BaseCasinoSlotController(const MachineDescription& machine)
-        : BaseCasinoGameController(machine.game, CasinoGameFamilyEnum::Slots), machine(machine) {}
+    explicit BaseCasinoSlotController(const MachineDescription& machine) : BaseCasinoGameController(machine.game), machine(machine) {}
 
     bool IsVertical() const override;
     void StartGame() override;
@@ -28,10 +27,7 @@ public:
     std::string SlotsConfigVOId() const;
     std::string FreeGameSlotsConfigVOId() const;
     std::string BonusGameSlotsConfigVOId() const;
-    Ptr<SlotsConfigVO> FreeGameSlotsConfigVO() const { return freeGame ? freeGame->SlotsConfigVO() : nullptr; }
-    Ptr<SlotsConfigVO> BonusGameSlotsConfigVO() const { return bonusGame ? bonusGame->SlotsConfigVO() : nullptr; }
     Ref<IBaseGameLogicController> BaseGameLogicController() const { return baseGame; }
-    Ref<IFreeGameLogicController> FreeGameSlotLogicController() const { return freeGame; }
     Ref<IBonusGameLogicController> BonusGameSlotLogicController() const { return bonusGame; }
 
 protected:

@@ -35,8 +35,6 @@ public:
     // The mystery jackpot that can be won at all machines in that part of the game, even if it hasn't started yet.
     Config GlobalMysteryProgressive(Source source) const;
     Config LobbyGlobalMysteryProgressive() const { return GlobalMysteryProgressive(Source::Lobby); }
-    Config HighRollerGlobalMysteryProgressive() const { return GlobalMysteryProgressive(Source::HighRoller); }
-    Config BattleMysteryProgress() const { return GlobalMysteryProgressive(Source::Battle); }
 
     bool HasMysteryProgressive(const std::string& gameId, Source source) const;
     Config GetMysteryProgressiveConfig(const PoolRow& row, Source source) const;

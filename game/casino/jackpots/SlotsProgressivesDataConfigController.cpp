@@ -2,7 +2,6 @@
 
 #include "framework/core/GameEngine.h"
 #include "framework/core/config/ConfigTable.h"
-#include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/jackpots/ProgressivesRecords.h"
 
 namespace Com::Velquor::Corvane {
@@ -35,11 +34,6 @@ const PoolTable::Lookups& PoolTable::Index() const {
     return *lookups;
 }
 
-ProgressiveTypeEnum PoolTable::GetPoolType(std::string_view poolId) const {
-    const PoolRow first = GetSpinProgressiveVOsFromPoolId(poolId).At(0);
-    return first ? first->ProgressiveTypeEnum() : ProgressiveTypeEnum::None;
-}
-
 PoolRows PoolTable::GetSpinProgressiveVOsFromGameId(std::string_view gameId, std::int64_t betMultiplier) const {
     const PoolRows own = GetAllProgressiveVOsFromGameId(gameId, betMultiplier);
     return own.IsEmpty() ? GetAllProgressiveVOsFromGameId(gameId, 0) : own;
@@ -50,46 +44,8 @@ std::string PoolTable::GetSpinProgressivePoolId(std::string_view gameId, std::in
     return first ? first->PoolId : "";
 }
 
-std::string PoolTable::GetSpinProgressivePoolTag(std::string_view gameId, std::int64_t betMultiplier) const {
-    const PoolRow first = GetSpinProgressiveVOsFromGameId(gameId, betMultiplier).At(0);
-    return first ? first->PoolTag : "";
-}
-
-ProgressiveTypeEnum PoolTable::GetPoolType(std::string_view gameId, std::int64_t betMultiplier) const {
-    const PoolRow first = GetSpinProgressiveVOsFromGameId(gameId, betMultiplier).At(0);
-    return first ? first->ProgressiveTypeEnum() : ProgressiveTypeEnum::None;
-}
-
-PoolRow PoolTable::GetTargetProgressivesDataVo(std::string_view gameId, std::int64_t betMultiplier, JackpotTypeEnum type) const {
-    return GetSpinProgressiveVOsFromGameId(gameId, betMultiplier).Find([&](const PoolRow& row) { return row->JackpotTypeEnum() == type; });
-}
-
 PoolRows PoolTable::GetAllProgressiveVOsFromGameId(std::string_view gameId, std::int64_t betMultiplier) const {
     return GetSpinProgressiveVOsFromGameId(gameId).Where([&](const PoolRow& row) { return row->BetLevelMultiplier == betMultiplier; });
-}
-
-JackpotTypeEnum PoolTable::GetHighestJackpotTypeFromGameId(std::string_view gameId, std::int64_t betMultiplier) const {
-    const PoolRow highest = HighestOf(GetAllProgressiveVOsFromGameId(gameId, betMultiplier));
-    return highest ? highest->JackpotTypeEnum() : JackpotTypeEnum::None;
-}
-
-PoolRow PoolTable::GetHighestProgressiveVOFromBetMultiplier(std::string_view gameId, std::int64_t betMultiplier) const {
-    return HighestOf(GetAllProgressiveVOsFromGameId(gameId, betMultiplier).Where([](const PoolRow& row) { return row->ShouldAward; }));
-}
-
-PoolRow PoolTable::GetHighestProgressiveVOFromIndex(std::string_view gameId, int betIndex, bool isHighRoller) const {
-    const auto game = GameEngine::GetVO<SlotsConfigVO>(gameId);
-    return GetHighestProgressiveVOFromBetMultiplier(gameId,
-                                                    (isHighRoller ? game->HighRollerMultipliersList() : game->MultipliersList())[betIndex]);
-}
-
-List<JackpotTypeEnum> PoolTable::GetJackpotTypeEnumsFromGameId(std::string_view gameId) const {
-    const PoolRows rows = GetAllProgressiveVOsFromGameId(gameId, GameEngine::GetVO<SlotsConfigVO>(gameId)->MultipliersList().Last());
-    return rows.Select([](const PoolRow& row) { return row->JackpotTypeEnum(); });
-}
-
-JackpotTypeEnum PoolTable::GetHighestJackpotTypeEnumFromGameId(std::string_view gameId) const {
-    return GetHighestJackpotTypeFromGameId(gameId, GameEngine::GetVO<SlotsConfigVO>(gameId)->MultipliersList().Last());
 }
 
 }

@@ -17,26 +17,15 @@ public:
     PoolRows GetSpinProgressiveVOsFromGameId(std::string_view gameId) const { return Index().byGame.Get(gameId); }
     PoolRows GetSpinProgressiveVOsFromPoolId(std::string_view poolId) const { return Index().byPoolId.Get(poolId); }
     PoolRows GetSpinProgressiveVOsFromPoolTag(std::string_view poolTag) const { return Index().byPoolTag.Get(poolTag); }
-    ProgressiveTypeEnum GetPoolType(std::string_view poolId) const;
 
     // If there are no rows for the multiplier, these functions use the rows for multiplier 0.
 
     PoolRows GetSpinProgressiveVOsFromGameId(std::string_view gameId, std::int64_t betMultiplier) const;
     std::string GetSpinProgressivePoolId(std::string_view gameId, std::int64_t betMultiplier) const;
-    std::string GetSpinProgressivePoolTag(std::string_view gameId, std::int64_t betMultiplier) const;
-    ProgressiveTypeEnum GetPoolType(std::string_view gameId, std::int64_t betMultiplier) const;
-    PoolRow GetTargetProgressivesDataVo(std::string_view gameId, std::int64_t betMultiplier, JackpotTypeEnum type) const;
 
     // These functions use only the jackpots' rows for exactly this bet multiplier.
 
     PoolRows GetAllProgressiveVOsFromGameId(std::string_view gameId, std::int64_t betMultiplier) const;
-    JackpotTypeEnum GetHighestJackpotTypeFromGameId(std::string_view gameId, std::int64_t betMultiplier) const;
-    // The highest jackpot that can be won at that bet.
-    PoolRow GetHighestProgressiveVOFromBetMultiplier(std::string_view gameId, std::int64_t betMultiplier) const;
-    PoolRow GetHighestProgressiveVOFromIndex(std::string_view gameId, int betIndex, bool isHighRoller) const;
-    // These functions look at the game's highest regular multiplier.
-    List<JackpotTypeEnum> GetJackpotTypeEnumsFromGameId(std::string_view gameId) const;
-    JackpotTypeEnum GetHighestJackpotTypeEnumFromGameId(std::string_view gameId) const;
 
     using BaseGameConfigController::UpdateData;
     void UpdateData(RowsById rows) override;

@@ -32,10 +32,6 @@ bool SlotsLoadingScreenView::CanLoadLogo(CasinoGamesEnum game) const {
     return machineLogo && GameEngine::GetVO<AssetManifestVO>(LogoSpriteId(game));
 }
 
-bool SlotsLoadingScreenView::HasGameLogo(CasinoGamesEnum game) const {
-    return (logosContainer && logosContainer->FindChild(NameOf(game))) || CanLoadLogo(game);
-}
-
 void SlotsLoadingScreenView::ShowLogo(CasinoGamesEnum game) {
     if (const Ref<SceneObject> own = logosContainer->FindChild(NameOf(game))) return own->SetActive(true);
     if (!CanLoadLogo(game)) return GameEngine::LogWarning("SlotsLoadingScreenView.OnComponentReady Could not find logo for [{0}]", game);

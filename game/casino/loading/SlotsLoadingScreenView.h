@@ -17,7 +17,6 @@ public:
     static std::string CurtainSpriteId(CasinoGamesEnum game);
 
     std::string ScreenName() const override;
-    bool HasGameLogo(CasinoGamesEnum game) const;
 
 protected:
     bool IsValidComponent() override;

@@ -6,6 +6,7 @@
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "game/CorvaneEngine.h"
+#include "game/casino/config/SlotConfigControllers.h"
 #include "game/casino/logic/GameModeLogicControllers.h"
 #include "game/casino/logic/GemBets.h"
 #include "game/casino/logic/SlotEvents.h"
@@ -23,13 +24,6 @@ BaseSlotsLogicController::BaseSlotsLogicController(std::string_view slotsConfigI
                                                    std::int64_t startingMultiplier, std::int64_t minBet)
     : deductBet(deductBet), storesRewards(storesRewards), slotsConfigVO(GameEngine::GetVO<Corvane::SlotsConfigVO>(slotsConfigId)),
       minBet(minBet), currentSpinBetMultiplier(startingMultiplier), pendingPlayerBetMultiplier(startingMultiplier) {}
-
-void BaseSlotsLogicController::CachePayTablesAndTags() {
-    if (slotsConfigVO->PayTableId.empty()) return; // a raid has no pay table
-    const auto payTables = GameEngine::GetConfigController<SlotsPayTablesConfigController>();
-    cachedPayTableMatchesDic = payTables->GetPayTableMatchesDic(slotsConfigVO->PayTableId);
-    cachedPayTableTagsDic = payTables->GetPayTableTagsDic(slotsConfigVO->PayTableId);
-}
 
 void BaseSlotsLogicController::Init() {
     currentSpinIndices = List<List<int>>::Filled(NumberOfReels(), {});

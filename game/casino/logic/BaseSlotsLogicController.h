@@ -1,5 +1,5 @@
 #pragma once
-#include "game/casino/config/SlotConfigControllers.h"
+#include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/logic/Shown.h"
 #include "game/casino/logic/SlotPayResult.h"
 #include "game/casino/services/SlotsServiceResponse.h"
@@ -105,9 +105,7 @@ public:
     std::int64_t CurrentSpinMysteryJackpotWinnings() const { return currentSpinData ? currentSpinData->MysteryProgressivesWins : 0; }
     virtual std::int64_t AllWinnings() const;
     virtual std::int64_t AccumulatedWinnings() const;
-    virtual std::int64_t PreviousSpinAccumulatedWinnings() const { return 0; }
     double CurrentSpinWinMultiplier() const { return currentSpinWinMultiplier; }
-    int CurrentSpinScatterCount() const { return currentSpinScatterCount; }
 
     // Pays a prize of the last spin that its reply didn't contain yet, as the player had to choose it first.
     void PayLater(std::int64_t amount);
@@ -147,7 +145,6 @@ public:
 
     virtual bool IsWildSymbol(const Ptr<SlotSymbolVO>& symbolVO, int col, int row) const;
     virtual bool IsScatterSymbol(const Ptr<SlotSymbolVO>& symbolVO) const;
-    virtual bool IsMatchingSymbol(const Ptr<SlotSymbolVO>& symbol1, const Ptr<SlotSymbolVO>& symbol2, int col, int row) const;
     int NumberOfWildsInLastSpin(int reelIndex) const;
     int NumberOfWildsInAllReels() const;
     int NumberOfSymbolInLastSpin(std::string_view symbolId, int reelIndex) const;
@@ -155,10 +152,6 @@ public:
     virtual int NumberOfScattersInLastSpin(int reelIndex) const;
     virtual int NumberOfScattersInAllReels() const;
     int NumberOfScattersInPreceedingReels(int reelIndex, bool includePassedReel) const;
-    // The reels that show only this symbol.
-    List<int> GetStacks(const Ptr<SlotSymbolVO>& target) const;
-    // For each row, the reels that have a wild there.
-    Dictionary<int, List<int>> GetWildsPositions() const;
 
     // For analytics and reports
 
@@ -176,8 +169,6 @@ protected:
         std::int64_t client, server;
     };
 
-    void OnCreated() override { CachePayTablesAndTags(); }
-    void CachePayTablesAndTags();
     Ptr<BaseSlotSymbol> CreateSymbol(const Ptr<SlotSymbolVO>& symbolVO) { return Create<BaseSlotSymbol>(symbolVO); }
     virtual const List<List<Ptr<SlotSymbolVO>>>& GetConfigReelSymbols(std::string_view setId) const;
     void LoadReelSet(const Ptr<SlotReelSetVO>& set);
@@ -207,27 +198,16 @@ protected:
     virtual void PrintPayResultDetails(const SlotPayResult& payResult) const;
     void ForgetWins();
 
-    // The pay entry for that number of matches. For machines that work out themselves which symbols have won.
-    Ptr<SlotsPayTableEntryVO> GetMatchPayVO(const Ptr<SlotSymbolVO>& targetSymbolVO, int matchesCount) const;
-    bool ExistsInPayTable(const Ptr<SlotSymbolVO>& targetSymbolVo) const { return cachedPayTableMatchesDic.Contains(targetSymbolVo); }
-    PayEntriesByCount GetPayTableEntriesForTargetSymbol(const Ptr<SlotSymbolVO>& targetSymbolVo) const;
-    Ptr<BaseSlotSymbol> GetTargetSymbolForWildMatchCount(const Ptr<BaseSlotSymbol>& targetSymbol) const { return targetSymbol; }
-    int IncrementMatchesInReel(int currentMatchesCount, const Ptr<BaseSlotSymbol>&, int, int) const { return currentMatchesCount + 1; }
-    bool HasGreaterReward(const SlotPayResult& payResult1, const SlotPayResult& payResult2) const;
-
     // Null outside battles.
     Ref<IBattles> Battle() const;
 
     bool deductBet, storesRewards;
     bool wasBetDeducted = false;
-    int currentSpinScatterCount = 0;
     std::int64_t currentSpinMatchesWinnings = 0, totalAdditionalPay = 0;
     double currentSpinWinMultiplier = 0;
     Ptr<SlotReelSetVO> currentReelSetVO;
     ReelStrips currentReelsSymbols;
     List<List<int>> currentSpinIndices;
-    PayEntriesBySymbol cachedPayTableMatchesDic;
-    PayEntriesByTags cachedPayTableTagsDic;
 
 private:
     template <class Test> int CountInReel(int reelIndex, bool forScatters, Test test) const;

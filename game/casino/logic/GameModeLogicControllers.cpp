@@ -45,14 +45,14 @@ bool BaseFreeGameLogicController::IsLastSpin() const {
 
 std::int64_t BaseFreeGameLogicController::AccumulatedWinnings() const {
     const bool hasReply = CurrentSpinData() != baseGameLogicController->CurrentSpinData();
-    return hasReply ? BaseSlotsLogicController::AccumulatedWinnings() : previousSpinAccumulatedWinnings;
+    return hasReply ? BaseSlotsLogicController::AccumulatedWinnings() : wonBefore;
 }
 
 void BaseFreeGameLogicController::NewGameReadyToStart(std::int64_t playerBetMultiplier) {
     SetCurrentSpinBetMultiplier(playerBetMultiplier);
     currentNumberOfSpins = 0;
     SetCurrentSpinData(baseGameLogicController->CurrentSpinData());
-    previousSpinAccumulatedWinnings = baseGameLogicController->Run().IsOver() ? 0 : baseGameLogicController->AccumulatedWinnings();
+    wonBefore = baseGameLogicController->Run().IsOver() ? 0 : baseGameLogicController->AccumulatedWinnings();
     totalNumberOfFreeSpins = CurrentSpinData()->NumberOfFreeSpins;
     SetIsF(baseGameLogicController->IsF());
     if (const auto battle = Battle()) battle->OnFreeGameStarted(totalNumberOfFreeSpins);
@@ -63,7 +63,6 @@ void BaseFreeGameLogicController::RequestSpin() {
         if (IsCurrentSpinGreaterThanTotalSpins()) return;
         ++currentNumberOfSpins;
     }
-    previousSpinAccumulatedWinnings = AccumulatedWinnings();
     BaseSlotsLogicController::RequestSpin();
 }
 
@@ -76,7 +75,6 @@ void BaseFreeGameLogicController::DetectFreeSpins() {
 }
 
 void BaseFreeGameLogicController::GameEnded() {
-    previousSpinAccumulatedWinnings = AccumulatedWinnings();
     currentNumberOfSpins = 0;
     if (const auto battle = Battle()) battle->OnFreeGameEnded();
 }
@@ -135,12 +133,6 @@ void BaseBonusGameLogicController::SetResumeSTO(const Ptr<BaseSlotDataSTO>& sto)
 bool BaseBonusGameLogicController::IsWildSymbol(const Ptr<SlotSymbolVO>& symbolVO, int col, int row) const {
     const Ptr<BaseSlotSymbol> symbol = GetSlotSymbolFromSymbolVO(symbolVO);
     return BaseSlotsLogicController::IsWildSymbol(symbolVO, col, row) || (symbol && symbol->IsConverted());
-}
-
-bool BaseBonusGameLogicController::IsMatchingSymbol(const Ptr<SlotSymbolVO>& symbol1, const Ptr<SlotSymbolVO>& symbol2, int col,
-                                                    int row) const {
-    return (IsWildSymbol(symbol1, col, row) && IsWildSymbol(symbol2, col, row)) ||
-           BaseSlotsLogicController::IsMatchingSymbol(symbol1, symbol2, col, row);
 }
 
 }

@@ -22,10 +22,6 @@ public:
     void SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData) override;
 
     bool IsFreeOfCharge() const override { return Run().left > 0; }
-    // What the earlier spins of the same series of respins have won.
-    std::int64_t PreviousSpinAccumulatedWinnings() const override {
-        return Run().hasBegun ? AccumulatedWinnings() - CurrentSpinData()->WinningsWithMystery() : 0;
-    }
 
 protected:
     void CountBattleSpin(IBattles& battle) override;
@@ -55,7 +51,6 @@ public:
     // False while a respin follows, as that uses up no free spin.
     virtual bool CountsAsFreeSpin() const { return Run().left < 1; }
     std::int64_t AccumulatedWinnings() const override;
-    std::int64_t PreviousSpinAccumulatedWinnings() const override { return previousSpinAccumulatedWinnings; }
 
     virtual void NewGameReadyToStart(std::int64_t playerBetMultiplier);
     void RequestSpin() override;
@@ -67,7 +62,7 @@ protected:
     void DetectFreeSpins() override;
 
     int currentNumberOfSpins = 0, totalNumberOfFreeSpins = 0;
-    std::int64_t previousSpinAccumulatedWinnings = 0;
+    std::int64_t wonBefore = 0; // counts as accumulated until the first reply
 
 private:
     Ref<IBaseGameLogicController> baseGameLogicController;
@@ -93,7 +88,6 @@ public:
     virtual void SetResumeSTO(const Ptr<BaseSlotDataSTO>& sto);
 
     bool IsWildSymbol(const Ptr<SlotSymbolVO>& symbolVO, int col, int row) const override;
-    bool IsMatchingSymbol(const Ptr<SlotSymbolVO>& symbol1, const Ptr<SlotSymbolVO>& symbol2, int col, int row) const override;
 
 protected:
     void CountBattleSpin(IBattles& battle) override;

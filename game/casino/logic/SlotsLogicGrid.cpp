@@ -59,10 +59,6 @@ bool BaseSlotsLogicController::IsScatterSymbol(const Ptr<SlotSymbolVO>& symbolVO
     return IsAmong(symbolVO, slotsConfigVO->ScatterSymbolsVOs());
 }
 
-bool BaseSlotsLogicController::IsMatchingSymbol(const Ptr<SlotSymbolVO>& symbol1, const Ptr<SlotSymbolVO>& symbol2, int, int) const {
-    return symbol1->Id == symbol2->Id;
-}
-
 template <class Test> int BaseSlotsLogicController::CountInReel(int reelIndex, bool forScatters, Test test) const {
     int count = 0;
     for (int row = 0; HasValidCurrentSpinIndices() && row < NumberOfRowsInReel(reelIndex); ++row)
@@ -102,36 +98,6 @@ int BaseSlotsLogicController::NumberOfScattersInAllReels() const {
 
 int BaseSlotsLogicController::NumberOfScattersInPreceedingReels(int reelIndex, bool includePassedReel) const {
     return SumOverReels(reelIndex + includePassedReel, [&](int col) { return NumberOfScattersInLastSpin(col); });
-}
-
-List<int> BaseSlotsLogicController::GetStacks(const Ptr<SlotSymbolVO>& target) const {
-    List<int> stacks;
-    for (int col = 0; HasValidCurrentSpinIndices() && col < NumberOfReels(); ++col)
-        if (CountInReel(col, false, [&](const Ptr<SlotSymbolVO>& symbol, int) { return symbol->Id == target->Id; }) ==
-            NumberOfRowsInReel(col))
-            stacks.Add(col);
-    return stacks;
-}
-
-Dictionary<int, List<int>> BaseSlotsLogicController::GetWildsPositions() const {
-    Dictionary<int, List<int>> reelsByRow;
-    for (int col = 0; col < NumberOfReels(); ++col)
-        for (int row = 0; row < NumberOfRowsInReel(col); ++row)
-            if (const auto symbol = GetCurrentResultSymbol(col, row); symbol && IsWildSymbol(symbol->SymbolVO(), col, row))
-                reelsByRow.Ensure(row).Add(col);
-    return reelsByRow;
-}
-
-Ptr<SlotsPayTableEntryVO> BaseSlotsLogicController::GetMatchPayVO(const Ptr<SlotSymbolVO>& targetSymbolVO, int matchesCount) const {
-    return cachedPayTableMatchesDic.Get(targetSymbolVO).Get(matchesCount);
-}
-
-PayEntriesByCount BaseSlotsLogicController::GetPayTableEntriesForTargetSymbol(const Ptr<SlotSymbolVO>& targetSymbolVo) const {
-    return cachedPayTableMatchesDic.Get(targetSymbolVo);
-}
-
-bool BaseSlotsLogicController::HasGreaterReward(const SlotPayResult& payResult1, const SlotPayResult& payResult2) const {
-    return payResult1.PayEntryVO->HasGreaterRewards(*payResult2.PayEntryVO);
 }
 
 }

@@ -15,11 +15,9 @@ public:
     static constexpr const char* OnAllWinningsDisplayed = "SlotsViewEvent.OnAllWinningsDisplayed";
     static constexpr const char* OnBetChanged = "SlotsViewEvent.OnBetChanged";
     static constexpr const char* OnViewSwitchedToFreeGame = "SlotsViewEvent.OnViewSwitchedToFreeGame";
-    static constexpr const char* OnViewSwitchedOnResume = "SlotsViewEvent.OnViewSwitchedOnResume";
     static constexpr const char* OnViewSwitchedToBaseGame = "SlotsViewEvent.OnViewSwitchedToBaseGame";
     static constexpr const char* OnJackpotHit = "SlotsViewEvent.OnJackpotWon";
     static constexpr const char* OnCoinShowerDisplayed = "SlotsViewEvent.OnCoinShowerDisaplyed";
-    static constexpr const char* OnCoinShowerClosed = "SlotsViewEvent.OnCoinShowerClosed";
     static constexpr const char* OnAutoSpinSeleced = "SlotsViewEvent.OnAutoSpinSeleced";
     static constexpr const char* OnSpinTimeout = "SlotsViewEvent.OnSpinTimeout";
 

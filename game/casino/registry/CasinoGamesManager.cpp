@@ -85,11 +85,6 @@ Ref<BaseSlotsHomeView> CasinoGamesManager::CurrentSlotsHomeView() const {
     return currentGameControler ? currentGameControler->HomeView() : nullptr;
 }
 
-Ref<PlayerStatsView> CasinoGamesManager::CurrentSlotsPlayerStatsView() const {
-    const Ref<IMachineScreen> screen = currentGameControler ? currentGameControler->Screen() : nullptr;
-    return screen ? screen->PlayerStatsView() : nullptr;
-}
-
 bool CasinoGamesManager::IsSpinOnShow() {
     const auto* games = GameEngine::FindService<CasinoGamesManager>();
     const Ref<IMachineScreen> screen = games && games->currentGameControler ? games->currentGameControler->Screen() : nullptr;

@@ -37,7 +37,6 @@ public:
     const std::string& CompetitiveGameId() const { return competitiveGameId; }
     // Null outside a machine.
     Ref<BaseSlotsHomeView> CurrentSlotsHomeView() const;
-    Ref<PlayerStatsView> CurrentSlotsPlayerStatsView() const;
     // Whether a spin is still shown, so that its win must not be announced yet. False outside a machine.
     static bool IsSpinOnShow();
 

@@ -65,7 +65,6 @@ public:
     static std::string RudderSDKKey();
     static std::string RudderSDKEndPoint();
     static std::string AdjustSdkToken();
-    static std::string GameServicesEnvironment() { return "production"; }
     static std::int64_t AppleId();
 
     // Starts to download the description of the environment before the game needs it, for instance while the splash screen is shown. The

@@ -53,7 +53,6 @@ struct ShowUpdateButtonTO {
 
 // All data about the player, in the replies of the calls that create, fetch and sync him.
 struct FetchPlayerServiceResponse : BaseServiceResponse {
-    const List<Ptr<ServiceMessageTO>>& ServiceMessagesList() const { return ServiceMessages; }
 
     Ptr<PlayerStatsTO> PlayerTO;
     List<Ptr<PlayerStatsTO>> PlayerStats; // filled in by the client

@@ -1,6 +1,5 @@
 #include "game/features/battles/BattlesRecords.h"
 
-#include "engine/core/Json.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "engine/core/values/Saturate.h"
@@ -31,15 +30,6 @@ List<CompetitiveGameCostInfo> CompetitiveGameCostInfo::Tiers(const Settings& set
 
 std::int64_t CompetitiveGameCostInfo::BetPerSpin() const { return Saturate::Multiply(MinBet, BetMultiplier); }
 std::int64_t CompetitiveGameCostInfo::TotalCost(int spins) const { return Saturate::Multiply(BetPerSpin(), spins); }
-
-bool CompetitivePlayerInfo::IsMatching(const CompetitivePlayerInfo& other) const {
-    if (CurrentBalance == other.CurrentBalance && CurrentSpin == other.CurrentSpin && CurrentFreeSpin == other.CurrentFreeSpin &&
-        TotalFreeSpins == other.TotalFreeSpins)
-        return true;
-    GameEngine::LogError("Player Info Is Not Matching\n------------------------------------\nCompare = [{0}]\nCompareTO = [{1}]\n",
-                         ToJson(*this), ToJson(other));
-    return false;
-}
 
 void CompetitivePlayerInfo::ShowStanding(const PlayerStatsTO& stats) {
     Callsign = stats.CallSign;
@@ -85,18 +75,8 @@ void CompetitiveGameInfoSTO::OnSpinMessage(const Ptr<CompetitivePlayerInfo>& inf
     if (former) PlayersInfo[PlayersInfo.IndexOf(former)] = info;
 }
 
-void CompetitiveGameInfoSTO::SetCurrentPlayerInfo(const Ptr<CompetitivePlayerInfo>& info) {
-    for (auto& entry : PlayersInfo)
-        if (entry && entry->PlayerId == info->PlayerId) entry = info;
-}
-
 Ptr<CompetitivePlayerInfo> CompetitiveGameInfoSTO::GetCurrentPlayerInfo() const { return InfoOf(CorvaneEngine::PlayerId()); }
 Ptr<CompetitivePlayerInfo> CompetitiveGameInfoSTO::GetOpponentInfo() const { return OpponentOf(CorvaneEngine::PlayerId()); }
 bool CompetitiveGameInfoSTO::DidCurrentPlayerWin() const { return WinnerId == CorvaneEngine::PlayerId(); }
-
-bool CompetitiveGameInfoSTO::IsCurrentPlayerInfoMatching(const CompetitiveGameInfoSTO& other) const {
-    const Ptr<CompetitivePlayerInfo> own = GetCurrentPlayerInfo(), others = other.GetCurrentPlayerInfo();
-    return own && others && own->IsMatching(*others);
-}
 
 }

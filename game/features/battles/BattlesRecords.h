@@ -37,8 +37,6 @@ struct CompetitiveGameCostInfo {
 
 // One player's state in a battle.
 struct CompetitivePlayerInfo : BaseNodeJSIncomingMessageSTO {
-    // Whether both records show the same balance and spins. Logs them if they don't.
-    bool IsMatching(const CompetitivePlayerInfo& other) const;
     bool IsYoungerThan(const CompetitivePlayerInfo& other) const { return LastUpdate < other.LastUpdate; }
     // Takes the player's name, picture and record in battles from `stats`.
     void ShowStanding(const PlayerStatsTO& stats);
@@ -72,7 +70,6 @@ struct CompetitivePlayerInfo : BaseNodeJSIncomingMessageSTO {
 struct CompetitiveGameInfoSTO : BaseNodeJSIncomingMessageSTO {
     Ptr<CompetitivePlayerInfo> InfoOf(std::string_view playerId) const;
     Ptr<CompetitivePlayerInfo> OpponentOf(std::string_view playerId) const;
-    Ptr<CompetitivePlayerInfo> GetWinnerInfo() const { return InfoOf(WinnerId); }
     // Whether the battle is over. A tie is over without a winner.
     bool IsDecided() const { return IsTie || !WinnerId.empty(); }
     std::int64_t TotalBalance() const;
@@ -80,15 +77,13 @@ struct CompetitiveGameInfoSTO : BaseNodeJSIncomingMessageSTO {
     // himself.
     std::int64_t PayoutOf(std::string_view playerId) const;
 
-    // Both functions replace the record in `PlayersInfo` of the player whom `info` is about. Only `OnSpinMessage` accepts null.
+    // Replaces the record in `PlayersInfo` of the player whom `info` is about. Ignores null.
     void OnSpinMessage(const Ptr<CompetitivePlayerInfo>& info);
-    void SetCurrentPlayerInfo(const Ptr<CompetitivePlayerInfo>& info);
 
     // These functions are about the player of this client.
     Ptr<CompetitivePlayerInfo> GetCurrentPlayerInfo() const;
     Ptr<CompetitivePlayerInfo> GetOpponentInfo() const;
     bool DidCurrentPlayerWin() const;
-    bool IsCurrentPlayerInfoMatching(const CompetitiveGameInfoSTO& other) const;
 
     std::string GameId, PlayersIds;
     std::int64_t MinBet = 0, BetMultiplier = 0;

@@ -124,13 +124,6 @@ bool CompetitiveSlotsManager::IsUnlocked(const CompetitiveGameInfoVO& row) {
     return CorvaneEngine::PlayerStats()->PlayerLevel() >= row.UnlockLevel;
 }
 
-List<Ptr<SlotsConfigVO>> CompetitiveSlotsManager::AllCompetitiveGamesList() {
-    List<Ptr<SlotsConfigVO>> games = GameEngine::GetVOList<SlotsConfigVO>().Where(
-        [](const auto& game) { return game->GameModeEnum() == SlotsGameModeEnum::Standard && BattleRowOf(*game); });
-    std::ranges::stable_sort(games, {}, [](const auto& game) { return BattleRowOf(*game)->DisplayOrder; });
-    return games;
-}
-
 std::string CompetitiveSlotsManager::GameLogoOf(const Ptr<SlotsConfigVO>& game) {
     const Ptr<CompetitiveGameInfoVO> row = game ? BattleRowOf(*game) : nullptr;
     return row ? row->GameLogo : "";
@@ -216,7 +209,6 @@ void CompetitiveSlotsManager::OnGameStartErrorMsg() {
 void CompetitiveSlotsManager::OnStartMatchMsg(Ptr<CompetitiveGameInfoSTO> game) {
     if (!game->GetCurrentPlayerInfo() || !game->GetOpponentInfo() || game->GameId == CurrentGameId()) return;
     state->Play(game);
-    timeOfSpinsEnded.reset();
     RefreshCurrentCompetitiveGameSto();
     selectedNumberOfSpins = game->Spins;
 
@@ -260,7 +252,6 @@ std::int64_t CompetitiveSlotsManager::TotalPot() const { return Saturate::Add(cu
 bool CompetitiveSlotsManager::IsPlayerWinning() const {
     return PlayerInfo() && OpponentInfo() && PlayerInfo()->CurrentBalance > OpponentBalance();
 }
-std::int64_t CompetitiveSlotsManager::TimeSinceSpinsEnded() const { return SecondsSince(timeOfSpinsEnded); }
 
 void CompetitiveSlotsManager::OnBaseGameSpin() {
     if (CanSpin()) ++PlayerInfo()->CurrentSpin;
@@ -302,7 +293,6 @@ void CompetitiveSlotsManager::OnResultRendered() {
     Send<OutboundResultRenderedMessage>(Message::CLIENT_RESULT_RENDERED);
     SpeakAfter(PingSeconds);
     if (CanSpin()) return;
-    timeOfSpinsEnded = DateTime::UtcNow();
     Report([&](auto& analytics) {
         analytics.RecordBattlePlayerSpinsEnded(CurrentGameId(), OpponentInfo() ? OpponentInfo()->CurrentSpin : 0);
     });

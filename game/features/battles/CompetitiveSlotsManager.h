@@ -32,7 +32,6 @@ public:
     Cost CostOf(const CompetitiveGameInfoSTO& game) const;
     static bool IsBetLevelUnlocked(const Cost& tier);
     static bool IsUnlocked(const CompetitiveGameInfoVO& row);
-    static List<Ptr<SlotsConfigVO>> AllCompetitiveGamesList();
     // The sprite that shows the machine's logo in battles; empty if it has none.
     static std::string GameLogoOf(const Ptr<SlotsConfigVO>& game);
 
@@ -63,8 +62,6 @@ public:
     int TotalNumberOfSpins() const { return CurrentCompetitiveGameSTO() ? CurrentCompetitiveGameSTO()->Spins : 0; }
     int RemainingPlayerSpins() const { return PlayerInfo() ? TotalNumberOfSpins() - CurrentNumberOfPlayedSpins() : 0; }
     bool IsPlayerWinning() const;
-    // How many whole seconds ago the player finished his last spin; -1 while he has spins left.
-    std::int64_t TimeSinceSpinsEnded() const;
 
     bool LoadPlayerGame();
     // Asks the backend to let the player back into his battle, until he is in it or it is over.
@@ -144,7 +141,7 @@ private:
     int selectedNumberOfSpins = 0;
 
     std::int64_t currentPlayerBalance = 0, lastMatchUpdateTimestamp = 0;
-    std::optional<DateTime> lastDisconnectionTime, timeOfSpinsEnded;
+    std::optional<DateTime> lastDisconnectionTime;
     Running nextWord;
 };
 

@@ -1,5 +1,4 @@
 #include "framework/core/extensions/DateTimeExtensions.h"
-#include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/core/time/CallAt.h"
 #include "game/data/player/FetchAfter.h"
@@ -13,7 +12,6 @@ namespace {
 std::int64_t MillisecondsUntil(std::int64_t unixMs) {
     return DateTimeExtensions::FromUnixMsToUtcMs(unixMs) - DateTimeExtensions::UtcNowMs();
 }
-std::string RoughTime(std::int64_t ms) { return FormatTime(TimeSpan::FromMilliseconds(double(ms)), TimeForm::Rough); }
 
 std::string CelebratedLevelKey() {
     return "ClansManager.CELEBED_CLAN_LVL" + (ClansManager::IsInClan() ? "." + ClansManager::CurrentClanId() : "");
@@ -25,7 +23,6 @@ Ptr<ClanPiggyBankConfigVO> BankOfLevel(std::int64_t level) { return RowOfClanLev
 
 Ptr<ClanLevelVO> ClansManager::GetClanLevelVO(std::int64_t level) { return RowOfClanLevel(GameEngine::GetVOList<ClanLevelVO>(), level); }
 std::int64_t ClansManager::RankRemainingTimeMs() { return IsInClan() ? MillisecondsUntil(CurrentClanTO()->LevelResetTime) : 0; }
-std::string ClansManager::RankRemainingTimeString() { return RoughTime(RankRemainingTimeMs()); }
 int ClansManager::CelebratedClanLevel() { return GameEngine::LocalPlayerDataManager()->GetInt(CelebratedLevelKey()); }
 void ClansManager::SetCelebratedClanLevel(std::int64_t level) {
     GameEngine::LocalPlayerDataManager()->SetInt(CelebratedLevelKey(), int(level));
@@ -66,7 +63,6 @@ void ClansManager::UpdateExpiryTime(const ClanTO& clan) {
 
 Ptr<ClanPiggyBankConfigVO> ClansManager::PiggyBankConfigVo() { return IsInClan() ? BankOfLevel(CurrentClanTO()->Level) : nullptr; }
 std::int64_t ClansManager::FrenzyRemainingTimeMs() { return IsInClan() ? MillisecondsUntil(CurrentClanTO()->PiggyBankResetsAt) : 0; }
-std::string ClansManager::FrenzyRemainingTimeString() { return RoughTime(FrenzyRemainingTimeMs()); }
 DateTime ClansManager::FrenzyEnd() const { return DateTime::FromUnixMilliseconds(IsInClan() ? CurrentClanTO()->PiggyBankResetsAt : 0); }
 
 void ClansManager::FollowFrenzy() {

@@ -111,7 +111,6 @@ public:
     static Ptr<ClanLevelVO> NextClanLevelVo() { return IsInClan() ? GetClanLevelVO(CurrentClanTO()->Level + 1) : nullptr; }
     // How long it takes until the clan's points start from 0 again and decide its new rank; negative after that.
     static std::int64_t RankRemainingTimeMs();
-    static std::string RankRemainingTimeString();
     // Whether the clan has reached a new level while the game was running, and the player hasn't seen the celebration yet.
     bool ShouldCelebrateLevelUp() const { return CelebratedClanLevel() < newClanLevel && newClanLevel > 1; }
     static int CelebratedClanLevel();
@@ -122,7 +121,6 @@ public:
 
     static Ptr<ClanPiggyBankConfigVO> PiggyBankConfigVo();
     static std::int64_t FrenzyRemainingTimeMs();
-    static std::string FrenzyRemainingTimeString();
     DateTime FrenzyEnd() const override;
     void AddOnFrenzyExpiredListener(const GameEventListener& listener) override {
         GameEngine::AddEventListener(ClansEvent::OnFrenzyExpired, listener);

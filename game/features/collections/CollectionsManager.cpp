@@ -88,10 +88,6 @@ List<Ptr<CardCollectionSeasonTO>>& CollectionsManager::AllActiveCardCollectionSe
     return GameEngine::GetStateController<CollectionsState>()->Records().ActiveCardCollectionSeasons;
 }
 
-List<Ptr<CardCollectionSeason>> CollectionsManager::AllActiveCardCollectionsSeason() const {
-    return cardCollectionSeasons.Values().Where([](const auto& season) { return season->IsCollectionEventActive(); });
-}
-
 Ptr<CardCollectionSeason> CollectionsManager::GetCardCollectionSeason(std::string_view seasonId) const {
     const Ptr<CardCollectionSeason> season = cardCollectionSeasons.Get(seasonId);
     return season && season->IsCollectionEventActive() && season->CollectionVO() ? season : nullptr;

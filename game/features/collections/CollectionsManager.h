@@ -21,7 +21,6 @@ public:
     // has ended, the player's data was fetched, or the album has never been opened.
     bool NeedsRefresh() const { return !KnowsSeasons() || wasAway; }
     static List<Ptr<CardCollectionSeasonTO>>& AllActiveCardCollectionSeasonTOs();
-    List<Ptr<CardCollectionSeason>> AllActiveCardCollectionsSeason() const;
     // The season with the player's album; null if it isn't running.
     Ptr<CardCollectionSeason> GetCardCollectionSeason(std::string_view seasonId) const;
 

@@ -67,8 +67,6 @@ struct ChestPayoutVO : BaseValueObject {
     std::array<float, CollectionCardVO::Rarities> RarityPercentages() const {
         return {Rarity1Percentage, Rarity2Percentage, Rarity3Percentage, Rarity4Percentage, Rarity5Percentage};
     }
-    Dictionary<std::string, int> RewardDropRates() const { return WeightsOf(RewardProbability); }
-    int TotalDropRate() const { return TotalOf(RewardDropRates()); }
 
     std::string Chest;
     int CardsAwarded = 0;

@@ -6,11 +6,6 @@ namespace Com::Velquor::Corvane {
 
 // Stores when the player's daily rewards are ready, and his multipliers.
 class DailyRewardsState : public FeatureStateOf<DailyRewardsSlice> {
-public:
-    std::int64_t DailyRewardsMultiplierEndTimeMs() const { return Records().DailyRewardsMultiplierEndTime; }
-    std::int64_t LastWheelSpinTimeMs() const { return Records().LastWheelSpinTime; }
-
-private:
     void TakePurchaseReply(const StoreReply& reply) override;
 };
 

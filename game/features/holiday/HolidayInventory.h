@@ -14,8 +14,6 @@ struct HolidayEventsGameEvent : BaseGameEvent {
     explicit HolidayEventsGameEvent(Ptr<Backend::LootBoxRewardTO> reward);
     HolidayEventsGameEvent(Ptr<Backend::CalendarRewardsVO> day, Payout payout);
 
-    std::int64_t CurrencyDelta() const { return NewCurrency - PreviousCurrency; }
-
     Ptr<Pelmont::EconomyItemVO> EconomyItemVO;
     std::int64_t PreviousCurrency = 0, NewCurrency = 0;
     Ptr<Backend::LootBoxRewardTO> LootBoxRewardTO;

@@ -6,10 +6,6 @@ namespace Com::Velquor::Corvane {
 
 // Stores which day of the holiday calendar it is, and whether the player can collect it.
 class HolidayState : public FeatureStateOf<HolidaySlice> {
-public:
-    bool IsHolidayCalendarAvailableForToday() const { return Records().IsHolidayCalendarAvailableToClaim; }
-
-private:
     void TakePayload(const FetchPlayerServiceResponse& reply) override;
 };
 

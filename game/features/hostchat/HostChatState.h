@@ -5,9 +5,6 @@
 namespace Com::Velquor::Corvane {
 
 // Stores the credentials for the chat with the player's VIP host.
-class HostChatState : public FeatureStateOf<HostChatSlice> {
-public:
-    const std::string& IntercomiOSKey() const { return Records().IntercomIOSKey; }
-};
+class HostChatState : public FeatureStateOf<HostChatSlice> {};
 
 }

@@ -2,7 +2,6 @@
 
 #include "framework/core/GameEngine.h"
 #include "framework/core/extensions/DateTimeExtensions.h"
-#include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/time/ServerTime.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/gateway/BackendService.h"
@@ -50,10 +49,6 @@ Routine LeaderboardManager::LoadingClans(std::string type) {
 
 std::int64_t LeaderboardManager::RemainingTimeMs() const {
     return Saturate::Add(currentEndTimeMs, GraceMs - ServerTime::UtcNow().UnixMilliseconds());
-}
-
-std::string LeaderboardManager::RemainingTimeString() const {
-    return FormatTime(TimeSpan::FromMilliseconds(double(RemainingTimeMs())), TimeForm::Rough);
 }
 
 DateTime LeaderboardManager::SeasonEnd() const { return DateTimeExtensions::FromUnixMsToUtcDate(Saturate::Add(currentEndTimeMs, GraceMs)); }

@@ -32,7 +32,6 @@ public:
 
     // The time until `SeasonEnd()`. Negative once the season is over, and before the first leaderboard of players has come.
     std::int64_t RemainingTimeMs() const;
-    std::string RemainingTimeString() const;
     // The end of the season for the client: `GraceMs` after the backend's, by which time the next season has surely begun there.
     DateTime SeasonEnd() const;
 

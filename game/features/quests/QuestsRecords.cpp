@@ -12,6 +12,7 @@
 namespace Com::Velquor::Corvane::Backend {
 
 LASTING_CONFIG_TABLE(Quests, QuestVO)
+LASTING_CONFIG_TABLE(QuestsItems, QuestItemVO)
 
 namespace {
 

@@ -70,14 +70,9 @@ public:
     static Decimal CurrentMultiplierForProduct(const StoreProductVO& product) {
         return MultiplierOf(product, SaleMultiplierOf(product, StoreSale()), VIPBonus());
     }
-    static bool DoesStoreProductHaveMultiplier(const StoreProductVO& product) { return CurrentMultiplierForProduct(product) > 1; }
     // Always 0: a sale adds coins instead of lowering the price.
     static float PercentageOffStoreProduct(const StoreProductVO&) { return 0; }
     static bool DoesStoreProductHavePercentageOff(const StoreProductVO& product) { return PercentageOffStoreProduct(product) > 0; }
-    static bool IsSpecialEventRunning();
-    static bool IsTimedSpecialEvent();
-    // The end of the first running sale. The earliest date if there is none.
-    static DateTime SpecialEventEndDateTime();
     // The sale that the window's header shows. If there are several, one with an end.
     static Ptr<StoreSaleProductTO> ActiveStoreSaleProductTO();
     static Ptr<StoreSaleProductTO> GetStoreSaleForProduct(const StoreProductVO& product);
@@ -92,7 +87,6 @@ public:
     // reached.
     static List<Ptr<OfferUpSell>> ActiveUpSells();
     static Ptr<OfferUpSell> ActiveUpSellForProduct(const StoreProductVO& product);
-    static bool IsProductCurrentlyGenericUpsell(const StoreProductVO& product) { return bool(ActiveUpSellForProduct(product)); }
     bool IsInOfferUpsellFlow() const override { return bool(chainPopup); }
     void OnChainStepShown(Ref<Object> popup) { chainPopup = std::move(popup); }
     void ResetOfferUpsell();

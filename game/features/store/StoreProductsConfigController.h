@@ -10,10 +10,8 @@ public:
     using Products = List<Ptr<StoreProductVO>>;
 
     const Products& GetStoreSortedProducts() const { return Lists().store; }
-    const Products& GetAllOffers() const { return Lists().offers; }
     const Products& GetSortedDailyRewardsProducts() const { return Lists().dailyRewards; }
 
-    Ptr<StoreProductVO> GetProductVOFromId(std::string_view id) const { return GetVO(id); }
     // The first row with that id at the app store. The product may be inactive.
     Ptr<StoreProductVO> GetProductVOFromProductId(std::string_view productId) const;
 

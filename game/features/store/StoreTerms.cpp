@@ -47,17 +47,6 @@ bool StoreManager::HasStoreSale(const StoreProductVO& product) {
     return StoreSale().Any([&](const auto& entry) { return entry->ProductId == product.ProductId && entry->Multiplier > 1; });
 }
 
-bool StoreManager::IsSpecialEventRunning() { return !RunningSales().IsEmpty(); }
-
-bool StoreManager::IsTimedSpecialEvent() {
-    return RunningSales().Any([](const auto& entry) { return entry->SaleEndTime > 0; });
-}
-
-DateTime StoreManager::SpecialEventEndDateTime() {
-    const Ptr<StoreSaleProductTO> first = RunningSales().At(0);
-    return first ? first->SaleEndDateTime() : DateTime::MinValue();
-}
-
 Ptr<StoreSaleProductTO> StoreManager::ActiveStoreSaleProductTO() {
     const auto active = RunningSales();
     const auto timed = active.Find([](const auto& entry) { return entry->SaleEndTime != 0; });

@@ -1,9 +1,7 @@
 #include "game/features/tournaments/TournamentsRecords.h"
 
 #include "engine/core/values/Saturate.h"
-#include "framework/core/extensions/DateTimeExtensions.h"
 #include "framework/core/extensions/MiscUtils.h"
-#include "framework/core/time/ServerTime.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsTO.h"
 #include "game/features/tournaments/TournamentsSettings.h"
@@ -61,10 +59,6 @@ Ptr<TournamentTierTO> TournamentTO::TierForBalance(std::int64_t balance) const {
 TimeWindow TournamentTO::Time() const {
     const std::int64_t end = Saturate::Add(StartEpochSecond, Saturate::Multiply(TimeInMinutes, std::int64_t(60)));
     return TimeWindow::FromUnixSeconds(StartEpochSecond, end, TimeWindow::Edges::Reached);
-}
-
-std::int64_t TournamentTO::TimeSinceStarted() const {
-    return HasStarted() ? std::abs(DateTimeExtensions::MillisecondsDifference(GetStartDate(), ServerTime::UtcNow())) : -1;
 }
 
 DateTime TournamentTO::GetSignupEndDateTime() const {

@@ -50,8 +50,6 @@ struct TournamentTO {
     bool HasStarted() const { return Time().HasStarted(); }
     bool HasEnded() const { return Time().HasEnded(); }
     bool IsActive() const { return Time().IsActive(); }
-    // In milliseconds, or -1 if the tournament hasn't started.
-    std::int64_t TimeSinceStarted() const;
     DateTime GetSignupEndDateTime() const;
 
     std::string Id, Title;
@@ -79,9 +77,6 @@ struct TournamentTO {
 
 // A schedule of tournaments, sorted by their starts.
 struct TournamentsConfigTO {
-    Ptr<TournamentTO> GetTournamentTo(std::string_view id) const {
-        return Tournaments.Find([&](const Ptr<TournamentTO>& tournament) { return tournament && tournament->Id == id; });
-    }
 
     List<Ptr<TournamentTO>> Tournaments;
     List<std::string> RemoveTournamentsIds;

@@ -52,13 +52,6 @@ void DooberManager::FlyReward(std::int64_t amount, Delegate<void()> onLanded, co
     LaunchReward(origin)->Populate(amount, type, std::move(onLanded));
 }
 
-void DooberManager::ShowCoins(std::int64_t amount, DooberType type, const Ref<SceneObject>& origin) {
-    if (!PlayerStatsView::Current()) return;
-    const auto flight = Launch("CoinFlight");
-    if (origin) flight->OwnerSceneObject().SetWorldPosition(origin->WorldPosition());
-    flight->Populate(amount, type, {});
-}
-
 Ref<DooberSequenceView> DooberManager::Launch(const char* assetId) {
     return currentDoober = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<DooberSequenceView>(assetId);
 }

@@ -32,8 +32,6 @@ public:
     void FlyReward(const Ptr<Withheld>& coins, Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {});
     void FlyReward(std::int64_t amount, Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {},
                    DooberType type = DooberType::Coin);
-    // Lets coins fly without counting up the counter: the caller must do that. They start at `origin`, or else in the middle of the screen.
-    void ShowCoins(std::int64_t amount, DooberType type, const Ref<SceneObject>& origin = {});
     bool HasDoobers() const { return bool(currentDoober); }
     // 0 if no coins are flying.
     double SecondsToLastLanding() const;

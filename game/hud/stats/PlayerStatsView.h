@@ -33,7 +33,6 @@ public:
 
     virtual std::int64_t RegularCurrency() const;
     std::int64_t GetCurrentDisplayedRegularCurrency() const { return coins.Shown(); }
-    std::int64_t GetCurrentDisplayedInvitationalCurrency() const { return chips.Shown(); }
 
     // While the returned hold exists, coins are shown even if chips usually replace them, because coins are flying to the counter. The
     // chips return a moment after the last hold is released.

@@ -86,9 +86,7 @@ public:
     void OnDelayedNotification(const Ptr<IGameEvent>& event);
     // Shows the next toast or level-up that had to wait. Call this when HoldsToasts or HoldsLevelUps of the host becomes false.
     void DisplayNextPendingNotification();
-    bool IsNotificationsPaused() const { return isNotificationsPaused; }
     void SetIsNotificationsPaused(bool value);
-    bool IsMuteLevelUpPopups() const { return isMuteLevelUpPopups; }
     void SetIsMuteLevelUpPopups(bool value) { isMuteLevelUpPopups = value; }
     bool IsMiniLevelUpPopups() const { return isMiniLevelUpPopups; }
     void SetIsMiniLevelUpPopups(bool value) { isMiniLevelUpPopups = value; }

@@ -15,7 +15,6 @@ public:
                           bool isVertical = false);
     virtual std::string TopBarAssetId(bool isVertical) const;
     virtual Ref<PlayerTopBarView> TopBarView() const;
-    virtual void ToggleTopBar(bool isVisible) { topBarParent->SetActive(isVisible); }
 
     virtual bool HoldsToasts() const { return isCompetitive; }
     // Whether the small message about a new level must wait until play is over. In a battle it always does, as the counter there doesn't

@@ -15,7 +15,6 @@ public:
     List<Ptr<ITileInfo>> OrderedGameTiles() override;
     CasinoGameLoadSource CurrentLoadSource() const override;
     std::string CurrentCategoryTitle() const override;
-    Ptr<LobbyCategoriesVO> CurrentCategoryVo() const { return currentCategory; }
     const List<Ref<SharedTileHolder>>& SharedTileHolders() const { return sharedTileHolders; }
     // The parts that a feature must hide to show something else in place of the tiles.
     List<Ref<SceneObject>> StripParts() const { return {&scrollView->OwnerSceneObject(), arrows}; }

@@ -29,7 +29,6 @@ public:
     void ShowBattleLobby();
     void HideBattleLobby();
     // Set at the end of a battle, so that the player comes back to the battle room.
-    bool LandInBattleLobby() const { return landInBattleLobby; }
     void SetLandInBattleLobby(bool value) { landInBattleLobby = value; }
 
     // Moves the player to the main lobby if the event of his room is over. Call this when he returns from a game, before the lobby is

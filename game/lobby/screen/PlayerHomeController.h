@@ -22,7 +22,6 @@ public:
     void Resume() override;
     void Destroy() override;
 
-    const Ref<PlayerHomeView>& HomeView() const { return homeView; }
     std::int64_t InitLoadTime() const override { return initLoadTime; }
     bool BlockAutoReload() const override;
     std::string CurrentCategoryTitle() const override;

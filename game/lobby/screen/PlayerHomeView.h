@@ -78,14 +78,11 @@ public:
     // `result` is passed to the feature's hook `closed`: see LobbyWindow.
     void CloseWindow(const std::string& window, const JsonValue& result = {});
 
-    void OpenDailyRewards() { OpenWindow("DailyRewards"); }
-    void OpenGamePassView() { OpenWindow("GamePass"); }
     void OpenInvitationalView() { OpenWindow("Invitational"); }
     void OpenQuestView() { OpenWindow("Quests"); }
     void OpenTournamentsView() { OpenWindow("Tournaments"); }
     void OpenLoyaltyRewards() { OpenWindow("LoyaltyRewards"); }
     void OpenClansView() { OpenWindow("Clans"); }
-    void OpenLeaderboard() { OpenWindow("Leaderboard"); }
     void OpenInboxView() { OpenWindow("Inbox"); }
     void OpenHolidayEventView() { OpenWindow("HolidayEvent"); }
     void OpenJourneyView() { OpenWindow("Journey"); }

@@ -44,7 +44,6 @@ bool IsLobbyHalfSized(const ITileInfo& tile) {
 }
 
 std::int64_t ExpireAt(const ITileInfo& tile) { return EntryOf(tile).ExpireAt; }
-int LobbyDisplayOrder(const ITileInfo& tile) { return EntryOf(tile).Order; }
 std::string LobbyLabel(const ITileInfo& tile) { return EntryOf(tile).Label; }
 bool RequiresUpdate(const ITileInfo& tile) { return EntryOf(tile).UpdateToPlay; }
 

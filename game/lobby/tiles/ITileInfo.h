@@ -53,7 +53,6 @@ bool IsHalf(const MenuTileConfigTO& config);
 
 bool IsLobbyHalfSized(const ITileInfo& tile);
 std::int64_t ExpireAt(const ITileInfo& tile);
-int LobbyDisplayOrder(const ITileInfo& tile);
 std::string LobbyLabel(const ITileInfo& tile);
 bool RequiresUpdate(const ITileInfo& tile);
 

@@ -27,8 +27,6 @@ public:
     explicit WhatsNewPopups(PlayerHomeView& lobby) : lobby(lobby) {}
 
     bool CheckForWhatsNew();
-    // Null while no announcement is open.
-    const Ref<BaseViewComponent>& WhatsNewPopup() const { return whatsNewPopup; }
 
 private:
     static void OnWhatsNewDisplayed(const WhatsNewTO& row);

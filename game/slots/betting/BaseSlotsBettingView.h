@@ -53,8 +53,6 @@ public:
     void SetCurrentBet(std::int64_t value);
     std::int64_t CurrentBetMultiplier() const { return currentBetMultiplier; }
     std::int64_t MinBet() const { return minBettGetter(); }
-    std::int64_t MaxBet() const { return maxBet; }
-    std::int64_t Ante() const { return ante; }
     const Ptr<Corvane::SlotsConfigVO>& SlotConfigVO() const { return slotConfigVO; }
     const Ref<BaseSlotsMachineView>& MachineView() const { return machineView; }
     bool IsBettingControlsActive() const { return isBettingControlsActive; }

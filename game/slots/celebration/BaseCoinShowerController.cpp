@@ -48,7 +48,7 @@ void BaseCoinShowerController::OnCoinShowerReady(const Ref<SceneObject>& effect)
         if (effect) effect->Destroy();
         coinShowerView = nullptr;
         isCoinShowerDisplayed = false;
-        return Announce(SlotsViewEvent::OnCoinShowerClosed);
+        return;
     }
 
     const ISlotsLogicController& logic = *homeView->SlotMachineView()->ActiveController();
@@ -62,10 +62,10 @@ void BaseCoinShowerController::OnCoinShowerReady(const Ref<SceneObject>& effect)
                                                              .rackingDuration = resultRenderer->CurrentRackingDuration(),
                                                              .isCollectedLater = !homeView->SlotMachineView()->IsSpinPaidAtOnce(),
                                                              .dooberMaterialId = DooberManager::GetMaterialAssetIdForType(material),
-                                                             .onDone = {this, &BaseCoinShowerController::OnCoinShowerEnded},
+                                                             .onDone = {this, &BaseCoinShowerController::Clear},
                                                              .onSkip = {this, &BaseCoinShowerController::OnCoinShowerSkipped}});
     Start(HearStop());
-    Announce(SlotsViewEvent::OnCoinShowerDisplayed);
+    GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnCoinShowerDisplayed, homeView->SlotMachineView()->ActiveController());
 }
 
 // Ends the auto spins if the player presses where the STOP button is. The shower covers the button, perhaps just as he presses it.
@@ -85,31 +85,12 @@ BaseCoinShowerController::WonJackpots BaseCoinShowerController::JackpotsOfThisSp
 
 void BaseCoinShowerController::OnCoinShowerSkipped() { resultRenderer->OnCoinShowerSkipped(); }
 
-void BaseCoinShowerController::OnCoinShowerEnded() {
-    Clear();
-    Announce(SlotsViewEvent::OnCoinShowerClosed);
-}
-
-void BaseCoinShowerController::HideCoinShower() {
-    isCoinShowerDisplayed = false;
-    ++request;
-    if (coinShowerView) coinShowerView->HideCoinShower();
-}
-
 void BaseCoinShowerController::Clear() {
     isCoinShowerDisplayed = false;
     ++request;
-    DestroyCoinShower();
-}
-
-void BaseCoinShowerController::DestroyCoinShower() {
     if (!coinShowerView) return;
     std::exchange(coinShowerView, nullptr)->Cancel();
     resultRenderer->OnCoinShowerGone();
-}
-
-void BaseCoinShowerController::Announce(const char* eventType) const {
-    GameEngine::Dispatch<SlotsViewEvent>(eventType, homeView->SlotMachineView()->ActiveController());
 }
 
 }

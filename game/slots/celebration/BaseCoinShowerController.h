@@ -9,7 +9,7 @@ class BaseCoinShowerViewComponent;
 class BaseSlotsHomeView;
 class BaseSlotSymbolsResultRenderer;
 
-// Puts a coin shower on the machine's screen, and tells when it is shown, skipped and closed.
+// Puts a coin shower on the machine's screen, and tells when it is shown and skipped.
 class BaseCoinShowerController : public Object {
 public:
     BaseCoinShowerController(Ref<BaseSlotsHomeView> homeView, Ref<BaseSlotSymbolsResultRenderer> resultRenderer)
@@ -22,11 +22,8 @@ public:
     // True also while the shower is loading, or waits until no window lies over the machine.
     bool IsCoinShowerDisplayed() const { return isCoinShowerDisplayed; }
     void DisplayCoinShower(const std::string& assetId);
-    // Closes the shower with its closing animation.
-    void HideCoinShower();
-    // Removes the shower at once, without the event OnCoinShowerClosed.
+    // Removes the shower at once.
     void Clear();
-    void DestroyCoinShower();
 
     bool HasJackpots() const { return JackpotsOfThisSpin().coins > 0; }
 
@@ -48,11 +45,9 @@ private:
     void OnCoinShowerReady(const Ref<SceneObject>& effect);
     Routine HearStop();
     void OnCoinShowerSkipped();
-    void OnCoinShowerEnded();
-    void Announce(const char* eventType) const;
 
     Ref<BaseCoinShowerViewComponent> coinShowerView;
-    int request = 0; // counts hidden and cleared showers, so that one which has loaded too late is recognised
+    int request = 0; // counts cleared showers, so that one which has loaded too late is recognised
     bool isCoinShowerDisplayed = false;
     std::int64_t coins = 0;
 };

@@ -41,7 +41,6 @@ public:
     std::int64_t TotalWins() const { return celebration.totalWins; }
     bool HasJackpotWins() const { return celebration.jackpotWins > 0; }
     bool IsSkipped() const { return isSkipped; }
-    bool IsDismissed() const { return isDismissed; }
 
 protected:
     void OnComponentReady() override;

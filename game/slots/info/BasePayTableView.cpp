@@ -4,6 +4,7 @@
 #include "engine/core/values/Saturate.h"
 #include "framework/core/GameEngine.h"
 #include "framework/services/assets/views/AssetExtensions.h"
+#include "game/casino/config/SlotConfigControllers.h"
 #include "game/casino/logic/BaseSlotsLogicController.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 

@@ -219,7 +219,6 @@ public:
     bool IsResultReceived() const { return isResultReceived; }
     virtual void SetReelsSpinData() { SetMainReelsSpinData(); }
     virtual void RequestStopSpin();
-    bool IsForcedStop() const { return isForcedStop; }
     virtual void OnReelStopped(Ref<IReelView> reelView);
     virtual void DispatchJackpotWonEvent();
     // Called when the result has been paid, while IsSpinning is still true.
@@ -370,14 +369,9 @@ public:
 
     // Creates the animation for that id. Returns null if there is one already.
     Ref<SkeletonAnimationControllerComponent> PopulateOffScreenAnimation(std::string_view id, const Ptr<Template>& animationTemplate);
-    Ref<Skeleton4AnimationControllerComponent> PopulateOffScreenAnimationSkeleton4(std::string_view id,
-                                                                                   const Ptr<Template>& animationTemplate);
-    void PopulateOffScreenTextObject(std::string_view id, const Ptr<Template>& textTemplate);
     void PopulateOffScreenSymbolAnimation(const Ptr<SlotSymbolVO>& symbolVO, const Ptr<Template>& animationTemplate);
     virtual void ToggleOffScreenAnimation(std::string_view id, bool isOn);
-    void SuspendAllOffScreenSymbolsAnimations();
     Ref<SceneObject> GetOffScreenAnimationSceneObject(std::string_view id) const { return offScreenAnimations.Find(id); }
-    Ref<SceneObject> GetOffScreenAnimationSceneObject(std::string_view id, bool& isAnimating) const;
 
     // Buying the feature. Defined in game/slots/purchase/MachinePurchase.cpp.
 

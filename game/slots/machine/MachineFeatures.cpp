@@ -195,7 +195,7 @@ void BaseSlotsMachineView::ResumeRun(const Ptr<BaseSlotDataSTO>& record) {
     Replay(record);
     ShowLastFace(*this);
     ResultsRenderer()->OnGameChanged(true);
-    ResultsRenderer()->ResumeSession(record);
+    ResultsRenderer()->RefreshCoinsText();
 }
 
 bool BaseSlotsMachineView::IsResuming() const { return ownerHomeView && ownerHomeView->HasResumeDataOnInit(); }
@@ -225,7 +225,6 @@ void BaseSlotsMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceR
         homeViewAnimator->SetTriggerIfActive(IsInFreeGame() ? AnimatorFreeGameTriggerName() : AnimatorBonusGameTriggerName());
         RefreshSpinCounters();
         OnFreeGamesSequenceComplete();
-        GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnViewSwitchedOnResume, ActiveController(), 1);
     }
 
     if (!IsSpinPaidAtOnce()) WithholdResumedCoins(*this, record->AccumulatedWinnings);
@@ -235,9 +234,7 @@ void BaseSlotsMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceR
     const bool isBeforeFirstSpin = record->NumberOfFreeSpins > 0 && record->CurrentSpin == 0;
     for (int i = 0; i < std::min(indices.Count(), Reels().Count()); ++i)
         SetReelDisplayedSymbolOnResume(record, Reels()[i], isBeforeFirstSpin ? -1 : indices[i]);
-    if (IsInStandardGame() || IsInCompetitiveGame()) return;
-
-    ResultsRenderer()->ResumeSession(Data());
+    if (!IsInStandardGame() && !IsInCompetitiveGame()) ResultsRenderer()->RefreshCoinsText();
 }
 
 void BaseSlotsMachineView::SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>&, Ref<IReelView> reel, int index) {

@@ -18,54 +18,23 @@ Ref<SceneObject> OffScreenAnimations::Add(std::string_view id, const Template& a
     return instance;
 }
 
-void OffScreenAnimations::AddSymbol(std::string_view symbolId, const Template& animationTemplate) {
-    if (Add(symbolId, animationTemplate)) symbolIds.Add(std::string(symbolId));
-}
-
 void OffScreenAnimations::Clear() {
     instances.Clear();
-    symbolIds.Clear();
     if (const Ref<SceneObject> gone = std::exchange(root, nullptr)) gone->Destroy();
-}
-
-namespace {
-
-template <class Controller> Ref<Controller> ControllerOf(const Ref<SceneObject>& instance) {
-    return instance ? instance->GetInChildren<Controller>(Search::IncludeInactive) : nullptr;
-}
-
 }
 
 Ref<SkeletonAnimationControllerComponent> BaseSlotsMachineView::PopulateOffScreenAnimation(std::string_view id,
                                                                                            const Ptr<Template>& animationTemplate) {
-    return ControllerOf<SkeletonAnimationControllerComponent>(offScreenAnimations.Add(id, *animationTemplate));
-}
-
-Ref<Skeleton4AnimationControllerComponent>
-BaseSlotsMachineView::PopulateOffScreenAnimationSkeleton4(std::string_view id, const Ptr<Template>& animationTemplate) {
-    return ControllerOf<Skeleton4AnimationControllerComponent>(offScreenAnimations.Add(id, *animationTemplate));
-}
-
-void BaseSlotsMachineView::PopulateOffScreenTextObject(std::string_view id, const Ptr<Template>& textTemplate) {
-    offScreenAnimations.Add(id, *textTemplate);
+    const Ref<SceneObject> instance = offScreenAnimations.Add(id, *animationTemplate);
+    return instance ? instance->GetInChildren<SkeletonAnimationControllerComponent>(Search::IncludeInactive) : nullptr;
 }
 
 void BaseSlotsMachineView::PopulateOffScreenSymbolAnimation(const Ptr<SlotSymbolVO>& symbolVO, const Ptr<Template>& animationTemplate) {
-    offScreenAnimations.AddSymbol(symbolVO->Id, *animationTemplate);
+    offScreenAnimations.Add(symbolVO->Id, *animationTemplate);
 }
 
 void BaseSlotsMachineView::ToggleOffScreenAnimation(std::string_view id, bool isOn) {
     if (const Ref<SceneObject> instance = offScreenAnimations.Find(id)) instance->SetActive(isOn);
-}
-
-void BaseSlotsMachineView::SuspendAllOffScreenSymbolsAnimations() {
-    for (const std::string& id : offScreenAnimations.SymbolIds()) ToggleOffScreenAnimation(id, false);
-}
-
-Ref<SceneObject> BaseSlotsMachineView::GetOffScreenAnimationSceneObject(std::string_view id, bool& isAnimating) const {
-    const Ref<SceneObject> instance = offScreenAnimations.Find(id);
-    isAnimating = instance && instance->IsActiveInHierarchy();
-    return instance;
 }
 
 }

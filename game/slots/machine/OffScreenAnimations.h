@@ -15,15 +15,12 @@ class OffScreenAnimations {
 public:
     // Adds an animation, and returns it. If there is one with that id already, returns null.
     Ref<SceneObject> Add(std::string_view id, const Template& animationTemplate);
-    void AddSymbol(std::string_view symbolId, const Template& animationTemplate);
     Ref<SceneObject> Find(std::string_view id) const { return instances.Get(id); }
-    const List<std::string>& SymbolIds() const { return symbolIds; }
     void Clear();
 
 private:
     Ref<SceneObject> root;
     Dictionary<std::string, Ref<SceneObject>> instances;
-    List<std::string> symbolIds;
 };
 
 }

@@ -24,7 +24,6 @@ public:
     // The sorting order of the view's own canvas, or of its effect's canvas if it has none.
     int CanvasSortingOrder() const;
     void SetCanvasSortingOrder(int sortingOrder);
-    const Ref<IReelView>& OwnerReel() const { return ownerReel; }
     // The parents for symbols that stay bright above the dimmer.
     const Ref<SceneObject>& MaskedContainer() const { return maskedContainer; }
     const Ref<SceneObject>& UnmaskedContainer() const { return unmaskedContainer; }

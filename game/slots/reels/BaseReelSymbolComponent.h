@@ -52,7 +52,6 @@ public:
     bool IsWinning() const { return isWinning || IsHighlighted(); }
     // Highlights the symbol, or ends that. `color` and `opacity` are only for subclasses.
     virtual void ToggleHighlight(bool highlighted, std::string_view color = {}, float opacity = 1);
-    bool UseCollectionWinbox() const { return useCollectionWinbox; }
     void SetUseCollectionWinbox(bool value) { useCollectionWinbox = value; }
     void ClearCollectionHighlight();
     void ToggleIndicator(bool isVisible) { highlighter->SetActive(isVisible); }
@@ -77,8 +76,6 @@ public:
     void ToggleBacking(bool isVisible);
     // Tints the background that ToggleBacking shows like the reel's own (the drum).
     void ShadeBacking(Color light);
-    const Ptr<Template>& OffScreenAnimationTemplate() const { return offScreenAnimationTemplate; }
-    const Ptr<Template>& OffScreenWinHighlighter() const { return offScreenWinHighlighterTemplate; }
 
     // Whether this symbol can exchange its picture with that of another symbol, and the exchange. Machines that need this override both.
     virtual bool CanGraphicSwap() const { return false; }

@@ -49,11 +49,6 @@ Ref<BaseRespinBaseGameLogicController> View::RespinLogicController() const {
     return Cast<BaseRespinBaseGameLogicController>(BaseGameLogicController());
 }
 
-bool View::IsEndOfFreeGame() const {
-    const auto& logic = FreeGameLogicController();
-    return logic && logic->CurrentNumberOfSpins() > 0 && logic->CurrentNumberOfSpins() == logic->TotalNumberOfFreeSpins();
-}
-
 void View::SetRespins(Respins next) {
     respins = next;
     const char* wait = next == Respins::Won ? "the respins' message" : next == Respins::Over ? "the respins' collection" : nullptr;
@@ -173,21 +168,6 @@ void View::SetMainReelsSpinData() {
     if (!IsRespin()) return Base::SetMainReelsSpinData();
     grid.SetResults(Data()->ResultIndices);
     for (int i = 0; i < extraGrids.Count(); ++i) extraGrids[i].SetResults(ExtraGridResult(i).indices);
-}
-
-void View::ValidateRespinSymbolValue() const {
-    const auto data = CurrentRespinSTO();
-    if (!data) return;
-    for (const auto& reel : Reels())
-        for (int row = 0; row < reel->CurrentResultSymbols().Count(); ++row) {
-            const auto symbol = Cast<BaseRespinReelSymbolView>(reel->CurrentResultSymbols()[row]);
-            const auto cell = Cast<BaseRespinIndependentReelView>(reel);
-            const auto info = data->GetRespinSymbolInfo(reel->ReelNumber(), cell ? cell->IndependentRow() : row);
-            if (!symbol || !symbol->IsRespinSymbol() || !info || info->RespinSymbolId.empty()) continue;
-            if (info->FinalStringValue() != symbol->GetDisplayedRespinSymbolValue())
-                GameEngine::DebugMsg("Respin Symbol Info mismatch - Server Symbol Index = {0}, Client Symbol Index = {1}",
-                                     info->SymbolIndex, symbol->Index());
-        }
 }
 
 void View::RecordRespins() const {

@@ -63,7 +63,6 @@ public:
     int TotalNumOfRespins() const { return Run().left; }
     bool HasRespins() const { return TotalNumOfRespins() > 0; }
     bool IsEndOfRespinFeature() const { return IsRespin() && !HasRespins(); }
-    bool IsEndOfFreeGame() const;
     // Whether the free game ends together with the respins. Its last message then also shows what they have won.
     virtual bool AreToldByFreeGame() const { return IsInFreeGame() && FreeGameLogicController()->IsLastSpin(); }
     // Whether the grid is shown.
@@ -72,7 +71,6 @@ public:
     // The steps of the feature. The functions stand in the order in which they are called.
 
     void OnResultRenderCompleted() override;
-    void OnRespinAwardedSequenceComplete() { StartRespinGame(); }
     // Calls PreStartRespinGame. If an animation or a choice must come before the first respin, an override puts off that call with Hold.
     virtual void StartRespinGame();
     virtual void StartRespinEndSequence();
@@ -80,9 +78,6 @@ public:
     virtual void EndRespinGame();
     void OnRespinOutroAnimationEndedEvent();
     void OnAdditionalGamesSequenceComplete() override;
-
-    // Logs each respin symbol whose value on the screen differs from the reply.
-    void ValidateRespinSymbolValue() const;
 
     // The spin cycle
 

@@ -1,15 +1,10 @@
 #include "game/slots/respins/BaseRespinSlotDataSTO.h"
 
-#include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/extensions/MiscUtils.h"
 
 namespace Com::Velquor::Corvane::Backend {
 
 JackpotTypeEnum BaseRespinSymbolInfo::JackpotEnum() const { return MiscUtils::TryParseEnum(JackpotType, JackpotTypeEnum::None); }
-
-std::string BaseRespinSymbolInfo::FinalStringValue() const {
-    return JackpotEnum() != JackpotTypeEnum::None ? JackpotType : IntegerExtensions::FormatWithCommas(Value);
-}
 
 Ptr<BaseRespinSymbolInfo> BaseRespinSlotDataSTO::GetRespinSymbolInfo(int col, int row) const {
     return RespinSymbolsInfo.Find([&](const auto& info) { return info && info->Col == col && info->Row == row; });

@@ -8,8 +8,6 @@ namespace Com::Velquor::Corvane::Backend {
 // One respin symbol on the grid, with its value or jackpot.
 struct BaseRespinSymbolInfo {
     JackpotTypeEnum JackpotEnum() const;
-    // The text on the symbol: the name of its jackpot, or else its value, as "12,000".
-    std::string FinalStringValue() const;
 
     int Index = 0;
     int Col = 0, Row = 0;

@@ -18,7 +18,7 @@ protected:
     // The music of the message. By default from the setting `musicSetting`, or else the music of the respins.
     std::string IntroLoopSoundId() const;
     Rows CreateTimetable() override;
-    void ExecuteOnSequenceCompleteLogic() override { RespinMachineView->OnRespinAwardedSequenceComplete(); }
+    void ExecuteOnSequenceCompleteLogic() override { RespinMachineView->StartRespinGame(); }
 
     Ref<BaseRespinMachineView> RespinMachineView;
 

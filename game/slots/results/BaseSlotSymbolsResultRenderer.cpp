@@ -220,7 +220,7 @@ void Renderer::ExecuteAdditionalSpinsSequence() {
 }
 
 void Renderer::ExecuteMatchesWins() {
-    if (!HasWins() || IsManualRacking()) return Advance();
+    if (!HasWins()) return Advance();
     if (isHurried && !IsShowerDue()) {
         EndCount();
         return Advance();

@@ -46,8 +46,6 @@ public:
     static constexpr double LongestSoundSeconds = 20;
 
     virtual std::int64_t AccumulatedWinnings() const;
-    virtual std::int64_t PreviousSpinAccumulatedWinnings() const;
-    virtual bool IsManualRacking() const { return false; }
     std::int64_t CurrentTotalWinnings() const { return currentTotalWinnings; }
     void SetCurrentTotalWinnings(std::int64_t value) { currentTotalWinnings = value; }
     virtual List<Ref<BaseReelView>> CurrentReels() const;
@@ -70,7 +68,6 @@ public:
     bool KeepsSpinButton() const;
     void ClearResults(bool clearMainWinnings);
     virtual void OnGameChanged(bool accumulateWinnings);
-    void ResumeSession(const Ptr<const BaseSlotDataSTO>& spinData);
     // Ends the steps for good.
     void AbortExecution() { abortExecution = true; }
 
@@ -102,6 +99,7 @@ public:
     // is 0.
     void KeepWinsTextAt(std::int64_t value, int animationDurationMs = 0);
     void ClearMainWinnings();
+    // Shows at once what has been won.
     void RefreshCoinsText();
     void ResetCurrentTotalWinnings() { SetCurrentTotalWinnings(0); }
     // Counts up and celebrates `coins`, then calls `done`.
@@ -234,7 +232,6 @@ private:
     void RestoreMusic();
     void OnCoinShowerDisplayedEvent();
     void StopSymbolSounds();
-    void ShowFinalWin();
     void EndCount();
     void ShowBalance();
     void CountBalance(float seconds) const;

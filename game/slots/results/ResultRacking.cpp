@@ -4,6 +4,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/BaseAudioEvent.h"
 #include "framework/services/audio/IAudioManager.h"
+#include "game/casino/config/SlotConfigControllers.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
@@ -34,7 +35,6 @@ bool EndsFeature(const BaseSlotsMachineView& machine) {
 }
 
 std::int64_t Renderer::AccumulatedWinnings() const { return Logic()->AccumulatedWinnings() - withheld; }
-std::int64_t Renderer::PreviousSpinAccumulatedWinnings() const { return Logic()->PreviousSpinAccumulatedWinnings(); }
 Ref<Animator> Renderer::WinBoxAnimator() const { return parentMachineView->WinBoxAnimator(); }
 
 std::string Renderer::IncrementStopSoundId() const {
@@ -53,7 +53,7 @@ void Renderer::OnNewSpin() {
     isFeatureCelebrated = false;
     KillPreviousWinTimedTask();
     ClearMainWinnings();
-    ShowFinalWin();
+    RefreshCoinsText();
     const int readingMS = std::max(isHurried ? UnreadSumMS : 0, GameSettings().PreviousWinMeterTimeMS());
     if (!isAccumulateWinnings) previousWinTimedTask.Start(readingMS, {this, &Renderer::EmptyWinNumberText});
     ToggleJackpotSymbols(false, false, false);
@@ -70,22 +70,15 @@ void Renderer::OnGameChanged(bool accumulateWinnings) {
     isAccumulateWinnings = accumulateWinnings;
 }
 
-void Renderer::ResumeSession(const Ptr<const BaseSlotDataSTO>&) {
-    winMeter.Set(AccumulatedWinnings());
-    if (winMeter.Shown() < 1) EmptyWinNumberText();
-}
-
-void Renderer::RefreshCoinsText() { winMeter.Set(isAccumulateWinnings ? AccumulatedWinnings() : CurrentTotalWinnings()); }
-
-void Renderer::ShowFinalWin() {
-    RefreshCoinsText();
+void Renderer::RefreshCoinsText() {
+    winMeter.Set(isAccumulateWinnings ? AccumulatedWinnings() : CurrentTotalWinnings());
     if (winMeter.Shown() < 1) EmptyWinNumberText();
 }
 
 // Ends the count of the win, and shows the full amounts at once.
 void Renderer::EndCount() {
     ClearMainWinnings();
-    ShowFinalWin();
+    RefreshCoinsText();
     RestoreMusic();
     ShowBalance();
 }

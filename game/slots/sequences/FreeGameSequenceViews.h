@@ -102,7 +102,6 @@ class BaseFreeGamesSequenceView : public BaseSlotGameUISequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t games) override;
-    std::string CurrentStepString() const { return std::string(NameOf(CurrentStep())); }
 
 protected:
     void OnComponentReady() override;

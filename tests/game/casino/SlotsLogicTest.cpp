@@ -137,8 +137,6 @@ TEST_F(SlotsLogicTest, TheGridWrapsWhateverIndicesAReplyHas) {
     EXPECT_EQ(base->NumberOfWildsInAllReels(), 3);
     EXPECT_EQ(base->NumberOfScattersInPreceedingReels(1, false), 1);
     EXPECT_EQ(base->NumberOfScattersInPreceedingReels(1, true), 2);
-    EXPECT_THAT(base->GetStacks(GameEngine::GetVO<SlotSymbolVO>("tinyW")), ElementsAre(2));
-    EXPECT_THAT(base->GetWildsPositions()[1], ElementsAre(1, 2));
 
     Land(*base, R"("ResultIndices": [1])");
     EXPECT_TRUE(base->GetCurrentResultSymbol(2, 1));
@@ -201,10 +199,10 @@ TEST_F(SlotsLogicTest, FreeSpinsCostNothingGrowWithExtraSpinsAndLeadToTheBonusGa
     Land(*base, R"("NumberOfFreeSpins": 1, "AccumulatedWinnings": 700)");
     free->NewGameReadyToStart(5);
     EXPECT_TRUE(free->IsFirstSpin());
+    EXPECT_EQ(free->AccumulatedWinnings(), 700);
     free->RequestSpin();
     Land(*free, R"("NumberOfExtraFreeSpins": 1, "AccumulatedWinnings": 900)");
     EXPECT_FALSE(free->IsLastSpin());
-    EXPECT_EQ(free->PreviousSpinAccumulatedWinnings(), 700);
     free->RequestSpin();
     Land(*free, R"("NumberOfBonusSpins": 1)");
     EXPECT_TRUE(free->IsLastSpin());
@@ -215,7 +213,7 @@ TEST_F(SlotsLogicTest, FreeSpinsCostNothingGrowWithExtraSpinsAndLeadToTheBonusGa
     EXPECT_EQ(bonus->PlayerBet(), 5000);
     const auto a = bonus->GetSlotSymbolFromSymbolVOId("tinyA");
     a->Convert();
-    EXPECT_TRUE(bonus->IsMatchingSymbol(a->SymbolVO(), GameEngine::GetVO<SlotSymbolVO>("tinyW"), 0, 0));
+    EXPECT_TRUE(bonus->IsWildSymbol(a->SymbolVO(), 0, 0));
     bonus->RequestSpin();
     bonus->RequestSpin();
     bonus->GameEnded();

@@ -42,11 +42,7 @@ TEST_F(JackpotPoolsTest, ABetWithoutRowsOfItsOwnFallsBackWhereTheLookupAllowsIt)
     const auto table = SlotsProgressivesDataConfigController::Get();
     EXPECT_EQ(table->GetSpinProgressivePoolId("MoonLamp", 10), "ten");
     EXPECT_EQ(table->GetSpinProgressivePoolId("MoonLamp", 7), "any");
-    EXPECT_EQ(table->GetPoolType("MoonLamp", 7), ProgressiveTypeEnum::Player);
     EXPECT_TRUE(table->GetAllProgressiveVOsFromGameId("MoonLamp", 7).IsEmpty());
-    EXPECT_EQ(table->GetHighestJackpotTypeFromGameId("MoonLamp", 10), JackpotTypeEnum::Grand);
-    EXPECT_EQ(table->GetHighestProgressiveVOFromIndex("MoonLamp", 0, false), Row("mini")) << "the grand one cannot be won";
-    EXPECT_EQ(table->GetHighestJackpotTypeEnumFromGameId("MoonLamp"), JackpotTypeEnum::None);
 }
 
 TEST_F(JackpotPoolsTest, ASharedPoolClimbsToItsAmountAndStartsAgainBelowIt) {

@@ -72,7 +72,7 @@ std::string DownloadError(const std::string& location, const HttpResponse& respo
 }
 
 bool BaseAssetBundle::IsBundleCached(const std::string& bundleId) {
-    const auto row = GameEngine::IsBatchMode() ? nullptr : RowNamed<IAssetBundleVO>(bundleId);
+    const auto row = RowNamed<IAssetBundleVO>(bundleId);
     return row && BundleCaches::IsVersionCached(bundleId, GameEngine::AssetsManager()->BundleHash(*row));
 }
 
@@ -114,7 +114,6 @@ void BaseAssetBundle::Load(LoadAssetBundleDelegate onSuccess, LoadAssetBundleDel
     if (std::exchange(isLoading, true)) return;
     loadedBundle = Bundles::Find(bundleId);
     if (loadedBundle) LoadNeededBundles();
-    else if (GameEngine::IsBatchMode() && ComesWithApp()) InvokeCallbacks(true);
     else fetching = Start(Fetch());
 }
 

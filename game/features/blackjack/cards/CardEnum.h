@@ -7,6 +7,5 @@ ENUM(CardSuitEnum, None, Clubs, Diamonds, Hearts, Spades)
 // No deck has a card of the rank `One`.
 ENUM(CardRankEnum, None, One, Two, Three, Four, Five, Six, Seven, Eight, Nine, Ten, Jack, Queen, King, Ace)
 ENUM(CardStateEnum, None, FaceDown, FaceUp)
-ENUM(CardDeckTypeEnum, Standard52)
 
 }

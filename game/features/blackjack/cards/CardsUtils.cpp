@@ -1,8 +1,8 @@
 #include "game/features/blackjack/cards/CardsUtils.h"
 
+#include "engine/core/text/Format.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "framework/core/GameEngine.h"
 #include "framework/core/extensions/StringExtensions.h"
 
 namespace Com::Velquor::Corvane {
@@ -10,11 +10,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 bool IsRed(CardSuitEnum suit) { return suit == CardSuitEnum::Diamonds || suit == CardSuitEnum::Hearts; }
-
-bool IsKnown(CardDeckTypeEnum deckType) {
-    if (deckType != CardDeckTypeEnum::Standard52) GameEngine::LogError("Invalid card deck type [{0}]", int(deckType));
-    return deckType == CardDeckTypeEnum::Standard52;
-}
 
 }
 
@@ -41,18 +36,6 @@ void CardsUtils::PopulateRankText(const Ref<Label>& text, CardSuitEnum suit, Car
         text->SetText(RankText(rank));
     }
     for (const Ref<Image>& image : suitImages) image->SetColor(color);
-}
-
-List<CardSuitEnum> CardsEnumsUtils::GetDeckSuits(CardDeckTypeEnum deckType) {
-    using enum CardSuitEnum;
-    if (!IsKnown(deckType)) return {};
-    return {Spades, Hearts, Diamonds, Clubs};
-}
-
-List<CardRankEnum> CardsEnumsUtils::GetDeckRanks(CardDeckTypeEnum deckType) {
-    using enum CardRankEnum;
-    if (!IsKnown(deckType)) return {};
-    return {Ace, King, Queen, Jack, Ten, Nine, Eight, Seven, Six, Five, Four, Three, Two};
 }
 
 }

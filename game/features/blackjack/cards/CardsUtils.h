@@ -26,11 +26,3 @@ void PopulateRankText(const Ref<Label>& text, CardSuitEnum suit, CardRankEnum ra
 inline bool IsTenOrPicture(const Card& card) { return card.Rank >= CardRankEnum::Ten && card.Rank <= CardRankEnum::Ace; }
 
 }
-
-// The suits and ranks of a deck. For an unknown type, logs an error and returns an empty list.
-namespace Com::Velquor::Corvane::CardsEnumsUtils {
-
-List<CardSuitEnum> GetDeckSuits(CardDeckTypeEnum deckType);
-List<CardRankEnum> GetDeckRanks(CardDeckTypeEnum deckType);
-
-}

@@ -8,7 +8,6 @@ class BaseBlackjackPlayer : public Object {
 public:
     explicit BaseBlackjackPlayer(std::string playerId) : PlayerId(std::move(playerId)) { ClearAllHands(); }
 
-    bool IsDealer() const { return PlayerId.empty(); }
     bool HasMultiHands() const { return Hands.Count() > 1; }
     void ChangeActiveHand(int index) { ActiveHand = Hands[index]; }
     // Replaces all hands by a new one without cards.

@@ -12,7 +12,7 @@ class BlackjackTableView;
 // events, and changes the balance by stakes and wins. If `StartGame` is called without loading before, it plays without a view.
 class BlackjackSinglePlayerController : public BaseCasinoGameController {
 public:
-    BlackjackSinglePlayerController() : BaseCasinoGameController(CasinoGamesEnum::None, CasinoGameFamilyEnum::Blackjack) {}
+    BlackjackSinglePlayerController() : BaseCasinoGameController(CasinoGamesEnum::None) {}
 
     // The currency of all stakes and wins: chips in an invitational, else coins.
     static std::string CurrencyId();

@@ -58,7 +58,6 @@ public:
     }
 
     LeaderboadScoreTypeEnum LeaderboardScoreType() const override { return LeaderboadScoreTypeEnum::Coins; }
-    bool IsTournamentView() const override { return true; }
     void LoadPlayerProfile(const std::string& profileId) override { clansView->LoadPlayerProfile(profileId); }
 
 private:

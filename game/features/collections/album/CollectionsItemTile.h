@@ -30,7 +30,6 @@ public:
     void Refresh();
     void ActivateOnAppear();
     void OnHide();
-    const Ptr<CollectionCardVO>& CardVO() const { return cardVO; }
 
 protected:
     bool IsValidComponent() override;

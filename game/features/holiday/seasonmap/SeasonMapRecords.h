@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/Dictionary.h"
 #include "framework/core/config/ConfigRecords.h"
 #include "game/Corvane.h"
 
@@ -19,18 +18,11 @@ struct SeasonMapItemVO : BaseValueObject {
 };
 
 struct SeasonMapVO : BaseValueObject {
-    // The entries of `Rewards`, by their numbers. An entry without a number is left out, with a warning in the log.
-    const Dictionary<int, std::string>& CachedRewardMap() const;
-    List<std::string> UpgradeGroups() const;
-    // The buildings of all groups, one group after the other.
-    List<Ptr<SeasonMapItemVO>> ItemsVOs() const;
 
     std::string Title;
     std::string Rewards; // such as "1~Coins&5~Gems": a number and its reward
     std::string MapAssetId, UpgradeVFXAssetId, UpgradeSFXAssetId, StarIconAssetId, WheelSpinIconAssetId;
     std::string UpgradeGroup1, UpgradeGroup2, UpgradeGroup3, UpgradeGroup4, UpgradeGroup5;
-
-    mutable std::optional<Dictionary<int, std::string>> cachedRewardMap;
 
     FIELDS(SeasonMapVO, BaseValueObject, Title, Rewards, MapAssetId, UpgradeVFXAssetId, UpgradeSFXAssetId, StarIconAssetId,
            WheelSpinIconAssetId, UpgradeGroup1, UpgradeGroup2, UpgradeGroup3, UpgradeGroup4, UpgradeGroup5)

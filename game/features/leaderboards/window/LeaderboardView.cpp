@@ -45,7 +45,6 @@ public:
         const bool isOfBattles = Leaderboards().CurrentLeaderboardType == LeaderboardType::Battle;
         return isOfBattles ? LeaderboadScoreTypeEnum::Shields : LeaderboadScoreTypeEnum::Coins;
     }
-    bool IsTournamentView() const override { return false; }
     void LoadPlayerProfile(const std::string& profileId) override {
         profiles->Open(profileId, "Failed to load Player Profile for Leaderboard.");
     }

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 // Loads the raid machine for one visit, and sends its spins to the raid server.
 class RaidsGameController : public BaseCasinoGameController {
 public:
-    RaidsGameController() : BaseCasinoGameController(CasinoGamesEnum::None, CasinoGameFamilyEnum::Slots) {}
+    RaidsGameController() : BaseCasinoGameController(CasinoGamesEnum::None) {}
 
     const Ptr<RaidsBaseGameLogicController>& RaidsLogicController() const { return logic; }
     void StartGame() override;

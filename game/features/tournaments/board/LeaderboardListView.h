@@ -33,7 +33,6 @@ public:
     virtual ~ILeaderboardView() = default;
 
     virtual LeaderboadScoreTypeEnum LeaderboardScoreType() const = 0;
-    virtual bool IsTournamentView() const = 0;
     virtual void LoadPlayerProfile(const std::string& profileId) = 0;
 };
 

@@ -85,14 +85,6 @@ Ptr<MiniTournament> MiniTournamentManager::FindActiveConfigForGameId(const std::
     return nullptr;
 }
 
-Ptr<MiniTournament> MiniTournamentManager::FindNextConfigForGameId(const std::string& gameId, std::int64_t betLevel) const {
-    Ptr<MiniTournament> next;
-    for (const auto& [id, config] : miniTournamentConfigs)
-        if (!config->Started() && config->IsPlayedAt(gameId, betLevel) && (!next || config->CurrentStartTime() < next->CurrentStartTime()))
-            next = config;
-    return next;
-}
-
 Ptr<MiniTournament> MiniTournamentManager::LiveConfigOf(const BaseSlotsLogicController& logic) const {
     const Ptr<MiniTournament> config = FindActiveConfigForGameId(logic.SlotsConfigVO()->GameEnum, logic.CurrentSpinMultiplierBetLevel(),
                                                                  PreferredMiniTournamentType(CorvaneEngine::GameMode()));

@@ -34,8 +34,6 @@ public:
     Ptr<MiniTournament> GetConfig(std::string_view id) const { return miniTournamentConfigs.Get(id); }
     Ptr<MiniTournamentDetailsTO> GetDetails(std::string_view detailsId) const { return miniTournaments.Get(detailsId); }
     Ptr<MiniTournament> FindActiveConfigForGameId(const std::string& gameId, std::int64_t betLevel, MiniTournamentTypeEnum type) const;
-    // The next mini tournament that hasn't started yet, for this machine and bet.
-    Ptr<MiniTournament> FindNextConfigForGameId(const std::string& gameId, std::int64_t betLevel) const;
 
     std::string MiniTournamentId(const BaseSlotsLogicController& logic) const override;
     std::optional<std::string> MiniTournamentTeam(const BaseSlotsLogicController& logic) const override;

@@ -55,7 +55,6 @@ public:
     bool IsCurrentTournamentView() const { return isCurrent; }
 
     LeaderboadScoreTypeEnum LeaderboardScoreType() const override;
-    bool IsTournamentView() const override { return true; }
     void LoadPlayerProfile(const std::string& profileId) override;
 
 protected:

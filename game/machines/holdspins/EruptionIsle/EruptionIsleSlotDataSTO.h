@@ -71,9 +71,6 @@ struct EruptionIsleSlotDataSTO : BaseSlotDataSTO {
     Ptr<EruptionIsleTransferSymbol> GetTransferSymbol(Rules::Cell cell) const {
         return TransferSymbolsList.Find([&](const auto& wild) { return wild && Rules::Cell{wild->Col, wild->Row} == cell; });
     }
-    Ptr<EruptionIsleTransferSymbol> GetTransferSymbolsByIndex(int col, int symbolIndex) const {
-        return TransferSymbolsList.Find([&](const auto& wild) { return wild && wild->Col == col && wild->Index == symbolIndex; });
-    }
 
     EruptionIsleProgressMap ProgressMap;
     // For each volcano in view, reel by reel and each from the top, the gem that it throws, or "None".

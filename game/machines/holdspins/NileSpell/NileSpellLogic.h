@@ -89,7 +89,7 @@ public:
 
     void NewGameReadyToStart(std::int64_t playerBetMultiplier) override {
         NileSpellLogic::NewGameReadyToStart(playerBetMultiplier);
-        previousSpinAccumulatedWinnings = 0;
+        wonBefore = 0;
     }
     SlotPayResults ProcessResult() override;
     std::string ExtraAnalyticsParam() const override;

@@ -8,7 +8,6 @@ namespace Com::Velquor::Corvane {
 ENUM(VeldTrekDiceFeatureType, None, Feature, Cashpot, FreeSpins)
 
 struct VeldTrekDiceWedgesInfoVO : BaseValueObject {
-    VeldTrekDiceFeatureType FeatureGroupEnum() const { return ValueOf<VeldTrekDiceFeatureType>(WheelGroup); }
 
     int Index = 0;
     std::string Type; // the label that the wedge shows: "Cashpot", "Credit" or "FreeSpins"

@@ -3,6 +3,7 @@
 #include "framework/core/GameEngine.h"
 #include "framework/core/config/ConfigTable.h"
 #include "framework/core/config/RowNamed.h"
+#include "game/casino/config/SlotConfigControllers.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/picks/ThroneHeart/ThroneHeartSettings.h"
 #include "rules/slots/StackedStrips.h"

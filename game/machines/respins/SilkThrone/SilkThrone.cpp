@@ -1,6 +1,7 @@
 #include "engine/core/values/Random.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/casino/config/SlotConfigControllers.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/respins/RespinReport.h"
 #include "game/machines/respins/SilkThrone/SilkThroneSettings.h"

@@ -103,7 +103,6 @@ void View::OnFreeGameSelectionComplete(int freeGameModeIndex) {
     FreeGame().SetTotalNumberOfFreeSpins(bought > 0 ? bought : Modes()[freeGameModeIndex].numOfFreeSpins);
     RefreshSpinCounters();
     MatchSymbolsForRespin();
-    GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnViewSwitchedOnResume, ActiveController(), 1);
 }
 
 // Called after the message about the free game. Requests the first free spin, and shows the windows before that spin starts.

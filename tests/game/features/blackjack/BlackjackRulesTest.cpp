@@ -108,17 +108,5 @@ TEST(BlackjackRulesTest, TheClientTotalsTheCardsThatAreFaceUp) {
     }
 }
 
-TEST(BlackjackRulesTest, ASetOfCardsDealsInOrderAndTakesBackWhatIsNotKept) {
-    CardsSet set(CardDeckTypeEnum::Standard52, 2);
-    const Ptr<Card> first = set.DealCard(), second = set.DealCard(CardStateEnum::FaceUp), third = set.DealCard();
-    EXPECT_TRUE(first->Rank == CardRankEnum::Ace && first->Suit == CardSuitEnum::Spades && !first->IsFaceUp() && second->IsFaceUp());
-    set.ResetDeck(0, {second});
-    EXPECT_EQ(set.DealCard(), third);
-    EXPECT_EQ(set.DealCard(), first);
-    int left = 0;
-    while (set.DealCard()) ++left;
-    EXPECT_EQ(left, 101);
-}
-
 }
 }

@@ -109,13 +109,9 @@ TEST_F(DatedHolidayTest, AnOfferBringsPointsOnlyIfItWasOrderedDuringAHolidayThat
     }
 }
 
-TEST_F(DatedHolidayTest, ASeasonMapListsItsBuildingsByGroupAndPassesOverWhatItCannotRead) {
-    AddRows(R"({"SeasonMap": [{"Id": "m", "Rewards": "1~a&x~b&3~c", "UpgradeGroup1": "A", "UpgradeGroup3": "B"}],
-                "SeasonMapItem": [{"Id": "b", "GroupId": "B", "Points": 2}, {"Id": "a", "GroupId": "A", "Points": 5}]})");
+TEST_F(DatedHolidayTest, TheBuildingsOfASeasonMapEarnTheirPoints) {
+    AddRows(R"({"SeasonMapItem": [{"Id": "b", "Points": 2}, {"Id": "a", "Points": 5}]})");
     Start();
-    const auto map = GameEngine::GetVO<SeasonMapVO>("m");
-    EXPECT_EQ(map->ItemsVOs().Select([](const auto& item) { return item->Id; }), (List<std::string>{"a", "b"}));
-    EXPECT_EQ(map->CachedRewardMap().Keys(), (List<int>{1, 3}));
     EXPECT_EQ((SeasonMapTO{.OwnedItemIds = {"a", "gone", "b"}}.EarnedPoints()), 7);
 }
 

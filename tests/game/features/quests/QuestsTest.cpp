@@ -3,7 +3,6 @@
 #include "backend/slots/PlayTally.h"
 #include "framework/services/assets/manifest/ManifestVO.h"
 #include "framework/ui/progress/BaseProgressBar.h"
-#include "game/features/quests/QuestsItemsConfigController.h"
 #include "game/features/quests/QuestsSettings.h"
 #include "game/lobby/games/GameLauncherVO.h"
 #include "tests/support/OtherDevice.h"
@@ -378,23 +377,17 @@ TEST_F(QuestsTest, RecordsAreFollowedAndAnnouncedByTheirRules) {
 }
 
 TEST_F(QuestsTest, EveryQuestCanBePlayedAndShown) {
-    const auto tasks = GameEngine::GetConfigController<QuestsItemsConfigController>();
     const auto launchers = GameEngine::GetConfigController<GamesLauncherConfigController>();
     for (const Ptr<QuestVO>& quest : GameEngine::GetVOList<QuestVO>()) {
         SCOPED_TRACE(quest->Id);
         List<std::string> texts{quest->Title, quest->Description}, sprites{quest->ThumbId, quest->BannerId};
-        const auto find = [&](const std::string& id) {
-            EXPECT_TRUE(tasks->GetVO(id)) << id;
-            return tasks->GetVO(id);
-        };
-        for (const Ptr<QuestItemVO>& task : quest->OrderedQuestItemVOs(find)) {
+        for (const Ptr<QuestItemVO>& task : quest->OrderedQuestItemVOs(GameEngine::GetVO<QuestItemVO>)) {
             SCOPED_TRACE(task->Id);
             texts.AddRange(List<std::string>{task->Title(), task->Description()});
             sprites.Add(task->ThumbId);
             EXPECT_TRUE(NamesOf(Server::PlayGoal()).Find(task->TriggerSubtype()));
             EXPECT_TRUE(task->TargetGame.empty() || launchers->GetByCasinoGame(task->TargetGameEnum()));
             EXPECT_TRUE(task->IsLastOfChain() || task->SendRewardToInbox) << "it would have no tile to be collected on";
-            EXPECT_TRUE(task->GroupId.empty() || tasks->OrderedQuestItemFromGroupId(task->GroupId).Contains(task));
         }
         for (const std::string& key : texts) EXPECT_TRUE(BaseViewComponent::HasLocalizedString(key)) << key;
         for (const std::string& id : sprites) EXPECT_TRUE(GameEngine::GetVO<AssetManifestVO>(id)) << id;
@@ -405,9 +398,6 @@ TEST_F(QuestsTest, EveryQuestCanBePlayedAndShown) {
     const auto ids = [](const List<Ptr<QuestItemVO>>& rows) {
         return Text::Join(rows.Select([](const auto& row) { return row->Id; }), "");
     };
-    EXPECT_EQ(ids(tasks->OrderedQuestItemFromGroupId("g")), "abc");
-    EXPECT_EQ(ids(tasks->OrderedQuestItemFromGroupId("ring")), "");
-    ExpectError("Unable to find last entry for Quest Item ring", 1);
     EXPECT_EQ(ids(FromJson<QuestVO>(R"({"QuestItems": ["x", "b"]})")->OrderedQuestItemVOs(GameEngine::GetVO<QuestItemVO>)), "xbc");
 }
 

@@ -527,9 +527,6 @@ TEST_F(StoreWindowTest, TheTermsFollowTheirRules) {
     EXPECT_EQ(StoreManager::CurrentMultiplierForProduct(*Product("CoinsSack")).ToString(), "2.1") << "an ended sale still counts here";
     EXPECT_FALSE(StoreManager::GetStoreSaleForProduct(*Product("CoinsSack")) || StoreManager::ActiveStoreSaleProductTO());
 
-    EXPECT_TRUE(StoreManager::IsSpecialEventRunning()) << "the normal store counts as one";
-    EXPECT_FALSE(StoreManager::IsTimedSpecialEvent());
-
     const auto festive = row(R"({"RewardItems": "Rose~3&Gems~1"})");
     const auto* holiday = GameEngine::FindService<IHoliday>();
     EXPECT_EQ(festive->HasHolidayRewards(), holiday && holiday->HasUseFor("Rose"));

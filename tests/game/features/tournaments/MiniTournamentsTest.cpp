@@ -83,7 +83,6 @@ TEST_F(MiniTournamentsTest, CyclesAreCountedFromTheEpochAndTheTeamRoomHasItsOwnB
     EXPECT_FALSE(minis.GetConfig("gap")->Live());
     EXPECT_EQ(minis.GetConfig("gap")->NextStartTime(), DateTime::FromUnixMilliseconds(1'704'111'000'000));
     EXPECT_FALSE(minis.FindActiveConfigForGameId("ScorchPepperSlots", 1, MiniTournamentTypeEnum::Solo));
-    EXPECT_EQ(minis.FindNextConfigForGameId("ScorchPepperSlots", 1)->Id(), "later");
     EXPECT_EQ(MiniTournament(Create<MiniTournamentTO>(), 0).CurrentStartTime(), DateTime::UnixEpoch());
 
     const SlotsConfigVO& game = *GameEngine::GetVO<SlotsConfigVO>("ScorchPepper");

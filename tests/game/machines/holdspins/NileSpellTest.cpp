@@ -223,7 +223,6 @@ TEST_F(NileSpellTest, InnerSymbolsAndOrbsShowWhatTheReplySays) {
     data.ProgSymbolsInfo = {platinum};
     logic->SetCurrentSpinData(View()->Data());
     EXPECT_EQ(data.ValueOf(*platinum), 700);
-    EXPECT_EQ(platinum->FinalStringValue(), "700");
 }
 
 }

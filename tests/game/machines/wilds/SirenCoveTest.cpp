@@ -26,7 +26,7 @@ TEST_F(SirenCoveTest, TwoMermaidsEachHoldUpAThirdOfTheWinBeforeItIsCounted) {
     EXPECT_TRUE(Pearls().IsEmpty());
     StepSeconds(0.5);
     EXPECT_THAT(Pearls(), testing::ElementsAre(FormatCount(single), FormatCount(single)));
-    const std::int64_t before = Machine()->ActiveController()->PreviousSpinAccumulatedWinnings();
+    const std::int64_t before = Machine()->ResultsRenderer()->WinMeter().Shown();
     StepSeconds(1.8);
     EXPECT_EQ(Mermaid(), "Hide");
     EXPECT_TRUE(Pearls().IsEmpty());

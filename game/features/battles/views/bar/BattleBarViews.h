@@ -62,7 +62,6 @@ class InBattlePlayerProfileView : public BaseViewComponent {
 public:
     void Populate(bool isLeft, const CompetitivePlayerInfo& player);
     void Close();
-    bool IsOpponent() const { return isOpponent; }
 
 private:
     void OnCloseButtonClick();

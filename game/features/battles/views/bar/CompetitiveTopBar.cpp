@@ -256,10 +256,6 @@ void CompetitiveTopBar::OnContinue() {
     GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome();
 }
 
-void CompetitiveTopBar::OnConfirmForfeit(int result) {
-    if (result == ModalPopupResultCode::PrimaryAction) mainTopBar->OnHomeButtonClick();
-}
-
 void CompetitiveTopBar::OnPlayerProfileButtonClick() {
     CompetitivePlayerInfo own;
     own.ShowStanding(*CorvaneEngine::PlayerStats()->PlayerStatsTO());

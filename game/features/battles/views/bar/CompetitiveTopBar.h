@@ -18,7 +18,6 @@ public:
     const Ref<CompetitivePlayerStatsView>& PlayerStatsView() const { return playerStatsView; }
     const Ref<Button>& PlayerProfileButton() const { return playerProfileButton; }
     void RefreshBattleProgress();
-    void OnConfirmForfeit(int result);
     void CloseProfile();
 
 private:

@@ -62,7 +62,6 @@ public:
     // Updates the numbers of chests, and keeps the selected kind. Does nothing while a chest is being opened. Needed as the player can buy
     // chests in the store, which opens on top of this popup.
     void RefreshCounts();
-    const Ref<CollectionsChestButton>& SelectedChest() const { return selectedChest; }
 
 private:
     void SetSelectedChest(Ref<CollectionsChestButton> chest);

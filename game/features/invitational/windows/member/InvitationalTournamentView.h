@@ -19,7 +19,6 @@ public:
     bool IsCurrentTournamentView() const;
 
     LeaderboadScoreTypeEnum LeaderboardScoreType() const override { return LeaderboadScoreTypeEnum::Chip; }
-    bool IsTournamentView() const override { return true; }
     void LoadPlayerProfile(const std::string& profileId) override;
 
 protected:

@@ -499,7 +499,7 @@ TEST_F(ResultsTest, FreeGamesOpenGrowAndCloseWithTheirMessages) {
     const std::string total = FormatCount(renderer->AccumulatedWinnings());
     EXPECT_EQ(Meter(), total);
     Play("wait 2s \n expect featureCompleteSequenceView/number " + total);
-    EXPECT_NEAR(SecondsUntil([&] { return machine->IsInStandardGame(); }), 4.7, 0.3);
+    EXPECT_NEAR(SecondsUntil([&] { return machine->IsInStandardGame(); }), 3.2, 0.3);
     EXPECT_EQ(endedSpins, 16);
     EXPECT_TRUE(IsInSync());
 }

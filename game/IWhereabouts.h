@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Tells where the player is, for code that may not include the modules. While another module loads, the old one still counts.
+// Tells whether the player is in the lobby or in a game. While the next of these loads, the functions still tell of the one before.
 class IWhereabouts : public virtual IGameService {
 public:
     virtual bool IsInitializing() const = 0;

@@ -32,7 +32,7 @@ struct MachineHooks : Registered<MachineHooks> {
         // What a face wins once `settle` has multiplied its wins. Needed only if `settle` does so: the search for a face that wins at least
         // a certain amount compares this.
         std::int64_t (*worth)(const Spin&, const Rules::Face&) = nullptr;
-        // Runs last, and may change the fields of every record, also that of a new game.
+        // Runs last, and may change the fields of every record, including the first one that the player gets at the machine.
         void (*describe)(Spin&) = nullptr;
         // Returns the name of the feature for which the player has collected enough, or an empty text. The client starts this feature by a
         // spin of the base game with the name as its parameter. Such a spin costs nothing.

@@ -67,7 +67,7 @@ public:
             if (Text::Contains(line, R"("service":"Amplitude")") && line.ends_with('}')) Guarded([&] { Take(JsonValue::Parse(line)); });
     }
 
-    // Spins, and all other events at which the balance was another than before.
+    // The reported spins, and each other event at which the balance had changed.
     List<PlayLogEntry> entries;
     std::int64_t latest = 0, coins = 0;
 

@@ -20,8 +20,8 @@ std::string CellsOf(const Spin& spin, int grid);
 using ChanceOf = std::function<double(const HeldSymbol& place)>;
 void Open(Spin& spin, const List<HeldSymbol>& places, const ChanceOf& chance = {});
 
-// Gives each respin symbol that an ordinary spin has landed its value, and puts them into `spin.round.held`. They stay there for this
-// reply, or until the end of the respins if any follow.
+// Call it after a spin that isn't a respin. Draws a value for each respin symbol that has landed, and puts these symbols into
+// `spin.round.held`. They stay there until the end of the respins, or only for this reply if there are none.
 void Land(Spin& spin);
 // Plays one respin: draws what lands in the free cells, and works out how many respins are left. That is one fewer, none if the grid is
 // full, or on machines with `resets` the first number again if something has landed.

@@ -113,7 +113,7 @@ public:
         field = value;
         records.Insist(&field);
     }
-    // The rows of one of the machine's tables, by id in their order.
+    // The rows of one of the machine's tables by their ids, in the table's order.
     template <class Row> const Dictionary<std::string, Ptr<Row>>& Rows() const { return machine.Rows<Row>(); }
     // Picks one of these rows at random. `weightOf` is a member of Row or a function. Null if no row has a weight.
     template <class Row, class Weight> const Row* Draw(Weight weightOf) const {
@@ -129,7 +129,7 @@ public:
     JsonValue& Kept() { return records.ByName(round.kept); }
     JsonValue& State() { return records.ByName(StateEntry()); }
 
-    // Finds the wins of a face at this bet, and adds them to MatchesWins. So the caller must list them somewhere in the record.
+    // Returns what a face wins at this bet, and adds the coins to the record's MatchesWins. The caller must list the wins in the record.
     Pays Award(const Face& face);
     // Multiplies each win of the main window by `factorOf(win)`.
     void MultiplyWins(const std::function<std::int64_t(const Rules::Win&)>& factorOf);

@@ -27,7 +27,7 @@ public:
     };
     using Shared = std::shared_ptr<const Bundle>;
 
-    // Makes the file's bytes. The same content always gives the same bytes.
+    // Returns the bytes of a bundle's file. The same content always gives the same bytes.
     static std::string Write(std::string_view name, const std::vector<std::string>& needs, std::vector<Entry> entries);
 
     // FromBytes and Open check the table and, if `crc` is given, the whole file. They throw a BundleError.

@@ -67,7 +67,7 @@ public:
     }
 };
 
-// For files that the game uses as they are.
+// Adds files to the game's resources as they are.
 class CopyStage : public Stage {
 public:
     std::vector<std::string> Endings() const override { return {".json", ".txt", ".woff2"}; }

@@ -18,7 +18,7 @@ public:
     const std::string& Text() const { return text; }
     void SetText(std::string_view to) { Set(to, true); }
     void SetTextWithoutNotify(std::string_view to) { Set(to, false); }
-    // In characters; 0 sets no limit.
+    // Sets how many characters the text may have; 0 for any number.
     void SetCharacterLimit(int limit);
     void SetTextColor(Color color);
     void SetValidator(Validator to) { validator = std::move(to); }

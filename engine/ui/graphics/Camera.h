@@ -22,7 +22,7 @@ private:
     void FitTo(const SceneObject& stage);
 
     Ref<Camera> camera;
-    std::uint64_t filmedFor = 0; // the number of the last picture that showed it
+    std::uint64_t filmedFor = 0; // the number of the last frame for which it was drawn
     bool isStill = false;        // a picture taken once by `Painter::TakeStill`, without a camera
 };
 

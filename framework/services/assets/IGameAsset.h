@@ -50,7 +50,7 @@ public:
     virtual ~IGameAsset() = default;
 
     virtual const std::string& AssetId() const = 0;
-    // Empty when no row has the id.
+    // The asset's row in the manifest; null if it has none.
     virtual Ptr<IAssetManifestVO> AssetManifestVO() const = 0;
     virtual const std::string& Path() const = 0;
     virtual AssetTypeEnum AssetType() const = 0;

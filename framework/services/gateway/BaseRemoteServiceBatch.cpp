@@ -25,7 +25,7 @@ Ptr<BaseBatchResponse> TryRead(std::string_view text) {
     }
 }
 
-// Entries and replies hold tokens and the player's secret, and other members may, too: a payload is logged only up to the first of them.
+// Logs the request or reply of a failed batch, up to the first member that may hold a secret, such as a token.
 void LogFailedPayload(std::string_view text) {
     std::size_t end = text.npos;
     for (const char* secret : {"\"BatchEntries\"", "\"BatchResponses\"", "Token\"", "Secret\""}) end = std::min(end, text.find(secret));

@@ -85,7 +85,7 @@ struct WinMessage {
 
 class SlotWinMessagesSetsConfigController : public BaseGameConfigController<SlotWinMessagesSetVO> {
 public:
-    // `entry` is drawn at random from those of the level.
+    // Returns how a win of this many times the bet is celebrated. Several messages may fit; one of them is drawn at random.
     WinMessage GetWinMessageVO(std::string_view setName, double winMultiplier) const;
     List<Ptr<SlotWinMessagesSetVO>> GetSetVOs(std::string_view setName) const;
     List<Ptr<SlotWinMessageEntryVO>> GetSetEntriesVOs(std::string_view setName, int level) const;

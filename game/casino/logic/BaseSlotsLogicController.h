@@ -66,12 +66,13 @@ public:
 
     virtual void RequestSpin();
     virtual void OnSpinResultReceived(const Ptr<BaseSlotDataSTO>& spinData, const Ptr<SlotReelSetVO>& presetReelSetVO = {});
-    // Returns false if the machine calls DispatchOnSpinResultReadyEvent itself, later.
+    // Works out which strip positions each reel shows, from the reply's position of each reel. Returns false if the machine calls
+    // DispatchOnSpinResultReadyEvent itself, later.
     virtual bool PopulateNewSpinIndices(const List<int>& indices);
     // Called when the last reel has stopped: pays the wins, checks the sums, and returns the wins to show.
     virtual SlotPayResults ProcessResult();
 
-    // The last reply, unchanged. While a spin waits for its reply, this is still the one to the spin before.
+    // The backend's reply to the latest spin, unchanged. While a spin waits for its reply, this is still the reply to the spin before.
 
     const Ptr<const BaseSlotDataSTO>& CurrentSpinData() const { return currentSpinData; }
     virtual void SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData);

@@ -25,7 +25,7 @@ inline constexpr BackendService<LinkAccountServiceResponse, FieldOrNull, FieldOr
 inline constexpr BackendService<GetAppleAccountServiceResponse, FieldOrNull> GetAppleAccountService{"playerService", "getAppleAccountInfo",
                                                                                                     ServiceFields::WithConfig};
 
-// The arguments are the version of the terms, and whether the player accepts them.
+// Stores whether the player accepts the terms. The arguments are the version of the terms, and his answer.
 inline constexpr BackendService<BaseServiceResponse, FieldOrNull, bool> AcceptTerms{"playerService", "acceptTC"};
 inline constexpr BackendService<BaseServiceResponse, std::string> RecordOneTimePopupService{"playerService", "recordOneTimePopup"};
 

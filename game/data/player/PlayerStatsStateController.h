@@ -20,7 +20,7 @@ public:
 
     PlayerStatsStateController();
 
-    // An empty record if there is no player yet.
+    // The player's balances, level and profile. All fields have their default values if there is no player yet.
     const Ptr<Backend::PlayerStatsTO>& PlayerStatsTO() const { return record; }
     // Replaces the record by the one from the call's reply, unless the player's coins may have changed since the call, or the record is
     // another player's.
@@ -41,7 +41,7 @@ public:
     bool CanAfford(std::int64_t coinsCost, std::int64_t gemCost = 0) const {
         return RegularCurrency() >= coinsCost && PremiumCurrency() >= gemCost;
     }
-    // The cap of the player's VIP tier, or of the lowest tier if he has none.
+    // The most gems that the player can have. This depends on his VIP tier.
     std::int64_t GemCap() const override;
 
     const std::string& PlayerId() const { return record->PlayerId; }

@@ -104,7 +104,7 @@ public:
     void OnClanUpdateMessageFromSockets(Ptr<ClanTO> clan);
     void OnPlayerKickedFromClan();
 
-    // The clan's rank. The rows are null if the player is in no clan, or if there is no such level.
+    // The clan's rank. These functions return null if the player is in no clan, or if no row has that level.
 
     static Ptr<ClanLevelVO> GetClanLevelVO(std::int64_t level);
     static Ptr<ClanLevelVO> CurrentClanLevelVo() { return IsInClan() ? GetClanLevelVO(CurrentClanTO()->Level) : nullptr; }

@@ -12,7 +12,8 @@ bool IsFirstPurchase(Call& call, const Purchase& purchase);
 void CountPayment(Call& call, const Purchase& purchase);
 // The sale, the offers and the chains of purchases that the player can use now.
 Corvane::StoreSlice TellStoreTerms(Call& call);
-// What the player was shown at `time`. Needed if the receipt doesn't say that: for free products, and for orders from older versions.
+// The sale and the bonuses that the store showed the player for this product at `time`. Needed if the receipt doesn't say them: for free
+// products, and for orders from older versions.
 Corvane::ShownTerms TermsAt(Call& call, const Corvane::StoreProductVO& product, std::int64_t time);
 // Sets the reply's coins to what the player was shown. Call this before `ProductKind::Set::deliver`, which may change them.
 void ApplyStoreTerms(Call& call, Purchase& purchase);

@@ -7,12 +7,12 @@ namespace Com::Velquor::Corvane {
 // If the first and the last row have this value, the reply has the rows that a leaderboard usually shows.
 inline constexpr int DefaultLeaderboardRange = -1;
 
-// The fields are the tournament's id, and the first and last row.
+// Fetches a leaderboard. The arguments are the tournament's id, and the first and last row wanted.
 inline constexpr BackendService<TournamentLeaderboardServiceResponse, std::string, int, int> TournamentLeaderBoardService{
     "tournamentsService", "getTournamentLeaderBoard"};
 inline constexpr BackendService<TournamentCheckForWinServiceResponse, std::string> TournamentCheckForWinService{"tournamentsService",
                                                                                                                 "checkForPlayerWin"};
-// The fields are the tournament's id, the rank and the tier.
+// Claims a prize. The arguments are the tournament's id, and the player's rank and tier.
 inline constexpr BackendService<TournamentClaimServiceResponse, std::string, std::int64_t, std::optional<std::string>>
     TournamentClaimRewardService{"tournamentsService", "claimTournamentReward"};
 

@@ -10,7 +10,7 @@ class PlayerTopBarView;
 class TopBarHostComponent : public BaseViewComponent {
 public:
     virtual bool ShouldShowLevelUpPopup() const { return true; }
-    // If there is a bar from an earlier call, it is replaced.
+    // Shows the top bar. A bar from an earlier call is replaced.
     virtual void Populate(bool isCompetitive = false, GameMode gameMode = GameMode::Standard, bool isAtMachine = false,
                           bool isVertical = false);
     virtual std::string TopBarAssetId(bool isVertical) const;

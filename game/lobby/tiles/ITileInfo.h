@@ -32,7 +32,7 @@ public:
     virtual const std::string& TileAnimationV2AssetId() const = 0;
     virtual const std::string& ContextId() const = 0;
     virtual const std::string& FavoriteId() const = 0;
-    // A half tile without a ticker of its own has that of the full tile.
+    // The view that shows the game's jackpot on its tile. Half tiles may have one of their own.
     virtual std::string TickerAssetId(bool /*isHalf*/) const { return {}; }
     virtual List<TileMessageInfo> MessageInfo() const { return {}; }
     virtual void SetMessageInfo(List<TileMessageInfo>) {}

@@ -18,8 +18,8 @@ public:
     Delegate<void()> Open(const char* reason, Delegate<void()> step, Waits waits);
     bool IsOpen() const { return !open.IsEmpty(); }
     bool WaitsForPlayer() const;
-    // If a step isn't run within PatienceSeconds, that is logged. NoteProgress starts this time anew for all steps, and NotePlayersTurn for
-    // those that wait for the player.
+    // A step that still waits after PatienceSeconds is logged. These functions start that time anew: NoteProgress for all steps,
+    // NotePlayersTurn for those that wait for the player.
     void NoteProgress();
     void NotePlayersTurn();
     // The `reason` of the step that was put off first.

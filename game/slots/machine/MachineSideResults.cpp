@@ -13,7 +13,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Looks at the replies of all game modes, as the spin that won the items may have started another mode since.
+// Gives the player the items and cards that the last spin has won. Looks at the logic of all game modes, as that spin may have started
+// another mode.
 void BaseSlotsMachineView::EvaluateRewards() {
     for (const auto& logic : std::initializer_list<Ref<ISlotsLogicController>>{baseLogic, freeLogic, bonusLogic}) {
         if (!logic) continue;

@@ -9,7 +9,7 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// Leaves out icons of real money: the game's coins are worth none, and no picture may suggest it.
+// Whether the icon shows real money. Such icons aren't used, as the game's coins are worth none.
 bool ShowsCurrencySign(std::string_view name) {
     return name.starts_with("money-") || name.ends_with("-banknote") || name.ends_with("-yen") || name == "bank" ||
            name == "heavy-dollar-sign" || name == "currency-exchange";

@@ -6,7 +6,8 @@
 
 namespace Com::Velquor::Cook {
 
-// The functions of formulas that make colours, gradients and blurs. It keeps the definitions that their results refer to.
+// The functions for colours, gradients and blurs that the formulas of art files can call. Gradients and blurs are SVG elements, which
+// `Definitions` returns.
 class Paints {
 public:
     ArtValue Call(std::string_view name, const std::vector<ArtValue>& arguments);

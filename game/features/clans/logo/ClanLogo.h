@@ -10,7 +10,7 @@ struct ClanLogo {
 
     // Reads a logo from its text. A part whose id isn't known is null, and all parts are if the text doesn't have seven values.
     static ClanLogo Deserialize(std::string_view text);
-    // The symbol and its outline get different colours.
+    // Returns a logo of random parts and colours. Its symbol and the symbol's outline differ in colour.
     static ClanLogo CreateRandomLogo();
     // All parts of that kind, in the order of the table.
     static List<Ptr<ClanLogoVO>> PartsOfKind(ClanLogoPartEnum kind);

@@ -84,8 +84,7 @@ RedeemClanPurchaseShareResponse RedeemPurchaseShare(Call& call, const std::strin
     return reply;
 }
 
-// `FindClan` ends a frenzy that is over, and pays its chests. So this calls it for each clan whose bank the player has broken, even if he
-// has left that clan.
+// Pays the chests that are due from clans' piggy banks, for each bank that the player has helped to break. He may have left the clan since.
 void PostDueChests(Call& call) {
     Player& clans = call.Core().Store().Shared();
     for (const std::string& clanId : clans.Keys<Clan>())

@@ -15,7 +15,7 @@ using Change = ClanUpdateMessageTypeEnum;
 
 namespace {
 
-// What a bot that plays as much as any bot can (`zeal` is 1) brings its clan in an hour: points, and coins in the piggy bank.
+// The points, and the coins in the piggy bank, that the busiest bot (its `zeal` is 1) brings its clan in an hour.
 constexpr double BotPointsPerHour = 2, BotSavingsPerHour = 60'000;
 constexpr int SecondsUntilBotsStir = 90;
 

@@ -112,7 +112,7 @@ void PrizeQueueView::Shift(const List<int>& map) {
     Arrange();
 }
 
-// The front prize is drawn on top.
+// Puts the prizes' scene objects in the order in which they are drawn: the front prize on top.
 void PrizeQueueView::Arrange() {
     for (int i = 0; i < prizes.Count(); ++i) {
         prizes[i]->OwnerSceneObject().SetAsFirstSibling();

@@ -165,7 +165,7 @@ Routine View::StartWheelSequence(Done done) {
     if (!DisplayBigWinRateUsPopup(double(TotalAdditionalPay()) / double(ActiveController()->PlayerBet()), done)) done();
 }
 
-// Waits for the flying coins and for the win meter's count, as a late count would overwrite the meter in the next spin.
+// Lets coins fly to the balance and the win meter count the prize, and calls `done` when both have ended.
 void View::RackWinningsAfterCashPrize(Done done) {
     const Done shown = Join(2, std::move(done));
     const auto type = DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId());

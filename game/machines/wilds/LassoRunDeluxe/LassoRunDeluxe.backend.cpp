@@ -67,7 +67,7 @@ void SettleWildSpin(Spin& spin, WildFeature& feature) {
     feature.held += orbs;
 }
 
-// Scatters that win spins stay as wilds. Every free spin's record lists them all, so that the game can be resumed from it.
+// Writes the held symbols into the record: scatters that have won free spins stay on the reels as wilds.
 void Settle(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
     auto& feature = spin.Memory<WildFeature>();

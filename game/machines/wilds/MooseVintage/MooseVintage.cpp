@@ -172,10 +172,10 @@ private:
            progressivePayAnimators, progressivePayParticlesParent, frameLightAnimators, frameBorderSkeletons)
 };
 
-// If a wild has landed on every reel, doesn't show the other wins one by one after the win was counted.
+// Shows the spin's wins. After a win by a wild on every reel, it doesn't show the winning lines one by one.
 class MooseVintageResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
-    // If the wilds on all reels are silver or gold, says so first, as the celebration of such a win soon covers them.
+    // Also shows a text if the wilds are all silver or all gold, as the celebration of this win soon covers them.
     void ExecuteHighlightAllWinningSymbols() override {
         Base::ExecuteHighlightAllWinningSymbols();
         const auto match = parentMachineView->Data<MooseVintageSlotDataSTO>()->WildMatchInfo.At(0);

@@ -19,8 +19,8 @@ public:
     // The popups open inside `parent`, and are destroyed together with it.
     FirstPurchaseBonus(Ptr<PurchaseStoreProductServiceResponse> reply, Ref<SceneObject> parent) : reply(std::move(reply)), parent(parent) {}
 
-    // Calls one of the delegates: `whenCollected` when the player has collected the coins. `whenClosed` if he closes a popup before, or at
-    // once if there is no wedge or the popup can't be loaded.
+    // Shows the popups. Calls `whenCollected` once the player has collected the coins, or `whenClosed` if he closes a popup before. Also
+    // calls `whenClosed` if the purchase has no bonus, or if the popup can't be loaded.
     void Run(Delegate<void()> whenCollected, Delegate<void()> whenClosed);
 
 private:

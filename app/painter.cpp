@@ -33,8 +33,8 @@ struct PictureFolder {
     std::string path = std::filesystem::temp_directory_path() / "corvane-XXXXXX";
 };
 
-// The order is "draw WIDTH HEIGHT DETAIL SIZE COUNT", a new line and the SVG, and for each picture in it "NAME SIZE", a new line and the
-// PNG.
+// Draws an SVG. The command is "draw WIDTH HEIGHT DETAIL SIZE COUNT", a new line and the SVG, and for each picture in it "NAME SIZE", a new
+// line and the PNG.
 std::string Draw() {
     const PictureFolder folder;
     int width = 0, height = 0, detail = 0, count = 0;
@@ -50,7 +50,7 @@ std::string Draw() {
     return Picture::FromSvg(svg, width, height, detail, folder.path).Draft();
 }
 
-// The order is "smear WIDTH HEIGHT REACH SIZE", a new line and the PNG.
+// Smears a picture. The command is "smear WIDTH HEIGHT REACH SIZE", a new line and the PNG.
 std::string Smear() {
     int width = 0, height = 0;
     double reach = 0;
@@ -60,7 +60,8 @@ std::string Smear() {
     return Picture::FromDraft(Read(size)).Smeared(width, height, reach).Draft();
 }
 
-// The order is "page WIDTH HEIGHT BLEED COUNT", and for each sprite "X Y SIZE", a new line and its PNG.
+// Puts sprites onto a page of an atlas. The command is "page WIDTH HEIGHT BLEED COUNT", and for each sprite "X Y SIZE", a new line and its
+// PNG.
 std::string Page() {
     int width = 0, height = 0, bleed = 0;
     std::size_t count = 0, size = 0;

@@ -70,7 +70,7 @@ struct ItemKeeper : Registered<ItemKeeper> {
     Set set;
 };
 
-// The player's points in the VIP programme. His tier follows from the period in which he has the most.
+// The player's points in the VIP programme, in the present period and in the one before. The higher number decides on his tier.
 struct VipPoints {
     std::int64_t Points = 0, FormerPoints = 0;
     std::int64_t PeriodEnd = 0;  // 0 before his first period

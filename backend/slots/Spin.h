@@ -81,8 +81,8 @@ public:
     // value is sent.
     template <class T> T& Record() { return records.Change<T>(fields); }
     template <class T> const T& Record() const { return records.Read<T>(fields); }
-    // Fields that every record has until the feature ends. If `prepare` sets one, this record already has it; otherwise the next one is the
-    // first.
+    // The fields that every record gets until the feature ends. If `prepare` changes one, this record already has the new value; if a later
+    // hook does, only the next one has it.
     template <class T> T& Kept() { return records.Change<T>(round.kept); }
     template <class T> const T& Kept() const { return records.Read<T>(round.kept); }
     // The previous record of the round. The round's first spin gets one with default values.

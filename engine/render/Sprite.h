@@ -71,7 +71,7 @@ public:
     const std::string& Name() const { return name; }
     const std::string& Tag() const { return record.tag.empty() ? name : record.tag; }
     bool CanBindTo(const Sprite& sprite) const { return record.sprites.Contains(sprite.Name()); }
-    // Empty when it has none of that name.
+    // The atlas's sprite with this name; null if there is none.
     Ptr<Sprite> GetSprite(std::string_view spriteName) const;
 
 private:

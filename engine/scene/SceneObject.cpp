@@ -150,7 +150,7 @@ void SceneObject::Enter(SceneObject& newParent) {
     Moved();
 }
 
-// Searches the parent's children from the end: a pool may have thousands of them, and gives out the one that it got last.
+// Removes this object from its parent's children. Searches them from the end: a pool may have thousands, and gives out the last one first.
 void SceneObject::Leave() {
     int at = parent->children.Count() - 1;
     while (parent->children[at] != this) --at;

@@ -94,7 +94,7 @@ class Stage {
 public:
     virtual ~Stage() = default;
 
-    // Such as ".art.jsonc". A stage also names the endings of files that it only looks up.
+    // The endings of the file names that this stage handles, such as ".art.jsonc". They include those of files that it only looks up.
     virtual std::vector<std::string> Endings() const = 0;
     // Whether this stage adds further files. Such stages run before the others, until no new files come.
     virtual bool Expands() const { return false; }

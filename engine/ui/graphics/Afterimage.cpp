@@ -79,7 +79,8 @@ void Shade::OnEnable() {
     takesOver = false;
 }
 
-// Runs after the animator, whose clip has just set how dark the shade is.
+// Makes the shade fully dark for its first frames if the window before had darkened the screen. Runs after the animator, which fades the
+// shade in.
 void Shade::OnLateUpdate() {
     constexpr int OpeningFrames = 8;
     const Ref<CanvasGroup> group = OwnerSceneObject().Get<CanvasGroup>();

@@ -19,7 +19,7 @@ bool ValidPhoneNumber(std::string_view phone);
 // Reads a colour of six or eight hexadecimal digits, with or without "#" or "0x" before them. A text of another length logs an error and
 // gives transparent black; a bad digit or opacity throws.
 Color HexToColor(std::string_view hexString, float opacity = 1);
-// "red", "gray", "clear" and their like; another name throws.
+// Returns the colour with a common name, such as "red", "gray" or "clear". An unknown name throws.
 Color StringToColor(std::string_view name);
 
 std::string RemoveLastChar(std::string_view text, int numberOfCharsToRemove = 1);

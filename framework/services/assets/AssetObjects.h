@@ -4,7 +4,7 @@
 // Loads resources of the engine as AssetObjects.
 namespace Com::Velquor::Pelmont::AssetObjects {
 
-// Empty if no mounted pack has the resource, or if it is broken.
+// Loads a resource. Returns an empty object if no mounted pack has it, or if it is broken.
 AssetObject Load(std::string_view kind, std::string_view id);
 AssetObject Load(AssetTypeEnum type, std::string_view id);
 

@@ -27,7 +27,8 @@ private:
 class UICurvedTransformScroller : public BaseViewComponent {
 public:
     virtual void StartScrolling();
-    // Does nothing if the carousel stands still.
+    // Lets the carousel stop as soon as its child at `index` is in the centre, and then calls `onComplete`. Does nothing if the carousel
+    // stands still.
     virtual void StopScrollingAtIndex(int index, Delegate<void()> onComplete);
     void Reset();
 

@@ -8,7 +8,8 @@ class Animator;
 
 namespace Com::Velquor::Pelmont {
 
-// Every meter of the game. It moves the anchors of its fill between an empty and a full pair, so it may grow in any direction.
+// The base of all progress bars. It moves the anchors of the bar's fill between those for an empty and those for a full bar, so the fill
+// may grow in any direction.
 class BaseProgressBar : public BaseViewComponent {
 public:
     float Progress() const { return progress; }

@@ -24,7 +24,7 @@ public:
 
 class SlotReelsPositionsConfigController : public BaseGameConfigController<SlotReelsPositionVO> {
 public:
-    // If the set has no positions, logs a warning and returns an empty list.
+    // Returns the rows of a set of reels. If there are none, logs a warning and returns an empty list.
     List<Ptr<SlotReelsPositionVO>> GetReelSetPositions(std::string_view parentSetId);
     // One strip for each reel, from top to bottom; they may differ in length.
     const List<List<Ptr<SlotSymbolVO>>>& GetPositionReelsSymbols(std::string_view parentSetId);

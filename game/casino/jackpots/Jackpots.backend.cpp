@@ -89,8 +89,8 @@ Ptr<ProgressivesDataTO> OwnAmounts(const Call& call) {
     return Create<ProgressivesDataTO>(std::move(own));
 }
 
-// Also tells of the next run of each mystery jackpot, before it starts. The client shows it once its start has passed. Otherwise its meter
-// would go on showing a jackpot that has been won.
+// Returns the amounts of all jackpots, and which mystery jackpots are running or come next. The client shows the next one at its start by
+// itself.
 ProgressivesSlice JackpotsOf(const Call& call) {
     using Rooms = CurrentMysteryProgressiveTO;
     Rooms running{MysteryConfigs(), MysteryConfigs(), MysteryConfigs()}, next = running;

@@ -48,7 +48,7 @@ public:
     bool IsFirstSpin() const { return CurrentNumberOfSpins() == 0; }
     virtual bool IsLastSpin() const;
     bool IsCurrentSpinGreaterThanTotalSpins() const { return currentNumberOfSpins >= totalNumberOfFreeSpins; }
-    // False while a respin follows, as that uses up no free spin.
+    // Whether the next spin uses up one of the free spins. A respin doesn't.
     virtual bool CountsAsFreeSpin() const { return Run().left < 1; }
     std::int64_t AccumulatedWinnings() const override;
 

@@ -84,7 +84,7 @@ void BaseSlotsLogicController::StoreAdditionalPayIfApplicable(const Ptr<IStorage
     totalAdditionalPay = Saturate::Add(totalAdditionalPay, reward->AmountToStore());
 }
 
-// A win is paid once for each reward of its pay entry. In the backend's tables each entry has exactly one.
+// Pays the wins on the reels. Each is paid once for every reward of its pay entry, but in the backend's tables each entry has exactly one.
 void BaseSlotsLogicController::PayMatchesWins(const SlotPayResults& payResults) {
     if (payResults.IsEmpty()) return;
     std::int64_t amount = 0;

@@ -6,7 +6,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// First stores the values that no event announces, so that listeners to the events see them.
+// Takes over all of the player's records from a reply. Stores those without an event of their own first, so that the listeners to the
+// events already see them.
 void PlayerRecordsController::TakeRecords(const FetchPlayerServiceResponse& reply) {
     serviceMessages = reply.ServiceMessages;
     terms = reply.TermsNConditionsResponse;

@@ -204,7 +204,7 @@ Routine PlayerStateManager::Sync(std::string competitiveGameId) {
     Conclude(true);
 }
 
-// If no reply has come, the gateway has given up and already shows its own popup.
+// Shows the error that the reply reports. If no reply has come, the gateway already shows a popup of its own.
 void PlayerStateManager::OnStateServiceFailed(const BaseServiceCall& call) {
     if (call.HasCome())
         BackendGatewayErrorHandler::ShowServiceErrorPopup(

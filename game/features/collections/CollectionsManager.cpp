@@ -23,8 +23,8 @@ const StartUpStep startUp(StartUp::Collections, [] {
 
 constexpr const char* CardService = "cardCollectionService";
 constexpr BackendService<GetPlayerCardCollectionResponse> GetCardCollectionDataService{CardService, "getCardCollectionData"};
-// The last field is how many chests or stars the player has. From this number, the backend can tell whether he wants another chest, or
-// whether the same request was sent again.
+// The next two services take as their last argument how many chests or stars the player has. From this number, the backend can tell a new
+// request from a repeated one.
 constexpr BackendService<OpenChestResponse, std::string, std::string, std::int64_t> OpenChestService{CardService, "openChest"};
 constexpr BackendService<ExchangeStarsResponse, std::string, std::string, std::int64_t> ExchangeStarsService{CardService, "exchangeStars"};
 constexpr BackendService<CardCollectionRewardResponse, std::string, std::string> ClaimCollectionBookRewardService{

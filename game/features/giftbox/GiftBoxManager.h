@@ -10,7 +10,7 @@ public:
     std::int64_t GiftBoxValue() const;
     bool IsGiftBoxReady() const override { return GiftBoxValue() != 0; }
 
-    // `onDone` is always called. `GiftBoxOpened` is only sent if the player gets coins.
+    // Asks the backend for the gift box's coins. Always calls `onDone`, but sends `GiftBoxOpened` only if the player gets coins.
     void RequestOpenGiftBox(Delegate<void()> onDone = {});
 
     void Destroy() override {}

@@ -100,7 +100,7 @@ void InboxView::RefreshTabs() {
 void InboxView::OnMessageAction(std::int64_t messageId) { Inbox()->InvokeInboxService(messageId); }
 
 void InboxView::OnTabChosen(InboxMessageCategoryEnum tab) {
-    // Leaving the gifts tab, where the player may have sent a gift. Fetches the player's data, as a friend may already have sent one back.
+    // Fetches the player's data when he leaves the gifts tab: he may have sent a gift there, and a friend may already have sent one back.
     if (Inbox()->CurrentInboxType() == Tab::Gift && tab != Tab::Gift) CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
     Inbox()->SetCurrentInboxType(tab);
     RefreshInboxView();

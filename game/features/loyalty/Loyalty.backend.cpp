@@ -172,8 +172,7 @@ CalendarFeedServiceResponse GetCalendarFeed(Call& call, const std::string&, cons
 }
 
 LoyaltyRewardsCostInfo CostOfStay(Call& call, const std::string& roomCode, DateTime checkIn, DateTime checkOut) {
-    // The rates from today on, although only later days are offered: just before midnight, the player may have picked what was still
-    // tomorrow.
+    // The rates of all nights from today on. The client offers only later ones, but its tomorrow may have become today since.
     const DailyRatesMap rates = RoomRates(call, roomCode, 0);
     List<DateTime> nights;
     for (DateTime night = checkIn; night < checkOut; night = night.AddDays(1)) nights.Add(night);

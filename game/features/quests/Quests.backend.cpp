@@ -130,8 +130,8 @@ private:
         return rows.At(placeOf(run.Row().Kind()) + 1, rows.At(0));
     }
 
-    // Sets when a finished quest makes room for the next one: after a minute, but after the day's last quest not before three hours to
-    // midnight. Returns true if all its tasks were done, so that its prize must be paid now.
+    // If the quest has just ended, sets when the next one begins: after a minute, or after the day's last quest, three hours before
+    // midnight at the earliest. Returns true if all tasks were done, so that the prize must be paid now.
     bool Settle() {
         if (!run.IsOver() || std::exchange(log->IsSettled, true)) return false;
         const std::int64_t soon = (call.Now() + QuestPauseMs) / 1000 * 1000;

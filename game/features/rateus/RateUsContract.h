@@ -20,7 +20,7 @@ public:
     static constexpr const char* RATE_US_CHECKOUT_DATE = "RateUsManager.CheckoutDate";
 
     virtual bool ShouldDisplayPopup(RateUsReasonsEnum reason) const = 0;
-    // Empty if that popup has no asset to load.
+    // The id of the asset that must be loaded for the popup; empty if it needs none.
     virtual std::string AssetIdForPopup(RateUsReasonsEnum reason) const = 0;
     // Shows the popup, and returns false if the player can't be asked now or the asset isn't loaded. It closes by itself when he answers.
     virtual bool DisplayPopup(RateUsReasonsEnum reason, Delegate<void()> onAnswered = {}) = 0;

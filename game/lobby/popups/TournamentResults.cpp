@@ -70,7 +70,8 @@ bool TournamentResults::ShowWonTournament(const std::string& won, const List<std
         JsonValue::Object({{"TID", fields[0]}, {"RANK", Number(fields[1])}, {"TIER", fields.At(2)}, {"REWARD", Number(fields.At(3))}}));
 }
 
-// The entries are id#reward or id#rank#reward. The server may send one again that has already been shown.
+// Shows the next prize from a mini tournament that hasn't been shown yet, and returns whether there was one. Each entry is "id#reward" or
+// "id#rank#reward".
 bool TournamentResults::ShowWonMiniTournament() {
     auto* tournaments = GameEngine::FindService<IMiniTournaments>();
     if (!tournaments) return false;

@@ -56,7 +56,7 @@ public:
     void HoldToastsWhileCovered();
     // Whether the player can use the games: nothing covers them, no window is opening, and no coins are flying.
     bool IsFree() const;
-    // Call this when something new has come for that check of the popup queue. It is shown as soon as the player is free.
+    // Lets the popup queue run that check again, as there may be something new to show. This happens as soon as the player is free.
     void MakeDue(LobbyCheck check);
     // Shows the games for some seconds before the next popup, but only once in each visit to the lobby. Returns whether it does so now.
     bool ShowGamesFirst(double seconds);

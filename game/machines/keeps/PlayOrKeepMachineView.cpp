@@ -32,7 +32,7 @@ void PlayOrKeepMachineView::PopulateReels() {
              bonusReelsContainer, {});
 }
 
-// During the bonus game, `mode` is `Base`, but the reels and the meter are those of the bonus game.
+// Shows the reels and the meter of a game mode. The bonus game has no mode of its own: `mode` is `Base` during it.
 void PlayOrKeepMachineView::ShowMode(MachineMode mode) {
     sets.Use(mode == MachineMode::Base && Run().left > 0 ? MachineMode::Bonus : mode);
     UpdateMeter(NumberInCurrentMode());

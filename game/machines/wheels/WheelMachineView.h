@@ -76,7 +76,7 @@ public:
     void CheckMatchWinLine();
 
 protected:
-    // False if one of the wins pays nothing. That is so if the wheel's symbols have won, as these are listed as a win.
+    // Whether all listed wins pay coins. The symbols that win the wheel are listed as a win, too, but pay nothing.
     bool DoesEachWinPay() const {
         return CurrentPayResult().All([](const Ptr<SlotPayResult>& result) { return result->FinalPay > 0; });
     }

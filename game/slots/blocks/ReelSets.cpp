@@ -26,8 +26,8 @@ void ReelSets::AddGroups(const std::string& name, const ISlotsLogicController& l
     }
 }
 
-// Shows the new frame before it hides the old one, so that reels which move from one to the other are never inactive. Reels that leave lose
-// their highlights, which would still be there when the machine uses them again.
+// Brings the set's reels into view. Shows the new frame before it hides the old one, so that reels which move from one to the other are
+// never inactive. Reels that aren't in the new set lose their highlights.
 void ReelSets::Use(std::string_view name) {
     const Set& set = sets[name];
     for (const auto& reel : machine.Reels()) {

@@ -13,7 +13,7 @@ class BasePayTableTileView : public BaseViewComponent {
 public:
     bool IsValidComponent() override;
 
-    // Sets by code what a template sets otherwise.
+    // Sets the id of the symbol whose pays are shown, or with `namesTag` that of a tag. Needed only if the template doesn't set them.
     void SetSubject(std::string id, bool namesTag, std::int64_t multiplier);
     virtual void Populate(const SlotsConfigVO& config);
 

@@ -84,7 +84,7 @@ List<Obstacle> ObstaclesOn(const SceneObject& screen, const SceneObject& widget,
     return found;
 }
 
-// Leaves out what fills nearly the whole parent, such as a sky, as every place would cover it.
+// The obstacles except those that fill nearly the whole parent, such as a sky, as the widget would cover them at every place.
 List<Obstacle> UnevenObstaclesOn(const SceneObject& screen, const SceneObject& widget, bool isPassing = false) {
     const Vec2 most = widget.Parent()->LocalRect().Size() * 0.9f;
     List<Obstacle> found = ObstaclesOn(screen, widget, isPassing);

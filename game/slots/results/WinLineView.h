@@ -14,7 +14,7 @@ namespace Com::Velquor::Corvane {
 // A pay line that draws itself across the reels, from one edge of its rectangle to the other, with its number at both ends.
 class WinLineView : public BaseViewComponent {
 public:
-    // The centres of the line's cells, in world units.
+    // Draws the line within `seconds`. `worldPoints` are the centres of its cells.
     void Draw(const List<Vec2>& worldPoints, Color color, int lineNumber, float seconds);
     void Clear();
 

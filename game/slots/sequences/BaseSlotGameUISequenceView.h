@@ -40,9 +40,9 @@ protected:
     void OnComponentReady() override;
     void OnComponentDestroyed() override;
 
-    // Called at every Begin, so the times may depend on the game.
+    // Says what happens at which time of each step. Begin calls this each time, so the times may depend on the game.
     virtual Rows CreateTimetable() { return {}; }
-    // Goes from Start to the first step, once no window lies over the machine.
+    // Starts the sequence as soon as no window covers the machine.
     void Begin();
     virtual void NextStep();
     virtual void ExecuteOnSequenceCompleteLogic() = 0;

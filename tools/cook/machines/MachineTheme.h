@@ -7,7 +7,7 @@ namespace Com::Velquor::Cook {
 struct MachineTheme {
     explicit MachineTheme(const MachineFile& machine);
 
-    // The key of the stock music, in semitones.
+    // The key of the machine's music, in semitones above C.
     int KeyAboveC() const;
     // The theme as the machine's art files read it: the colours and the chosen variants.
     JsonValue ForArt() const;

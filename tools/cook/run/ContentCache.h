@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Cook {
 
-// Results on disk, named by the hash of all that went into them. Threads and processes may share a folder.
+// Stores what the cook has made on disk, under the hash of all that went into it. Threads and processes may share a folder.
 class ContentCache {
 public:
     explicit ContentCache(std::string folder) : folder(std::move(folder)) {}

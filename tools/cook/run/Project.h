@@ -8,11 +8,11 @@ class Project {
 public:
     Project(const std::filesystem::path& root, const std::filesystem::path& packages);
 
-    // Changes with any of the files, the packages or the cook itself; no content is read for it.
+    // A text that is another one as soon as any file, any package or the cook itself has changed. Doesn't read the files' content.
     std::string Fingerprint() const;
     std::vector<Source> Read() const;
 
-    // Changes whenever the cook's program does, and so with any component.
+    // A text that is another one as soon as the cook's program has changed, for instance by a change of any component.
     static std::string ProgramStamp();
     static Source SourceIn(const std::string& folder, const std::string& name, std::string bytes = {});
 

@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane {
 struct ChatLine {
     enum Voice { Mate, Own, News, Ban };
 
-    // Nothing for a message that isn't shown, or that can't be read.
+    // Returns what the chat shows for a message in its log; nothing if it doesn't show that kind of message, or can't read it.
     static std::optional<ChatLine> Of(const Ptr<ChatLogRecord>& record);
     Color TextColor() const;
 

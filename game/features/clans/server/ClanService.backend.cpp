@@ -181,7 +181,7 @@ template <bool IsAdmin> ClanServiceResponse SetRole(Call& call, const std::strin
     });
 }
 
-// If the clan accepts everybody from now on, all who have asked to join become members at once.
+// Sets whether the clan accepts everybody who wants to join. If so, all who have asked before become members at once.
 ClanServiceResponse SetAutoAccept(Call& call, const std::string& clanId, bool autoAccept) {
     return AsAdminOf(call, clanId, [&](Clan& clan) {
         clan.AutoAccept = autoAccept;

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // A popup with a tournament's title and prizes. Popups that show more derive from it.
 class BaseTournamentInfoView : public BaseWindowView {
 public:
-    // Returns false if the tournament's rules can't be shown.
+    // Shows the tournament's title and prizes. Returns false if that isn't possible.
     virtual bool Populate(const TournamentTO& tournament);
 
 protected:

@@ -21,7 +21,7 @@ struct BucketValue {
 // The money that one reel holds.
 struct BucketReel {
     List<Ptr<BucketValue>> TransferSymbolsList;
-    int NumOfSpins = 0; // for how many more spins the money stays; with 0 it leaves as the next one starts
+    int NumOfSpins = 0; // for how many more spins the money stays; with 0 it disappears when the next spin starts
 
     // The next three fields are used only in the free game.
     std::int64_t MysteryReward = 0;

@@ -69,7 +69,7 @@ Routine QueuedPrizeView::FlyAway(Ref<SceneObject> sky, Vec2 holder, Vec2 target,
     arrived();
 }
 
-// Brings the prize back to its queue first, as it may have flown away.
+// Turns this view, whose prize has left the front of the queue, into the queue's last prize, `next`.
 void QueuedPrizeView::Recycle(Ptr<QueuePrizeVO> next) {
     const Ref<SceneObject> queue = &ownerQueue->OwnerSceneObject();
     if (OwnerSceneObject().Parent() != queue) OwnerSceneObject().SetParentAndResetTransform(queue);

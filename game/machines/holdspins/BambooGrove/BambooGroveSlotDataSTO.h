@@ -20,7 +20,7 @@ struct BambooGroveReelExpansionStateEntry {
             for (int row = 0; row < DefaultNumberOfLockSymbols; ++row) BGRExpansionInfo.Add({Format("{0}@{1}", col, row), true});
     }
 
-    // A cell that is not listed is open.
+    // Whether bamboo covers the cell.
     bool IsLocked(Rules::Cell cell) const {
         const std::string location = Format("{0}@{1}", cell.col, cell.row);
         return BGRExpansionInfo.Any([&](const auto& info) { return info.IsLocked && info.Location == location; });

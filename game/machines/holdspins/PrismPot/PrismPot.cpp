@@ -163,7 +163,7 @@ private:
     FIELDS(PrismPotMachineView, HoldSpinMachineView, beams)
 };
 
-// Coins, prisms and pots can also pay in a free spin without respins. Then they are highlighted together with the winning lines.
+// Highlights the winning lines. In a free spin without respins, also highlights the coins, prisms and pots, which pay then, too.
 class PrismPotResultsRenderer : public BaseRespinResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {

@@ -40,7 +40,7 @@ private:
     FIELDS(StopCellView, BaseRespinIndependentReelView, selectionButton, selectionFrameAnimator, multiplierTextAnimator, marksOnImpact)
 };
 
-// Lets the player pick the stops before the respins, and marks those on which a symbol lands. Make it a member of the machine's view. Its
+// Lets the player pick cells of the respin grid, called stops, on which symbols are worth more. Make it a member of the machine's view. Its
 // sounds are the machine's settings `MultiplierSelectionSoundId`, `MultiplierSingleSoundId` and `MultiplierRevealSoundId`, which may be
 // missing.
 class StopPicker : public Object {

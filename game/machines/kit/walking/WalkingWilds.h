@@ -24,8 +24,8 @@ public:
     // Adds a wild to each of these cells that has none yet. Returns the new ones.
     SymbolViews Add(const List<Rules::Cell>& cells, std::string_view id);
     void Clear();
-    // Call this as a feature starts. Puts wilds onto the strips in place of the symbols that wilds cover, still highlighted if they have
-    // won, and removes the covering ones. Doesn't replace scatters.
+    // Call this as a feature starts. Replaces the symbols behind the walking wilds by ordinary wilds of the reels, except scatters, and
+    // removes the walking ones. Wilds that have won stay highlighted.
     void LeaveOnStrips();
 
 private:

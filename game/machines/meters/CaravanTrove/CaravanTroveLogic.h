@@ -4,8 +4,7 @@
 
 namespace Com::Velquor::Corvane::CaravanTrove {
 
-// A free game is won either by scatters (`WonFreeGame`) or by a random feature. Only in the first case are the scatters counted and
-// celebrated.
+// The logic of the base game. Counts and celebrates the scatters only if they have won a free game, as a random feature can also win one.
 class CaravanTroveBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

@@ -13,7 +13,7 @@ inline int CashpotCountOf(const ISlotsLogicController& logic) {
 
 inline constexpr char CauldronWild[] = "CAC_WR{0}";
 
-// The side bet decides by how much the wilds multiply.
+// The logic of both game modes, in which the side bet decides by how much wilds multiply.
 template <class Mode> class CauldronCoinsLogic : public WithLevelWilds<Mode, CauldronWild> {
 public:
     using WithLevelWilds<Mode, CauldronWild>::WithLevelWilds;

@@ -16,7 +16,7 @@ struct SilkRoadSecretSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     // In a free spin, how many rows each reel has.
     List<int> ReelSetInfo;
     int NumberOfSpecialSpin = 0;
-    // -1 in an ordinary spin. Special spins, which win more, have reel sets of their own: 0 or 1 says which group of them this spin uses.
+    // Which of the two groups of reel sets for special spins this spin uses, 0 or 1; -1 in an ordinary spin. Special spins win more.
     int SpecialSpinReelSetIndex = -1;
     // How many coins are in the bowl after this spin.
     int NumberOfCoinInsideBowl = 0;

@@ -15,7 +15,7 @@ public:
     void SetLevel(int level);
 
 protected:
-    // The color of the wedge with this index. The colors of the present metal repeat around the wheel.
+    // The color of the wedge with this index. The wheel's metal (see `SetLevel`) has a list of colors, which the wedges take in turn.
     Color ColorOf(int wedge) const;
 
     Ref<Wheel> wheel;

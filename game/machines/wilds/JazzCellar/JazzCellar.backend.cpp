@@ -18,7 +18,8 @@ const std::string& NextOfBand(const Spin& spin, const List<std::string>& band) {
     return band[std::max(due, band.IndexOf(spin.Last<JazzCellarSlotDataSTO>().SplitSymbolVoId))];
 }
 
-// The multiplier of a purchase is also the level of its free game. The wins that free spins ask for are multiplied by the level.
+// Chooses how this spin's symbols are split. In the free game, multiplies the win that the step asks for by the game's level. If the free
+// game was bought, its level is the multiplier of the purchase.
 void Prepare(Spin& spin) {
     auto& record = spin.Record<JazzCellarSlotDataSTO>();
     const auto band = spin.Number<List<std::string>>("Band");

@@ -36,7 +36,7 @@ public:
 protected:
     virtual void UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool playerContributed) = 0;
     virtual void ResetDetails() {}
-    // Called when a cycle has started or ended.
+    // Called when the mini tournament has started or ended.
     virtual void OnLiveChanged() {}
     // Whether `latestUpdate` may already count a win that the machine hasn't shown yet.
     bool IsWinSecret() const;

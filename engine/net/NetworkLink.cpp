@@ -136,7 +136,8 @@ private:
         });
     }
 
-    // If an address doesn't answer, such as an IPv6 one that the router can't reach, the next is tried. The last has all the time left.
+    // Connects to the next of the host's addresses. If it doesn't answer soon, such as an IPv6 one that the router can't reach, tries the
+    // one after it. Only the last address may take all the time that is left.
     void Connect() {
         Wire& wire = stream.next_layer();
         beast_close_socket(wire);

@@ -36,7 +36,7 @@ std::optional<Vec2> PressWithin(double seconds);
 int TouchCount();
 // False from a touch until the mouse is used again.
 bool IsMousePresent();
-// Notches; y is positive when the wheel turns away from the player.
+// By how many notches the mouse wheel has turned; y is positive when it turns away from the player.
 Vec2 Wheel();
 
 const List<KeyStroke>& KeyStrokes();

@@ -16,7 +16,7 @@ public:
     // If there is no such sprite, that is logged, and a stand-in is returned.
     static Ptr<Sprite> Load(std::string_view id);
     static bool Exists(std::string_view id);
-    // Cuts `part`, given in fractions with y upward; one pixel is one canvas unit.
+    // Makes a sprite of a part of the texture, which is given in fractions with y upward. One pixel becomes one canvas unit.
     static Ptr<Sprite> FromTexture(Ptr<Texture> texture, Rect part = {{0, 0}, {1, 1}});
     // For a device with little memory, or a small screen: atlas pages that are needed from now on are loaded at half their size.
     static void HalvePages(bool isWanted);

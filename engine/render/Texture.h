@@ -56,7 +56,7 @@ public:
     // Counts the calls of `Apply`.
     int Revision() const { return revision; }
 
-    // For a picture that is about to be shown: decodes it on another thread, so that its first frame has only to upload it.
+    // Decodes the picture on another thread. Call this shortly before the picture is shown, so that its first frame has only to upload it.
     void Prepare();
 
     // Uploads the picture ahead of its first frame, which takes long, and makes the copy for that mip level.

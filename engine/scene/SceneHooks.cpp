@@ -71,8 +71,9 @@ void SceneHooks::NoteComing(const SceneObject& object) {
     comings.push_back({&object, Clock::Frame()});
 }
 
-// Goes back frame by frame and adds up their lengths. The first and the last frame count as one each, however long they were: an object
-// that appeared in a long frame was seen only at its end, and a tap that is reported now may have come when this frame began.
+// The number of the frame that lies `frames` usual frames back: a long frame counts as several. Only the first and the last count as one,
+// however long they were, as an object that appeared in a long frame was seen only at its end, and a tap that is reported now may have come
+// when this frame began.
 std::int64_t SceneHooks::FrameBefore(int frames) {
     std::int64_t frame = Clock::Frame() - std::min(frames, 2);
     for (int left = frames - 2; left > 0; --frame) left -= frameLengths.Of(frame + 1);

@@ -20,7 +20,7 @@ public:
     virtual const std::string& ThumbSpriteId() const = 0;
     virtual const std::string& Color() const = 0;
     virtual bool ShowProgress() const = 0;
-    // Below 1 there is no limit.
+    // In how many minutes the achievement must be completed; below 1 for no limit.
     virtual int TimeLimitMinutes() const = 0;
 };
 

@@ -12,8 +12,8 @@ Ref<BaseViewComponent> CreateToast(const std::string& assetId, const Event& even
     return view ? view->ShowNotification(event, std::move(onDisappear)) : nullptr;
 }
 
-// For `createView` of a toast whose template may not be loaded yet. If it isn't, returns null, and dispatches the event again when the
-// template is loaded. `loadError` is the text for the log if that fails, with {0} for the asset's id.
+// Creates a toast. If its template isn't loaded yet, returns null, loads the template, and then dispatches the event again. `loadError` is
+// the text for the log if that fails, with {0} for the asset's id.
 template <class View> Ref<BaseViewComponent> CreateToastOnceLoaded(const std::string& assetId, const Ptr<IGameEvent>& event,
                                                                    Delegate<void()> onDisappear, const char* loadError) {
     if (assetId.empty()) return nullptr;

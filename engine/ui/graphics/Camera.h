@@ -26,8 +26,8 @@ private:
     bool isStill = false;        // a picture taken once by `Painter::TakeStill`, without a camera
 };
 
-// With a target texture, it draws its object and all descendants into that texture instead of onto the screen: once a frame at most, and
-// only while a visible raw image shows the texture. Without a target, it is the player's view.
+// Shows the scene to the player. With a target texture, it draws only its own object and all descendants, into that texture instead of onto
+// the screen: once a frame at most, and only while a visible raw image shows the texture.
 class Camera : public Visual {
 public:
     Camera() : Visual(Role::Camera) {}

@@ -49,7 +49,8 @@ public:
         Inherited from;
     };
 
-    // For the pointer, faded-out objects are collected, too, as they can still be tapped. Objects that let taps through are left out.
+    // Lists the graphics below `top` in the order in which they are drawn. With `forPointer`, lists those that can be tapped: also
+    // faded-out ones, but none that let taps through.
     void Collect(const SceneObject& top, bool forPointer, const SceneObject* skippedObject = nullptr) {
         items.clear();
         clips.clear();

@@ -10,7 +10,7 @@ namespace Com::Velquor::Pelmont {
 
 namespace {
 
-// False, without a change, if there is a row of that id already.
+// Adds the row. Returns false, and adds nothing, if there already is a row with its id.
 bool AddTo(RowsById& rows, const Ptr<IValueObject>& row) {
     if (!row) return true;
     Ptr<IValueObject>& place = rows.Ensure(row->VOId());

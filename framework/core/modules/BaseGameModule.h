@@ -3,15 +3,15 @@
 
 namespace Com::Velquor::Pelmont {
 
-// An override of `TransitionIn` or `TransitionOut` must first pass its callbacks to `SetTransitionCallbacks`. At its end it must call
-// `OnModuleTransitionSuccess` or `OnModuleTransitionFailed`, which call them.
+// The base of the game's modules, such as the lobby. An override of `TransitionIn` or `TransitionOut` must first pass its callbacks to
+// `SetTransitionCallbacks`. At its end it must call `OnModuleTransitionSuccess` or `OnModuleTransitionFailed`, which call them.
 class BaseGameModule : public Object, public virtual IGameModule {
 public:
     explicit BaseGameModule(std::string_view moduleName) : moduleName(moduleName) {}
 
     GameModuleStateEnum ModuleState() const override { return moduleState; }
     const std::string& ModuleName() const override { return moduleName; }
-    // Nothing to do by default: calls `onSuccess` at once.
+    // Called when the player leaves the module. By default only calls `onSuccess`.
     void TransitionOut(GameModuleDelegate onSuccess, GameModuleDelegate onFailure) override;
     void SetTransitionFromRule(std::string_view name) override;
     bool IsValidTransitionFrom(std::string_view name) const override;

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Keeps one trigger for each requirement, however many callers wait for it. A requirement that was met stays met.
+// Watches each requirement with a trigger, which all callers that wait for this requirement share. A requirement that was met stays met.
 class BaseRequirementsManager : public Object, public virtual IRequirementsManager {
 public:
     bool MeetsRequirement(const Ptr<IRequirementVO>& requirement, RequirementsCallback callback = {}) override;

@@ -13,7 +13,7 @@ public:
     // The user properties that go with an event: all of them, and the essential ones.
     virtual AnalyticsData EventsCommonData() const = 0;
     virtual AnalyticsData EventsEssentialData() const = 0;
-    // Nothing until the platform has named one.
+    // The device's advertising id; nothing until the platform has told it.
     virtual std::optional<std::string> GetAdvertisingId() const = 0;
 };
 

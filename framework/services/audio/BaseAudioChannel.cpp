@@ -47,7 +47,7 @@ void BaseAudioChannel::Destroy() {
     numOfConcurrentClips = 0;
 }
 
-// Does nothing unless the value changes: muting twice would store silence as the volume to return to.
+// Mutes the channel, or restores its former volume. Ignores a repeated call, which would store silence as the former volume.
 void BaseAudioChannel::SetIsMuted(bool value) {
     if (std::exchange(isMuted, value) == value) return;
     if (isMuted) preMuteVolume = GetVolume();

@@ -10,7 +10,7 @@ namespace Com::Velquor::Pelmont {
 // Tells a view how long the clip is that an animator plays by itself.
 class AnimationHelperComponent : public BaseViewComponent {
 public:
-    // In seconds.
+    // The length of the clip that is playing, in seconds.
     float CurrentAnimationLength() const;
 
 private:

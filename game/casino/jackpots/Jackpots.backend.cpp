@@ -177,8 +177,8 @@ void PlayForMysteries(Call& call, Spin& spin) {
     spin.record.MysteryProgressivesWins = PlayerWins(call, *best, spin);
 }
 
-// The machine has already paid the coins that the won jackpots start with. This adds what bets have put into their pools. Chips of a
-// tournament neither feed nor empty the pools.
+// Adds a part of the bet to the pools of the machine's jackpots, and pays the pools of those that this spin has won. The coins with which
+// these jackpots start are already paid. Chips of a tournament neither feed nor empty the pools.
 void SettleJackpots(Call& call, Spin& spin) {
     if (spin.cost > 0) PlayForMysteries(call, spin);
     for (const auto& [id, row] : Pool::Rows(call)) {

@@ -52,7 +52,7 @@ public:
 // The item that friends can send each other during an event. After sending one, a player must wait some hours before he can send the next.
 class IHolidayGifts : public virtual IGameService {
 public:
-    // Null if no event is running, or if the event has no such item.
+    // The item that players can give to each other during the event; null if there is none.
     virtual Ptr<IStorageItem> GetGiftStorageItem() const = 0;
     virtual DateTime CanSendGiftAt() const = 0;
     virtual void SetLastHolidayGiftSentTime(std::int64_t unixMs) = 0;
@@ -63,7 +63,7 @@ class IHolidayOffers : public virtual IGameService {
 public:
     // The id of the product that was chosen for the offer. Empty if none is stored.
     virtual std::string CachedStoreProductId(std::string_view offerId) = 0;
-    // Stores the choice. Does nothing if `offerId` isn't the holiday's offer.
+    // Stores the product that was chosen for the holiday's offer. Ignores all other offers.
     virtual void CacheStoreProduct(std::string_view offerId, std::string_view productId) = 0;
 };
 

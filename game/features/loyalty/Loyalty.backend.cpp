@@ -99,7 +99,8 @@ DailyRatesMap RoomRates(Call& call, const std::string& roomCode, int firstAhead 
     return rates;
 }
 
-// A buffet has the same prices at both resorts, as the request to book it doesn't name a resort.
+// The prices and free seats of the buffets on the coming days. They are the same at both resorts, as the request to book one doesn't name a
+// resort.
 List<Ptr<DailyBuffetRateTO>> BuffetRates(Call& call) {
     List<Ptr<DailyBuffetRateTO>> rates;
     for (int ahead = 0; ahead < DaysOnOffer; ++ahead) {

@@ -42,8 +42,8 @@ public:
 private:
     static constexpr float RiseSeconds = 0.3f, FlightSeconds = 0.5f;
 
-    // Waits two frames, as the place may still move, and longer while DooberManager::HoldItems delays items. If several items are sent at
-    // once, they start one after the other, or they would hide each other.
+    // Lets the item fly to its place. Waits two frames before, as the place may still move, and longer while DooberManager::HoldItems
+    // delays items. If several items are sent at once, they start one after the other, or they would hide each other.
     Routine Fly() {
         static Ref<RewardItemFlight> latest;
         const Ref<RewardItemFlight> previous = std::exchange(latest, this);

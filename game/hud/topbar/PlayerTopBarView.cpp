@@ -250,7 +250,7 @@ void PlayerTopBarView::OnVipStatsToUpdateEvent(const Ptr<BasePlayerStateEvent>& 
     if (const auto tier = status->VIPTierVO) ShowGemCap(tier->GemCap);
 }
 
-// Waits until nothing covers the bar. The meter is made anew, so that the player sees how it fills.
+// Shows the VIP points that the player has just got, on a meter that fills. Does nothing while something covers the bar.
 void PlayerTopBarView::ShowVipPoints() {
     if (newVipPoints < 1 || !vipButton->OwnerSceneObject().IsActiveInHierarchy() || IsCovered()) return;
     vipPointsText->SetText(FormatCount(std::exchange(newVipPoints, 0)));

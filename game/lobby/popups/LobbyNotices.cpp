@@ -128,7 +128,8 @@ bool LobbyNotices::ShowResumePopup(std::string_view titleKey, std::string conten
     return bool(resumePopup);
 }
 
-// Asks a second time, as the player may have answered the first popup by mistake. The safe answer is now where the first popup had NO.
+// Asks whether the player really gives up the game, as he may have answered the first popup by mistake. Here, the button that keeps the
+// game is where the first popup had NO.
 void LobbyNotices::AskWhetherToGiveUp(std::string lossKey, ModalPopupCallback onAnswer) {
     giveUp = onAnswer;
     const auto answer = [this](int result, const JsonValue& parameters) {

@@ -34,7 +34,7 @@ private:
     // An object with a ParticleUtilityComponent that follows the effect, and fades out after it.
     Ptr<Template> trail;
     Ref<SceneObject> target;
-    // The symbol animates for one interval before its effect leaves; with 0 all fly together.
+    // How long a symbol is animated before its effect leaves. With 0, all effects fly together.
     float intervalSeconds = 0.35f, flightSeconds = 0.7f;
     // The share of the way after which the effect vanishes.
     float reach = 1;

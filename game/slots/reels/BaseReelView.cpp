@@ -24,7 +24,8 @@ constexpr Color DuskOnDrum{0.6f, 0.57f, 0.7f};
 
 float HeightOf(const Ref<BaseReelSymbolComponent>& view) { return view->OwnerSceneObject().AnchoredPosition().y; }
 
-// Makes the pool anew if it is gone, as a reel that is destroyed takes the shared pools along.
+// Returns the manager of the pools, after making sure that the pool `id` exists: a reel that is destroyed removes the pools that all reels
+// share.
 IObjectPoolManager& PoolsWith(std::string_view id) {
     IObjectPoolManager& pools = *GameEngine::ObjectPoolManager();
     if (!pools.HasPool(id)) pools.CreateManualPool(id);

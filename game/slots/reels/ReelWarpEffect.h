@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 // Makes what lies behind its image bulge like a drum, by telling the image's material where the image is.
 class ReelWarpEffect : public BaseViewComponent {
 public:
-    // Hiding takes the material away; it comes back when the component is enabled again.
+    // Shows or hides the image. While it is hidden, it doesn't have the material.
     void ToggleVisibility(bool isVisible) override;
     void AssignWarpMaterial();
     void ResetMaterialToDefault();

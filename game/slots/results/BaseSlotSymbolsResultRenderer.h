@@ -93,7 +93,8 @@ public:
     // Leaves `coins` out of the step MatchesWin, for an animation that adds them later with `Bring`.
     void Withhold(std::int64_t coins) { withheld = coins; }
     std::int64_t Withheld() const { return withheld; }
-    // Without a duration the value shows at once and `onComplete` is not called.
+    // Sets the win meter, which counts to `value` within the duration and then calls `onComplete`. Without a duration, it shows `value` at
+    // once, and `onComplete` isn't called.
     virtual void SetWinsTextTo(std::int64_t value, int animationDurationMs = 0, Delegate<void()> onComplete = {});
     // Shows a sum that isn't this spin's win, such as that of several spins. It stays while the next spin starts. Does nothing if `value`
     // is 0.

@@ -54,8 +54,8 @@ void EndOldWin(BaseSlotsMachineView& machine) {
     if (machine.IsInStandardGame() || !machine.FreeGameLogicController()->IsFirstSpin()) return;
     const auto played = machine.ActiveController();
     const auto baseLogic = machine.BaseGameLogicController();
-    // A few features give their last record to the base game. Its symbols haven't won the feature, so the reels show those with which the
-    // machine opens.
+    // A few features leave their last record to the base game. As its symbols aren't those that have won the feature, the reels then show
+    // the symbols with which the machine opens.
     const bool isRecordLeft = baseLogic->CurrentSpinData() == played->CurrentSpinData();
     const auto show = [&machine, isRecordLeft] {
         StickyMap(machine.Reels()).Release();

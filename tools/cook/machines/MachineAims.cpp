@@ -79,7 +79,7 @@ private:
         AddPage(pages, "jackpots", "Jackpots", "@JackpotsPageTitle", haveWords ? CardsIn(sheet.page, ways, "Jackpot") : SmallCards(ways));
     }
 
-    // A machine with a "pick" needs no "jackpots" in its aims: three equal medals win each jackpot. The highest comes first.
+    // The cards that say how to win the jackpots of a machine with a "pick": by three equal medals. The highest jackpot comes first.
     JsonValue Medals() const {
         JsonValue medals = JsonValue::Object();
         if (!machine.json.Contains("pick")) return medals;

@@ -42,7 +42,7 @@ void StandInSocialNetwork::Issue(const StandInAccount& account, List<std::string
     token = {StandInSignInDialog::NewTokenFor(account), ToText(account.id), DateTime::UtcNow().AddDays(TokenDays), std::move(permissions)};
 }
 
-// If the user is already logged in, only asks him for more permissions. If he refuses, he stays logged in.
+// Lets the player log in. If he is logged in already, only asks him for more permissions; if he refuses, he stays logged in.
 void StandInSocialNetwork::LogInWithReadPermissions(const List<std::string>& permissions, Delegate<void(const LoginAnswer&)> onDone) {
     const auto onChosen = [this, permissions, onDone](const StandInSignInDialog::Choice& choice) {
         if (!choice.account) return onDone({.Cancelled = choice.isCancelled, .Error = choice.isCancelled ? "" : "The stand-in has failed"});

@@ -243,7 +243,7 @@ private:
     FIELDS(JadeWyrmMachineView, BucketMachineView, mysteryRewardAnimators, hero, fireBall, pearl, coin, scrollPays)
 };
 
-// The dragon breathes fire before the free game's first message.
+// The message that opens the free game. Before it appears, the dragon breathes fire.
 class JadeWyrmFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 public:
     using BaseFreeGameIntroSequenceView::StartSequence;

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane::GildedBough {
 
-// The free game's meter. Every `applesOfLevel` apples, the scatters, fill one of its levels. Its dragons show how many reels may be wild in
-// one spin.
+// The free game's meter, which collects apples, the scatters. A level is full after `applesOfLevel` apples. The meter's dragons show how
+// many reels may be wild in one spin.
 class GildedBoughAccumulationMeterView : public BaseViewComponent {
 public:
     void StartFreeGame();

@@ -42,7 +42,7 @@ void GoldenBonusMachineView::StartSpin() {
     Base::StartSpin();
 }
 
-// Waits for a frame, until analytics has recorded the last free spin. Otherwise it might record that as a bonus spin.
+// Starts the bonus game one frame later. Otherwise analytics might record the last free spin as a bonus spin.
 void GoldenBonusMachineView::SwitchToBonusGame() {
     CallAfter(0, Hold("the bonus game", {this, [this] { Base::SwitchToBonusGame(); }}));
 }

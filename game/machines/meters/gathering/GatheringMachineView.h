@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Explains what the free game collects, in a message between its intro and its first spin.
+// A machine whose free game collects symbols. A message before the first free spin explains this.
 class GatheringMachineView : public CollectingMachineView {
 public:
     void StartFreeGameSequence() override;

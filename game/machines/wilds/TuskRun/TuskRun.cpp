@@ -51,7 +51,7 @@ public:
 
     std::string IncrementLoopId() const override { return IsInFreeGame() ? GameSettings().TuskRunIncrementSoundId() : ""; }
 
-    // The message about extra spins has stopped the machine's music. Plays it again.
+    // Plays the machine's music again, which the message about extra spins has stopped.
     void OnAdditionalGamesSequenceComplete() override {
         SwitchGameAudio(ActiveSlotsConfigVO()->AudioConfigVO());
         Base::OnAdditionalGamesSequenceComplete();

@@ -12,8 +12,8 @@ enum class Turn {
     GoOn   // continues the unfinished round
 };
 
-// Counts a turn of the calling device, or refuses it by the rule above. `game` names the kind of game, and `isRoundWaiting` says whether a
-// round of it is unfinished.
+// Counts a turn of the calling device, or refuses it if an unfinished round forbids it. `game` names the kind of game, and `isRoundWaiting`
+// says whether a round of it is unfinished.
 void TakeTurn(Call& call, std::string_view game, Turn turn, bool isRoundWaiting);
 std::int64_t TurnsTaken(Player& player, std::string_view game);
 

@@ -12,7 +12,7 @@ enum class ApplicationMoment { Pause, Resume, Reconnect, Quit, ShutDown };
 // The base without the service's type, on which CorvaneEngine calls the hooks. Features use ApplicationHooks.
 class BaseApplicationHooks : public Enlisted<BaseApplicationHooks> {
 public:
-    // If a hook throws, the others run all the same.
+    // Runs all hooks for this moment. If one throws, the others run all the same.
     static void RunAll(ApplicationMoment moment) {
         for (const BaseApplicationHooks* hooks : All()) Guarded([&] { hooks->Run(moment); });
     }

@@ -11,7 +11,7 @@ struct Fault {
     enum class Kind {
         Http,    // status 500; nothing runs
         Silence, // no answer; nothing runs
-        Code,    // a result code: of the entry that matches, or without `match` of the whole batch
+        Code,    // the entry that matches is answered with the result code `code`; without `match`, the whole batch is
         Lose,    // the request runs, but its answer never comes
         Cut,     // the request runs, but the connection breaks halfway through the answer
         Damage,  // the request runs, but its answer comes garbled

@@ -172,8 +172,8 @@ struct HttpServer::Listener {
         });
     }
 
-    // Accepting fails if there is no free file descriptor. The connection then stays in the queue, and trying again at once would fail,
-    // too.
+    // Accepts the next connection after a pause. Call this when accepting has failed for want of a free file descriptor, as it would fail
+    // again at once.
     void AcceptLater() {
         pause.expires_after(std::chrono::milliseconds(100));
         pause.async_wait([this](Error) { Accept(); });

@@ -153,8 +153,7 @@ void HideLockedRows(const Spin& spin, const Kind& kind, Face& face) {
 
 List<List<std::string>> Play(Spin& spin, const Kind& kind) {
     Cascade cascade(spin, kind);
-    // Turns the reels again until the falls are as the step asks. New symbols alone aren't always enough, as those of the locked rows also
-    // fall.
+    // Turns the reels again until the cascade can go as the step asks.
     for (int turns = 0; !cascade.Try() && spin.isAsWished; ++turns) {
         if (turns == MostTurns) {
             spin.isAsWished = false;

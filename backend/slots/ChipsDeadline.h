@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Server {
 
-// In an invitational, the player bets chips instead of coins. The meters that he fills with chips are stored under the machine's title with
-// this ending, apart from those for coins.
+// Added to a machine's title to store what its meters hold in an invitational, where the player bets chips. The meters for coins are stored
+// under the title alone.
 constexpr const char* OfChips = "Chips";
 
 inline bool IsForChips(const SlotSession& session) { return session.lobbyType == NameOf(Corvane::LobbyTypeEnum::CIVT); }

@@ -54,7 +54,7 @@ struct Outcome {
     std::string name;
     std::string in; // the mode whose spins can bring it, or `Again`; empty for the base game
     double weight = 0;
-    std::string after; // the outcome by which a test gets into the mode
+    std::string after; // a test plays this outcome first, to get from the base game into this mode
     int sideBet = 0;   // the lowest side-bet level at which it can come
     List<Step> steps;
 

@@ -29,8 +29,7 @@ Spin::Spin(Kind kind, const Machine& machine, const ModePlan& mode, RoundState& 
     states.entries.Reserve(states.entries.Count() + machine.plan.minBets.Count());
 }
 
-// The bet in coins. A machine without side bets has a single minimum bet, which counts whatever `round.sideBet` is, as a purchase may send
-// its option there.
+// The bet in coins. If the machine has no side bets, `round.sideBet` is ignored, as it may then be the option of a purchase.
 std::int64_t Spin::Bet() const {
     return Saturate::Multiply(machine.plan.minBets.At(round.sideBet, machine.plan.minBets[0]), round.multiplier);
 }

@@ -50,7 +50,8 @@ List<std::string> Skeleton::Faults() {
     return faults;
 }
 
-// Runs at the first use instead of in `OnEnable`, as code may play a skeleton that has never been shown.
+// Makes what the skeleton needs to play. This happens at its first use, not in `OnEnable`, as code may play a skeleton that has never been
+// shown.
 void Skeleton::Prepare() {
     if (player) return;
     player = Create<ClipPlayer>(OwnerSceneObject(), clips);

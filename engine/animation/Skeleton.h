@@ -24,7 +24,8 @@ public:
     ~Skeleton() override;
 
     bool HasAnimation(const std::string& name) const { return clips.Contains(name); }
-    // The animation's first pose shows at once. An unknown name is logged, and raises `Completed` after half a second.
+    // Plays the animation, and shows its first pose at once. If there is none of that name, logs an error and raises `Completed` after half
+    // a second.
     void SetAnimation(int track, const std::string& name, bool loops = false);
     // Ends the track's animation and returns to the template's pose.
     void SetEmptyAnimation(int track);

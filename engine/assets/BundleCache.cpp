@@ -17,7 +17,7 @@ namespace {
 
 std::time_t Now() { return DateTime::UtcNow().UnixMilliseconds() / 1000; }
 
-// A file's time of change serves as the time of its last use.
+// Notes when the file was last used. Its time of change is used for that.
 void MarkUsed(const std::string& file, std::time_t when = Now()) {
     const utimbuf times{when, when};
     utime(file.c_str(), &times);

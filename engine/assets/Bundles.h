@@ -22,7 +22,7 @@ namespace Bundles {
 
 // Adds a bundle. It replaces one of the same name.
 void Hold(Bundle::Shared bundle);
-// Empty if no bundle of that name is held.
+// The held bundle of that name, or an empty one.
 Bundle::Shared Find(std::string_view name);
 List<std::string> HeldNames();
 // What was decoded from the bundle is freed once nothing shows it any more.

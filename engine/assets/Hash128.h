@@ -7,7 +7,7 @@ namespace Com::Velquor {
 
 // The version of a bundle. Its text always has 32 hexadecimal digits, so it is safe as the name of a folder.
 struct Hash128 {
-    // All zero unless the text is 1 to 32 hexadecimal digits; a short one is filled up with zeros.
+    // Reads up to 32 hexadecimal digits, and adds zeros at the end if there are fewer. Returns all zeros for any other text.
     static Hash128 Parse(std::string_view text);
     static Hash128 Of(std::string_view content);
 

@@ -14,7 +14,7 @@ public:
     ~AudioSource() override;
 
     const Ptr<Sound>& GetSound() const { return sound; }
-    // Stops the sound that plays.
+    // Chooses the sound for the next `Play`, and stops the one that plays now.
     void SetSound(Ptr<Sound> value);
     void SetGroup(Ptr<AudioMixerGroup> value);
     float Volume() const { return volume; }

@@ -29,7 +29,7 @@ struct ApplicationOptions {
 // Off screen nobody watches, so frames follow each other at once and are drawn only for pictures.
 class Application {
 public:
-    // `options` are the game's own defaults. Returns the exit code.
+    // Runs the game until it ends, and returns the exit code. The command line can override `options`.
     static int Main(int argumentCount, const char* const* arguments, ApplicationOptions options);
 };
 

@@ -40,7 +40,8 @@ namespace Device {
 DeviceFacts& Facts();
 DeviceOutlets& Outlets();
 
-// Makes the device the real one: reads its processor and keeps data in `dataFolder` (the user's own when empty), where an id is made once.
+// Fills `Facts` with the id and the processor of this computer, and keeps all data in `dataFolder`, or in the user's own folder if that is
+// empty.
 void Open(const std::string& dataFolder = {});
 
 // Where files may be kept; no slash at the end. Until one is set it is a temporary folder, which the next test does not see.

@@ -49,8 +49,7 @@ public:
     // Frees the device's copies of pictures that haven't been drawn for a minute, and all that was decoded in advance but never drawn. The
     // next draw makes new ones.
     void ReleaseUnseen();
-    // Gives freed memory back to the system. It takes a whole frame, and what is built next must fetch memory anew. So call it once a large
-    // part of the game has been built and is still covered.
+    // Gives freed memory back to the system. This takes a whole frame, so call it while a loading screen still covers the game.
     void ReturnMemory();
     // Draws the smaller copies of pictures anew. Call this if the graphics device has lost what was drawn into textures.
     void RedrawMips();

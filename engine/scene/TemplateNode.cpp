@@ -98,7 +98,7 @@ TemplateNode& TemplateNode::OwnChild(int index) {
     return *child;
 }
 
-// Each name in the path leads to the nearest descendant of that name.
+// Finds the object at the path. Each name in it leads to the nearest descendant of that name.
 TemplateNode* TemplateNode::Find(std::string_view path) {
     const auto slash = path.find('/');
     const std::string_view step = path.substr(0, slash);

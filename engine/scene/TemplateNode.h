@@ -15,7 +15,7 @@ struct TemplateNode {
 
     std::string name;
     std::string slot;
-    // The merged keys: those of derived templates replace those of their bases. In error messages, they count as lines of the template that
+    // The merged keys: those of derived templates replace those of their bases. An error message about one of them names the template that
     // was merged last.
     JsonValue keys = JsonValue::Object();
     JsonValue params = JsonValue::Object();

@@ -62,7 +62,7 @@ private:
     std::string scriptFolder; // of the file that is running
 };
 
-// Adds a step to the language; it gets the rest of its line. Define one as a static object beside the feature:
+// Adds a command to the script language. Its action gets the rest of the script's line. Define one as a static object beside the feature:
 //     static const ScriptCommand outcome("outcome", [](ScriptPlayer& player, std::string_view name) { … });
 struct ScriptCommand {
     using Action = void (*)(ScriptPlayer& player, std::string_view arguments);

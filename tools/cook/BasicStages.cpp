@@ -52,7 +52,8 @@ public:
 // The kinds of resource that are stored as they are written, and have no stage of their own.
 constexpr std::string_view ResourceKinds[] = {"template", "style", "material"};
 
-// "gold.style.jsonc" is the resource "gold" of the kind "style". It keeps its lines, so that later faults can name them.
+// Cooks templates, styles and materials: "gold.style.jsonc" becomes the resource "gold" of the kind "style". Keeps the file's lines, so
+// that later error messages can name them.
 class JsonResourceStage : public Stage {
 public:
     std::vector<std::string> Endings() const override { return {".jsonc"}; }

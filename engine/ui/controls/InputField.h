@@ -24,7 +24,7 @@ public:
     void SetValidator(Validator to) { validator = std::move(to); }
 
     std::string SelectedText() const;
-    // In characters. The caret stands at `to`.
+    // Selects the characters between the positions `from` and `to`, and puts the caret at `to`.
     void Select(int from, int to);
 
     // Whether the last edit ended with Escape.

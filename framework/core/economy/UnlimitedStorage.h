@@ -18,7 +18,7 @@ public:
     }
 
 protected:
-    // `amount` is negative for a cost.
+    // Adds `amount`, which is negative for a cost, to what is stored of the item.
     virtual void AddToStorage(const std::string& itemId, std::int64_t amount) = 0;
 
 private:

@@ -22,7 +22,8 @@ public:
     std::string PersistentLocalizationPath() const { return playerLanguageStorageFolderPath + selectedLanguage + ".json"; }
 
     bool InitLocally(std::string_view resourceFolder, std::string_view deviceFolder) override;
-    // If `json` can't be read, throws and keeps the present texts. If two entries have one id, the later one counts.
+    // Replaces all texts by those in `json`. If that can't be read, throws and keeps the present texts. If two entries have one id, the
+    // later one counts.
     bool InitializeFromJson(std::string_view json);
 
     std::string GetString(std::string_view id) const override { return GetString(id, mainStringsSheetName); }

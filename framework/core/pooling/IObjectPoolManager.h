@@ -52,7 +52,7 @@ public:
 
     virtual void CreateManualPool(std::string_view poolId) = 0;
     virtual bool HasPool(std::string_view poolId) const = 0;
-    // Empty if the pool has no idle object.
+    // Takes an idle object out of the pool. Empty if there is none.
     template <class T> Handle<T> GetInstanceFromManualPool(std::string_view poolId) { return As<T>(Take(poolId)); }
     virtual void ReturnInstanceToManualPool(std::string_view poolId, const Pooled& instance) = 0;
     virtual int NumberOfAvailableObjectsInPool(std::string_view poolId) const = 0;

@@ -37,7 +37,7 @@ struct TextAsset {
 using AssetObject =
     std::variant<std::monostate, Ptr<Template>, Ptr<Sprite>, Ptr<Texture>, Ptr<Material>, Ptr<SpriteAtlas>, Ptr<Sound>, Ptr<TextAsset>>;
 
-// Used by the getters below. `take` gets an empty AssetObject of type T and returns one of that type, or none.
+// Calls `take` with an empty AssetObject of the type T, and returns the asset that it gives back, or null if that has another type.
 template <class T, class Take> Ptr<T> TakeAssetAs(Take take) {
     const AssetObject object = take(AssetObject(std::in_place_type<Ptr<T>>));
     const auto* typed = std::get_if<Ptr<T>>(&object);

@@ -6,8 +6,8 @@ namespace Com::Velquor::Pelmont {
 
 class StandInNotificationBanner;
 
-// Notifications without a phone: a banner over the game, the newest in place of the one before. What is scheduled lasts only as long as
-// the game runs, and the token is made up.
+// Shows each notification as a banner over the game, in place of the banner before it. Scheduled notifications are lost when the game ends,
+// and the token is made up.
 class StandInNotifications : public Object, public IDeviceNotifications {
 public:
     static constexpr const char* ProviderName = "StandIn";

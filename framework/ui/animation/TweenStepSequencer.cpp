@@ -30,7 +30,7 @@ Sequence TweenStepSequencer::AppendCallback(const Step& callback, std::source_lo
     return sequence.AppendCallback({callback.run.OwnerObject(), guarded});
 }
 
-// The log names a callback by the source line that appended it, as a method has no name at run time.
+// Logs that a step's callback has thrown. Names it by the source line that appended it, as a callback has no name at run time.
 void TweenStepSequencer::LogTweenException(int order, const std::source_location& where, const Object* owner,
                                            const std::string& exception) {
     const std::string_view file = where.file_name();

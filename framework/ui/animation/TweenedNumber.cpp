@@ -30,7 +30,8 @@ void TweenedNumber::Destroy() {
 void TweenedNumber::OnUpdate(float seconds) {
     constexpr double Slack = 1e-4; // frame times don't add up exactly
     if (seconds + Slack >= secondsLeft || current == target) return Set(target);
-    // Unsigned, since the distance may need all 64 bits. The fraction is carried, or a small distance would never move.
+    // The distance is computed unsigned, as it may need all 64 bits. The fraction of a step is kept for the next frame, or the number would
+    // never cover a small distance.
     const double gain = fraction + (double(std::uint64_t(target) - std::uint64_t(current)) - fraction) * seconds / secondsLeft;
     const auto whole = std::uint64_t(gain);
     fraction = gain - double(whole);

@@ -128,7 +128,7 @@ void BaseUIManager::FailEntries(const std::string& path) {
     for (const BaseUIScreenEntry& entry : TakeEntries(path)) entry.InvokeUILoadCallbacks({});
 }
 
-// Several requests for one asset are answered by one load, but each of them gets a screen of its own.
+// Makes a screen for each request that has waited for this asset.
 void BaseUIManager::OnUILoadSuccess(Ptr<IGameAsset> asset) {
     for (const BaseUIScreenEntry& entry : TakeEntries(asset->AssetId())) PrepareScreenAsset(entry, asset->GetSceneObjectInstance());
 }

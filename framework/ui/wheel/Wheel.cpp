@@ -119,7 +119,7 @@ void Wheel::Mark(int won) {
     ShowLights(won < 0 ? "Idle" : "Win");
 }
 
-// If the lights change twice in a frame, only the later change counts.
+// Sends the trigger to the wheel's lights. If there are two in a frame, only the later one counts.
 void Wheel::ShowLights(const char* trigger) {
     if (!lights) return;
     lights->ResetAllTriggers();

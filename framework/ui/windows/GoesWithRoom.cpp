@@ -11,7 +11,7 @@ namespace Com::Velquor::Pelmont {
 // on a portrait screen, the popup's close button would lie outside the picture. The popup's callbacks aren't called, as the view that
 // opened it is gone, too.
 class GoesWithRoom : public Component {
-    // Listens only while the popup is shown, as machines keep some of their popups hidden, to show them again.
+    // Listens only while the popup is shown, so that it doesn't close a popup that a machine has hidden to show it again later.
     void OnEnable() override { Listen(true); }
     void OnDisable() override { Listen(false); }
 

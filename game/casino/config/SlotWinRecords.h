@@ -27,7 +27,8 @@ struct SlotWinTunesSetVO : BaseValueObject {
     FIELDS(SlotWinTunesSetVO, BaseValueObject, BetAmount)
 };
 
-// The tune for wins from MinCredit to MaxCredit, which are counted as if the player had bet the minimum. MaxCredit -1 means no limit.
+// The tune for wins from `MinCredit` to `MaxCredit` coins. A win at a higher bet is first scaled down to the machine's minimum bet. A
+// `MaxCredit` of -1 means no limit.
 struct SlotWinTunesEntryVO : BaseValueObject {
     std::string SetId;
     int TrackNumber = 0;

@@ -178,7 +178,7 @@ void BaseCasinoSlotController::LoadSlotAssets() {
     LoadSymbols(freeGame);
     LoadSymbols(bonusGame);
 
-    // Checks now, as assets that were loaded already have called back before this flag was set.
+    // Checks at once, because assets that were in memory already have called back above, when this flag wasn't set yet.
     visit->hasRequestedAllAssets = true;
     CheckIfGameIsReady();
 }

@@ -11,8 +11,8 @@ namespace {
 
 namespace MysteryPromise = Corvane::Backend::MysteryPromise;
 
-// When the secret time of a jackpot has come, a bot wins it within about `DueSeconds`. In the last `LastCallMs` before the limit, any bot's
-// bet wins it.
+// For mystery jackpots that must be won before a published time: from a secret time on, a bot wins the jackpot within about `DueSeconds`.
+// In the last `LastCallMs` before the published time, the next bet wins it.
 constexpr std::int64_t DueSeconds = 30, LastCallMs = 10'000;
 // The share of his bets that a player gets back from a mystery jackpot on average, while it can be won.
 constexpr double PlayersShare = 0.01;

@@ -35,7 +35,7 @@ public:
     bool IsAt(Rules::Cell place) const { return cell.row >= 0 && cell == place; }
     bool IsOnStrip(int col, int index) const { return !IsSwap() && index >= 0 && cell.col == col && stripIndex == index; }
     void At(Rules::Cell place, std::string_view newId);
-    // `places` lists cells, as "2~1&3~0" or as "2@1,3@0,".
+    // Replaces the symbols in the cells that `places` lists, as "2~1&3~0" or as "2@1,3@0,".
     void Cells(std::string_view places, std::string_view newId);
     // Replaces all symbols that land on the reel.
     void Reel(int col, std::string_view newId);

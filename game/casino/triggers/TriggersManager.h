@@ -16,7 +16,7 @@ struct TriggerSubtypeFeature : Enlisted<TriggerSubtypeFeature> {
     Factory create;
 };
 
-// Makes the trigger that counts the events for a row, and keeps it until it is satisfied.
+// Makes triggers, which count game events toward a goal such as a quest's task, and keeps each until its goal is reached.
 class TriggersManager : public Object, public virtual ITriggersManager {
 public:
     Ptr<ITrigger> CreateTrigger(const Ptr<ITriggerVO>& triggerVO, std::int64_t currentProgress = 0,

@@ -20,8 +20,8 @@ struct Clan : Corvane::ClanTO {
     FIELDS(Clan, Corvane::ClanTO, Desc, UpdateStamp, SettledUntil, LastBotPurchaseTime)
 };
 
-// Before these functions return a clan, they bring it up to date: they count the points that its bots have earned, and end its cycle, or
-// the time in which its members can break the piggy bank (the frenzy), if it is over. They return null if there is no such clan.
+// `FindClan` and `ClanOf` return null if there is no such clan. Otherwise they first bring the clan up to date: they add the points that
+// its bots have earned since the last call, and end a cycle or a frenzy whose time is over.
 Ptr<Clan> FindClan(Call& call, const std::string& clanId);
 Ptr<Clan> ClanOf(Call& call); // the clan of the calling player
 // All clans, those with the most points first. The first call also founds the clans that consist of bots.

@@ -20,7 +20,7 @@ public:
     void UpdateClanTo(Ptr<Backend::ClanTO> newClan);
     void UpdateClanData(Ptr<Backend::ClanTO> newClan, Ptr<PlayerClanInfoTO> member);
 
-    // Clan points can be granted like an item. That changes nothing here: the new points come with the clan's next record.
+    // The id of the clan points, which can be granted like an item. The clan's next record brings the new number, so nothing is added here.
     List<std::string> SupportedItems() const override;
     std::int64_t CurrentStoredAmount(std::string_view) const override { return clan ? clan->XP : 0; }
 

@@ -236,8 +236,8 @@ OpenChestResponse OpenChest(Call& call, const std::string& id, const std::string
     if (!chest || album->Count(id) < 1) RefuseDeviceBehind("The player has no such chest");
     album->Add(id, -1);
 
-    // Spreads the cards' places, by which `DrawCard` picks the rarity, evenly between 0 and 1. Independent random places could bring a high
-    // rarity twice, and a small album has only one such card.
+    // Gives each card a number from 0 to 1, by which `DrawCard` picks its rarity. The numbers are spread evenly, so that a high rarity
+    // doesn't come twice: a small album has only one such card.
     Random random;
     const double firstPlace = random.Value();
     OpenChestResponse reply;

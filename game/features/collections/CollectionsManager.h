@@ -47,8 +47,8 @@ public:
     void PrestigeActiveSeason(Ptr<CardCollectionSeason> season) { Start(Prestiging(season)); }
     void ProcessBaseResponse(const BaseCardCollectionServiceResponse& reply);
 
-    // The rewards belong to the player at once. Between `PauseStoreRewards` and `ResumeStoreRewards`, their coins wait, and then fly
-    // together.
+    // Gives the player the rewards at once, and lets their coins fly to the counter. Between `PauseStoreRewards` and `ResumeStoreRewards`,
+    // the coins wait, and then fly together.
     void StoreRewards(const List<Ptr<StorageItemSTO>>& rewards);
     void PauseStoreRewards();
     void ResumeStoreRewards();

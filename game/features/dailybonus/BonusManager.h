@@ -47,7 +47,8 @@ public:
     // Asks the backend for the daily bonus. Then sends `OnBonusClaimed`, or shows an error popup.
     void CollectDailyBonus();
 
-    // What the player has won with his last bonus, until the window has shown it.
+    // The wheel's wedges and the jackpot that the last daily bonus has won. The `Clear…` functions forget them once the window has shown
+    // them.
     const List<std::string>& AwardedWheelVOsIds() const { return awardedWheelVOsIds; }
     std::int64_t AwardedJackpotAmount() const { return awardedJackpotAmount; }
     void ClearAwaredSpins() { awardedWheelVOsIds.Clear(); }

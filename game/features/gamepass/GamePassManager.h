@@ -26,7 +26,7 @@ class GamePassManager : public Object, public virtual IGameService {
 public:
     Ptr<GamePassConfigTO> ActiveConfigTO() const;
     Ptr<PlayerGamePassTO> ActivePlayerTO() const;
-    // The player's record with all that can be calculated from it. Nothing if there is no record or no game pass.
+    // What the player has reached in the game pass, and the rewards that follow from it. Nothing if he has no record or no game pass runs.
     static std::optional<GamePassSheet> Sheet();
     bool IsSeasonActive() const { return ActiveConfigTO() && ActiveConfigTO()->Time().IsActive(); }
 

@@ -164,7 +164,7 @@ void DropItem(Call& call, const Spin& spin, JsonValue& reply) {
     // Large bets drop several items at once. Otherwise they would bring fewer items for the same coins, as the chance can't grow as much as
     // the bet.
     StorageItemSTO drop{itemId, std::max<std::int64_t>(1, spin.cost / BetForEachItem)};
-    // The first time, the player gets as many points as in a friend's gift, as a single point is worth less than a spin.
+    // The player's first points are at least as many as in a friend's gift, as a single one would be worth less than the spin.
     const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call);
     if (event->GiftEconomyItem == itemId && !ProgressOf(call)->HasTraded && Account(call).Holds(itemId) == 0)
         drop.AmountToStore = std::max(drop.AmountToStore, event->GiftAmount);

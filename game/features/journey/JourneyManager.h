@@ -23,7 +23,7 @@ public:
     List<Ptr<StorageItemSTO>> RewardsToClaim() const;
     // Whether the data need a refresh: the player has been at a machine since the last one, or newer data have come with his other data.
     bool IsOutdated() const;
-    // Don't call before the first refresh: there is no map yet.
+    // The map on which the player is now. Don't call this before the first refresh, as there is none yet.
     const JourneyMap& ActiveMap() const { return *PlayerJourneyData->CurrentMap; }
     bool IsFinalLocation(const JourneyLocation& location) const;
     // The location's rewards. The last location's include those for finishing the map.

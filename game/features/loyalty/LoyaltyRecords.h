@@ -12,7 +12,7 @@ ENUM(LoyaltyRewardLocationEnum, None, Varnholt, Tessmoor, Quillavane)
 
 // A day as the records write it, and the key of a `DailyRatesMap`.
 inline std::string DayText(DateTime day) { return day.ToString("yyyy-MM-dd"); }
-// Returns the smallest date if `text` is no date.
+// The day that `text` names. If it names none, the smallest date.
 inline DateTime DayOfText(std::string_view text) { return DateTime::TryParse(text).value_or(DateTime()).Date(); }
 
 // A tile of the loyalty window's first page: a kind of room, or the buffet, at one resort.

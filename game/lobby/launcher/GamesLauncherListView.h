@@ -27,7 +27,8 @@ public:
     Ref<BaseGamesListView> OwnerGamesListView() const { return ownerGamesListView; }
     const List<Ptr<Template>>& BetLevelButtons() const { return betLevelButtons; }
 
-    // Loads the page and then shows it, unless the player has closed the launcher or gone on to another game meanwhile.
+    // Loads and shows the launcher page of `game`. The page isn't shown if the player has closed the launcher or chosen another game
+    // meanwhile.
     void LoadLauncher(CasinoGamesEnum game);
     void ScrollLaunchers(int direction);
     void OnCloseLauncher();

@@ -149,7 +149,7 @@ protected:
     Ref<SceneObject> flyItem;
     // How long the symbol is animated before the flight, and how long the flight takes.
     float launchSeconds = 0, flySeconds = 0.7f;
-    // The pause before and after each flight.
+    // The pause before and after each flight of `flyItem`.
     float pauseSeconds = 0.01f;
     Ease flyEase = Ease::InSine;
     // The name of a setting, without the machine's title. The setting's text plus a number from 1 to `collectSounds` is the id of a

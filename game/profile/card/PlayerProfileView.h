@@ -25,7 +25,7 @@ private:
 
 class PlayerProfileView : public BaseViewComponent {
 public:
-    // Coins are only shown for the player himself, as the profile of another one doesn't contain them.
+    // Shows a player's profile. Pass `coins` only for the player of this client, as nobody else's coins are known.
     static Ref<PlayerProfileView> CreateView(Ref<SceneObject> parent, const PlayerProfile& profile, std::int64_t coins = 0);
     static Ref<PlayerProfileView> CreateView(Ref<SceneObject> parent, const Backend::PlayerStatsTO& stats);
 

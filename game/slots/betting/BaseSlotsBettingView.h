@@ -39,7 +39,8 @@ public:
     void ToggleActive(bool isActive);
 
     void ChangeBet(int direction);
-    // Direction 0 keeps the multiplier and computes the bet anew, as after an extra bet was switched on.
+    // Takes the next higher bet multiplier (1) or the next lower one (-1). With 0 it only computes the bet anew, as after an extra bet was
+    // switched on.
     void ChangeBetByMultiplier(int direction);
     void ChangeBetByAnte(int direction);
     // The bet to offer to a player who can't pay the present one. If an extra bet is on, he may only have to switch that off.

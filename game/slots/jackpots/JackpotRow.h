@@ -9,7 +9,7 @@ class JackpotRow : public ProgressivesValuesDisplayView {
 public:
     void Populate(const JackpotDisplayOptions& options) override;
 
-    // What the jackpots are worth now, by slot. Call it as a spin starts to know what that spin may win.
+    // What each jackpot of the row is worth now, in the order of its meters. Call it as a spin starts to know what that spin may win.
     List<std::int64_t> Values() const;
     // Shows these values, one for each meter, until SetIsUpdateStopped(false).
     void FreezeAt(const List<std::int64_t>& values);

@@ -29,8 +29,8 @@ std::string NextJackpotSymbol(const BaseReelView& reel);
 // its pays.
 std::optional<int> WindowWithJackpotLine(const WindowsMachineView& machine);
 
-// Implemented by logic controllers whose jackpots are won in a way of their own. They say which symbol must land on a reel for a jackpot;
-// empty for none. Only for such machines do reels also turn longer in a free game.
+// Logic controllers implement this if their machine has a rule of its own for winning jackpots. `NearJackpotSymbol` returns the symbol that
+// would win one if it landed on `reel`, or an empty text.
 class OwnJackpotRule {
 public:
     virtual ~OwnJackpotRule() = default;

@@ -410,8 +410,8 @@ protected:
     virtual void PopulateReels();
     // Makes the reels that the configuration of `logic` lists, as children of `parent`. For machines with several sets of reels.
     ReelViews CreateReels(const ISlotsLogicController& logic, Ref<SceneObject> parent);
-    // Without `strips`, the reels start with the current ones of the logic. Without `templateId`, each has the template that its SlotReelVO
-    // names.
+    // Creates one reel for each of the `rows`. If `strips` is empty, the reels show the logic's current strips. If `templateId` is empty,
+    // each reel has the template that its row names.
     ReelViews CreateReels(const List<Ptr<SlotReelVO>>& rows, const ReelStrips& strips, Ref<SceneObject> parent,
                           const std::string& templateId = {});
     // Sets of strip positions, one position per reel, at which new reels show no win. They come from the machine's setting "StartFaces".

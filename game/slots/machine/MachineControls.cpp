@@ -213,7 +213,7 @@ bool BaseSlotsMachineView::CanLeave() const {
     return !isBusy && DoesNextSpinCost() && !BlockCriticalButtons();
 }
 
-// The bet can't change before the message about the win, which measures the win by the bet.
+// Whether the player can change the bet. He can't before the message about a win has come, as its size depends on the bet.
 bool BaseSlotsMachineView::CanBet() const {
     const ResultStepEnum step = ResultsRenderer()->CurrentResultStep();
     const bool isWinAhead = IsShowingWinnings() && step != ResultStepEnum::Idle && step < ResultStepEnum::MatchesWin;

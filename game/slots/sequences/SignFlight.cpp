@@ -44,8 +44,8 @@ private:
                              }});
     }
 
-    // Ends the animation with which the sign appears, as it would go on moving the sign if the player has tapped early. While that
-    // animation is off, the sign must be inactive for a moment to take its final shape.
+    // Ends the animation with which the sign appears, so that it can't move the flying sign. Switching the sign off and on gives it its
+    // final shape.
     void EndEntrance() {
         const auto entrance = sign->Get<Animator>();
         if (!entrance || !entrance->IsBusy()) return;

@@ -67,7 +67,7 @@ void CookLobby(Kitchen& kitchen, const MachineFile& machine) {
     const JsonValue glow = machine.json["theme"]["colors"].Items().At(1, "#FF9A2E");
 
     AddViews(kitchen, machine, glow);
-    // The logo has its words in capitals, but texts name the machine "Iron Ram".
+    // Writes the machine's name for texts, such as "Iron Ram". The logo has it all in capitals.
     List<std::string> words;
     const JsonValue lines = TitleLinesOf(machine);
     for (const JsonValue& line : lines.Items())

@@ -48,8 +48,8 @@ JsonValue Changed(JsonValue sprite, const JsonValue& changes) {
     return sprite;
 }
 
-// The params of the template "machine" that put logo, hero and offer into the columns at `side` from the middle. The jackpots' meters
-// hang opposite the logo, and push down what stands under them.
+// The params of the template "machine" that place logo, hero, offer and jackpot meters beside the reels, `side` units from the middle. With
+// more than two jackpots, what stands below their meters moves down.
 JsonValue PlacesOf(const std::string& arrangement, double side, int jackpots) {
     const auto places = [&](JsonValue logo, JsonValue hero, double heroSize, JsonValue offer) {
         return JsonValue::Object({{"logoAt", logo},

@@ -13,7 +13,7 @@ namespace {
 
 constexpr std::string_view PathRoot = "content/builtin/";
 
-// False for code, documents, and files that editors and merges leave behind.
+// Whether a file of this name is content, and not code, a document, or something that an editor or a merge has left behind.
 bool IsContent(std::string_view name) {
     static constexpr std::string_view others[] = {".h", ".cpp", ".inc", ".def", ".md", ".play", "~", ".orig", ".rej"};
     return !name.starts_with('.') && std::ranges::none_of(others, [&](auto ending) { return name.ends_with(ending); });

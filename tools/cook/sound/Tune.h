@@ -27,7 +27,7 @@ struct Harmony {
     std::array<double, 12> friction{}; // for each note, the share of the time in which a note a semitone away sounds
 };
 Harmony HarmonyOf(std::string_view text, const Arrangement& arrangement = {});
-// For how much of its time a sound clashes with the loop that plays with it, wherever in the loop it starts.
+// Returns how much a sound, transposed by `semitones`, clashes with the loop that plays with it: from 0 for never to 1 for all the time.
 double ClashOf(const Harmony& sound, const Harmony& loop, int semitones = 0);
 
 }

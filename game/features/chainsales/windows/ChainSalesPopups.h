@@ -10,7 +10,7 @@ class PlayerHomeView;
 // Counts down to the end of the player's sale. If the backend replaces the sale by another, the countdown ends at once.
 class ChainSalesCountdown : public SimpleCountdownTimer {
 public:
-    // Does nothing if no sale is active.
+    // Starts the countdown, unless no sale is active.
     void Populate(const Delegate<void()>& onExpired);
 
     FIELDS(ChainSalesCountdown, SimpleCountdownTimer)

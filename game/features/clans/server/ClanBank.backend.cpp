@@ -10,7 +10,7 @@
 #include "game/features/store/Store.backend.h"
 
 // The clan's piggy bank, which members fill with their bets and break with a purchase. Once one has broken it, the others can do so, too,
-// for some time (the frenzy). At its end, each of them gets a chest. Also the purchases that members share with their clan.
+// for some time (the frenzy). At its end, each of them gets a chest. This file also has the purchases that members share with their clan.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;

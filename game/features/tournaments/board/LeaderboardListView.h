@@ -39,7 +39,7 @@ public:
 // Opens the profiles of players whose rows are tapped. Only one is open at a time.
 class BoardProfiles : public Object {
 public:
-    // The log names `caller` if loading fails.
+    // Loads the player's profile and shows it in place of the open one. If loading fails, the log names `caller`.
     void Open(const std::string& profileId, const char* caller);
     void Close();
 

@@ -44,7 +44,7 @@ public:
     }
 
 private:
-    // The first ranks have texts of their own. So has the sum of several mini tournaments' prizes, which has no rank.
+    // The key of the text for this rank. If it has no text of its own, the key of the text that all other ranks share.
     std::string DescriptionKey() const {
         const std::string shared = isMini ? "MiniTournamentWinner" : "TournamentWinner", own = shared + ToText(rank);
         return HasLocalizedString(own) ? own : shared;

@@ -27,7 +27,7 @@ private:
     List<Ptr<BucketReel>> reels;
 };
 
-// A logic that counts wins and scatters with the held money in place of the symbols under it.
+// A logic for machines whose reels hold money symbols. Where one is held, it counts for wins and scatters, and the symbol under it doesn't.
 template <class Mode> class BucketLogic : public Mode {
 public:
     using Mode::Mode;

@@ -76,8 +76,8 @@ void Prepare(Spin& spin) {
     }
 }
 
-// On each reel with a wild, uncovers the lowest cell with bamboo. Replaces each lantern by the symbol behind it: the player sees this
-// symbol when the lantern leaves, so it must not form a win. A lantern over a golden wild stays, so that the face is rejected.
+// Uncovers the lowest cell with bamboo on each reel with a wild, and replaces each lantern by the symbol behind it, which mustn't win when
+// the lantern leaves. A lantern stays if a golden wild is behind it: such a face is rejected.
 void OpenGrove(const Spin& spin, Face& face) {
     const Window& window = spin.Main();
     const SymbolNumber bamboo = spin.Symbol(Bamboo), lamp = spin.Symbol(Lamp), gold = spin.Symbol(GoldWild);

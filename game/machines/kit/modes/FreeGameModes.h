@@ -41,7 +41,7 @@ private:
 // Lets the player choose the mode, and waits for him as long as he likes.
 class FreeGameSelectionView : public BaseViewComponent {
 public:
-    // At the start the first mode is selected.
+    // Lets the player choose a mode, with the first one selected. `done` is called when he has confirmed his choice.
     void StartView(const ModesFreeGameLogicController& modes, Delegate<void()> done);
     int FreeGameModeIndex() const { return freeGameModeIndex; }
 

@@ -40,7 +40,7 @@ protected:
     // Adds the dividers of one window: the lights between its reels. Call it for the main window first, then for each extra one in order.
     void AddDividers(const List<Ref<Animator>>& animators, Lights::Names triggers = Lights::StateNames,
                      Lights::Reach reach = Lights::Reach::All);
-    // Whether the dividers of that window show the machine's new `state`. By default, those of windows that are bought do.
+    // Whether the dividers of `window`, which are lights, change to the machine's new `state`. By default they do if the window is bought.
     virtual bool DividersFollow(int window, MachineStates /*state*/) const { return IsWindowEnabled(window); }
     void SetMachineState(MachineStates state) override;
 

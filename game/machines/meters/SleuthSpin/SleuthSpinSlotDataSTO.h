@@ -28,8 +28,8 @@ struct SleuthSpinCorPosition {
     FIELDS(SleuthSpinCorPosition, void, Id, Value, Col, Row, IsWin)
 };
 
-// For one bet: the glasses, and how many spins the free games of the sleuth (FS1) and the sidekick (FS2) have. Each `Increment` is the
-// progress toward one more spin.
+// What the machine remembers for one bet: the magnifying glasses on the reels, and how many spins the free games of the sleuth (FS1) and
+// the sidekick (FS2) have. Each `Increment` is the progress toward one more spin.
 struct SleuthSpinStateEntry {
     std::int64_t BetMultiplier = 0;
     int FS1Spins = 0, FS1Increment = 0;

@@ -10,7 +10,7 @@
 
 namespace Com::Velquor::Corvane::SilkThrone {
 
-// In the free game, some symbols land behind closed curtains. They count as the symbol that the curtains will show.
+// In the free game, some symbols land behind closed curtains. They count as the symbol that appears when the curtains open.
 class SilkThroneFreeGameLogicController : public BaseRespinFreeGameLogicController {
 public:
     using BaseRespinFreeGameLogicController::BaseRespinFreeGameLogicController;

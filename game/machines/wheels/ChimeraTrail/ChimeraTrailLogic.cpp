@@ -21,8 +21,8 @@ std::string ChimeraTrailHelper::GetSplitSymbol(const ChimeraTrailSlotDataSTO& da
     return Text::Replace(symbolId, "_X", Format("_{0}", number));
 }
 
-// Replaces each symbol by the one that says how often it counts. In results of the base game, wilds always count once. But if the spin has
-// won a free game, the wilds on the reels are already drawn as in that game.
+// Replaces each symbol by the one that says how often it counts. Wilds count once in the base game, and in the free game as often as its
+// level says. If a spin has won a free game, its wilds already look like those of the free game, but count once.
 template <class Mode> class SplitLogic : public Mode {
 public:
     using Mode::Mode;

@@ -185,7 +185,7 @@ struct WedgePlan {
     FIELDS(WedgePlan, void, id, names, field, isList, weight, prize)
 };
 
-// The record's fields for a jackpot that the player wins by picking tiles.
+// The names of the record's fields for a jackpot that the player wins by picking tiles.
 struct PickRules {
     std::string reveals, flag, won;
     int match = 3;

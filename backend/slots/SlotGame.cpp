@@ -261,7 +261,7 @@ void SlotGame::Remember(const Spin& spin) {
 JsonValue InterruptedRecord(const Round& round) {
     JsonValue record = round.lastRecord;
     record.Set("CurrentSpin", round.spinsPlayed);
-    // The record's number of spins left already includes the extra spins, which the client would add once more.
+    // Clears the extra spins, as the client would add them to the spins left, which already include them.
     record.Set("NumberOfExtraFreeSpins", 0);
     record.Set("NumberOfExtraBonusSpins", 0);
     record.Set("ResumeHyperBonus", round.isBought);

@@ -108,8 +108,8 @@ private:
                ((isHighRoller || isBoth) && isOpen(machine.plan.highRollerMultipliers, "HighRollerBetLevelUnlockLevels"));
     }
 
-    // Throws for a bet that no up-to-date client sends, so that it is logged as a failure. If the player lacks the coins, he may have spent
-    // them on his other device, so `RefuseDeviceBehind` restarts the client.
+    // Refuses a bet that isn't on offer, or that the player can't pay. If he lacks the coins, he may have spent them on another device, so
+    // the client then restarts.
     void RequireAPayableBet(const Spin& spin) const {
         const MachinePlan& plan = machine.plan;
         const RoundState& bet = spin.round;

@@ -27,8 +27,8 @@ struct SpinHook : Registered<SpinHook> {
     struct Set {
         // Runs when the machine has decided a spin or a purchase. It may add to the record's wins, before they are summed and booked.
         void (*settle)(Call&, Spin&) = nullptr;
-        // Runs when the spin is booked. It counts the spin, and adds the feature's slice to the reply. A request that is sent again isn't
-        // counted twice.
+        // Runs when the spin is booked, to count it and to add the feature's slice to the reply. It doesn't run again if the client repeats
+        // the request.
         void (*answer)(Call&, const Spin&, JsonValue& reply) = nullptr;
         // Adds the feature's slice to the reply when a machine is opened or resumed.
         void (*open)(Call&, const Machine&, JsonValue& reply) = nullptr;

@@ -37,7 +37,7 @@ public:
     Animator();
     ~Animator() override;
 
-    // The trigger stays set until a clip starts for it.
+    // Sets a trigger. It stays set until it has started a clip.
     void SetTrigger(std::string_view name) { Write(name, 1); }
     void ResetTrigger(std::string_view name) { Write(name, 0); }
     void ResetAllTriggers();

@@ -10,7 +10,7 @@ public:
 
 protected:
     void KeepMoving();
-    // Moves the component on. False if it has nothing more to do.
+    // Plays the component's animation on by `seconds`. Returns false once it has ended.
     virtual bool Advance(double seconds) = 0;
     // What the component is playing, for the log if the game hangs; empty if no code can be waiting for its end.
     virtual std::string Activity() const = 0;

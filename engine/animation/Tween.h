@@ -31,7 +31,7 @@ public:
     static Tween MoveAnchored(Ref<SceneObject> object, Vec2 to, float seconds);
     static Tween MoveAnchoredX(Ref<SceneObject> object, float to, float seconds);
     static Tween MoveAnchoredY(Ref<SceneObject> object, float to, float seconds);
-    // The world position, in world units. A path is a smooth curve from where the object is through all the points.
+    // These move an object to a world position, in world units. `Path` takes it along a smooth curve through all the points.
     static Tween MoveWorld(Ref<SceneObject> object, Vec2 to, float seconds);
     static Tween MoveWorldX(Ref<SceneObject> object, float to, float seconds);
     static Tween MoveWorldY(Ref<SceneObject> object, float to, float seconds);

@@ -119,7 +119,8 @@ private:
     Ptr<Pipe> pipe;
 };
 
-// Runs the mounted hosts, in each frame before the clients look for answers. So an answer comes one frame after its request.
+// Lets the servers that run inside this process handle their requests, once a frame and before the clients look for answers. So an answer
+// comes one frame after its request.
 class Hosts : public FrameSystem {
 public:
     Hosts() : FrameSystem(FramePhase::Arrivals, -1) {}

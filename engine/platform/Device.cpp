@@ -14,7 +14,7 @@
 namespace Com::Velquor {
 namespace {
 
-// All that `Restore` clears, because a new process would start without it.
+// The device's state. `Restore` clears it, as a new process would start without it.
 struct DeviceState {
     DeviceFacts facts;
     std::string dataFolder, clipboard;

@@ -12,7 +12,8 @@
 namespace Com::Velquor {
 namespace {
 
-// The file is one JSON object. A float is kept as a list with its text, such as ["0.1"], to tell it from an integer or a text.
+// Keeps the preferences in a file with one JSON object. A float is written as a list with its text, such as ["0.1"], to tell it from an
+// integer or a text.
 class PreferenceStore final : public FrameSystem, public Object {
 public:
     PreferenceStore() : FrameSystem(FramePhase::Cleanup) {}

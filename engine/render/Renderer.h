@@ -35,7 +35,7 @@ public:
     Renderer(const Renderer&) = delete;
     ~Renderer();
 
-    // Where the picture lies between the bars, in the window's pixels from its top left corner.
+    // Sets which part of the window the picture fills, in pixels from the window's top left corner.
     void SetViewport(int x, int y, int width, int height);
     // Draws the list in the window, or on `target` if there is one. What was there before is erased.
     void Draw(const DrawList& list, Texture* target = nullptr);

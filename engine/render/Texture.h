@@ -51,7 +51,7 @@ public:
     void Fill(Color color);
     void SetPixels(int x, int y, int blockWidth, int blockHeight, const List<Color>& colors);
     List<Color> GetPixels(int x, int y, int blockWidth, int blockHeight);
-    // Makes what was written visible.
+    // Shows what `SetPixels` has written.
     void Apply();
     // Counts the calls of `Apply`.
     int Revision() const { return revision; }
@@ -87,7 +87,7 @@ private:
     // The device's copy of a picture as large as this one, which has been out of sight for a while and can be decoded again.
     SDL_Texture* TakeUnusedHandle();
 
-    // Empty if the picture is damaged.
+    // Decodes the whole picture. Returns nothing if it is damaged.
     Pixels DecodeAll() const;
     // Drops the encoded picture: from now on `pixels` or `plain` is all there is.
     void ForgetEncoded() { encoded = {}, strips.clear(); }

@@ -40,9 +40,9 @@ public:
     bool ComesWith(std::string_view key) const;
 
     const std::string& Name() const { return name; }
-    // Null if the class has no COMPONENT line.
+    // The members that FIELDS lists; null if the class has no COMPONENT line.
     const Fields* GetFields() const { return fields ? &fields() : nullptr; }
-    // With those of the base classes.
+    // The functions that animation clips can call by name, including those of the base classes.
     const List<NamedCall>& Calls() const { return calls; }
     // Each class has a number, counted from 0.
     int Number() const { return number; }

@@ -10,7 +10,7 @@ public:
     static void Enlist(Component& component);
     // Counts the components that have come to life since the game began.
     static std::int64_t EnlistedCount() { return enlistedCount; }
-    // Call it if the object, with all in it, can be seen from this frame on.
+    // Notes that the object, with all in it, becomes visible in this frame. `HasJustCome` needs to know that.
     static void NoteComing(const SceneObject& object);
     // True if the object became visible less than `frames` frames ago, at most a second.
     static bool HasJustCome(const SceneObject& object, int frames);

@@ -79,7 +79,7 @@ void Expect(ScriptPlayer&, std::string_view arguments) {
     if (const std::string text = AsWritten(label->Text()); text != arguments) throw ScriptFailure(Format("it says \"{0}\"", text));
 }
 
-// Does nothing without a window, so that a test can run the same script.
+// Saves a picture of the window as `name`.png. Without a window it does nothing, so that a test can run the same script.
 void TakePicture(ScriptPlayer& player, std::string_view name) {
     if (!Files::IsSafeName(name)) throw ScriptFailure("a plain file name is expected");
     if (!Renderer::Current()) return;

@@ -60,7 +60,8 @@ void BaseAchievementEntity::OnTriggerUpdate() {
                                                row->VOId());
 }
 
-// A completed achievement can expire as well: it must be collected in time.
+// If the time for the achievement is over, marks it as expired. That holds for a completed one, too, if its reward wasn't collected in
+// time.
 void BaseAchievementEntity::CheckExpiryTime() {
     if (!manager.IsExpired(row->VOId())) return;
     isExpired = true;

@@ -13,7 +13,7 @@ class BaseTooltip : public BaseViewComponent {
 public:
     // Sets the text, and leaves the balloon closed.
     virtual void Populate(std::string_view tooltipText, Delegate<void()> whenGone = {}, bool closesOnTap = true);
-    // If the text is empty, the balloon keeps the one that it has.
+    // Opens or closes the balloon. If the text is empty, the balloon keeps its former one.
     virtual void ToggleTooltip(bool toggleOn, std::string_view tooltipText = {});
     void DisableButton();
 

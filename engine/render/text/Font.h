@@ -32,7 +32,7 @@ public:
     static constexpr const char* ResourceKind = "font";
 
     static Ptr<Font> Decode(std::string_view id, const ResourceBytes& bytes);
-    // If there is no such font, or it is broken, that is logged, and a stand-in is returned.
+    // Loads the font with that id. If it is missing or broken, that is logged, and a stand-in is returned.
     static Ptr<Font> Load(std::string_view id);
 
     Font() = default;

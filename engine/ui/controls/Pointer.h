@@ -20,9 +20,9 @@ struct PointerEvent {
     Vec2 LocalPosition(const SceneObject& object) const;
 };
 
-// An event goes to the topmost graphic under the pointer, or to its nearest ancestor with an enabled handler of that kind; there every such
-// component gets it. If there is no such handler, nobody gets the event, not even a graphic that the topmost one covers. The same holds if
-// the object has appeared too recently for the player to have seen it (Taps.h).
+// An event goes to the topmost graphic under the pointer: to all enabled handlers of its kind on that object or, if it has none, on the
+// nearest ancestor that has any. Graphics that it covers get nothing. If the object has appeared too recently for the player to have seen
+// it, nobody gets the event (Taps.h).
 
 class IPressHandler {
 public:

@@ -6,7 +6,8 @@ namespace Com::Velquor {
 // Lets a window fade out although it is destroyed at once: a picture of the last frame is drawn over the following ones and fades.
 class Afterimage : public Component {
 public:
-    // Call it before the object is hidden or destroyed. If the object has not been drawn yet, nothing is shown.
+    // Leaves a picture of the object on the screen, which fades out. Call it before the object is hidden or destroyed. If the object has
+    // not been drawn yet, nothing is shown.
     void Leave() const;
     // Call it before something covers the whole screen: a picture of the present screen then lies over it and fades out.
     static void LeaveWholeScreen();

@@ -40,7 +40,7 @@ public:
     float Alpha() const { return color.a * alpha; }
     void SetAlpha(float value) { SetColor({color.r, color.g, color.b, value}); }
 
-    // Empty if nothing but the tint changes the graphic's look.
+    // The material with which the graphic is drawn; empty if only its tint changes its look.
     const Ptr<Material>& GetMaterial() const { return material; }
     void SetMaterial(Ptr<Material> value);
     bool IsAdditive() const { return additive; }

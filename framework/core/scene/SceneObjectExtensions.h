@@ -28,10 +28,10 @@ template <class T> void ToggleVisibilityForEach(const List<Ref<T>>& targets, boo
 void ToggleAllChildrenVisibility(SceneTarget parent, bool isVisible);
 inline bool IsVisible(SceneTarget target) { return target && target->IsActiveInHierarchy(); }
 
-// A missing child or parent is an error, and changes nothing.
+// Moves `child` to another parent. A missing child or parent is logged as an error, and nothing changes.
 void SetParentAndResetTransform(SceneTarget child, SceneTarget parent, bool resetTransform = true);
 
-// Without `destroy` the children move to the top of the scene.
+// Removes all children except those in `keepAlive`. Without `destroy` they aren't destroyed, but moved to the top of the scene.
 void RemoveAllChildrenExcept(SceneTarget parent, const List<Ref<SceneObject>>& keepAlive, bool destroy = true);
 inline void RemoveAllChildren(SceneTarget parent, bool destroy = true) { RemoveAllChildrenExcept(parent, {}, destroy); }
 

@@ -11,7 +11,7 @@ public:
     virtual void SetFloat(std::string_view key, float value) = 0;
     virtual void SetBool(std::string_view key, bool value) = 0;
 
-    // Whether the key exists; the value is empty when it does not.
+    // Each of these four functions reads a value and returns whether the key exists. If not, `value` becomes empty.
     virtual bool GetString(std::string_view key, std::string& value) const = 0;
     virtual bool GetInt(std::string_view key, int& value) const = 0;
     virtual bool GetFloat(std::string_view key, float& value) const = 0;

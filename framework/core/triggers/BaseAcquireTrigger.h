@@ -13,7 +13,7 @@ public:
                        ItemCountDelegate itemCount, bool isIncrementalCount = true, std::int64_t progress = 0,
                        std::string_view progressData = {});
 
-    // If the target is reached already, the trigger is satisfied before this function returns.
+    // Starts to count. If the target is reached already, the trigger is satisfied before this function returns.
     bool Start() override;
 
 protected:

@@ -44,7 +44,7 @@ public:
     std::string GetAssetVersion(const std::string& bundleKey) const;
     void SyncManifest(const std::string& version, ManifestSyncDelegate onSuccess, ManifestSyncDelegate onFail) override;
 
-    // Assets and batches: BaseAssetsManager.cpp.
+    // The functions for single assets and for batches, defined in BaseAssetsManager.cpp.
 
     bool IsAssetLoaded(const std::string& assetId) const override;
     bool IsAssetCached(const std::string& assetId) const override;

@@ -75,7 +75,7 @@ public:
     virtual void Destroy() = 0;
 };
 
-// A bundle that somebody has asked for by its id. It counts as loaded once the bundles it needs are there too.
+// A bundle of assets. It counts as loaded once all bundles that it depends on are loaded, too.
 class IAssetBundle {
 public:
     virtual ~IAssetBundle() = default;

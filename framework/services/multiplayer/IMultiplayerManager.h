@@ -21,7 +21,7 @@ public:
     virtual void HandleNetworkEvent(const std::string& eventName, int senderNetworkId, const JsonValue& content) = 0;
 };
 
-// The room-based real-time service that a multiplayer game asks for. The client itself registers none.
+// The service through which players in the same room exchange events. The client has no implementation of it.
 class IMultiplayerManager : public virtual IGameService {
 public:
     virtual bool IsConnectedToServer() const = 0;

@@ -24,7 +24,7 @@ public:
 // A receipt of StandInAppStore. Its signature only imitates a real store's: its key is no secret, and no money is paid.
 struct StandInReceipt {
     std::string Signed() const;
-    // Nothing if the text doesn't come from `Signed`, or was changed since.
+    // Reads a receipt that `Signed` has written. Returns nothing if the text was changed since, or comes from elsewhere.
     static std::optional<StandInReceipt> Verify(std::string_view text);
 
     std::string ApplicationId, ProductId, TransactionId, BuyerId;

@@ -18,7 +18,7 @@ public:
     virtual void UnRegisterReceiver(MessageEvent event, Ref<NodeMessagesReceiver> receiver) = 0;
     virtual void Disconnect() = 0;
 
-    // False when the connection is not open; nothing is kept for later.
+    // Sends a message. If the connection is not open, returns false, and the message is lost.
     template <std::derived_from<BaseNodeJSMessageData> T> bool Send(MessageEvent event, const T& data) {
         return IsConnected() && SendText(ToJson(NodeJSOutgoingMessageSTO<T>{event.number, data}));
     }

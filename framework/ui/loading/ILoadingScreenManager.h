@@ -11,7 +11,7 @@ namespace Com::Velquor::Pelmont {
 class ILoadingScreenManager : public virtual IGameService {
 public:
     virtual bool IsLoadingScreenVisible() const = 0;
-    // Does nothing if a loading screen is already there.
+    // Shows a loading screen, unless there is one already.
     virtual void ShowLoadingScreen(const std::string& assetId) = 0;
     // Shows `asset` even if a loading screen is already there.
     virtual void ShowLoadingScreen(const std::string& assetId, Ref<SceneObject> asset) = 0;

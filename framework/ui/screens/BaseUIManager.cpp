@@ -20,7 +20,7 @@ bool HasManifestRow(const std::string& assetId) {
 bool IsGone(const Ref<IUIScreen>& screen) { return !screen; }
 
 void Number(List<Ref<IUIScreen>>& screens, int firstOrder) {
-    screens.RemoveAll(IsGone); // destroyed without being closed
+    screens.RemoveAll(IsGone); // screens that were destroyed without being closed
     std::ranges::stable_sort(screens, {}, [](const Ref<IUIScreen>& screen) { return screen->StaysOnTop(); });
     for (int i = 0; i < screens.Count(); ++i) screens[i]->SetSortOrder(firstOrder + i);
 }

@@ -30,7 +30,7 @@ private:
     FIELDS(LongTextMesh, BaseViewComponent, firstTextField, clearTextOnReady, regex)
 };
 
-// Shows another label's text in its own.
+// Shows the same text as the label `targetText`.
 class RichTextMatch : public RichTextComponent {
 protected:
     void OnEnable() override;

@@ -7,9 +7,9 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Every popup has this component. When the player leaves the lobby, machine or table, it closes the popup if that is a window of its own:
-// on a portrait screen, the popup's close button would lie outside the picture. The popup's callbacks aren't called, as the view that
-// opened it is gone, too.
+// Closes a popup when the player leaves the lobby, machine or table. On the next screen, which may be a portrait one, its close button
+// could lie outside the picture. Every popup has this component, but it only acts if the popup is a window of its own. The popup's
+// callbacks aren't called, as the view that opened it is gone, too.
 class GoesWithRoom : public Component {
     // Listens only while the popup is shown, so that it doesn't close a popup that a machine has hidden to show it again later.
     void OnEnable() override { Listen(true); }

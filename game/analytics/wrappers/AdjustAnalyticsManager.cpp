@@ -26,7 +26,7 @@ Dictionary<std::string, std::string> EventTokens() {
     return {};
 }
 
-// The service only accepts texts as parameters.
+// Turns all values into texts, as the service accepts nothing else.
 AnalyticsData ToStringDic(AnalyticsData data) {
     for (auto& [key, value] : data) value = value.ToString();
     return data;

@@ -32,7 +32,7 @@ struct SlotsConfigVO : BaseValueObject {
     // Levels count from 1. In this function the high-roller levels directly follow the regular ones; in GetSpinMultiplierBetLevel they
     // always begin with 6.
     std::int64_t GetMultiplierFromBetLevel(int betLevel) const;
-    // The level of that bet in the current game mode.
+    // Returns the level of `bet` in the current game mode.
     int GetSpinMultiplierBetLevel(std::int64_t bet) const;
 
     std::string GameEnum, SlotGameMode;

@@ -25,7 +25,7 @@ public:
     const Ref<IMachineScreen>& Screen() const { return homeView; }
     Ref<BaseSlotsHomeView> HomeView() const;
 
-    // Calls either `onSuccess` or `onFail`, once.
+    // Loads the game, and then calls either `onSuccess` or `onFail`, once.
     virtual void Load(std::int64_t minimumBet, std::int64_t multiplier, std::string_view battleId, CasinoGameLoadSource loadSource,
                       CasinoGameDelegate onSuccess, CasinoGameDelegate onFail);
     virtual void StartGame() = 0;

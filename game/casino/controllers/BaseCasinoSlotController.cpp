@@ -364,7 +364,8 @@ void BaseCasinoSlotController::OnGameBackendServiceFailed(const BaseServiceCall&
     if (!CompetitiveGameId().empty() && !IsLoadPending() && !isOnOtherDevice) return GameEngine::GetService<IBattles>()->OnSpinRefused();
     const std::string text = Format("Service [slotsService.v1.{0}] failed.", call.Method());
     baseGame->OnGameError();
-    // Opens no popup while the machine loads, as the one about the failed load is enough. Only play on another device always has its own.
+    // While the machine loads, shows no popup here, as a failed load shows one anyway. But if the player has played on another device, he
+    // is always told so.
     if (!IsLoadPending() || isOnOtherDevice)
         BackendGatewayErrorHandler::ShowServiceErrorPopup(call.UntypedReply(), "BaseCasinoSlotController.OnGameBackendServiceFailed", text,
                                                           NameOf(GameType()), CompetitiveGameId());

@@ -23,7 +23,7 @@ public:
 
     // The class of the machine's SlotData in replies.
     const Type& SlotDataType() const { return *machine.slotData; }
-    // Empty for a mode that the machine doesn't have.
+    // The ids of the `SlotsConfigVO` of the base game, the free game and the bonus game. Empty if the machine has no such mode.
     std::string SlotsConfigVOId() const;
     std::string FreeGameSlotsConfigVOId() const;
     std::string BonusGameSlotsConfigVOId() const;

@@ -26,7 +26,7 @@ public:
     const Ptr<Corvane::SlotsConfigVO>& SlotsConfigVO() const { return slotsConfigVO; }
     // The text of the machine's setting whose name is its title followed by `name`; empty if there is none.
     std::string OwnSetting(std::string_view name) const;
-    // After a game error this mode neither spins nor pays.
+    // Stops this game mode after an error: it neither spins nor pays any more.
     void OnGameError();
     bool IsFatalGameError() const { return isFatalGameError; }
 

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 // One win of a spin, with the rows and symbols that are needed to show it. Whatever the server has not named is null or empty.
 struct SlotPayResult {
     SlotPayResult() = default;
-    // If positions can't be read, logs an error and leaves them out. The win is paid all the same.
+    // Reads one win from the backend's record. Positions that can't be read are logged and left out; the win is paid all the same.
     SlotPayResult(const SlotPayResultInfo& info, const ISlotsLogicController& controller);
     virtual ~SlotPayResult() = default;
 

@@ -16,7 +16,7 @@ struct CompetitiveGameInfoVO : BaseValueObject {
     FIELDS(CompetitiveGameInfoVO, BaseValueObject, CasinoGame, UnlockLevel, BattleTile, GameLogo, DisplayOrder)
 };
 
-// Null for a game without a row.
+// The game's row for battles; null if it has none.
 Ptr<CompetitiveGameInfoVO> GetCompetitiveGameInfoVO(CasinoGamesEnum game);
 
 }

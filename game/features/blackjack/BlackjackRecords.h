@@ -49,7 +49,7 @@ struct BlackjackPlayerSTO {
 
 // The whole table after a request. The functions return null for what isn't there; an empty player id means the dealer, who has one hand.
 struct BlackjackGameSTO {
-    // Must be called before anything is read: removes broken parts of a damaged reply.
+    // Removes the broken parts of a damaged reply. Must be called before anything else is read.
     void Sanitize();
     Ptr<BlackjackPlayerSTO> GetPlayer(std::string_view playerId) const;
     Ptr<BlackjackHandSTO> GetHand(std::string_view playerId, int handIndex) const;

@@ -27,7 +27,7 @@ inline constexpr BackendService<RequestClanMembersServiceResponse, std::string> 
 // Fields: the number of the page, from 1
 inline constexpr BackendService<ClanPageServiceResponse, int> RequestClansPageService{"ClanService", "requestClansPage"};
 inline constexpr BackendService<ClanPageServiceResponse, std::string> RequestSearchClansService{"ClanService", "requestSearchClans"};
-// Fields: the transaction id of the purchase
+// The request's only field is the transaction id of the purchase.
 inline constexpr BackendService<RedeemClanPurchaseShareResponse, std::string> RedeemClanPurchaseShareService{"StoreService",
                                                                                                              "redeemClanPurchaseShare"};
 

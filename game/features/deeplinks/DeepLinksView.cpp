@@ -45,7 +45,8 @@ void DeepLinksView::Populate(Ref<PlayerHomeView> lobby) {
     ShowOnly(loadingContainer);
 }
 
-// Hides `part` first if it is already visible, so that its opening animation plays again.
+// Shows one of the window's three parts, and hides the others. If `part` is visible already, it is hidden first, so that its opening
+// animation plays again.
 void DeepLinksView::ShowOnly(const Ref<SceneObject>& part) {
     for (const Ref<SceneObject>& other : {loadingContainer, confirmationContainer, collectedContainer}) other->SetActive(false);
     if (part) part->SetActive(true);

@@ -8,7 +8,7 @@ using namespace Corvane;
 
 namespace {
 
-// Only a player with a VIP level has a host. The chat on development devices accepts any account and key.
+// Tells the client with which account and key it can chat with the player's host. Only a player with a VIP level has a host.
 void AddHostChatSlice(Call& call, FetchPlayerServiceResponse& payload) {
     const Ptr<VIPTierVO> tier = payload.VIPStatusTO ? payload.VIPStatusTO->VIPTierVO : nullptr;
     if (!tier || tier->Level < 1) return;

@@ -12,7 +12,7 @@ class Template;
 
 namespace Com::Velquor::Corvane {
 
-// The window of `StandInSupportChat`. The game's time stands still while it is open, so animations would not move, and it has none.
+// The window of `StandInSupportChat`. It has no animations, as the game's time stands still while it is open.
 class StandInChatView : public BaseWindowView {
 public:
     void SetOnSend(Delegate<void(std::string)> action) { onSend = std::move(action); }

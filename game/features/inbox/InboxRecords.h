@@ -38,7 +38,8 @@ struct InboxMessageTO {
     }
     DateTime ExpireDateTime() const { return ExpiryTimeStamp == 0 ? DateTime() : DateTime::UnixEpoch().AddSeconds(ExpiryTimeStamp); }
     bool IsSocialMediaInboxMessage() const { return Type() == InboxMessageTypeEnum::FbLogin; }
-    // False for offers and for the invitation to sign in, whose buttons pay nothing from the inbox.
+    // Whether the message has something to collect. False for offers and for the invitation to sign in, whose buttons pay nothing from the
+    // inbox.
     static bool IsToCollect(const Ptr<InboxMessageTO>& message) {
         return message->Type() != InboxMessageTypeEnum::Offer && !message->IsSocialMediaInboxMessage();
     }

@@ -8,7 +8,8 @@ namespace Com::Velquor::Corvane {
 template <class... Fields> using JourneyCheat = BackendService<BaseServiceResponse, std::string, Fields...>;
 
 inline constexpr JourneyCheat<std::string, std::string> SetCurrentJourneyMap{"JourneyCheatService", "setCurrentMap"}; // map, bucket
-inline constexpr JourneyCheat<int> ExpireJourneyMap{"JourneyCheatService", "expireMap"};                              // in minutes
+// the minutes until the map expires
+inline constexpr JourneyCheat<int> ExpireJourneyMap{"JourneyCheatService", "expireMap"};
 inline constexpr JourneyCheat<> FinishCurrentLocation{"JourneyCheatService", "finishCurrentLocation"};
 inline constexpr JourneyCheat<> FinishCurrentMap{"JourneyCheatService", "finishCurrentMap"};
 inline constexpr JourneyCheat<int> FinishJourneyLocationUpto{"JourneyCheatService", "finishLocationUpto"}; // up to and including this index

@@ -49,7 +49,8 @@ Ptr<StoreOfferTO> RecordOf(Call& call, const StoreOfferVO& row, bool isAskedFor)
 
 bool IsWithin(std::int64_t value, std::int64_t least, std::int64_t most) { return value >= least && (most == 0 || value < most); }
 
-// The row's limits for payments are in dollars, and `TotalPayments` is in cents.
+// Whether the offer is for players of this age and with these payments. `PayerMin` and `PayerMax` are in dollars, but `TotalPayments` is in
+// cents.
 bool IsMeantFor(const PlayerStatsTO& player, const StoreOfferVO& row, std::int64_t now) {
     const std::int64_t age = (now - Dates::FromText(player.Created)) / 1000;
     return IsWithin(age, row.PlayerAgeMin, row.PlayerAgeMax) && IsWithin(player.TotalPayments / 100, row.PayerMin, row.PayerMax);

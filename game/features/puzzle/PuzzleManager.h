@@ -54,7 +54,7 @@ public:
     List<Ptr<StorageItemSTO>> RewardsToClaim();
     int NumberOfUnclaimedMilestones() { return IsEventActive() ? ActivePuzzleTO().UnlockedMilestones.Count() : 0; }
 
-    // `onRefresh` gets whether the refresh has succeeded.
+    // Fetches the state of the puzzle from the backend. Then tells `onRefresh` whether that has succeeded.
     void Refresh(Delegate<void(bool)> onRefresh) { Start(Fetch(std::move(onRefresh))); }
     // Counts the piece as placed at once, without waiting for the backend.
     void PlacePiece(int index);

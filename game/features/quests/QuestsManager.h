@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 // Keeps the current quests of the player and of his clan, and collects rewards. The backend counts all progress.
 class QuestsManager : public Object, public virtual IQuests, public virtual IQuestRows {
 public:
-    // Gets the id of the scratch card that the task has won, or an empty text.
+    // Called when a task's reward was collected, with the id of the scratch card that the task has won, or an empty text.
     using OnCollected = Delegate<void(std::string scratcherVoId)>;
 
     void Start();

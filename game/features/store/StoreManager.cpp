@@ -31,7 +31,7 @@ namespace {
 
 using TransactionState = IAPTransactionStateEnum;
 
-// For so long, an interrupted purchase waits for a window to call `PurchaseFlow::AwaitPending`.
+// How long an interrupted purchase waits for a window to call `PurchaseFlow::AwaitPending`. Then it is completed without one.
 constexpr float SellerPatienceSeconds = 5;
 constexpr int LongestFetchMS = 5000;
 

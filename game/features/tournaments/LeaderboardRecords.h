@@ -21,7 +21,7 @@ public:
     virtual const ClanBasicInfoTO* ClanBasicInfoTo() const { return nullptr; }
 };
 
-// A player's row.
+// The row of one player in a leaderboard.
 struct LeaderboardPlayerTO : ILeaderboardTileDataTO {
     std::string DataId() const override { return PlayerId; }
     std::string TileTitle() const override { return CallSign; }

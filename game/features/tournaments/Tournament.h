@@ -20,7 +20,8 @@ public:
     const Ptr<Backend::TournamentTO>& TournamentTO() const { return record; }
     const std::string& Id() const { return record->Id; }
 
-    // These return null if the tournament has no tiers. Until the first leaderboard has come, the player's tier is computed from his coins.
+    // The player's tier, and the highest one; null if the tournament has no tiers. Until the first leaderboard has come, his tier is
+    // computed from his coins.
     Ptr<TournamentTierTO> PlayerTier() const;
     Ptr<TournamentTierTO> HighestTier() const;
     Ptr<TournamentTierTO> TierForBalance(std::int64_t regularCurrency) const { return record->TierForBalance(regularCurrency); }

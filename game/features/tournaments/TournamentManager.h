@@ -54,7 +54,7 @@ public:
     Ptr<MenuTileInfo> MenuTileInfoForTournament(TournamentDataSource dataSource) const;
     List<TileMessageInfo> MessageInfoForDataSource(TournamentDataSource dataSource) const;
     static std::string GetAssetIdForTierSprite(std::string_view tier);
-    // Hides the image if `tier` is empty.
+    // Shows the tier's picture in `image`, or hides the image if `tier` is empty.
     static void ShowTier(const Ref<Image>& image, std::string_view tier);
     static std::string GetLocalizationKeyForTier(std::string_view tier) { return LOC_PREFIX_TIER + std::string(tier); }
 

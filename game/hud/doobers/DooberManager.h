@@ -38,7 +38,7 @@ public:
     // Makes the coins that are flying now mere decoration: they still land, but don't change the counter, and `onComplete` isn't called.
     void ClearCurrentDoober();
 
-    // While the returned hold exists, AreRewardsFlying is true.
+    // Makes `AreRewardsFlying` true for as long as the returned hold exists.
     [[nodiscard]] Latch::Hold TakeOff() { return flights.Take(); }
     bool AreRewardsFlying() const { return flights.IsHeld(); }
     // While the returned hold exists, gems and items don't start to fly. They do so when it is released.

@@ -20,7 +20,7 @@ COMPONENT(RewardPlace)
 
 namespace {
 
-constexpr double SecondsToAnswer = 3; // a reward starts where the player has pressed, if that was at most so long ago
+constexpr double SecondsToAnswer = 3; // a reward flies from where the player has last pressed, if that was at most this long ago
 
 }
 

@@ -25,10 +25,11 @@ private:
         frameOfLatest = Clock::Frame();
     }
 
-    // A new level's rewards are paid just before the XP change. Gems among them don't count as earned.
+    // Forgets the gems that came last, as a new level's rewards are paid just before the XP change, and don't count as earned.
     void OnXP() { latest = 0; }
 
-    // When gems are earned, the loyalty fragments change in the same frame. Other gems are gifts or bought.
+    // Shows how many gems the player has earned. Only earned gems come in the same frame as a change of the loyalty fragments; others are
+    // gifts or bought.
     void OnFragments() {
         const std::int64_t earned = frameOfLatest == Clock::Frame() ? std::exchange(latest, 0) : 0;
         if (earned < 1) return;

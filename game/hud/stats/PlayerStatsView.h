@@ -17,7 +17,8 @@ namespace Com::Velquor::Corvane {
 class BaseTooltip;
 class DooberTargetView;
 
-// The player's coins, gems and level in the top bar. The counters follow his balances by themselves, except for money that is Withheld.
+// The player's coins, gems and level in the top bar. The counters follow his balances by themselves, except for amounts that a `Withheld`
+// object keeps back.
 class PlayerStatsView : public BaseViewComponent {
 public:
     // The counters on the present screen: the view that was made or resumed last and isn't suspended. Null if there is none.
@@ -34,8 +35,8 @@ public:
     virtual std::int64_t RegularCurrency() const;
     std::int64_t GetCurrentDisplayedRegularCurrency() const { return coins.Shown(); }
 
-    // While the returned hold exists, coins are shown even if chips usually replace them, because coins are flying to the counter. The
-    // chips return a moment after the last hold is released.
+    // Shows the coins, even where chips usually take their place, until a moment after the last returned hold is released. Needed while
+    // coins fly to the counter.
     [[nodiscard]] Latch::Hold KeepCoinsInSight();
 
     virtual void RegisterListeners() { Listen(true); }

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// For the lobby's tiles and launchers: lets them end where the column of event buttons begins. A swipe that begins on that column also
-// moves them, as a thumb often lies there.
+// Ends the lobby's tiles, or an open launcher, where the column of event buttons begins. A swipe that begins on that column also moves
+// them, as a thumb often lies there.
 class BesideRail : public Component {
     void OnUpdate() override {
         SceneObject& object = OwnerSceneObject();

@@ -58,7 +58,7 @@ protected:
     void BeginFill(Ref<PlayerHomeView> home);
     void StopTilesRoutine();
     void RefreshTilesVisibility();
-    // Scrolls the row until the tile is in the middle, or as near to it as the row's ends allow.
+    // Scrolls the lobby's tiles until this one is in the middle, or as near to it as possible.
     void CenterOn(const SceneObject& tile);
     void ScrollTo(float x);
     void LogLobbyFpsOnce();

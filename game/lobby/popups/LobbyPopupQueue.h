@@ -18,8 +18,8 @@ ENUM(LobbyCheck, TCAgreement, InvalidSystemArchitecture, UnseenCoins, PendingSto
      HolidayCalendarRewards, FPBPopupStatus, ChainSales, SpecialOffers, StoreAfterDailyRewards, WhatsNew, EmailSubscription, RateUs,
      FacebookIncentive, FBFollowPopupDefault, PushNotificationStatus)
 
-// A feature declares this as a static object in its own file. `test` shows the feature's popup if it is due, and returns whether it did;
-// when that popup closes, the queue goes on. Several checks may have the same `reason`.
+// Lets the lobby show a feature's popup. It is a static object in the feature's own file. `test` shows the popup if it is due, and returns
+// whether it did. When the popup closes, the queue of popups goes on. Several checks may have the same `reason`.
 class LobbyPopupCheck : public Enlisted<LobbyPopupCheck> {
 public:
     using Test = bool (*)(PlayerHomeView& lobby);

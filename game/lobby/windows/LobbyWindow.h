@@ -81,7 +81,7 @@ public:
 
     LobbyWindow(const char* name, const Hooks& hooks) : name(name), hooks(hooks) {}
 
-    // Null, with an error, if no feature has declared that name.
+    // The hooks of the window with that name. Null, with an error, if no feature has declared it.
     static const Hooks* Of(std::string_view name);
     // Whether the window's feature is active now. Buttons that lead to the window ask this.
     static bool IsAvailable(std::string_view name);

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Call this after the machine has switched to another set of reels. If the reels `before` were spinning, the new ones go on spinning in
-// their place.
+// Lets the machine's new reels go on spinning if the reels `before` were spinning. Call it after the machine has switched to another set of
+// reels.
 inline void CarrySpinOver(const BaseSlotsMachineView& machine, const ReelViews& before) {
     if (!before.Any([](const Ref<IReelView>& reel) { return reel->IsSpinning(); })) return;
     for (int col = 0; col < machine.Reels().Count(); ++col) {

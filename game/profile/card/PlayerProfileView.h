@@ -49,7 +49,7 @@ private:
            statsLeftColumn, statsRightColumn, statsTextEntryTemplate, buttons)
 };
 
-// A popup that contains the card.
+// A popup that shows a player's profile card.
 class PlayerProfilePopupView : public BaseWindowView {
 public:
     static Ref<PlayerProfilePopupView> Instantiate(const PlayerProfile& profile);
@@ -64,7 +64,7 @@ private:
     FIELDS(PlayerProfilePopupView, BaseWindowView, profileContainer)
 };
 
-// The player's own card in the lobby. Closing it is left to the lobby.
+// The player's own profile card in the lobby. `Close` leaves it to the lobby to remove the card.
 class LobbyProfileView : public BaseWindowView {
 public:
     void Populate(Ref<IProfileHost> homeView);

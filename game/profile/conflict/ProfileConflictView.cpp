@@ -56,7 +56,7 @@ void ProfileConflictView::Populate(LinkAction link, LinkProfileCallback onLinked
     GameEngine::UIManager()->HideBlockerSpinner();
 }
 
-// The player keeps his profile, so logs him out again. The screen behind the popup then shows its sign-in buttons.
+// Closes the popup, and keeps the player's profile. So he is logged out again, and the screen behind the popup shows its sign-in buttons.
 void ProfileConflictView::Close() {
     if (auto* social = GameEngine::FindService<ISocialLogin>()) social->RequestLogout({});
     Base::Close();

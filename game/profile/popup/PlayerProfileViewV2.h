@@ -17,7 +17,7 @@ class TournamentStatsView;
 // The popup with a player's profile.
 class PlayerProfileViewV2 : public WindowOf<BasePlayerProfileComponent> {
 public:
-    // Null if the asset is missing.
+    // Creates the window that shows `profile`. Returns null if the window's asset is missing.
     static Ref<PlayerProfileViewV2> Instantiate(const Ptr<PlayerProfile>& profile);
     static Ptr<PlayerProfile> Convert(const Backend::PlayerStatsTO& stats);
 

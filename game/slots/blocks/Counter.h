@@ -17,7 +17,7 @@ class Counter : public Object {
 public:
     // Without a label the counter still counts, and `CountTo` still calls its `done`.
     void Bind(Ref<Label> target, CountForm form = CountForm::Separators);
-    // The animator gets the trigger "Increase" whenever Set raises the number.
+    // Sets the trigger "Increase" of `animator` whenever `Set` raises the number.
     void PunchWith(Ref<Animator> animator);
 
     std::int64_t Shown() const { return shown; }

@@ -19,7 +19,7 @@ public:
     virtual bool IsValidJackpotCoinShowerResult() const { return true; }
     virtual std::string PreDisplayCoinShower(const std::string& coinShowerAssetId) { return coinShowerAssetId; }
 
-    // True also while the shower is loading, or waits until no window lies over the machine.
+    // Whether a coin shower is shown, is loading, or waits until no window lies over the machine.
     bool IsCoinShowerDisplayed() const { return isCoinShowerDisplayed; }
     void DisplayCoinShower(const std::string& assetId);
     // Removes the shower at once.

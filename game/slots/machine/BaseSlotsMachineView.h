@@ -100,7 +100,7 @@ public:
     // The parts of the screen
 
     const Ref<BaseSlotsHomeView>& OwnerHomeView() const { return ownerHomeView; }
-    // Don't keep the returned list: a machine may switch to other reels.
+    // The reels that are in use now. Don't keep the returned list, as a machine may switch to other reels.
     virtual const ReelViews& Reels() const { return reels; }
     void SetReels(ReelViews value) { reels = std::move(value); }
     // The strip positions at which new reels start, chosen so that they show no win. Empty if the machine has none.

@@ -29,7 +29,7 @@ public:
 
 private:
     Routine Watch();
-    // How many seconds without progress are allowed for what the machine waits for now; empty if it waits for the player or the network.
+    // How many seconds the machine may go on waiting without progress. Empty if it waits for the player or the network.
     std::optional<int> Look();
     bool WaitsForPlayer() const;
     void GiveUp() const;

@@ -105,8 +105,8 @@ void BaseHyperBonusPopupView::Populate(Ref<BaseSlotsMachineView> machine) {
     coinsButton->OwnerSceneObject().SetActive(!canBuy);
     OnTileClick(choice);
     if (canBuy) return;
-    // The player can't pay for any offer. `choice` is the last one, whose price is shown beside this text. If another one is cheaper, the
-    // text says how many coins he needs at least.
+    // Tells the player that he can't pay for any offer. If another offer is cheaper than `choice`, whose price is shown beside this text,
+    // the text says how many coins he needs at least.
     const bool isRange = lowest < choice->Cost();
     betText->SetText(Format(GetLocalizedString(isRange ? "HyperBonusNeed" : "SlotNotEnoughRegularCurrencyTitle"), FormatCount(lowest)));
 }

@@ -139,7 +139,8 @@ protected:
     Ref<SceneObject> GetSymbolTransformTarget(bool isMasked, bool isAnticipation) const;
     // Puts a view into a container at that height, with the size of a cell.
     void Place(BaseReelSymbolComponent& view, const Ref<SceneObject>& container, float y) const;
-    // For a subclass whose reel doesn't turn in some spins, and which then tells the machine itself that it has stopped.
+    // Sets whether the reel counts as stopped. Only for a subclass whose reel doesn't turn in some spins, and which then tells the machine
+    // itself that it has stopped.
     void SetIsStopped(bool value) { isStopped = value; }
 
     ReelStrip currentSymbolsSet;

@@ -138,7 +138,7 @@ protected:
     Ref<Label> collectionTotalText;
     // Whether the prizes fly to the win meter, which then also shows their total.
     bool collectsInWinMeter = false;
-    // Shown during the respins.
+    // The display of how many respins are left, which is visible only during the respins.
     Ref<SceneObject> respinCounterContainer;
     Ref<Label> respinCounterText;
     // The keys of the counter's texts, with {0} for the number. Without `oneRespinKey`, `manyRespinsKey` is also used for 1. Without both,

@@ -134,7 +134,7 @@ protected:
     void OnComponentReady() override;
     void OnComponentDestroyed() override;
 
-    // The steps. Each ends with Advance, at once or later.
+    // The steps of showing a spin's result. Each calls `Advance` when it is done, which starts the next one.
     void Advance();
     void ExecuteResultStep();
     virtual void CalculateTotalWins(const SlotPayResults& payResults);
@@ -155,7 +155,7 @@ protected:
     // Waits until these sounds have ended.
     Routine HearOut(List<std::string> soundIds);
 
-    // Leaves the winning symbols lit, and advances.
+    // Goes on with the next step, and leaves the winning symbols lit.
     void EndWinStep();
     virtual Ptr<BaseCoinShowerController> CreateCoinShowerController();
     // Starts to count up and celebrate the win.

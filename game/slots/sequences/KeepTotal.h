@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Call this when a feature's last message closes: its total stays on the screen until the base game is back.
+// Keeps a feature's total win on the screen until the base game is back. Call it when the feature's last message closes.
 inline void KeepTotal(const BaseSlotsMachineView& machine, Label& total) {
     if (const auto veil = StageVeil::Of(machine); veil && total.IsActiveAndEnabled()) veil->Keep(total);
 }

@@ -89,7 +89,7 @@ private:
         return medals;
     }
 
-    // Each page is a template of its own, which "./play --show" can show.
+    // Adds a page to the machine's info screen, before the pay table. `./play --show` can show the page alone.
     void AddPage(JsonValue& pages, const char* name, const char* ending, const std::string& heading, const JsonValue& cards) {
         const JsonValue page = JsonValue::Object(
             {{"base", sheet.isColumn ? "aimsColumn" : "aimsPage"}, {"title", heading}, {"machine", machine.title}, {"children", cards}});

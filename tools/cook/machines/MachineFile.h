@@ -26,7 +26,7 @@ public:
     static constexpr const char* Ending = ".machine.jsonc";
     // The name of the file on which every machine is based, directly or through other files.
     static constexpr const char* Root = "plain";
-    // A file whose name starts with a small letter is only a base.
+    // Whether the file describes a machine. If its name starts with a small letter, it is only a base for others.
     static bool IsMachine(const Source& source);
     // "PeakPrize" for game/machines/classic/PeakPrize and all below it; empty for a folder that is no machine's.
     static std::string TitleOfFolder(const std::string& folder);

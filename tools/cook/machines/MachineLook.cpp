@@ -124,7 +124,8 @@ private:
         return helpers;
     }
 
-    // Adds a sprite with those values of the theme that `fromTheme` lists and the theme has.
+    // Adds a sprite to an art file. Each pair in `fromTheme` names a key of the sprite and the theme's key from which it is copied, if the
+    // theme has that.
     JsonValue& AddSprite(JsonValue& file, const char* name, JsonValue sprite,
                          std::initializer_list<std::pair<const char*, const char*>> fromTheme = {}) {
         for (const auto& [key, themeKey] : fromTheme)

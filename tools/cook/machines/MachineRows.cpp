@@ -71,8 +71,8 @@ void CookReelSets(const MachineRows& rows, MachinePlan& plan) {
     }
 }
 
-// A reel's row lists all symbols, even those that are not on its strip: the game makes the reel's pools from it, and a feature can put any
-// symbol anywhere.
+// Adds a row for each reel, and returns the rows' ids. A row lists all symbols, even those that are not on the reel's strip, as a feature
+// can put any symbol anywhere.
 List<std::string> CookReels(const MachineRows& rows, const MachineMode& mode, const std::string& prefix, const JsonValue& motion,
                             bool isOwner) {
     List<std::string> ids;

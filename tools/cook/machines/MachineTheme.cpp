@@ -33,7 +33,7 @@ constexpr std::pair<std::string_view, const char*> SkyColors[] = {
 
 MachineTheme::MachineTheme(const MachineFile& machine) : colors(machine.json["theme"]["colors"]) {
     const JsonValue& theme = machine.json["theme"];
-    // The first option is the default.
+    // Returns the theme's value for `what`, which must be one of the options. The first option is the default.
     const auto choose = [&](std::string_view what, const Options& options) {
         if (!theme.Contains(what)) return std::string(options.First());
         const std::string name = theme[what].AsText();

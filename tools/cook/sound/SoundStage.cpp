@@ -98,7 +98,8 @@ private:
         return sound;
     }
 
-    // If several machines want a tune in the same key, it is recorded only once for all of them. The recording is in the tune's bundle.
+    // Returns the id under which the tune is recorded in the wanted key. If several machines want the same key, it is recorded only once,
+    // in the tune's bundle.
     std::string RecordOnce(const Kitchen& kitchen, const JsonValue& json, const SoundRecipe& recipe) {
         const std::string tune = json["tune"].AsText(), id = Format("{0}_{1}", json["semitones"].AsInt(), tune);
         if (json["semitones"].AsInt() == 0) return tune;
@@ -136,7 +137,7 @@ private:
         return resolved;
     }
 
-    // Records the sound, unless it is an alias, and returns its row.
+    // Renders the sound to a file, and returns its row. A sound that only points to another one gets a row alone.
     JsonValue Cook(Kitchen& kitchen, const std::string& id) const {
         static constexpr std::string_view channels[] = {"Ambience", "GamePlay", "Music", "Narration", "SFX", "UI"};
         const Declared& sound = sounds.at(id);

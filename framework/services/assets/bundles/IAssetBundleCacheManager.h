@@ -10,7 +10,8 @@ namespace Com::Velquor::Pelmont {
 
 class IAssetBundleVO;
 
-// Says which disk cache a downloaded bundle goes to: the engine's default one, or one for each cache row.
+// Chooses the disk cache for each downloaded bundle: the engine's default one or, with separate caches, the one that the bundle's `CacheId`
+// names.
 class IAssetBundleCacheManager : public virtual IGameService {
 public:
     virtual const std::string& PathPrefix() const = 0;

@@ -124,7 +124,7 @@ void BingoView::OnHelpButtonClick() {
     Manager()->ShowFUE(true);
 }
 
-// If a prize is due, the window closes only after it has been claimed, or the claim has been refused.
+// Closes the window, unless a prize is due: the player must claim it first, or the claim must have been refused.
 void BingoView::OnCloseButtonClick() {
     droppedBallsView->EndCalling();
     if (Manager()->IsPrizeDue() && !Manager()->WasClaimRefused()) return AudioUtils::PlayButtonSound();

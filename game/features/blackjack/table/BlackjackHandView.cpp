@@ -40,7 +40,7 @@ void BlackjackHandView::PlayDealOneCardAudio() {
                               ToText(IntegerExtensions::RandomRange(1, settings.BlackjackDealOneCardCount())));
 }
 
-// The more cards a hand has, the closer they lie, so that they don't cover the neighbouring hands.
+// Adds a card to the hand. The more cards a hand has, the closer they lie, so that they don't cover the neighbouring hands.
 void BlackjackHandView::AddCard(const Ref<PlayingCardView>& cardView, bool isResume) {
     const float step = cardViewsList.IsEmpty() ? cardStep : std::min(cardStep, widestFan / float(cardViewsList.Count()));
     cardViewsList.Add(cardView);

@@ -115,7 +115,7 @@ void ClansChatView::ShowClan() {
             Format(GetLocalizedString("ClansMembersOnline"), Room().ConnectedPlayers().Count(), ClansManager::MembersCount()));
 }
 
-// Shows the members who are in the room first.
+// Fills the list of the clan's members, beginning with those who are in the chat room.
 void ClansChatView::PopulateMembersTiles() {
     if (!areAssetsLoaded) return;
     ShowClan();

@@ -7,7 +7,7 @@ namespace Com::Velquor::Server {
 
 inline const SocketPath ChatSocket("chat");
 
-// What is stored of a clan's room, also while nobody is in it.
+// What the backend stores of a clan's chat room.
 struct ChatArchive {
     static constexpr int MostMessages = 100;
 

@@ -135,7 +135,7 @@ void EndFrenzy(Call& call, Clan& clan) {
     InboxMessageTO chest = ChestOf(clan, std::exchange(clan.PiggyBankExtraAmount, 0));
     chest.ClanParticipationCount = breakers.Count();
     clan.IsPiggyBankBroken = false;
-    clan.PiggyBankAmount = clan.PiggyBankResetsAt = 0; // but keep `PiggyBankBrokenAtLevel`, as old messages in the chat still need it
+    clan.PiggyBankAmount = clan.PiggyBankResetsAt = 0; // `PiggyBankBrokenAtLevel` stays, as old messages in the chat still need it
     FillBank(call, clan, 0);
     for (int i = 0; i < breakers.Count(); ++i) {
         if (IsBot(breakers[i]) || breakers.IndexOf(breakers[i]) < i) continue;

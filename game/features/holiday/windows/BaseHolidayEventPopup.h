@@ -26,7 +26,7 @@ protected:
     void OnUpdate() override;
 
     virtual void Fill(const JsonValue& additionalParams) = 0;
-    // Called in each frame after the event's end. Must disable the buttons.
+    // Disables the popup's buttons. Called in each frame once the event has ended.
     virtual void Lock() = 0;
     // Whether the event has ended since the popup was opened. `EventVO` can't tell that: after New Year, it has the times of the event's
     // next run.

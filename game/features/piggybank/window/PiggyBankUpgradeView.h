@@ -11,7 +11,8 @@ namespace Com::Velquor::Corvane {
 // Shows how the piggy bank turns into that of the next level.
 class PiggyBankUpgradeView : public BaseWindowView {
 public:
-    // Null, with an error in the log, if `level` is the first one or has no picture.
+    // Creates the window that shows how the piggy bank turns into that of `level`. Null, with an error in the log, if that is the first
+    // level or has no picture.
     static Ref<PiggyBankUpgradeView> Instantiate(int level, Delegate<void()> onClose);
 
 private:

@@ -11,7 +11,7 @@ class Sprite;
 namespace Com::Velquor::Corvane::PuzzleUtils {
 
 inline constexpr int NUM_OF_COLUMNS = 5, NUM_OF_ROWS = 3;
-// How far a tab reaches into the neighbouring cell, as a share of the cell's size.
+// How far the tab of a puzzle piece reaches into the neighbouring cell, as a share of the cell's size.
 inline constexpr float CELL_EXTRUSION_X = 0.4f, CELL_EXTRUSION_Y = 0.4f;
 
 Rect CalculateCellRectByExtrusionMap(int textureRow, int column, float cellWidth, float cellHeight);

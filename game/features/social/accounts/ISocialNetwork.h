@@ -19,7 +19,7 @@ public:
         DateTime ExpirationTime;
         List<std::string> Permissions;
     };
-    // This doesn't say whether the login has succeeded: ask `IsLoggedIn` for that.
+    // The social network's answer to a login. Whether the login has succeeded, `IsLoggedIn` tells.
     struct LoginAnswer {
         bool Cancelled = false;
         std::string Error, RawResult;

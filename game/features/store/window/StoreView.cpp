@@ -176,7 +176,7 @@ void StoreView::OnTilesLoaded() {
     EndLoading();
 }
 
-// The backend pays by the terms that it has sent last. So if they have changed, makes the tiles again.
+// Makes the tiles again if the terms of sale have changed, as the backend pays by those that it has sent last.
 void StoreView::OnTermsChanged() {
     if (shownTerms.empty() || shownTerms == CurrentTerms()) return;
     ShowTerms();

@@ -49,7 +49,7 @@ void TournamentQuickInfoView::Populate(const Ref<TournamentView>& owner, const T
                     .onNavigate = {owner.Get(), &TournamentView::OnNavigationButtonClick},
                     .hasPrevious = bool(Tournaments().PreviousTournament(dataSource))});
     TournamentViewHelper::RenderTournamentRewards(record, rewardTiles, true);
-    // Until the tournament ends, the shown prizes grow. Then shows the full prizes.
+    // When the tournament ends, shows its full prizes. Before that, prizes still grow, and the tiles show them so.
     GameEngine::AddEventListener(TournamentsManagerEvent::OnTournamentEnded,
                                  {this, [this, shown = tournament.TournamentTO()] {
                                       if (shown->HasEnded()) TournamentViewHelper::RenderTournamentRewards(*shown, rewardTiles, false);

@@ -39,7 +39,7 @@ void InvitationalTileView::PickTournament() {
 void InvitationalTileView::OnUpdate() {
     Base::OnUpdate();
     if (!tileInfo) return;
-    // shows the next tournament as soon as that is near, as a tap leads to it
+    // when the tournament shown has ended, switches to the one to which a tap now leads
     if (!displayedTournament || displayedTournament->HasEnded()) PickTournament();
     statusTransform->SetActive(bool(displayedTournament));
     if (!displayedTournament) return;

@@ -14,8 +14,8 @@ constexpr const char* SunOrb = "FD_Orb";
 // How many orbs the stack can hold. It has the orbs that are still to be played.
 constexpr int MostOrbs = 12;
 
-// The free game first collects orbs on the reels. Then each orb brings one more spin, which pays what the orb shows. This is remembered
-// from the spin that wins the free game until its last orb is played.
+// What the backend remembers from the spin that wins the free game until its last orb is played. The free game first collects orbs on the
+// reels. Then each orb brings one more spin, which pays what the orb shows.
 struct Flight {
     bool isFeature = false;
     FalconDiscOrbs orbs;                     // first those stuck on the reels, later those in the stack; the last one is played next

@@ -120,7 +120,7 @@ public:
     }
 
 protected:
-    // The base game's configuration lists six low reels and then six tall ones. The first two tall reels are never used.
+    // Creates the low reels and the tall ones. The base game's configuration lists six of each, but the first two tall ones are never used.
     void PopulateReels() override {
         const List<Ptr<SlotReelVO>> rows = ActiveSlotsConfigVO()->ReelsVOs();
         List<Ptr<SlotReelVO>> low, tall;

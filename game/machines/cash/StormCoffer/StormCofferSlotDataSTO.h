@@ -55,10 +55,11 @@ struct StormCofferSlotDataSTO : BaseSlotDataSTO {
 
     StormCofferStateMap StateMap;
     List<Ptr<StormCofferCashRewardInfo>> CashRewardInfoList; // all coffers in view
-    std::string ScatterSymbolId;                             // what the strips' bonus symbol becomes; if empty, `IsLvl2FGTriggered` tells
-    int CashMultiplier = 0;                                  // multiplies what the coffers pay, if it is at least 2
-    bool IsLvl2FGTriggered = false;                          // whether the free game that is won or played has level 2
-    bool IsCashRewardMatch = false;                          // whether coffers pay in this spin, or would have with one more reel
+    // the scatter that the strips' bonus symbol becomes; if empty, it follows from `IsLvl2FGTriggered`
+    std::string ScatterSymbolId;
+    int CashMultiplier = 0;         // multiplies what the coffers pay, if it is at least 2
+    bool IsLvl2FGTriggered = false; // whether the free game that is won or played has level 2
+    bool IsCashRewardMatch = false; // whether coffers pay in this spin, or would have with one more reel
 
     FIELDS(StormCofferSlotDataSTO, BaseSlotDataSTO, StateMap, CashRewardInfoList, ScatterSymbolId, CashMultiplier, IsLvl2FGTriggered,
            IsCashRewardMatch)

@@ -93,8 +93,8 @@ void SettleBaseGame(Spin& spin, BucketReels& reels) {
     }
 }
 
-// On a machine with reel multipliers, a full reel gets one at once. On others, it gets a further prize at the end. When all reels are full,
-// the free game ends.
+// Adds the landed values to the reels' buckets, and draws what a full reel gets: a multiplier at once or, on a machine without reel
+// multipliers, a further prize at the end. The free game ends early if all reels are full.
 void SettleFreeGame(Spin& spin, BucketReels& reels) {
     const bool multiplies = spin.machine.plan.settings.Contains("ReelRewardMultipliersStr");
     int full = 0;

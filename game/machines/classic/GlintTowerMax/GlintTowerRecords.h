@@ -15,7 +15,7 @@ struct ProgressivesPayResultInfo {
     FIELDS(ProgressivesPayResultInfo, void, BetIndex, WinningSymbolsIds, LineVOId, ProgressivesVOId, ProgressivesType, WinAmount)
 };
 
-// The reply to a spin of the main window and of those that were bought.
+// The reply to a spin, in which the main window turns together with the windows that the player has bought.
 struct GlintTowerSlotDataSTO : WindowsSlotDataSTO {
     List<ProgressivesPayResultInfo> ProgressivesPayResultInfoList;
 

@@ -58,7 +58,8 @@ public:
         Base::SetReelsSpinData();
     }
 
-    // The lights must be on before the base function runs. If there is nothing to show, it ends the spin at once, which switches them off.
+    // Switches the lights on before it calls the base function. If there is nothing to show, that ends the spin at once, and with it the
+    // lights.
     void OnAllReelsStopped() override {
         if (HasWin()) SetMachineState(MachineStates::Win);
         LightPrizes();

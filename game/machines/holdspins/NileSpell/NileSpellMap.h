@@ -44,7 +44,8 @@ class NileSpellBonusSelectionView : public BaseViewComponent {
 public:
     static constexpr double MapSeconds = 1.5;
 
-    // `onMapCovered` is called once this view covers the map, which can then be hidden.
+    // Lets the player choose what he has won on a step of the map. `onMapCovered` is called once this view covers the map, which can then
+    // be hidden.
     void StartView(int kindOfStep, Delegate<void()> onMapCovered, Delegate<void(bool isFreeGame)> onChosen);
     void Close();
 

@@ -93,7 +93,8 @@ public:
     }
 
 protected:
-    // If respins of the free game are resumed, only the held symbols are known, so the other cells show random ones.
+    // Fills the cells around the held symbols. If respins of the free game are resumed, the symbols that were there aren't known, and the
+    // cells show random ones.
     void MatchSymbolsForRespin() override {
         if (IsResuming() && !CurrentRespinSTO()->ResumeBaseGame) BaseRespinMachineView::MatchSymbolsForRespin();
         else Base::MatchSymbolsForRespin();

@@ -46,7 +46,8 @@ MACHINE(SerpentMight, SerpentMightBaseGameLogicController, SerpentMightFreeGameL
 class SerpentMightReelView : public BaseRespinReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
-        // Recognizes the golden reel by its strip. The last reply wouldn't tell, as it may be that of a respin.
+        // If this reel is the golden one, lets it turn with its ordinary strip instead. It is recognized by its strip, as the last reply
+        // may be that of a respin.
         const bool isGolden = reelSymbolsSet.IsEmpty() && ReelNumber() == SerpentMightMachineView::GoldenReel &&
                               OwnerMachineView()->IsInStandardGame() &&
                               currentSymbolsSet == StripIn(GameSettings().SerpentMightGoldFeatureReelSetId());

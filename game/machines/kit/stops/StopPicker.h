@@ -84,7 +84,7 @@ private:
 class StopsCompletedSequenceView : public BaseRespinCompletedSequenceView {
 protected:
     virtual bool IsMultiplied(const StopCellView& cell) const = 0;
-    // The multiplied value of the cell's symbol. By default, what the cell pays.
+    // What the cell's symbol is worth once it has been multiplied. By default, what the cell pays.
     virtual std::int64_t MultipliedValue(const StopCellView& cell) const { return GetCurrentSymbolValue(cell); }
     void PlayNextCollection() override;
 

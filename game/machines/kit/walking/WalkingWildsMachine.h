@@ -99,7 +99,8 @@ protected:
         AddWalkingWilds();
     }
 
-    // `soundSetting` names the setting with the sound's id. Without that setting there is no sound.
+    // Starts an animation on all `views`, and plays one sound. `soundSetting` names the setting with the sound's id; without that setting
+    // there is no sound.
     void Play(const SymbolViews& views, const char* animation, const char* soundSetting) {
         for (const auto& view : views) view->OwnerSceneObject().template Get<Animator>()->SetTriggerIfActive(animation);
         if (!views.IsEmpty()) PlayWalkingWildAudio(soundSetting);

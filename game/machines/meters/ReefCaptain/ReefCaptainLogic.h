@@ -37,7 +37,7 @@ private:
     int requestedSpin = 0;
 };
 
-// In the first free spins, wheel symbols that land become wilds, and stay until the end of the free game.
+// The logic of the free game. In its first spins, wheel symbols that land become wilds, and stay until the end of the free game.
 class ReefCaptainFreeGameLogicController : public SideBetFreeLogic<> {
 public:
     using SideBetFreeLogic::SideBetFreeLogic;

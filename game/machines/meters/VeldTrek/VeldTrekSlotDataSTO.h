@@ -8,7 +8,7 @@ struct VeldTrekSlotDataSTO : BaseSlotDataSTO {
     static constexpr int TransformableSymbols = 4;
 
     int NumberOfAccSymbols = 0;           // how many accumulators this spin has brought
-    int CollectedAcc = 0;                 // how many accumulators this free game has collected, with this spin's
+    int CollectedAcc = 0;                 // how many accumulators this free game has collected, including those of this spin
     List<std::string> TransformedSymbols; // the animals that were transformed before this spin
     // How many marks the meter has reached in this spin. Each transforms a symbol, as long as any are left.
     int NumberOfSymbolShouldTransform = 0;

@@ -31,8 +31,8 @@ struct Debt {
     FIELDS(Debt, void, Owed)
 };
 
-// Counts the wild columns' spins. With a column, the reels may be unable to lose or to win little, so the win that the step asks for is
-// dropped.
+// Counts the spins for which reels stay wild. While a reel is wild, the win that the step asks for is dropped, as the reels may be unable
+// to lose or to win so little.
 void Prepare(Spin& spin) {
     Gems& gems = GemsOf(spin);
     if (gems.Counters.IsEmpty()) gems = *FromJsonValue<Gems>(spin.machine.plan.state.start);

@@ -15,7 +15,7 @@ namespace Com::Velquor::Corvane::Ziggurat {
 
 namespace {
 
-// The gems on the meters, and the wild columns, after the last spin of that logic.
+// The gems on the meters, and the wild columns, as the last reply to `logic` says.
 ZigguratGemsState GemsOf(const ISlotsLogicController& logic, bool isFree) {
     const auto data = logic.Data<ZigguratSlotDataSTO>();
     if (!data) return {};

@@ -14,8 +14,8 @@ constexpr const char *CoinId = "JK_Coin", *ExtraSpinId = "JK_Spin";
 constexpr double ExtraSpinChance = 0.07;
 // How many coins a spin of the jackpot game lands: a random one of these numbers.
 const List<int> LetterCounts = {0, 1, 1, 2, 2, 3};
-// Coins can turn into letters of the jackpots' words. If only one letter of a word is missing, a coin that would become it does so only
-// with this chance.
+// For each jackpot, the chance that a coin turns into the last missing letter of the jackpot's word. While more letters are missing, coins
+// always turn into them.
 const Dictionary<std::string, double> LastLetterChances = {{"Mini", 0.9}, {"Minor", 0.5}, {"Major", 0.08}, {"Grand", 0.004}};
 
 // Which of the free games is played; -1 for none.

@@ -39,7 +39,7 @@ using PrizeRushBaseGameLogicController = PrizeRushLogic<BaseGameLogicController>
 using PrizeRushFreeGameLogicController = PrizeRushLogic<BaseFreeGameLogicController>;
 MACHINE(PrizeRush, PrizeRushBaseGameLogicController, PrizeRushFreeGameLogicController)
 
-// While the reel turns, cups, the jackpot symbols, may appear over it and stick. They leave when the next spin starts.
+// A reel over which cups, the jackpot symbols, may appear and stick while it turns. They leave when the next spin starts.
 class PrizeRushReelView : public BaseReelView {
 public:
     static constexpr float StickSeconds = 0.3f, ReleaseSeconds = 0.2f;

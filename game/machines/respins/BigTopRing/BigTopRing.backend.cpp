@@ -30,7 +30,7 @@ void AimCannon(Spin& spin) {
     record.CannonBlastMap = CellText::Write(cells, CellText::HeldCells);
 }
 
-// Shows the strips' own symbols again: those that jump through the hoop have paid as wilds, but don't look like them.
+// Puts the strips' own symbols back on the reels. Symbols that jump through the hoop count as wilds, but the player sees them unchanged.
 void UnmaskHoopSymbols(Spin& spin) {
     if (spin.Record<BigTopRingSlotDataSTO>().HoopSymbolId.empty()) return;
     Window& main = spin.Main();

@@ -80,7 +80,7 @@ protected:
                     grid > 0 ? bells->BellsHeld(grid - 1) : 0);
     }
 
-    // With which sum a grid's total starts. For the first grid this is all that was won before, and for the second one 0.
+    // The sum with which the total of a grid starts: for the first grid what was won before, and for the second one 0.
     std::int64_t WonBeforeCollection() const override { return Machine()->CollectedGrid() > 0 ? 0 : Base::WonBeforeCollection(); }
 
     void OnAllSymbolsCollected() override {

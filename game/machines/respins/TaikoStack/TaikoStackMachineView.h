@@ -75,7 +75,8 @@ protected:
     void StartBought(int option) override;
 
 private:
-    // The grids of a mode. Its first window has `first`. The others have `extraGrids` grids, numbered from `firstExtraGrid`.
+    // The grids of one mode. `first` is that of the first window. The other windows have `extraGrids` grids, numbered from
+    // `firstExtraGrid`.
     struct Layout {
         Grid first;
         int firstExtraGrid = 0, extraGrids = 0;

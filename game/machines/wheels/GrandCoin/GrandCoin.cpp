@@ -143,7 +143,7 @@ private:
            reelDividerAnimators, frameLightAnimators, logoGlowAnimator)
 };
 
-// If cherries win, highlights only the cherries. Wilds in that win are animated, but not highlighted.
+// Highlights the winning symbols. If cherries win, it highlights only the cherries, and merely animates the wilds among them.
 class GrandCoinResultsRenderer : public CustomPayResultsRenderer {
 public:
     static constexpr std::string_view Cherry = "GRC_CH", Wild = "GRC_Wild";

@@ -14,8 +14,7 @@ struct NextReels {
     FIELDS(NextReels, void, DoubleWildVOId)
 };
 
-// The previous spin of the base game has announced on which reels wilds are double now, even if a free game came in between. Takes these
-// reels, and picks random ones for the next spin.
+// Reads on which reels wilds are double in this spin, which the base game's previous spin has announced, and draws those for the next spin.
 void TakeDoubleWildReels(Spin& spin) {
     if (spin.IsInFreeGame()) return;
     const auto& rows = spin.Rows<KnightCrestWildMultiplierWeightVO>();

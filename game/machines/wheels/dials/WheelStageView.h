@@ -75,7 +75,7 @@ public:
     void Lay(Rows table);
     // Writes the prizes on the wedges, for the bet of the current spin. All amounts are multiplied by `ratio`.
     void ShowPrizes(double ratio = 1);
-    // Writes the same prizes on another wheel, which only shows what this one can win.
+    // Writes this wheel's prizes on `other`, a wheel that only shows what this one can win.
     void ShowPrizesOn(Wheel& other, std::int64_t betMultiplier, double ratio = 1) const;
     bool IsJackpot(std::string_view wedgeId) const;
     virtual void DoSpinSequence(const std::string& wedgeId, Delegate<void()> done);

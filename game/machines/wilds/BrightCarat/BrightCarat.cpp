@@ -52,8 +52,8 @@ private:
     FIELDS(BrightCaratReelSymbolView, BaseReelSymbolComponent, multiplierParent, multipliersChildObject)
 };
 
-// Five reels. If the spin wins, the logo is already animated when the first reel stops. Before the win is counted, the badges on its
-// symbols fly together, and their multipliers are multiplied with each other.
+// The view of the machine. Before a win is counted, the badges on its symbols fly together, and their multipliers are multiplied with each
+// other.
 class BrightCaratMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {

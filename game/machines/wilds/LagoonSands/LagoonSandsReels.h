@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::LagoonSands {
 
-// A wild over a cell that has turned wild. It can't be seen until the wild below it has risen there.
+// The symbol that covers a cell which has turned wild. It stays invisible until the rising wild has reached that cell.
 class LagoonSandsReelSymbolView : public BaseReelSymbolComponent {
 public:
     void Wait();

@@ -46,7 +46,7 @@ private:
     }
 };
 
-// In the free game's respin, the wild reel can show up to three different wilds.
+// The logic of the free game. In its respin, the wild reel can show up to three different wilds.
 class SkyTalonFreeGameLogicController : public SkyTalonLogic<BaseFreeGameLogicController> {
 public:
     using SkyTalonLogic::SkyTalonLogic;

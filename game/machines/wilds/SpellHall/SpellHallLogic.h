@@ -19,7 +19,7 @@ public:
     List<int> ReplicatingReelsIndicesList; // the numbers of the replicating reels, from the left
 };
 
-// Some spins have replicating reels, which fill with one symbol. Fills the strips of these reels with it.
+// On some spins, replicating reels fill with one symbol. This logic puts that symbol on their strips.
 template <class Mode> class SpellHallLogic : public Mode {
 public:
     using Mode::Mode;

@@ -46,7 +46,8 @@ const GuestOf<BaseSlotsHomeView> battleBars([](BaseSlotsHomeView& screen) {
     // The list of emotes and the player's card take the same place, so opening one closes the other.
     emotes->EmotesButton()->OnClick().Add({bar.Get(), &Bar::CloseProfile});
     bar->PlayerProfileButton()->OnClick().Add({emotes.Get(), &BattleEmotesView::Fold});
-    // When the player starts a spin, close both. Auto spins and free spins leave them open, so that he has time to read.
+    // Closes the emotes and the profile when the player starts a spin. Auto spins and free spins leave them open, so that he has time to
+    // read.
     const auto makeWay = [=] {
         if (machine->IsAutoSpin() || machine->ActiveController()->IsFreeOfCharge()) return;
         emotes->Fold();

@@ -14,7 +14,7 @@ class PlayerProfileImageView;
 // A member in a list of a clan's members.
 class ClanMemberListTileView : public BaseViewComponent {
 public:
-    // With a `hub`, a tap opens the member's profile there.
+    // Shows a member of a clan. If there is a `hub`, a tap opens the member's profile in it.
     void Populate(Ref<ClansView> hub, const ClanMemberInfoTO& member);
 
 private:

@@ -34,7 +34,7 @@ private:
     Ptr<Template> economyItemTemplate;
     Ref<SceneObject> economyItemParent;
     bool showEconomyIconOnly = false, showVIPEconomyItem = true;
-    // Templates with this label show the holiday's points there, and not among the other rewards.
+    // Shows the points for the holiday event. A template without this label shows them among the other rewards.
     Ref<Label> holidayEventPoints;
     List<Ref<SceneObject>> visibleWhenHasEconomyItem, visibleWhenHasEventPoints;
 
